@@ -1,0 +1,40 @@
+# Shared by play, test and the tools under tests/: installs what is missing, builds, bakes the content.
+# Sourced, not run: build FLAVOUR TARGET..., where the flavour is fast or checked.
+
+ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+BUNDLE="$ROOT/build/bundle"
+
+PACKAGES="build-essential clang libclang-rt-14-dev cmake ninja-build ccache mold pkg-config
+    libsdl2-dev libgles-dev libegl-dev libopenal-dev libsndfile1-dev libcurl4-openssl-dev
+    libxml2-dev libsqlite3-dev zlib1g-dev libminizip-dev libwebp-dev libstb-dev
+    librsvg2-dev libcairo2-dev libfreetype-dev libgtest-dev libbenchmark-dev
+    libgl1-mesa-dri fonts-dosis fonts-sil-andika fonts-noto-cjk"
+
+install_missing() {
+    local missing
+    missing=$(for package in $PACKAGES; do
+        dpkg-query -W -f='${Status}\n' "$package" 2>/dev/null | grep -q '^install ok installed' || echo "$package"
+    done)
+    [ -n "$missing" ] || return 0
+    echo "Installing: "$missing >&2
+    local admin=
+    [ "$(id -u)" = 0 ] || admin=sudo
+    $admin apt-get update -qq >&2
+    DEBIAN_FRONTEND=noninteractive $admin apt-get install -qq -y --no-install-recommends $missing >&2
+}
+
+build() {
+    local flavour=$1 folder="$ROOT/build/$1"
+    shift
+    install_missing || return 1
+    if [ ! -f "$folder/build.ninja" ]; then
+        local sanitize=OFF
+        [ "$flavour" = checked ] && sanitize=ON
+        CC=clang CXX=clang++ cmake -S "$ROOT" -B "$folder" -G Ninja -DPUDDLEFIND_SANITIZE=$sanitize >&2 || return 1
+    fi
+    cmake --build "$folder" --target "$@" >&2 || return 1
+}
+
+bake() {
+    "$ROOT/build/$1/baker" "$ROOT/content" "$BUNDLE" >&2
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "host/Picture.h"
+
+namespace Host {
+
+// What a frame is drawn into: a colour texture and 16 bits of depth. Made and used with a current context.
+class FrameBuffer {
+public:
+    FrameBuffer(int width, int height);
+    ~FrameBuffer();
+    FrameBuffer(const FrameBuffer&) = delete;
+    FrameBuffer& operator=(const FrameBuffer&) = delete;
+
+    void bind() const;   // and lets the viewport cover it
+    Picture read() const;
+    unsigned status() const { return mStatus; }   // GL_FRAMEBUFFER_COMPLETE_OES when it can be drawn into
+    unsigned name() const { return mName; }
+    unsigned texture() const { return mTexture; }   // its first row is the lowest of the picture
+    int width() const { return mWidth; }
+    int height() const { return mHeight; }
+
+private:
+    const int mWidth;
+    const int mHeight;
+    unsigned mName = 0;
+    unsigned mTexture = 0;
+    unsigned mDepth = 0;
+    unsigned mStatus = 0;
+};
+
+}

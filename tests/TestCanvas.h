@@ -1,0 +1,54 @@
+#pragma once
+
+#include "host/FrameBuffer.h"
+#include "host/OpenGL.h"
+#include "host/Window.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <string>
+
+// The game's screen for a unit test: real OpenGL ES 1.1, 720 x 1280, black, bound until the canvas ends.
+//
+//     TestCanvas canvas;
+//     font.print("Hello");
+//     canvas.save("hello.png");                 // build/<flavour>/pictures/hello.png, to be looked at
+//     EXPECT_GT(canvas.at(360, 640)[0], 200);   // red, green, blue, alpha; from the top left
+class TestCanvas {
+public:
+    explicit TestCanvas(int width = 720, int height = 1280) : mFrame((_window(), width), height) {
+        EXPECT_EQ(mFrame.status(), unsigned(GL_FRAMEBUFFER_COMPLETE_OES));
+        clear();
+    }
+
+    void clear() {
+        mFrame.bind();
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    }
+    const Host::FrameBuffer& frame() const { return mFrame; }
+    Host::Picture picture() const { return mFrame.read(); }
+
+    const std::uint8_t* at(int x, int y) {
+        mLastPicture = picture();
+        return mLastPicture.at(x, y);
+    }
+
+    void save(const std::string& name) const {
+        std::filesystem::create_directories("pictures");
+        EXPECT_TRUE(picture().savePng("pictures/" + name));
+    }
+
+    // One for the whole program: textures outlive the test that loaded them.
+    static Host::Window& window() { return _window(); }
+
+private:
+    static Host::Window& _window() {
+        static const std::unique_ptr<Host::Window> sWindow = Host::openOffscreen();
+        return *sWindow;
+    }
+
+    Host::FrameBuffer mFrame;
+    Host::Picture mLastPicture;
+};

@@ -1,3 +1,89 @@
-int main() {
-    return 0;
+// baker CONTENT BUNDLE: turns the sources in content/ into the folder that the game reads. content/README.md
+// tells how sources are written.
+
+#include "content/baker/Bundle.h"
+#include "content/baker/Rules.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace Baker {
+
+namespace fs = std::filesystem;
+
+std::string readFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::string Source::folder() const { return path.substr(0, path.rfind('/') + 1); }
+std::string Source::pathWithout(const std::string& end) const {
+    return path.substr(0, path.size() - end.size());
+}
+std::string Source::neighbour(const std::string& name) const {
+    return readFile(root + "/" + folder() + name);
+}
+
+void copy(const Source& source, std::vector<Task>& tasks) {
+    tasks.push_back({source.path, source.bytes, [source] {
+                         return std::vector<File>{{source.path, source.bytes}};
+                     }});
+}
+
+namespace {
+
+// The first ending that fits decides.
+constexpr struct {
+    const char* ending;
+    Rule rule;
+    const char* code;   // the files of the baker that do it: a change there bakes anew
+} kRules[] = {
+    {".svg", bakeDrawing, "Drawing.cpp Image.cpp"},
+    {".font", bakeFont, "Font.cpp Image.cpp"},
+    {".db.sql", bakeDatabase, "Database.cpp"},
+    {"", copy, ""},
+};
+
+std::string readCode(const std::string& root, const std::string& names) {
+    std::string all;
+    for (std::size_t start = 0, end; start < names.size(); start = end + 1) {
+        end = std::min(names.find(' ', start), names.size());
+        all += readFile(root + "/baker/" + names.substr(start, end - start));
+    }
+    return all;
+}
+
+std::vector<Task> findTasks(const std::string& root) {
+    std::vector<Task> tasks;
+    for (const auto& entry : fs::recursive_directory_iterator(root)) {
+        const std::string path = entry.path().lexically_relative(root);
+        // What lies at the top is about the content, and the baker is no part of it.
+        if (!entry.is_regular_file() || path.starts_with("baker/") || path.find('/') == std::string::npos)
+            continue;
+        const Source source{root, path, readFile(entry.path())};
+        const auto rule = std::find_if(std::begin(kRules), std::end(kRules),
+                                       [&](const auto& row) { return path.ends_with(row.ending); });
+        const std::size_t first = tasks.size();
+        rule->rule(source, tasks);
+        for (std::size_t i = first; i < tasks.size(); ++i)
+            tasks[i].ingredients += readCode(root, rule->code);
+    }
+    return tasks;
+}
+
+}
+
+}
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fprintf(stderr, "baker CONTENT BUNDLE\n");
+        return 2;
+    }
+    const std::string root = std::filesystem::absolute(arguments[1]).lexically_normal();
+    Baker::Bundle bundle(arguments[2]);
+    return bundle.bake(Baker::findTasks(root)) ? 0 : 1;
 }

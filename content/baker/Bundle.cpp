@@ -1,0 +1,145 @@
+#include "content/baker/Bundle.h"
+
+#include <atomic>
+#include <cstdio>
+#include <exception>
+#include <fcntl.h>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <sstream>
+#include <sys/file.h>
+#include <thread>
+#include <unistd.h>
+
+namespace Baker {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::uint64_t hash(const std::string& text, std::uint64_t value = 0xcbf29ce484222325) {
+    for (unsigned char letter : text)
+        value = (value ^ letter) * 0x100000001b3;
+    return value;
+}
+
+// Beside the file first: a reader, or the next run after a crash, never finds half of one.
+void writeWhole(const fs::path& path, const std::string& bytes) {
+    fs::create_directories(path.parent_path());
+    const fs::path draft = path.string() + ".new";
+    std::ofstream file(draft, std::ios::binary);
+    file.write(bytes.data(), std::streamsize(bytes.size()));
+    file.close();
+    if (!file)
+        throw std::runtime_error("can't write " + path.string());
+    fs::rename(draft, path);
+}
+
+}
+
+Bundle::Bundle(const std::string& folder) : mFolder(folder) {
+    fs::create_directories(mFolder + "/Content");
+    mLock = open((mFolder + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+    flock(mLock, LOCK_EX);
+}
+
+Bundle::~Bundle() { close(mLock); }
+
+bool Bundle::bake(const std::vector<Task>& tasks) {
+    const Record before = _readRecord();
+    Record record;
+    std::vector<std::pair<std::uint64_t, const Task*>> changed;
+    for (const Task& task : tasks) {
+        const std::uint64_t key = hash(task.ingredients, hash(task.name));
+        const auto found = before.find(key);
+        bool isThere = found != before.end();
+        for (std::size_t i = 0; isThere && i < found->second.size(); ++i)
+            isThere = fs::exists(mFolder + "/Content/" + found->second[i]);
+        if (isThere)
+            record.insert(*found);
+        else
+            changed.emplace_back(key, &task);
+    }
+    if (!changed.empty())
+        _writeRecord(record);   // if this run is cut short, the next one starts from here
+
+    std::atomic<std::size_t> next = 0;
+    std::atomic<int> failures = 0;
+    std::mutex recordMutex;
+    const auto work = [&] {
+        for (std::size_t i; (i = next++) < changed.size();) {
+            const auto& [key, task] = changed[i];
+            try {
+                std::vector<std::string> paths;
+                for (const File& file : task->bake()) {
+                    writeWhole(mFolder + "/Content/" + file.path, file.bytes);
+                    paths.push_back(file.path);
+                }
+                std::lock_guard lock(recordMutex);
+                record[key] = paths;
+            } catch (const std::exception& error) {
+                std::fprintf(stderr, "%s: %s\n", task->name.c_str(), error.what());
+                ++failures;
+            }
+        }
+    };
+    std::vector<std::jthread> cores(
+        std::min<std::size_t>(std::thread::hardware_concurrency(), changed.size()));
+    for (std::jthread& core : cores)
+        core = std::jthread(work);
+    cores.clear();
+
+    for (const auto& [key, paths] : record)
+        mFiles.insert(paths.begin(), paths.end());
+    _removeStrangers();
+    _writeManifest();
+    _writeRecord(record);
+    if (!changed.empty())
+        std::printf("Baked %zu of %zu sources\n", changed.size() - failures, tasks.size());
+    return failures == 0;
+}
+
+Bundle::Record Bundle::_readRecord() const {
+    Record record;
+    std::ifstream file(mFolder + "/baked.txt");
+    for (std::string line; std::getline(file, line);) {
+        std::istringstream fields(line);
+        std::string field;
+        std::getline(fields, field, '\t');
+        std::vector<std::string>& paths = record[std::stoull(field, nullptr, 16)];
+        while (std::getline(fields, field, '\t'))
+            paths.push_back(field);
+    }
+    return record;
+}
+
+void Bundle::_writeRecord(const Record& record) const {
+    std::ostringstream text;
+    for (const auto& [key, paths] : record) {
+        text << std::hex << key;
+        for (const std::string& path : paths)
+            text << '\t' << path;
+        text << '\n';
+    }
+    writeWhole(mFolder + "/baked.txt", text.str());
+}
+
+void Bundle::_removeStrangers() const {
+    std::vector<fs::path> strangers;
+    for (const auto& entry : fs::recursive_directory_iterator(mFolder + "/Content"))
+        if (entry.is_regular_file() &&
+            !mFiles.count(entry.path().lexically_relative(mFolder + "/Content").string()))
+            strangers.push_back(entry.path());
+    for (const fs::path& stranger : strangers)
+        fs::remove(stranger);
+}
+
+void Bundle::_writeManifest() const {
+    std::string list;
+    for (const std::string& path : mFiles)
+        list += path + "\n";
+    writeWhole(mFolder + "/Content/fileManifest.txt", list);
+}
+
+}

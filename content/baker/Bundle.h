@@ -1,0 +1,36 @@
+#pragma once
+
+#include "content/baker/Task.h"
+
+#include <cstdint>
+#include <map>
+#include <set>
+
+namespace Baker {
+
+// The folder that the game reads: Content/ with its manifest, and beside it the record of what was baked from
+// what, by which the next run knows what has changed.
+class Bundle {
+public:
+    explicit Bundle(const std::string& folder);   // waits while another baker is at work on it
+    ~Bundle();
+
+    // Bakes what has changed on all cores and removes what has no source any more. False when a task failed.
+    bool bake(const std::vector<Task>& tasks);
+
+    const std::set<std::string>& files() const { return mFiles; }   // below Content/
+
+private:
+    using Record = std::map<std::uint64_t, std::vector<std::string>>;   // files by the key of their task
+
+    Record _readRecord() const;
+    void _writeRecord(const Record& record) const;
+    void _removeStrangers() const;
+    void _writeManifest() const;
+
+    std::string mFolder;
+    std::set<std::string> mFiles;
+    int mLock = -1;
+};
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "content/baker/Task.h"
+
+namespace Baker {
+
+// How each kind of source is baked; the table that says which is which stands in main.cpp.
+using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
+
+void copy(const Source& source, std::vector<Task>& tasks);
+void bakeDrawing(const Source& source, std::vector<Task>& tasks);
+void bakeFont(const Source& source, std::vector<Task>& tasks);
+void bakeDatabase(const Source& source, std::vector<Task>& tasks);
+
+}

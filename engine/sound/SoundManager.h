@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/sound/SoundEffectInstance.h"
+
+#include <functional>
+#include <string>
+
+namespace Tessaro {
+
+// Plays the groups and the music of the sound list, by number. A group holds one or several sounds, of which
+// chance picks one. What doesn't exist is silent: an unknown number, a missing file and a machine without a
+// loudspeaker are no errors to the caller.
+class SoundManager {
+public:
+    static SoundManager* getInstancePtr();
+    static void destroyInstance();
+
+    bool init(const std::string& listPath, int sampleRate);   // "/Fluvo/Audio/sounds.xml"
+    void update();                                            // once a frame
+
+    // Fire and forget. Answers which of the group's sounds it is, -1 for none.
+    int playSound(int group, float volume = 1, float pitch = 1);
+    int playSound(int group, int index, float volume, float pitch);
+
+    // For loops, and for all that is paused, stopped or bent while it plays: ready, but not started. Never
+    // empty; where there is no such sound the instance is silent and always stopped.
+    SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group);
+    SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group, int index);
+
+    // Single sounds by file name; voices have their own volume, and subtitles.
+    void playSoundFile(const std::string& path, bool isVoice = false, float volume = 1, float pitch = 1);
+    SharedPtr<SoundEffectInstance> addSoundFile(const std::string& path, bool isVoice = false);
+
+    // One track at a time, in a loop. A group that plays already goes on, unless it is forced to start anew.
+    bool playMusic(int group, bool force = false);
+    bool playMusicTrack(int group, int track);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    bool isMusicPlaying() const;
+    bool isMusicPaused() const;
+    int getMusicTrackIndex() const;   // in its group; -1 without music
+
+    // 0 to 1, for all sounds of a kind.
+    void setSoundEffectVolume(float volume);
+    void setVoiceOverVolume(float volume);
+    void setMusicVolume(float volume);
+    float getSoundEffectVolume() const { return mEffectVolume; }
+    float getVoiceOverVolume() const { return mVoiceVolume; }
+    float getMusicVolume() const { return mMusicVolume; }
+
+    void pauseAll(bool paused);
+    void pauseSfxGroup(bool paused);
+    void pauseMusicGroup(bool paused);
+    bool isOtherAudioPlaying() const;
+    bool isSystemMusicPlaying() const { return isOtherAudioPlaying(); }
+
+    // Files that come later, with a location or a download.
+    void addSound(int group, const std::string& path, bool loop, bool loadNow, bool isMusic, float volume);
+    bool hasSound(int group, const std::string& path, bool isMusic) const;
+    void makeSoundAvailable(const std::string& path, bool load, int group = -1);
+    void makeTrackAvailable(const std::string& path, int group = -1);
+
+    // Gives memory back; sounds load again when they are wanted. Only `force` takes those that the list keeps
+    // and those in use.
+    void freeGroup(int group, bool force);
+    void freeAllGroups(bool force);
+
+    // Hears the text key and the seconds of every voice that begins and has a text.
+    void setSubtitleCallback(std::function<void(const std::string& key, float seconds)> callback);
+    void updateSubtitleKeys();
+
+private:
+    float mEffectVolume = 1;
+    float mVoiceVolume = 1;
+    float mMusicVolume = 0.3f;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// The machine and its owner's choices.
+namespace Host::Device {
+
+std::uint64_t freeMemoryBytes();
+std::uint64_t residentMemoryBytes();   // of this process
+std::string language();                // two letters, "en"
+std::string userName();
+
+enum class Network { None, Fast, Metered };
+Network network();
+
+}

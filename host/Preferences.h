@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace Host {
+
+// Small settings by name, kept in a text file. What synchronize() wrote is there after a crash, whole; what
+// was set since then is lost.
+class Preferences {
+public:
+    explicit Preferences(std::string path);
+
+    bool contains(const std::string& key) const { return mValues.contains(key); }
+    std::string getString(const std::string& key, const std::string& missing = {}) const;
+    int getInt(const std::string& key, int missing = 0) const;
+    void setString(const std::string& key, const std::string& value);
+    void setInt(const std::string& key, int value);
+    void remove(const std::string& key);
+    bool synchronize();   // false when the file can't be written; the old one then stands
+
+private:
+    std::string mPath;
+    std::map<std::string, std::string> mValues;
+    bool mChanged = false;
+};
+
+// The game's own, in the settings folder of the moment of the first call.
+Preferences& preferences();
+
+}

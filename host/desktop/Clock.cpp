@@ -1,0 +1,43 @@
+#include "host/Clock.h"
+
+#include <ctime>
+
+namespace Host::Clock {
+namespace {
+
+bool sStopped = false;
+std::int64_t sStart = 0;
+double sPassed = 0;
+
+double read(clockid_t clock) {
+    timespec now{};
+    clock_gettime(clock, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+}
+
+double seconds() { return sStopped ? sPassed : read(CLOCK_MONOTONIC); }
+
+std::int64_t unixTime() {
+    // A thousandth more, so that sixty frames of 1/60 s are a second.
+    return sStopped ? sStart + std::int64_t(sPassed + 0.001) : std::int64_t(std::time(nullptr));
+}
+
+std::int64_t localTime() {
+    const std::time_t now = unixTime();
+    std::tm local{};
+    if (sStopped || !localtime_r(&now, &local))
+        return now;
+    return now + local.tm_gmtoff;
+}
+
+void stop(std::int64_t unixTime) {
+    sStopped = true;
+    sStart = unixTime;
+    sPassed = 0;
+}
+
+void advance(double seconds) { sPassed += seconds; }
+
+}

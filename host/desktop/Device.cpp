@@ -1,0 +1,45 @@
+#include "host/Device.h"
+
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <system_error>
+
+namespace Host::Device {
+
+std::uint64_t freeMemoryBytes() {
+    return std::uint64_t(sysconf(_SC_AVPHYS_PAGES)) * std::uint64_t(sysconf(_SC_PAGESIZE));
+}
+
+std::uint64_t residentMemoryBytes() {
+    std::uint64_t total = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> total >> resident;
+    return resident * std::uint64_t(sysconf(_SC_PAGESIZE));
+}
+
+std::string language() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(variable); value && *value) {
+            const std::string locale = value;   // "de_DE.UTF-8"; "C" and "POSIX" name no language
+            return locale.size() > 2 && locale[2] == '_' ? locale.substr(0, 2) : "en";
+        }
+    return "en";
+}
+
+std::string userName() {
+    const char* name = std::getenv("USER");
+    return name ? name : "";
+}
+
+// A machine with a default route is on line; whether it costs money can't be told.
+Network network() {
+    std::ifstream routes("/proc/net/route");
+    for (std::string interface, target, line; routes >> interface >> target && std::getline(routes, line);)
+        if (target == "00000000")
+            return Network::Fast;
+    return Network::None;
+}
+
+}

@@ -1,0 +1,63 @@
+#include "host/Folders.h"
+
+#include <pwd.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+
+namespace Host {
+namespace {
+
+std::string home() {
+    if (const char* path = std::getenv("HOME"); path && *path)
+        return path;
+    const passwd* user = getpwuid(getuid());
+    return user && user->pw_dir ? user->pw_dir : "/tmp";
+}
+
+// A relative path in one of these variables is to be ignored.
+std::string userFolder(const char* variable, const char* inHome) {
+    const char* path = std::getenv(variable);
+    return (path && *path == '/' ? std::string(path) : home() + "/" + inHome) + "/puddlefind";
+}
+
+// The programs lie in build/<flavour>/, what they read in build/bundle/.
+std::string bundleFolder() {
+    std::error_code error;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
+    return (program.parent_path().parent_path() / "bundle").string();
+}
+
+}
+
+Folders Folders::ofUser() {
+    const std::string data = userFolder("XDG_DATA_HOME", ".local/share");
+    return {bundleFolder(), data, data + "/Documents", userFolder("XDG_CACHE_HOME", ".cache"),
+            userFolder("XDG_CONFIG_HOME", ".config")};
+}
+
+Folders Folders::below(const std::string& root) {
+    return {bundleFolder(), root + "/library", root + "/documents", root + "/caches", root + "/settings"};
+}
+
+bool Folders::make() const {
+    for (const std::string& folder : {library, documents, caches, settings}) {
+        std::error_code error;
+        std::filesystem::create_directories(folder, error);
+        if (error) {
+            std::fprintf(stderr, "Can't make %s: %s\n", folder.c_str(), error.message().c_str());
+            return false;
+        }
+    }
+    return true;
+}
+
+Folders& folders() {
+    static Folders sFolders = Folders::ofUser();
+    return sFolders;
+}
+
+}

@@ -1,0 +1,104 @@
+#include "host/Preferences.h"
+
+#include "host/Folders.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+
+namespace Host {
+namespace {
+
+// One entry a line: key=value, where \n, \= and \\ stand for a line break, an equals sign and a backslash.
+std::string escaped(const std::string& text) {
+    std::string result;
+    for (char c : text) {
+        if (c == '\n' || c == '=' || c == '\\')
+            result += '\\';
+        result += c == '\n' ? 'n' : c;
+    }
+    return result;
+}
+
+bool writeWhole(const std::string& path, const std::string& text) {
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (file < 0)
+        return false;
+    std::size_t written = 0;
+    while (written < text.size()) {
+        const ssize_t count = write(file, text.data() + written, text.size() - written);
+        if (count < 0 && errno != EINTR)
+            break;
+        written += count > 0 ? std::size_t(count) : 0;
+    }
+    const bool isSafe = written == text.size() && fsync(file) == 0;
+    return close(file) == 0 && isSafe;
+}
+
+}
+
+Preferences::Preferences(std::string path) : mPath(std::move(path)) {
+    std::ifstream file(mPath);
+    for (std::string line; std::getline(file, line);) {
+        std::string parts[2];
+        int part = 0;
+        for (std::size_t i = 0; i < line.size(); ++i) {
+            if (line[i] == '\\' && i + 1 < line.size())
+                parts[part] += line[++i] == 'n' ? '\n' : line[i];
+            else if (line[i] == '=' && part == 0)
+                part = 1;
+            else
+                parts[part] += line[i];
+        }
+        if (part == 1)
+            mValues[parts[0]] = parts[1];
+    }
+}
+
+std::string Preferences::getString(const std::string& key, const std::string& missing) const {
+    const auto found = mValues.find(key);
+    return found == mValues.end() ? missing : found->second;
+}
+
+int Preferences::getInt(const std::string& key, int missing) const {
+    const auto found = mValues.find(key);
+    return found == mValues.end() ? missing : int(std::strtol(found->second.c_str(), nullptr, 10));
+}
+
+void Preferences::setString(const std::string& key, const std::string& value) {
+    const auto [entry, isNew] = mValues.try_emplace(key);
+    mChanged = mChanged || isNew || entry->second != value;
+    entry->second = value;
+}
+
+void Preferences::setInt(const std::string& key, int value) { setString(key, std::to_string(value)); }
+
+void Preferences::remove(const std::string& key) { mChanged = mValues.erase(key) > 0 || mChanged; }
+
+bool Preferences::synchronize() {
+    if (!mChanged)
+        return true;
+    std::string text;
+    for (const auto& [key, value] : mValues)
+        text += escaped(key) + "=" + escaped(value) + "\n";
+    // Written beside and then renamed: at every moment one whole file bears the name.
+    const std::string beside = mPath + ".new";
+    if (!writeWhole(beside, text) || std::rename(beside.c_str(), mPath.c_str()) != 0) {
+        std::fprintf(stderr, "Can't write %s: %s\n", mPath.c_str(), std::strerror(errno));
+        return false;
+    }
+    mChanged = false;
+    return true;
+}
+
+Preferences& preferences() {
+    static Preferences sPreferences(folders().settings + "/preferences");
+    return sPreferences;
+}
+
+}

@@ -1,0 +1,7 @@
+#include "game/ground/FluidContacts.h"
+
+namespace Fluvo {
+
+void FluidContacts::replace(int, int) {}
+
+}

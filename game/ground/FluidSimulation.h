@@ -1,0 +1,137 @@
+#pragma once
+
+#include "game/ground/FluidKind.h"
+#include "game/ground/Grid.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace Fluvo {
+
+class FluidContacts;
+
+constexpr int kNoParticle = -1;
+
+// Remembers a particle beyond the step: its place may belong to another one by then.
+struct ParticleRef {
+    int particle = kNoParticle;
+    std::uint32_t birth = 0;
+};
+
+// Two particles that touch and whose kinds have something to settle.
+struct ParticlePair {
+    int a = kNoParticle;   // of the lower kind
+    int b = kNoParticle;
+    Vector2 point;   // half-way between them
+};
+
+// Is told once a step of the pairs whose kinds react. It may add, remove and convert particles.
+class FluidContactListener {
+public:
+    virtual ~FluidContactListener() = default;
+    virtual void fluidsTouch(FluidType a, FluidType b, std::span<const ParticlePair> pairs) = 0;
+};
+
+// The fluids of one level: particles that push each other apart and drag each other along. They know no soil;
+// whoever steps them puts them back where soil is, after each separation.
+//
+// A particle is a number. It has its place for life, and a full kind takes no more.
+class FluidSimulation {
+public:
+    static constexpr int kCapacity = 400;   // of each kind
+    static constexpr int kTrail = 8;
+
+    explicit FluidSimulation(const AABB& bounds, int capacity = kCapacity);
+    ~FluidSimulation();
+
+    // kNoParticle when the kind is full. The speed is what lies between the two positions, in a step.
+    int addParticleToKind(FluidType kind, Vector2 position, Vector2 previous, float temperature = 0);
+    int addParticle(FluidType kind, Vector2 position, float temperature = 0);
+    void removeParticle(int particle);
+    // The same drop as another fluid, in another place; kNoParticle, and the drop is gone, when that kind is
+    // full. It keeps `speed` of its speed.
+    int convertParticle(int particle, FluidType kind, float speed = 1);
+
+    bool isAlive(int particle) const { return mAlive[std::size_t(particle)]; }
+    bool isAlive(ParticleRef ref) const;
+    ParticleRef refTo(int particle) const;
+    int count(FluidType kind) const { return mPools[kind].live; }
+    int count() const;
+
+    FluidType kindOf(int particle) const { return FluidType(particle / mCapacity); }
+    Vector2& position(int particle) { return mPosition[std::size_t(particle)]; }
+    Vector2& previous(int particle) { return mPrevious[std::size_t(particle)]; }
+    Vector2& velocity(int particle) { return mVelocity[std::size_t(particle)]; }   // units a second
+    Vector2& force(int particle) { return mForce[std::size_t(particle)]; }         // until the next update
+    float& temperature(int particle) { return mTemperature[std::size_t(particle)]; }   // 4 hot, -4 cold
+    float& life(int particle) { return mLife[std::size_t(particle)]; }
+    float& dryness(int particle) { return mDryness[std::size_t(particle)]; }
+    bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
+    bool& fromCharacter(int particle) { return mFlags[std::size_t(particle)].fromCharacter; }
+    // Where it was that many drawn frames ago, 0 to 7.
+    Vector2 trail(int particle, int frames) const {
+        return mTrail[std::size_t(particle * kTrail + ((mFrame - frames) & (kTrail - 1)))];
+    }
+    float size(int particle) const { return mSize[std::size_t(particle)]; }   // its drawn width
+
+    // Calls f(particle) for each live one, by kind and place. f may remove the particle it is given.
+    template <class F> void forEach(FluidType kind, F&& f) {
+        const int first = kind * mCapacity;
+        for (int i = first; i <= first + mPools[kind].highest; ++i)
+            if (mAlive[std::size_t(i)])
+                f(i);
+    }
+    template <class F> void forEach(F&& f) {
+        for (int kind = 0; kind < kFluidTypeCount; ++kind)
+            forEach(FluidType(kind), f);
+    }
+    // Appends all live particles within the box, and possibly some beside it.
+    void findIn(const AABB& box, std::vector<int>& found) const;
+
+    void setContactListener(FluidContactListener* listener) { mListener = listener; }
+    void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
+    // For `steps` steps the particle keeps only `factor` of its speed.
+    void slowDown(int particle, float factor, int steps);
+    void pushParticlesFrom(Vector2 centre, float radius, float strength);
+
+    // A fixed step is: update; separate and the soil; separate and the soil.
+    void update(float dt);
+    void separate();
+    // Once a drawn frame. A test that only steps calls it, too: soil puts lost particles back on their trail.
+    void frameUpdate();
+    int contactCount() const;   // of the last update
+
+private:
+    struct Pool {
+        std::vector<int> free;   // the last one freed is taken first
+        int highest = 0;
+        int live = 0;
+    };
+    struct Flags {
+        bool baked = false;
+        bool fromCharacter = false;
+    };
+    struct Slowed {
+        ParticleRef particle;
+        float factor;
+        int steps;
+    };
+
+    int mCapacity;
+    Pool mPools[kFluidTypeCount];
+    std::vector<std::uint8_t> mAlive;
+    std::vector<std::uint32_t> mBirth;
+    std::vector<Vector2> mPosition, mPrevious, mVelocity, mForce;
+    std::vector<float> mSize, mLife, mTemperature, mDryness, mAloneFor;
+    std::vector<Flags> mFlags;
+    std::vector<Vector2> mTrail;   // a ring of eight for each particle
+    int mFrame = 0;                // where the newest lies in each ring
+    std::vector<Slowed> mSlowed;
+    Vector2 mGravityDirection = {0, -1};
+    FluidContactListener* mListener = nullptr;
+    std::unique_ptr<FluidContacts> mContacts;
+};
+
+}

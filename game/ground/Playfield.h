@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/AABB.h"
+
+namespace Fluvo {
+
+using Tessaro::AABB;
+using Tessaro::Vector2;
+
+// How far a level reaches, and which way things fall in it.
+struct Playfield {
+    static constexpr float kMargin = 22.5f;
+
+    Playfield() = default;
+    // `shiftedRows`: a narrow screen shows more below the soil than above it.
+    Playfield(int columns, int rows, float cellSize, float shiftedRows, bool upsideDown = false)
+        : offset(0, -cellSize * shiftedRows), upsideDown(upsideDown) {
+        const Vector2 half = Vector2(float(columns), float(rows)) * (cellSize * 0.5f);
+        play = AABB(offset - half, offset + half);
+        simulation = AABB(play.min - Vector2(kMargin, kMargin), play.max + Vector2(kMargin, kMargin));
+    }
+
+    Vector2 offset;    // of its centre
+    AABB play;         // fluid that leaves it sideways or downwards is lost
+    AABB simulation;   // above, it may go this far
+    bool upsideDown = false;
+    float headroom = 0;   // an upside-down level on a narrow screen ends this much higher
+};
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "game/ground/Grid.h"
+#include "game/ground/Material.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace Fluvo {
+
+class SoilImage;
+
+// A wall line that fluid runs along, as it passes through a cell. Open ground lies to the left of its
+// direction.
+struct Wall {
+    Vector2 start;
+    Vector2 direction;   // of length 1
+    float length = 0;
+
+    Vector2 normal() const { return {-direction.y, direction.x}; }
+    Vector2 end() const { return start + direction * length; }
+};
+
+struct CellChange {
+    GridCell cell;
+    Material from;
+    Material to;
+};
+
+struct DigResult {
+    MaterialSet materials = 0;         // all that was cut
+    std::span<const CellChange> cut;   // until the soil changes again
+    AABB area;                         // the cells that were looked at
+};
+
+struct SoilHit {
+    GridCell cell;
+    Material material = kEmpty;
+    Vector2 point;
+    float distance = 0;
+};
+
+// The ground of a level, a grid of square cells of one material each. Whoever changes cells calls refresh()
+// before the next frame: it clears crumbs away, widens cracks and draws the walls anew.
+class Soil {
+public:
+    enum class Contact : std::uint8_t { Open, Wall, Inside };   // how a cell meets a particle
+
+    explicit Soil(const SoilImage& image, float cellSize = 0.8f);
+
+    const Grid& grid() const { return mGrid; }
+    Material at(GridCell cell) const { return mMaterials[std::size_t(mGrid.indexOf(cell))]; }
+    Material materialAt(Vector2 point) const { return at(mGrid.getCellAtPosition(point)); }
+    // The first cell on the way whose material is not in `ignored`, at least `minimum` away.
+    bool raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const;
+
+    // Clears the cells whose centre is closer than `radius` to the stroke.
+    DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
+    void set(GridCell cell, Material material);
+    void depositAround(GridCell cell, Material material);   // a clot of 3 x 3 that clings to what is near
+    void convertFarRock(Vector2 centre, float reach);       // rock out there becomes driller rock
+
+    // Rings outwards, 7 cells at most; `start` when there is none.
+    GridCell findNearest(GridCell start, int radius, Material material) const;
+    GridCell findAlongLine(GridCell from, GridCell to, Material material) const;
+
+    // True when something had changed since the last time; changes() tells what, until the next time.
+    bool refresh();
+    std::span<const CellChange> changes() const { return mSettled; }
+    std::uint32_t revision() const { return mRevision; }   // grows with each refresh that found changes
+
+    Contact contactAt(GridCell cell) const { return mContacts[std::size_t(mGrid.indexOf(cell))]; }
+    const Wall& wallAt(GridCell cell) const;   // of a cell with a wall
+    int wallCellNear(GridCell inside) const;   // index of a neighbour with a wall, or -1
+    std::uint8_t& heatOf(GridCell cell) { return mHeat[std::size_t(mGrid.indexOf(cell))]; }
+
+private:
+    Grid mGrid;
+    std::vector<Material> mMaterials;
+    std::vector<Contact> mContacts;
+    std::vector<std::uint8_t> mHeat;
+    std::vector<Wall> mWalls;
+    std::vector<std::int32_t> mWallNear;
+    std::vector<CellChange> mChanges;   // since the last refresh
+    std::vector<CellChange> mSettled;
+    std::uint32_t mRevision = 0;
+};
+
+}

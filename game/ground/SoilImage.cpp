@@ -1,0 +1,64 @@
+#include "game/ground/SoilImage.h"
+
+#include "engine/core/Color.h"
+
+namespace Fluvo {
+namespace {
+
+using Tessaro::Color;
+
+enum Meaning { IsGround, IsMarker, IsSeed };
+
+// On equal distances the first one wins.
+constexpr struct {
+    Color colour;
+    Meaning meaning;
+    int value;
+} kPalette[] = {
+    {{255, 255, 255}, IsGround, kEmpty}, {{112, 91, 49}, IsGround, kDirt},
+    {{71, 71, 71}, IsGround, kRock},     {{91, 80, 61}, IsGround, kDrillerRock},
+    {{25, 139, 38}, IsGround, kAlgae},   {{178, 8, 21}, IsGround, kCoal},
+    {{255, 234, 0}, IsMarker, kFixed},   {{43, 33, 254}, IsSeed, kWater},
+    {{0, 3, 143}, IsSeed, kSteam},       {{139, 25, 135}, IsSeed, kPoison},
+    {{190, 101, 47}, IsSeed, kOoze},     {{63, 50, 27}, IsSeed, kMud},
+};
+
+const auto& meaningOf(const std::uint8_t* pixel) {
+    int best = 200000;
+    const auto* nearest = &kPalette[0];
+    for (const auto& entry : kPalette) {
+        const int r = pixel[0] - entry.colour.r, g = pixel[1] - entry.colour.g, b = pixel[2] - entry.colour.b;
+        const int distance = r * r + g * g + b * b;
+        if (distance < best) {
+            best = distance;
+            nearest = &entry;
+        }
+    }
+    return *nearest;
+}
+
+}
+
+SoilImage::SoilImage(const std::uint8_t* pixels, int width, int height, int stride, int maxColumns,
+                     bool upsideDown)
+    : columns(std::min(width, maxColumns)), rows(height) {
+    const int first = (width - columns) / 2;
+    cells.reserve(std::size_t(columns) * std::size_t(rows));
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const int x = first + (upsideDown ? columns - 1 - column : column);
+            const int y = upsideDown ? rows - 1 - row : row;
+            const auto& entry =
+                meaningOf(pixels + (std::size_t(y) * std::size_t(stride) + std::size_t(x)) * 4);
+            cells.push_back(entry.meaning == IsSeed ? kEmpty : Material(entry.value));
+            if (entry.meaning == IsSeed && column % 3 == row % 3)
+                seeds.push_back({{column, row}, FluidType(entry.value)});
+            if (entry.meaning == IsMarker) {
+                if (markers.size() == 2)
+                    markers.pop_back();
+                markers.push_back({column, row});
+            }
+        }
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/ScreenMetrics.h"
+
+namespace Tessaro {
+
+// For widgets and everything else that is placed in pixels of the screen: y points down, blending is that of
+// premultiplied pictures. Every screen draws its widgets with
+//
+//     useScreenProjection();
+//     mBatch.start();
+//     mWidgets.draw(mBatch);
+//     mBatch.flush();
+void useScreenProjection(Vector2 size = screenMetrics().size);
+
+// A part of the world, y up. Cameras set their own.
+void useWorldProjection(Vector2 centre, Vector2 size);
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+
+namespace Tessaro {
+
+// A texture that is drawn into, then drawn like any other. Pairs of bind and unbind don't nest.
+//
+//     target->bind();                    // starts clear; viewport and matrices come back with unbind
+//     target->setViewportToTexture();
+//     ...
+//     target->unbind();
+//
+// Its first row is the lowest of what was drawn: on a screen, whose y points down, draw it with a negative
+// height.
+class RenderTexture2D : public Texture {
+public:
+    static SharedPtr<RenderTexture2D> create(int width, int height,
+                                             PixelFormat format = PixelFormat::RGBA8888);
+    ~RenderTexture2D() override;
+
+    void bind();
+    void unbind();
+    void setViewportToTexture();
+
+    void reload() override;
+    void invalidate() override;
+
+private:
+    RenderTexture2D();
+    void _allocate(PixelFormat format);
+
+    GLuint mFramebuffer = 0;
+    GLint mSavedFramebuffer = 0;
+    GLint mSavedViewport[4] = {};
+};
+
+}

@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Rect.h"
+#include "engine/core/SharedPtr.h"
+#include "engine/render/GraphicsGL.h"
+
+#include <climits>
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace Tessaro {
+
+class BitmapFont;
+class Texture;
+
+// The order in which a batch draws what it was given.
+enum class BatchMode {
+    Closed,
+    InOrder,         // as it came; layers don't count
+    LayersInOrder,   // layer by layer, in each as it came
+    Layers,          // layer by layer, in each texture by texture: the fewest calls, and what screens use
+    Textures         // texture by texture; layers don't count
+};
+
+enum class Align { Centre, Right, Left };
+
+constexpr int kNextLayer = INT_MIN;   // a layer of its own above all drawn so far
+
+// Everything flat is drawn through this: it gathers quads, shapes and text, and hands them to the graphics
+// card in a few calls. Positions are in the units of the current projection, angles in radians. Colours are
+// taken as given; where blending expects premultiplied ones, multiply them (`faded`).
+//
+//     batch.start();
+//     batch.drawQuad(moss, {.centre = p, .size = moss->getSize(), .layer = 3});
+//     batch.drawString(font, "Go!", p, {.align = Align::Centre, .scale = 0.5f});
+//     batch.flush();
+class SpriteBatch {
+public:
+    struct Quad {
+        Vector2 centre = {};
+        Vector2 size = {};   // a negative side mirrors
+        Color color = {};
+        float angle = 0;
+        int layer = kNextLayer;
+        Rect part = {{0, 0}, {1, 1}};   // of the picture, whatever texture it lies on
+        ColorMode colorMode = ColorMode::Multiply;
+    };
+
+    struct TextStyle {
+        Color color = {};
+        Align align = Align::Left;   // the side, or the middle, of each line that lies at the position
+        float scale = 1;
+        float angle = 0;
+        int layer = kNextLayer;
+    };
+
+    struct Vertex {
+        Vector2 position;
+        Vector2 uv;   // 0 to 1 across the picture
+        Color color;
+    };
+
+    // Draws nothing outside a rectangle while it lives; inside another one, what both have in common stays.
+    //
+    //     SpriteBatch::Clip clip(batch, mListArea);
+    class Clip {
+    public:
+        Clip(SpriteBatch& batch, const Rect& area);
+        ~Clip();
+        Clip(const Clip&) = delete;
+        Clip& operator=(const Clip&) = delete;
+
+    private:
+        SpriteBatch& mBatch;
+        const Rect mOuter;
+        const bool mHadOuter;
+    };
+
+    void start(BatchMode mode = BatchMode::Layers);
+    void flush();
+    BatchMode getMode() const { return mMode; }
+
+    void drawQuad(const SharedPtr<Texture>& texture, const Quad& quad);
+    void drawQuad(const Quad& quad);   // without a picture
+    void drawLine(Vector2 from, Vector2 to, float width, Color color, int layer = kNextLayer);
+    void drawCircle(Vector2 centre, float radius, Color color, int layer = kNextLayer);
+
+    // The position is the upper end of the first line. A font that is null draws nothing.
+    void drawString(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style);
+
+    // A triangle strip; the texture may be null.
+    void drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count,
+                   int layer = kNextLayer, ColorMode colorMode = ColorMode::Multiply);
+
+private:
+    struct Run {
+        GLuint texture;
+        ColorMode colorMode;
+        int first;
+        int count;
+    };
+
+    Vertex* _add(GLuint texture, int layer, ColorMode colorMode, int count);
+    void _addQuad(Vertex* to, const Quad& quad, Vector2 uvMin, Vector2 uvMax);
+
+    BatchMode mMode = BatchMode::Closed;
+    int mNextLayer = 0;
+    std::vector<Vertex> mVertices;
+    std::vector<Run> mRuns;
+};
+
+// The colour at a strength from 0 to 1, premultiplied.
+constexpr Color faded(Color color, float strength) {
+    const float k = strength < 0 ? 0 : strength > 1 ? 1 : strength;
+    return {std::uint8_t(color.r * k + 0.5f), std::uint8_t(color.g * k + 0.5f),
+            std::uint8_t(color.b * k + 0.5f), std::uint8_t(color.a * k + 0.5f)};
+}
+
+}

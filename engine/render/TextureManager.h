@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/files/FileManager.h"
+#include "engine/render/Texture.h"
+
+#include <map>
+#include <string>
+
+namespace Tessaro {
+
+class Subtexture;
+
+// The one source of textures. It keeps what it hands out, so ask when you load and keep the pointer.
+class TextureManager {
+public:
+    static TextureManager* getManager();
+
+    // "/Fluvo/Textures/moss.webp", or the name of a picture on a loaded atlas. Never empty: the error texture
+    // stands in for what is missing or broken.
+    SharedPtr<Texture> getTexture(const std::string& name);
+    void reloadTexture(const std::string& name);
+    void removeTexture(const std::string& name);
+    const SharedPtr<Texture>& getErrorTexture();
+
+    // An atlas lists pictures that lie on a few pages; a page is read when the first of its pictures is asked
+    // for.
+    LoadStatus loadAtlas(const std::string& name);
+    bool unloadAtlas(const std::string& name);
+    LoadStatus reloadAtlas(const std::string& name);
+
+    LoadStatus loadTextureSettings(const std::string& fileName);
+    void applySettings(const std::string& name, const TextureSettings& settings);
+
+    // Frees what nobody holds; level 0 spares textures that are set to stay.
+    void memoryWarning(int level);
+    void clearAll();
+
+private:
+    TextureManager();
+
+    std::map<std::string, SharedPtr<Texture>> mCache;
+    SharedPtr<Texture> mErrorTexture;
+};
+
+}

@@ -1,0 +1,9 @@
+#include "engine/render/TextureSettings.h"
+
+#include "engine/files/Xml.h"
+
+namespace Tessaro {
+
+void TextureSettings::read(const XMLNodeIterator&) {}
+
+}

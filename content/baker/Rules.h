@@ -10,6 +10,7 @@ using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 void copy(const Source& source, std::vector<Task>& tasks);
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);
+void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);
 
 }

@@ -43,6 +43,7 @@ constexpr struct {
 } kRules[] = {
     {".svg", bakeDrawing, "Drawing.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
+    {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".db.sql", bakeDatabase, "Database.cpp"},
     {"", copy, ""},
 };

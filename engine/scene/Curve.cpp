@@ -1,0 +1,178 @@
+#include "engine/scene/Curve.h"
+
+#include "engine/core/Logger.h"
+#include "engine/files/Xml.h"
+#include "engine/scene/CurveKinds.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <iterator>
+
+namespace Tessaro {
+
+namespace {
+
+Curve::LoopType loopType(const std::string& keyword) {
+    static const char* const kKeywords[] = {"Constant", "Cycle", "CycleOffset", "Oscillate", "Linear"};
+    auto found = std::find(std::begin(kKeywords), std::end(kKeywords), keyword);
+    return found == std::end(kKeywords) ? Curve::Constant : Curve::LoopType(found - std::begin(kKeywords));
+}
+
+std::string lowered(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+// Five words a key, one space between them: position, value, tangents in and out, "Step" or "Smooth".
+std::vector<CurveKey> keysFromText(const std::string& text) {
+    std::vector<std::string> words(1);
+    for (char c : text)
+        if (c == ' ')
+            words.emplace_back();
+        else
+            words.back() += c;
+    std::vector<CurveKey> keys;
+    for (std::size_t i = 0; i + 5 <= words.size(); i += 5) {
+        auto number = [&](std::size_t word) { return std::strtof(words[i + word].c_str(), nullptr); };
+        CurveKey key;
+        key.position = number(0);
+        key.value = number(1);
+        key.tangentIn = number(2);
+        key.tangentOut = number(3);
+        key.step = words[i + 4] == "Step";
+        keys.push_back(key);
+    }
+    return keys;
+}
+
+SharedPtr<Curve> newCurve(const XMLNodeIterator& root) {
+    if (root.getNodeName() == "XnaContent")
+        return std::make_shared<HermiteCurve>();
+    std::string type = lowered(root.getAttribute("type").asString());
+    if (root.getNodeName() != "Curve")
+        return nullptr;
+    if (type == "linear")
+        return std::make_shared<LinearCurve>();
+    if (type == "tweenedlinear")
+        return std::make_shared<TweenedLinearCurve>();
+    if (type == "bezier")
+        return std::make_shared<BezierCurve>();
+    return nullptr;
+}
+
+}
+
+SharedPtr<Curve> Curve::loadFromXml(const XMLNodeIterator& root, float threshold) {
+    SharedPtr<Curve> curve = root ? newCurve(root) : nullptr;
+    if (!curve)
+        return nullptr;
+    if (curve->getType() != Hermite) {
+        curve->_addThinned(curve->_readLoopsAndKeys(root), threshold);
+    } else if (auto asset = root.getChildNamedIterator("Asset")) {
+        if (!asset.hasAttribute("Type"))
+            Logger::printf("Tessaro", Logger::Error,
+                           "ERROR!  XML parsing error, node does not have 'Type' attribute!\n");
+        else if (std::string type = asset.getAttribute("Type").asString(); type != "Framework:Curve")
+            Logger::printf("Tessaro", Logger::Error, "ERROR!  XML is not Curve asset type!  It is %s.\n",
+                           type.c_str());
+        else
+            curve->_addThinned(curve->_readLoopsAndKeys(asset), 0);
+    }
+    curve->finishKeys();
+    return curve;
+}
+
+std::vector<CurveKey> Curve::_readLoopsAndKeys(const XMLNodeIterator& root) {
+    // Hermite files write into the elements what the others have as attributes.
+    bool asText = getType() == Hermite;
+    std::vector<CurveKey> keys;
+    for (auto element = root.getChildIterator(); element; ++element) {
+        std::string name = element.getNodeName();
+        if (name == "Keys" && asText)
+            keys = keysFromText(element.getText());
+        else if (name == "Keys")
+            for (auto key = element.getChildNamedIterator("Key"); key; ++key)
+                keys.push_back(readKey(key));
+        else if (name == "PreLoop" || name == "PostLoop")
+            (name == "PreLoop" ? mPreLoop : mPostLoop) =
+                loopType(asText ? element.getText() : element.getAttribute("value").asString());
+    }
+    return keys;
+}
+
+CurveKey Curve::readKey(const XMLNodeIterator& element) const {
+    CurveKey key;
+    key.position = element.getAttribute("position").asFloat();
+    key.value = element.getAttribute("value").asFloat();
+    return key;
+}
+
+void Curve::_addThinned(const std::vector<CurveKey>& keys, float threshold) {
+    const CurveKey* pending =
+        nullptr;   // near its neighbour; needed after all when the value goes on from it
+    float last = 0;
+    for (const CurveKey& key : keys) {
+        if (!mKeys.empty() && std::fabs(key.value - last) < threshold) {
+            pending = &key;
+            continue;
+        }
+        if (pending)
+            addCurveKey(*pending);
+        pending = nullptr;
+        addCurveKey(key);
+        last = key.value;
+    }
+    if (pending)
+        addCurveKey(*pending);
+}
+
+bool Curve::addCurveKey(const CurveKey& key) {
+    if (!mKeys.empty() && !(key.position > mKeys.back().position)) {
+        Logger::printf("Tessaro", Logger::Error,
+                       "ERROR!  keys must be added in order! last is [%f] and new is [%f]\n",
+                       double(mKeys.back().position), double(key.position));
+        return false;
+    }
+    mKeys.push_back(key);
+    return true;
+}
+
+float Curve::getLength() const { return mKeys.empty() ? 0 : mKeys.back().position; }
+
+float Curve::evaluate(float x) const {
+    if (mKeys.size() < 2)
+        return mKeys.empty() ? 0 : mKeys.front().value;
+    const CurveKey &first = mKeys.front(), &last = mKeys.back();
+    if (x >= first.position && x <= last.position)
+        return _evaluateInside(x);
+
+    bool before = x < first.position;
+    LoopType loop = before ? mPreLoop : mPostLoop;
+    if (loop == Constant)
+        return before ? first.value : last.value;
+    if (loop == Continue)
+        return before ? first.value + first.tangentIn * (x - first.position)
+                      : last.value + last.tangentOut * (x - last.position);
+
+    float length = last.position - first.position;
+    float cycle = (x - first.position) / length;
+    float round = std::trunc(cycle < 0 ? cycle - 1 : cycle);
+    float local = std::clamp(x - (length * round + first.position), 0.f, length);
+    if (loop == Oscillate && std::fmod(round, 2.f) != 0)
+        return _evaluateInside(last.position - local);
+    float offset = loop == CycleOffset ? (last.value - first.value) * round : 0;
+    return _evaluateInside(first.position + local) + offset;
+}
+
+float Curve::_evaluateInside(float x) const {
+    std::size_t next = 1;
+    while (next + 1 < mKeys.size() && mKeys[next].position < x)
+        ++next;
+    const CurveKey &from = mKeys[next - 1], &to = mKeys[next];
+    // In double precision, so that long curves stay smooth.
+    double way = double(to.position) - from.position;
+    return evaluateSegment(from, to, way > 1e-10 ? float((double(x) - from.position) / way) : 0);
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/core/Vector2.h"
+#include "engine/scene/Tween.h"
+
+#include <vector>
+
+namespace Tessaro {
+
+class XMLNodeIterator;
+
+struct CurveKey {
+    float position = 0;
+    float value = 0;
+
+    float tangentIn = 0;   // of Hermite curves; linear ones continue with them beyond their ends
+    float tangentOut = 0;
+    bool step = false;   // Hermite: holds its value until the next key
+
+    Vector2 handleLeft;   // of Bezier curves: position and value
+    Vector2 handleRight;
+
+    Tween::EaseFunction ease = nullptr;   // of tweened curves: the way to the next key
+};
+
+// A value over time, or over whatever the caller gives as position. Animations, actions and objects share the
+// curves that the CurveManager has loaded.
+class Curve {
+public:
+    enum Type { Hermite = 0, Bezier = 1, Linear = 2, TweenedLinear = 3 };   // the numbers stand in files
+    enum LoopType { Constant = 0, Cycle = 1, CycleOffset = 2, Oscillate = 3, Continue = 4 };
+
+    virtual ~Curve() = default;
+
+    // From the root of a curve file, "XnaContent" or "Curve"; null for anything else. Keys whose value is
+    // nearer than `threshold` to the one before are dropped.
+    static SharedPtr<Curve> loadFromXml(const XMLNodeIterator& root, float threshold = 0);
+
+    float evaluate(float position) const;   // 0 without keys
+    float getLength() const;                // the position of the last key
+
+    const std::vector<CurveKey>& getKeys() const { return mKeys; }
+    bool addCurveKey(const CurveKey& key);   // positions must increase, else it is refused
+    void setPreLoop(LoopType type) { mPreLoop = type; }
+    void setPostLoop(LoopType type) { mPostLoop = type; }
+    LoopType getPreLoop() const { return mPreLoop; }
+    LoopType getPostLoop() const { return mPostLoop; }
+
+    virtual Type getType() const = 0;
+    // What depends on neighbouring keys; to be called when all are there.
+    virtual void finishKeys() {}
+
+protected:
+    // `t` runs from 0 at one key to 1 at the next.
+    virtual float evaluateSegment(const CurveKey& from, const CurveKey& to, float t) const = 0;
+    virtual CurveKey readKey(const XMLNodeIterator& element) const;
+
+    std::vector<CurveKey> mKeys;
+
+private:
+    std::vector<CurveKey> _readLoopsAndKeys(const XMLNodeIterator& root);
+    void _addThinned(const std::vector<CurveKey>& keys, float threshold);
+    float _evaluateInside(float position) const;
+
+    LoopType mPreLoop = Constant;
+    LoopType mPostLoop = Constant;
+};
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/SpriteAnimation.h"
+
+#include <functional>
+
+namespace Tessaro {
+
+class Sprite;
+class SpriteBatch;
+
+struct SpriteEvent {
+    enum Code { kStarted = 1, kFinished = 4, kLooped = 8, kKey = 32 };
+
+    Sprite& sprite;
+    SpriteAnimation& animation;
+    int code;
+    int value = -1;   // of a key
+};
+
+// A picture in the scene, or several flip-books of which one is shown. The node's scale multiplies the size
+// of the frame: with a texture that is what the constructor was given, from a file the size of the image.
+class Sprite : public Node {
+public:
+    explicit Sprite(std::string name = {}, Vector2 position = {}, Vector2 size = {1, 1}, int layer = 0,
+                    float angle = 0);
+    Sprite(std::string name, SharedPtr<Texture> texture, Vector2 position, Vector2 size,
+           const std::string& animationName = "default", int layer = 0, float angle = 0);
+
+    // Adds every animation of a ".sprite" file. Files are read once and shared.
+    bool loadFromFile(const std::string& path);
+    void addAnimation(SharedPtr<const SpriteFrames> frames);   // the first one is shown at once
+
+    SpriteAnimation* getAnimation(const std::string& name);   // null when there is none
+    SpriteAnimation* getCurrentAnimation() { return mCurrent; }
+    const SpriteAnimation* getCurrentAnimation() const { return mCurrent; }
+
+    // Null, and all goes on as before, when there is no animation of that name.
+    SpriteAnimation* setCurrentAnimation(const std::string& name);
+    SpriteAnimation* playAnimation(const std::string& name, float startTime = 0);
+    SpriteAnimation* playAnimation(const std::string& name, PlaybackMode mode, float startTime);
+
+    virtual void update(float dt);
+    virtual void draw(SpriteBatch& batch) const;
+
+    void setColor(Color color) { mColor = color; }   // multiplies the colour of the frames
+    Color getColor() const { return mColor; }
+
+    std::function<void(const SpriteEvent&)> onEvent;
+
+private:
+    std::map<std::string, SpriteAnimation, std::less<>> mAnimations;
+    SpriteAnimation* mCurrent = nullptr;
+    Color mColor;
+};
+
+}

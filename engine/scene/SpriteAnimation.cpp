@@ -1,0 +1,92 @@
+#include "engine/scene/SpriteAnimation.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Tessaro {
+
+PlaybackMode playbackModeFromName(const std::string& name) {
+    std::string lowered = name;
+    std::transform(lowered.begin(), lowered.end(), lowered.begin(),
+                   [](unsigned char c) { return std::tolower(c); });
+    return lowered == "loop" || lowered == "loops" ? kPlayLoop
+           : lowered == "pingpong"                 ? kPlayPingPong
+                                                   : kPlayOnce;
+}
+
+SpriteAnimation::SpriteAnimation(SharedPtr<const SpriteFrames> frames)
+    : mFrames(std::move(frames)), mPlaybackMode(mFrames->playbackMode) {}
+
+int SpriteAnimation::_frameAt(float time) const {
+    return std::clamp(int(mFrames->framesPerSecond * time), 0,
+                      std::max(int(mFrames->sequence.size()) - 1, 0));
+}
+
+void SpriteAnimation::play(float startTime) {
+    mPlaying = true;
+    mTime = startTime;
+    mFrameIndex = _frameAt(startTime + 0.001f / mFrames->framesPerSecond);
+    mNextKey = mKeys.lower_bound(startTime);
+}
+
+void SpriteAnimation::reset() {
+    mPlaying = false;
+    mDirection = 1;
+    mFrameIndex = 0;
+    mTime = 0;
+    mNextKey = mKeys.begin();
+}
+
+void SpriteAnimation::addEvent(int value, float time) {
+    mKeys[time] = value;
+    mNextKey = mKeys.begin();
+}
+
+SpriteAnimation::Result SpriteAnimation::update(float dt, int& value) {
+    if (!mPlaying || mFrames->sequence.empty())
+        return kNothing;
+    const float duration = getDuration(), slice = duration / float(mFrames->sequence.size());
+    const float before = mTime;
+    float now = before + float(mDirection) * dt * speed;
+    Result result = kNothing;
+    if (now >= duration) {
+        if (mPlaybackMode == kPlayPingPong) {
+            now = 2 * duration - slice - now;
+            mDirection = -1;
+            result = kLooped;
+        } else if (mPlaybackMode == kPlayLoop) {
+            now -= duration;
+            mNextKey = mKeys.begin();
+            result = kLooped;
+        } else {
+            now = duration;
+            result = before < duration ? kFinished : kNothing;
+        }
+    } else if (now <= 0 && mDirection < 0) {
+        if (mPlaybackMode == kPlayPingPong) {
+            now = slice - now;
+            mDirection = 1;
+            result = kLooped;
+        } else if (mPlaybackMode == kPlayLoop) {
+            now += duration;
+            result = kLooped;
+        } else {
+            now = 0;
+            result = before > 0 ? kFinished : kNothing;
+        }
+    }
+    mTime = now;
+    if (mNextKey != mKeys.end() && now >= mNextKey->first) {
+        value = mNextKey->second;
+        ++mNextKey;
+        result = kKey;
+    }
+    mFrameIndex = _frameAt(now);
+    return result;
+}
+
+const SpriteFrame* SpriteAnimation::getCurrentFrame() const {
+    return mFrames->sequence.empty() ? nullptr : &mFrames->frames[mFrames->sequence[mFrameIndex]];
+}
+
+}

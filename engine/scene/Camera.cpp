@@ -3,7 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/Trigonometry.h"
 
-#include <GLES/gl.h>
+#include "host/OpenGL.h"
 
 #include <algorithm>
 #include <cmath>

@@ -26,6 +26,11 @@ public:
     Property() = default;
     template <class T>
     requires(!std::is_base_of_v<Property, std::decay_t<T>>) Property(const T& value) { setValue(value); }
+    Property(const Property&) = default;
+    Property& operator=(const Property& other) {   // a setter like the others
+        _store(other.mType, other.mValue);
+        return *this;
+    }
 
     void setValue(const std::string& value);
     void setValue(const char* value);

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "game/data/Kinds.h"
 #include "game/ground/Material.h"
 
 namespace Fluvo {
-
-enum FluidType { kSteam, kWater, kPoison, kOoze, kMud, kFluidTypeCount };
 
 // The character of a fluid. Lengths are world units, times are seconds.
 struct FluidKind {

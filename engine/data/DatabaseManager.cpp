@@ -1,0 +1,124 @@
+#include "engine/data/DatabaseManager.h"
+
+#include "engine/core/Logger.h"
+
+#include <sqlite3.h>
+
+#include <cstdlib>
+#include <map>
+
+namespace Tessaro {
+
+namespace {
+
+std::map<int, sqlite3*> sConnections;
+
+void logError(sqlite3* connection, const std::string& sql) {
+    Logger::printf("Tessaro", Logger::Error, "Database error: %s in %s\n", sqlite3_errmsg(connection),
+                   sql.c_str());
+}
+
+void bind(sqlite3_stmt* statement, int index, const Property& value) {
+    const std::string& text = value.asString();
+    switch (value.getType()) {
+    case Property::Bool:
+    case Property::Int:
+        sqlite3_bind_int64(statement, index, std::atoll(text.c_str()));
+        break;
+    case Property::Float:
+        sqlite3_bind_double(statement, index, std::atof(text.c_str()));
+        break;
+    default:
+        sqlite3_bind_text(statement, index, text.c_str(), int(text.size()), SQLITE_TRANSIENT);
+    }
+}
+
+// Null when there is no such database, silently, or when it refuses the statement.
+sqlite3_stmt* prepare(int database, const std::string& sql, const SqlValues& values) {
+    auto found = sConnections.find(database);
+    if (found == sConnections.end())
+        return nullptr;
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v2(found->second, sql.c_str(), int(sql.size() + 1), &statement, nullptr) != SQLITE_OK)
+        logError(found->second, sql);
+    for (std::size_t i = 0; statement && i < values.size(); ++i)
+        bind(statement, int(i + 1), values[i]);
+    return statement;
+}
+
+}
+
+DatabaseIterator::DatabaseIterator(int database, const std::string& sql, const SqlValues& values)
+    : mStatement(prepare(database, sql, values)) {}
+
+void DatabaseIterator::Finalize::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+
+bool DatabaseIterator::next() { return mStatement && sqlite3_step(mStatement.get()) == SQLITE_ROW; }
+bool DatabaseIterator::reset() { return mStatement && sqlite3_reset(mStatement.get()) == SQLITE_OK; }
+
+int DatabaseIterator::getIntAtIndex(int column) const {
+    return mStatement ? sqlite3_column_int(mStatement.get(), column) : -1;
+}
+
+float DatabaseIterator::getFloatAtIndex(int column) const {
+    return mStatement ? float(sqlite3_column_double(mStatement.get(), column)) : -1;
+}
+
+bool DatabaseIterator::getBoolAtIndex(int column) const {
+    return mStatement && sqlite3_column_int(mStatement.get(), column) != 0;
+}
+
+std::string DatabaseIterator::getStringAtIndex(int column) const {
+    const unsigned char* text = mStatement ? sqlite3_column_text(mStatement.get(), column) : nullptr;
+    return text ? reinterpret_cast<const char*>(text) : "";
+}
+
+bool DatabaseIterator::isNullAtIndex(int column) const {
+    return !mStatement || sqlite3_column_type(mStatement.get(), column) == SQLITE_NULL;
+}
+
+namespace DatabaseManager {
+
+bool openDatabase(const std::string& path, int database) {
+    Logger::printf("Tessaro", Logger::Debug, "opening database: %s\n", path.c_str());
+    sqlite3* connection = nullptr;
+    if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) {
+        Logger::printf("PFD", Logger::Fatal, "Can't open database: %s %s\n", sqlite3_errmsg(connection),
+                       path.c_str());
+        sqlite3_close_v2(connection);
+        return false;
+    }
+    closeDatabase(database);
+    sConnections[database] = connection;
+    return true;
+}
+
+void closeDatabase(int database) {
+    auto found = sConnections.find(database);
+    if (found == sConnections.end())
+        return;
+    sqlite3_close_v2(found->second);
+    sConnections.erase(found);
+}
+
+bool isOpen(int database) { return sConnections.count(database) != 0; }
+
+int getFirstDatabaseId() { return sConnections.empty() ? -1 : sConnections.begin()->first; }
+
+bool executeQuery(int database, const std::string& sql, const SqlValues& values) {
+    sqlite3_stmt* statement = prepare(database, sql, values);
+    if (!statement)
+        return false;
+    int result = sqlite3_step(statement);
+    if (result != SQLITE_DONE) {
+        char* filledIn = sqlite3_expanded_sql(statement);
+        logError(sConnections[database], filledIn ? filledIn : sql);
+        sqlite3_free(filledIn);
+    }
+    sqlite3_finalize(statement);
+    return result == SQLITE_DONE;
+}
+
+}
+
+}

@@ -1,0 +1,127 @@
+#include "game/data/EnergySystem.h"
+
+#include "engine/core/Message.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/PlayerSettings.h"
+#include "host/Clock.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace Fluvo {
+
+namespace {
+
+using GameSettings::getPlayerValue;
+using GameSettings::setPlayerValue;
+
+// The player's row of the bonus holds this much more than the bonus.
+constexpr float kBonusOffset = 7;
+constexpr int kShortestRecharge = 300;
+constexpr int kLongestRecharge = 3600;
+// A refill that lies further ahead means that the clock was set back.
+constexpr int kLongestWait = 90000;
+
+Tessaro::Property setting(const char* name) {
+    // As text: it reads as any number.
+    return DataTableManager::getInstance()->energySettings.getRow(name).getColumn("Value").asString();
+}
+
+std::int64_t timerStart() { return getPlayerValue("NextHeartDueToTimerStartTime").asInt(); }
+void startTimer(std::int64_t now) { setPlayerValue("NextHeartDueToTimerStartTime", int(now)); }
+
+float numberOf(const char* key) { return Tessaro::Property(getPlayerValue(key).asString()).asFloat(); }
+float maxEnergyBonus() { return std::max(numberOf("MaxEnergy") - kBonusOffset, 0.0f); }
+
+}
+
+float EnergySystem::getEnergy() const { return numberOf("HeartCount"); }
+float EnergySystem::getMaxEnergy() const { return maxEnergyBonus() + setting("MaxEnergy").asFloat(); }
+
+void EnergySystem::setEnergy(float energy) {
+    setPlayerValue("HeartCount", energy, std::to_string(Host::Clock::localTime()));
+}
+
+bool EnergySystem::addEnergy(float amount) {
+    float energy = std::min(getEnergy() + amount, getMaxEnergy());
+    bool changed = energy != getEnergy();
+    if (changed)
+        setEnergy(energy);
+    return changed;
+}
+
+bool EnergySystem::spendEnergy(float amount) {
+    update(Host::Clock::unixTime());
+    float energy = std::max(getEnergy() - amount, 0.0f);
+    bool changed = energy != getEnergy();
+    if (changed)
+        setEnergy(energy);
+    return changed;
+}
+
+void EnergySystem::addMaxEnergyBonus(float amount) {
+    setPlayerValue("MaxEnergy", std::max(maxEnergyBonus() + amount, 0.0f) + kBonusOffset);
+}
+
+int EnergySystem::getRechargeRate() const {
+    return std::clamp(setting("RechargeRate").asInt(), kShortestRecharge, kLongestRecharge);
+}
+
+std::int64_t EnergySystem::_secondsSinceStart(std::int64_t now) const {
+    if (now < timerStart())
+        startTimer(now);   // the clock was set back
+    return now - timerStart();
+}
+
+std::int64_t EnergySystem::_secondsUntilNext(std::int64_t now) {
+    std::int64_t wait = timerStart() + getRechargeRate() - now;
+    if (wait <= kLongestWait)
+        return wait;
+    startTimer(now);
+    setEnergy(getMaxEnergy());
+    return getRechargeRate();
+}
+
+std::string EnergySystem::getTimeRemainingText(std::int64_t now) {
+    int seconds = int(_secondsUntilNext(now));
+    if (seconds < 0) {
+        startTimer(now);
+        seconds = getRechargeRate();
+    }
+    char text[32];
+    std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60, seconds % 60);
+    return text;
+}
+
+void EnergySystem::update(std::int64_t now) {
+    if (timerStart() < 0)
+        return;   // refills are switched off
+    if (mWasFull && !isFull()) {
+        startTimer(now);
+        mWasFull = false;
+    }
+    int rate = getRechargeRate();
+    if (!isFull() && timerStart() + rate <= now) {
+        std::int64_t refills = _secondsSinceStart(now) / rate;
+        // The part of a refill that has already passed counts for the next one.
+        if (addEnergy(setting("RechargeAmount").asFloat() * float(refills)))
+            startTimer(now - _secondsSinceStart(now) % rate);
+    }
+    mWasFull = mWasFull || isFull();
+}
+
+namespace GameSettings {
+
+EnergySystem& energySystem() {
+    static EnergySystem sEnergySystem;
+    return sEnergySystem;
+}
+
+void refillEnergy() {
+    energySystem().addEnergy(energySystem().getMaxEnergy() - energySystem().getEnergy());
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, 1143);
+}
+
+}
+
+}

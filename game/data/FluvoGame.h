@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/PropertyList.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// What the game asks of the program that it runs in. The shell implements it; without a shell, in a test,
+// every request is accepted and nothing happens.
+class FluvoGame {
+public:
+    FluvoGame();
+    virtual ~FluvoGame();
+    FluvoGame(const FluvoGame&) = delete;
+
+    static FluvoGame* getInstancePtr();   // never null
+
+    // Events: "game_action", "navigation_action", "tutorial_step", "ad_action", "page_view" ...
+    virtual void logEvent(const std::string&, const Tessaro::PropertyList&) {}
+    virtual void logTutorialStep(int, const std::string&, bool = false) {}   // number, text, the last one
+    virtual void setCrashValue(const std::string&, const Tessaro::Property&) {
+    }   // told when the program crashes
+
+    // The player's account with the platform.
+    virtual void authenticatePlayer() {}
+    virtual void loginToGameCenter() {}
+    virtual void showAchievements() {}
+    virtual void reportAchievement(const Tessaro::PropertyList&) {}   // "ach_identifier", "ach_percent"
+    virtual void requestTrackingPermission() {}
+    virtual int trackingAuthorizationStatus() { return 3; }   // 3: allowed
+    virtual void showPrivacySettings() {}
+
+    // Advertisements, by the screen that shows them.
+    virtual void showAds(int) {}
+    virtual void hideAdsForScreen(int) {}
+
+    // The device.
+    virtual void openURL(const std::string&) {}
+    virtual void deferBottomSystemGestures(bool) {}
+    virtual std::size_t freeMemoryBytes() { return 0; }
+    virtual std::size_t residentMemoryBytes() { return 0; }
+    virtual int framesPerSecond() { return 60; }
+};
+
+}

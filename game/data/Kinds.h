@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+namespace Fluvo {
+
+// What level files, tables and saved rows name by text. The numbers stand in files and messages, and tables
+// by kind are in their order. Every name leads somewhere: what is unknown gives the value in brackets.
+
+enum FluidType { kSteam, kWater, kPoison, kOoze, kMud, kFluidTypeCount };
+FluidType stringToFluidType(const std::string& name);   // "Water", "lava", "WetMud" (kWater)
+
+enum Character { kGubbo, kGrumbo, kFerra, kCharacterCount };
+Character stringToCharacter(const std::string& name);   // (kGubbo)
+std::string characterToString(Character character);     // "gubbo"
+
+enum LevelType { kNormalLevel, kChallengeLevel, kDuckRush };
+LevelType stringToLevelType(const std::string& name);   // "normal", "challenge", "duckrush" (kNormalLevel)
+std::string levelTypeToString(LevelType type);
+
+enum PowerupType { kNoPowerup = -1, kMagnet, kDrop, kAdapter, kPowerupTypeCount };
+PowerupType stringToPowerupType(const std::string& name);   // "magnetic", "drop", "adapter" (kNoPowerup)
+
+enum ChallengeType {
+    kNoChallenge = 0,
+    kUpsideDown = 1,
+    kDrillFinger = 4,
+    kVacuumFinger = 5,
+    kGoalSwap = 6,
+    kFerraChallenge = 7,
+    kDuckSwap = 9,
+    kZeroDuck = 10
+};
+ChallengeType challengeTypeFromNameKey(const std::string& key);      // "ZERODUCK_NAME" (kUpsideDown)
+std::string challengeTypeToNameKey(ChallengeType challenge);         // the key of its title
+std::string challengeTypeToAnalyticsName(ChallengeType challenge);   // "zeroduck"
+
+}

@@ -1,0 +1,181 @@
+#include "game/data/LevelInfo.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/TextManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
+
+#include <cstdlib>
+
+namespace Fluvo::GameSettings {
+
+namespace {
+
+using Tessaro::DatabaseIterator;
+using Tessaro::SqlValues;
+using Tessaro::Vector2;
+namespace TextManager = Tessaro::TextManager;
+
+// The number of "location12".
+#define LOCATION_NUMBER(column) "CAST(SUBSTR(" column ", 9) AS INTEGER)"
+
+int numberOfLocation(const std::string& location) {
+    return location.size() > 8 ? std::atoi(location.c_str() + 8) : 0;
+}
+
+std::string firstText(const std::string& sql, const SqlValues& values) {
+    DatabaseIterator found(kLevelDatabase, sql, values);
+    return found.next() ? found.getStringAtIndex(0) : "";
+}
+
+int firstNumber(const std::string& sql, const SqlValues& values, int missing = 0) {
+    DatabaseIterator found(kLevelDatabase, sql, values);
+    return found.next() ? found.getIntAtIndex(0) : missing;
+}
+
+LevelPlacementRecord recordOf(DataTableRow& row) {
+    LevelPlacementRecord level;
+    auto text = [&](const char* column) { return row.getColumn(column).asString(); };
+    auto number = [&](const char* column) { return row.getColumn(column).asInt(); };
+    level.id = text("ID");
+    level.location = text("Location");
+    level.levelName = text("LevelName");
+    level.fileName = text("FileName");
+    level.character = stringToCharacter(text("Character"));
+    level.levelType = stringToLevelType(text("LevelType"));
+    level.mapPosition = row.getColumn("MapPosition").asVector2();
+    Vector2 screen = Tessaro::screenMetrics().size;
+    level.placedPosition = {level.mapPosition.x * 0.75f * screen.y / screen.x, level.mapPosition.y};
+    level.ducksPossible = number("DucksPossible");
+    level.gateID = number("GateID");
+    level.texture = text("Texture");
+    level.levelOrder = number("LevelOrder");
+    level.description = text("Description");
+    level.mysteryLevelID = text("MysteryLevelID");
+    level.shortDescription = text("ShortDescription");
+    level.expertModeLevelID = text("ExpertModeLevelID");
+    level.challengeOrder = number("ChallengeOrder");
+    level.videoType = text("VideoType");
+    level.hasLoginDuck = row.getColumn("HasLoginDuck").asBool();
+    return level;
+}
+
+}
+
+bool levelExists(const std::string& levelID) {
+    return DatabaseIterator(kLevelDatabase, "SELECT ID FROM LevelInfo WHERE ID = ?", {levelID}).next();
+}
+
+std::optional<LevelPlacementRecord> findLevel(const std::string& levelID) {
+    if (!levelExists(levelID))
+        return {};
+    return recordOf(DataTableManager::getInstance()->getLevelInfoRow(levelID));
+}
+
+std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location) {
+    std::vector<LevelPlacementRecord> levels;
+    DataTable& table = DataTableManager::getInstance()->levelInfo;
+    for (DataTableRow* row : table.getRows(table.getDescription().indexOf("LevelOrder")))
+        if (row->getColumn("Location").asString() == location)
+            levels.push_back(recordOf(*row));
+    return levels;
+}
+
+bool selectLevel(const std::string& levelID, Tessaro::PropertyList& properties) {
+    std::optional<LevelPlacementRecord> found = findLevel(levelID);
+    if (!found)
+        return false;
+    CurrentLevel& level = currentLevel();
+    level.id = level.focusId = levelID;
+    level.name = level.displayName = found->levelName;
+    level.order = found->levelOrder;
+    level.challengeOrder = found->challengeOrder;
+    level.type = found->levelType;
+    level.character = found->character;
+    level.challenge = challengeTypeFromNameKey(found->shortDescription);
+    level.isMystery = false;
+    properties.setValueForKey("Level", found->fileName + ".png");
+    properties.setValueForKey("CameraSize", Vector2(64, 96));
+    properties.setValueForKey("CameraPos", Vector2(0, 0));
+    properties.setValueForKey("doPresentation", true);
+    properties.setValueForKey("showSmartPowerupTip", shouldShowSmartPowerupTip(levelID));
+    properties.setValueForKey("Description", found->description);
+    properties.setValueForKey("ChallengeType", found->shortDescription);
+    return true;
+}
+
+std::string getLevelLocation(const std::string& levelID) {
+    std::string location = firstText("SELECT Location FROM LevelInfo WHERE ID = ?", {levelID});
+    return location.empty() ? "location1" : location;
+}
+
+int getGlobalLevelNumber(const std::string& levelID) {
+    // The level itself before one whose expert version it is, that before one whose mystery version it is.
+    int order =
+        firstNumber("SELECT LevelOrder FROM LevelInfo WHERE ?1 IN (ID, ExpertModeLevelID, MysteryLevelID)"
+                    " AND LevelOrder <> -1 ORDER BY ID = ?1 DESC, ExpertModeLevelID = ?1 DESC LIMIT 1",
+                    {levelID}, -1);
+    return order + countLevelsBeforeCurrentLocation();
+}
+
+int countLevelsBeforeCurrentLocation() {
+    return firstNumber(
+        "SELECT COUNT(*) FROM LevelInfo WHERE LevelType IN ('normal', 'duckrush') AND " LOCATION_NUMBER(
+            "Location") " BETWEEN 1 AND ?",
+        {numberOfLocation(currentLevel().location) - 1});
+}
+
+int getLocationIDFromName(const std::string& location) {
+    DatabaseIterator found(kGameDatabase, "SELECT LocationID FROM OverworldMapInfo WHERE LocationName = ?",
+                           {location});
+    return found.next() ? found.getIntAtIndex(0) : -1;
+}
+
+std::string getNextLevel(const std::string& levelID) {
+    return firstText(
+        "SELECT next.ID FROM LevelInfo next JOIN LevelInfo level ON next.Location = level.Location "
+        "AND next.LevelOrder = level.LevelOrder + 1 "
+        "WHERE level.ID = ? AND level.LevelOrder <> -1 AND next.LevelType <> 'challenge'",
+        {levelID});
+}
+
+std::string getChallengeLevel(const std::string& levelID) {
+    return firstText(
+        "SELECT other.ID FROM LevelInfo other JOIN LevelInfo level ON other.Location = level.Location "
+        "AND other.LevelOrder = level.LevelOrder "
+        "WHERE level.ID = ? AND level.LevelOrder <> -1 AND other.LevelType = 'challenge'",
+        {levelID});
+}
+
+std::string getMysteryLevel(const std::string& levelID) {
+    return firstText("SELECT MysteryLevelID FROM LevelInfo WHERE ID = ?", {levelID});
+}
+
+int getDucksPossibleBeforeGate(int gateID) {
+    // A level without a gate of its own stands behind the last gate of all earlier locations.
+    return firstNumber(
+        "SELECT SUM(DucksPossible) FROM (SELECT DucksPossible, " LOCATION_NUMBER(
+            "Location") " AS number,"
+                        " (SELECT MAX(GateID) FROM LevelInfo WHERE Location = level.Location AND LevelOrder "
+                        "= level.LevelOrder)"
+                        " AS own, (SELECT MAX(GateID) FROM LevelInfo WHERE " LOCATION_NUMBER(
+                            "Location") " < " LOCATION_NUMBER("level.Location") ") AS earlier FROM LevelInfo "
+                                                                                "level)"
+                                                                                " WHERE CASE WHEN own < 0 "
+                                                                                "AND number > 1 THEN earlier "
+                                                                                "+ 1 ELSE own END < ?",
+        {gateID});
+}
+
+std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord) {
+    if (first == -1 || second == -1)
+        return {};
+    std::string head = isBonus ? TextManager::getString("BONUS_LEVEL_ABR") : std::to_string(first + 1);
+    head.erase(head.find_last_not_of(' ') + 1);
+    return (withLevelWord ? TextManager::getString("LEVEL") + " " : "") + head +
+           TextManager::getString("DASH") + std::to_string(second + 1);
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/core/PropertyList.h"
+#include "game/data/Kinds.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// A level as the level database describes it.
+struct LevelPlacementRecord {
+    std::string id, location, levelName, fileName;
+    Character character = kGubbo;
+    LevelType levelType = kNormalLevel;
+    Tessaro::Vector2 mapPosition;      // as stored
+    Tessaro::Vector2 placedPosition;   // on this screen: x follows its shape
+    int ducksPossible = 0;
+    int gateID = -1;
+    std::string texture;
+    int levelOrder = 0;
+    std::string description, mysteryLevelID, shortDescription, expertModeLevelID;
+    int challengeOrder = -1;
+    std::string videoType;
+    bool hasLoginDuck = false;
+};
+
+namespace GameSettings {
+
+std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
+std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // in their order
+bool levelExists(const std::string& levelID);
+
+// Makes the level the current one and adds what the gameplay screen wants to know of it. False, and nothing
+// changes, when there is no such level.
+bool selectLevel(const std::string& levelID, Tessaro::PropertyList& properties);
+
+std::string getLevelLocation(const std::string& levelID);   // "location1" when unknown
+int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations
+int countLevelsBeforeCurrentLocation();
+int getLocationIDFromName(const std::string& location);   // -1 when there is none
+
+// The level that follows in its location, or belongs to it. Empty when there is none.
+std::string getNextLevel(const std::string& levelID);
+std::string getChallengeLevel(const std::string& levelID);
+std::string getMysteryLevel(const std::string& levelID);
+
+// Ducks of all levels before a gate, from which the gate's price is made.
+int getDucksPossibleBeforeGate(int gateID);
+
+// "Level 1-4"
+std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord);
+
+}
+
+}

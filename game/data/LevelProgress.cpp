@@ -1,0 +1,175 @@
+#include "game/data/LevelProgress.h"
+
+#include "engine/core/Message.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/PlayerSettings.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <tuple>
+
+namespace Fluvo::GameSettings {
+
+namespace {
+
+using Tessaro::Property;
+
+const char* const kFirstLevel = "s_new_beginnings";
+
+DataTableManager& tables() { return *DataTableManager::getInstance(); }
+
+Property& progressOf(const std::string& levelID, const char* column) {
+    return tables().getLevelProgressRow(levelID).getColumn(column);
+}
+
+void setProgress(const std::string& levelID, const char* column, const Property& value) {
+    progressOf(levelID, column) = value;
+    tables().getLevelProgressRow(levelID).save();
+}
+
+// Where a level stands on the road.
+std::tuple<int, int> placeOf(const std::string& levelID) {
+    DataTableRow& level = tables().getLevelInfoRow(levelID);
+    const std::string& location = level.getColumn("Location").asString();
+    return {location.size() > 8 ? std::atoi(location.c_str() + 8) : 0, level.getColumn("LevelOrder").asInt()};
+}
+
+// True when there are such levels and the player has all their ducks. `levelID` names the column to look up.
+bool areAllDucksCollected(const std::string& location, const char* levelID) {
+    bool any = false;
+    for (DataTableRow* level : tables().levelInfo.getRows()) {
+        if (level->getColumn("Location").asString() != location)
+            continue;
+        any = true;
+        if (getLevelDucksCollected(level->getColumn(levelID).asString()) !=
+            level->getColumn("DucksPossible").asInt())
+            return false;
+    }
+    return any;
+}
+
+bool isAnyLevel(const std::string& location, auto test) {
+    return !tables()
+                .levelInfo
+                .getRowsWhere([&](DataTableRow& level) {
+                    return level.getColumn("Location").asString() == location && test(level);
+                })
+                .empty();
+}
+
+int sNumDucksCollected = 0;
+
+}
+
+bool isLevelCompleted(const std::string& levelID) { return progressOf(levelID, "Completed").asBool(); }
+bool isLevelUnlocked(const std::string& levelID) { return progressOf(levelID, "Unlocked").asBool(); }
+int getLevelDucksCollected(const std::string& levelID) {
+    return progressOf(levelID, "DucksCollected").asInt();
+}
+void unlockLevel(const std::string& levelID) { setProgress(levelID, "Unlocked", true); }
+void setLevelDisplayed(const std::string& levelID) { setProgress(levelID, "Displayed", true); }
+
+void unlockLevelsAfter(const std::string& levelID) {
+    for (const std::string& next : {getNextLevel(levelID), getChallengeLevel(levelID)})
+        if (!next.empty() && !isLevelUnlocked(next))
+            unlockLevel(next);
+}
+
+void updateLevelProgress(const std::string& levelID) {
+    setProgress(levelID, "Completed", true);
+    if (tables().getLevelInfoRow(levelID).getColumn("LevelType").asString() == "challenge")
+        return;
+    std::string highest = getPlayerText("HighestLevelID");
+    if (highest.empty() || placeOf(highest) < placeOf(levelID))
+        setPlayerValue("HighestLevelID", getGlobalLevelNumber(levelID), levelID);
+}
+
+int setLevelDucksCollected(const std::string& levelID, int ducks) {
+    int gain = ducks - getLevelDucksCollected(levelID);
+    if (gain > 0) {
+        setProgress(levelID, "DucksCollected", ducks);
+        addDucksCollected(gain);
+    }
+    return gain;
+}
+
+int setLevelCompleted(const std::string& levelID, int ducks) {
+    setProgress(levelID, "Completed", true);
+    return std::max(0, setLevelDucksCollected(levelID, ducks));
+}
+
+void setLevelBestTime(const std::string& levelID, int seconds) {
+    int best = progressOf(levelID, "PlayTime").asInt();
+    if (best == 0 || seconds < best)   // 0: none yet
+        setProgress(levelID, "PlayTime", seconds);
+}
+
+bool isLocationFirstLevelUnlocked(const std::string& location) {
+    return isAnyLevel(location, [](DataTableRow& level) {
+        return level.getColumn("LevelOrder").asInt() == 1 && isLevelUnlocked(level.getKey().asString());
+    });
+}
+
+bool hasCompletedExpertLevel(const std::string& location) {
+    return isAnyLevel(location, [](DataTableRow& level) {
+        return isLevelCompleted(level.getColumn("ExpertModeLevelID").asString());
+    });
+}
+
+bool areAllLocationDucksCollected(const std::string& location) {
+    return areAllDucksCollected(location, "ID");
+}
+bool areAllExpertDucksCollected(const std::string& location) {
+    return areAllDucksCollected(location, "ExpertModeLevelID");
+}
+
+std::string getLastPlayedLevel() {
+    std::string level = getPlayerText("FurtherestNormalLevel");
+    return level.empty() ? kFirstLevel : level;
+}
+
+void setLastPlayedLevel(const std::string& levelID) {
+    setPlayerValue("LastPlayedNormalLevel", getGlobalLevelNumber(levelID), levelID);
+}
+
+void setFurthestNormalLevel(const std::string& levelID) {
+    setPlayerValue("FurtherestNormalLevel", getGlobalLevelNumber(levelID), levelID);
+}
+
+int getNumDucksCollected() { return sNumDucksCollected; }
+
+void setNumDucksCollected(int ducks) {
+    sNumDucksCollected = ducks;
+    setPlayerValue("NumDucksCollected", ducks);
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, 1214);
+}
+
+void addDucksCollected(int ducks) { setNumDucksCollected(sNumDucksCollected + ducks); }
+void recountDucksCollected() { setNumDucksCollected(tables().getDucksCollectedForAllLevels()); }
+
+bool isCollectibleUnlocked(int id) { return tables().getCollectibleRow(id).getColumn("Unlocked").asBool(); }
+
+void unlockCollectible(int id) {
+    DataTableRow& row = tables().getCollectibleRow(id);
+    row.getColumn("Unlocked") = true;
+    row.save();
+}
+
+bool shouldShowSmartPowerupTip(const std::string& levelID) {
+    DataTableRow& level = tables().getLevelInfoRow(levelID);
+    int possible = level.isNew() ? 3 : level.getColumn("DucksPossible").asInt();
+    DataTableRow& required = tables().getPlayerDataRow("SmartPowerupRetryReq");
+    int finishes = required.isNew() ? 1 : required.getColumn("EventValue").asInt();
+    return getLevelDucksCollected(levelID) < possible &&
+           progressOf(levelID, "TimesFinished").asInt() >= finishes;
+}
+
+LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow) {
+    LevelScore score{std::max(0, endTime - startTime) * 20, ducks * 500, overflow * 20, 0};
+    score.total = score.time + score.ducks + score.overflow;
+    return score;
+}
+
+}

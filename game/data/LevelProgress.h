@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+namespace Fluvo::GameSettings {
+
+// What the player has reached. Every change is saved at once.
+
+bool isLevelCompleted(const std::string& levelID);
+bool isLevelUnlocked(const std::string& levelID);
+int getLevelDucksCollected(const std::string& levelID);
+void unlockLevel(const std::string& levelID);
+void setLevelDisplayed(const std::string& levelID);
+void unlockLevelsAfter(const std::string& levelID);   // the next one, and the challenge that belongs to it
+
+// After a level was won: completed, and the furthest one unless it is a challenge.
+void updateLevelProgress(const std::string& levelID);
+int setLevelDucksCollected(const std::string& levelID, int ducks);   // the gain over the best so far
+int setLevelCompleted(const std::string& levelID, int ducks);        // both
+void setLevelBestTime(const std::string& levelID, int seconds);      // kept when it is better
+
+bool isLocationFirstLevelUnlocked(const std::string& location);
+bool hasCompletedExpertLevel(const std::string& location);
+bool areAllLocationDucksCollected(const std::string& location);
+bool areAllExpertDucksCollected(const std::string& location);
+
+std::string getLastPlayedLevel();
+void setLastPlayedLevel(const std::string& levelID);
+void setFurthestNormalLevel(const std::string& levelID);
+
+int getNumDucksCollected();
+void setNumDucksCollected(int ducks);   // tells gates and counters, message 1214
+void addDucksCollected(int ducks);
+void recountDucksCollected();
+
+bool isCollectibleUnlocked(int collectibleID);
+void unlockCollectible(int collectibleID);
+
+// The player has tried long enough to be offered a power-up.
+bool shouldShowSmartPowerupTip(const std::string& levelID);
+
+struct LevelScore {
+    int time, ducks, overflow, total;
+};
+LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow);
+
+}

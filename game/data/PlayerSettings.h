@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Property.h"
+
+#include <string>
+
+namespace Fluvo::GameSettings {
+
+// One number and one text under each of the player's keys ("HeartCount", "LevelsPlayed"). Saved at once.
+Tessaro::Property getPlayerValue(const std::string& key);
+std::string getPlayerText(const std::string& key);
+void setPlayerValue(const std::string& key, const Tessaro::Property& value, const std::string& text = "null");
+
+// The player's switches: "AudioOn", "MusicOn", "VoiceOn", "CloudSync" ...
+Tessaro::Property getSettingValue(const std::string& name);
+void setSettingValue(const std::string& name, const Tessaro::Property& value);
+bool isCloudSyncEnabled();
+void setCloudSyncEnabled(bool enabled);
+
+// First questions. An age of -1 or 0 was not given yet.
+int loadAge();
+void setAge(int age);
+bool isAgeOver12();
+bool hasSeenNewPublisher();
+void setSeenNewPublisher(bool seen);
+bool hasSeenTrackingPermission();
+void setSeenTrackingPermission(bool seen);
+bool getRemovedEnergyScreenFlag();
+void setRemovedEnergyScreenFlag(bool seen);
+bool allowGameServicesLoginPrompt();
+
+// Numbers that tune hints and power-ups: "VacuumForce", "DropPercentage" ...
+float getTuningValue(const std::string& variable, float missing);
+
+bool isExpertModeAvailable();
+bool shouldShowAds();
+int incrementLevelsPlayed();
+
+// Languages in the order in which the settings screen goes through them.
+void selectNextLanguage();
+void savePreferredLanguage();
+bool isSupportedLanguage(int language);
+
+}

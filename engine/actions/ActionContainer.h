@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/actions/IAction.h"
+
+#include <utility>
+#include <vector>
+
+namespace Tessaro {
+
+// An action made of others. They may add to it, or clear it, while they are being stepped.
+class ActionContainer : public IAction {
+public:
+    void addAction(SharedPtr<IAction> action);
+    template <class Action, class... Arguments> void add(Arguments&&... arguments) {
+        addAction(std::make_shared<Action>(std::forward<Arguments>(arguments)...));
+    }
+    void clear();
+    bool isFinished() const { return mPending.empty(); }
+
+    int getActionUnits() const override;
+    void afterStep(float dt) override;
+
+protected:
+    void begin(float dt) override;
+    void start(float dt) override;
+    void stepUpTo(const IAction* last, float dt);   // null: all that are pending
+
+    std::vector<SharedPtr<IAction>> mPending;
+
+private:
+    std::vector<SharedPtr<IAction>> mActions;   // all, for a restart
+    std::vector<SharedPtr<IAction>> mStepped;   // in this frame
+};
+
+// Runs its actions side by side.
+class ActionConcurrent : public ActionContainer {
+public:
+    bool shouldDetach() const override;
+    void notify(bool waitForLoop) override;
+
+protected:
+    bool step(float dt) override;
+};
+
+// Runs its actions one after another; the next one starts in the frame after the one before has finished.
+class ActionSequence : public ActionContainer {
+public:
+    bool shouldDetach() const override { return !isFinished() && mPending.front()->shouldDetach(); }
+    bool isNonBlocking() const override { return !isFinished() && mPending.front()->isNonBlocking(); }
+    void notify(bool waitForLoop) override;
+
+protected:
+    bool step(float dt) override;
+};
+
+}

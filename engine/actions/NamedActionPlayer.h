@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/actions/ActionContainer.h"
+#include "engine/actions/ScriptElement.h"
+#include "engine/actions/WidgetGrouping.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+
+class IActionLoader;
+class XMLNodeIterator;
+
+// What the engine plays by itself, where a layout has a trigger of that name.
+namespace Trigger {
+inline constexpr const char* kFinishedLoadingWidgets = "FinishedLoadingWidgets";
+inline constexpr const char* kBackKeyPressed = "BackKeyPressed";
+inline constexpr const char* kButtonPressed = "ButtonPressed";
+inline constexpr const char* kToggleOn = "ToggleOn";
+inline constexpr const char* kToggleOff = "ToggleOff";
+inline constexpr const char* kDoBuildIn = "DoBuildIn";
+inline constexpr const char* kCloseToMap = "CloseToMap";
+inline constexpr const char* kCloseToPlay = "CloseToPlay";
+inline constexpr const char* kCloseToChallenge = "CloseToChallenge";
+inline constexpr const char* kCloseNotificationBox = "CloseNotificationBox";
+}
+
+// The scripts of one layout: it keeps them by name and plays them. Each play builds its actions afresh.
+class NamedActionPlayer {
+public:
+    explicit NamedActionPlayer(IActionLoader& loader) : mLoader(loader) {}
+    NamedActionPlayer(const NamedActionPlayer&) = delete;
+    NamedActionPlayer& operator=(const NamedActionPlayer&) = delete;
+
+    // Keeps a "Trigger", "Step" or "WidgetGrouping" of a layout file; false for any other element.
+    bool addElement(const XMLNodeIterator& element);
+    void playLoaded();   // once the layout is complete; only the first call counts
+
+    enum How {
+        kAlongside = 0,
+        kQueued = 1,           // waits until nothing else runs
+        kStopBackground = 2,   // ends the endless actions first
+        kForce = 4             // even while it is running
+    };
+    void play(const std::string& name, PropertyList variables = {}, int how = kAlongside);
+    void update(float dt);
+    void stopAll();   // drops whatever runs or waits; the scripts stay
+
+    bool isRunning(const std::string& name) const;
+    void addPlayListener(const std::string& name, std::function<void()> listener);   // called once
+    void postNotification(const std::string& name, bool waitForLoop);   // asks its endless actions to stop
+    void setDefaultParameter(const std::string& key, const Property& value) {
+        mDefaults.setValueForKey(key, value);
+    }
+
+    struct Step {
+        ScriptElement element;
+        bool inUse = false;   // being built, so it doesn't perform itself
+    };
+    std::vector<Step>& stepsNamed(const std::string& name) { return mSteps[name]; }
+    const WidgetGrouping* getGrouping(const std::string& name) const;
+
+private:
+    struct Entry {
+        std::string name;
+        SharedPtr<IAction> action;
+        bool detached = false;   // endless by now: nobody waits for it
+    };
+    struct Notification {
+        std::string name;
+        bool waitForLoop;
+    };
+
+    SharedPtr<IAction> _build(const std::string& name, PropertyList& variables);
+    bool _anyDefinition(const std::string& name, const char* flag) const;
+    void _interruptFor(const std::string& name);
+    void _startWaiting();
+    void _step(float dt);
+    void _callPlayListeners(const std::string& name);
+    std::vector<Entry>::iterator _entryOf(const SharedPtr<IAction>& action);
+
+    IActionLoader& mLoader;
+    std::map<std::string, std::vector<ScriptElement>> mDefinitions;
+    std::map<std::string, std::vector<Step>> mSteps;
+    std::map<std::string, WidgetGrouping> mGroupings;
+    PropertyList mDefaults;
+    std::vector<Entry> mWaiting;
+    std::vector<Entry> mRunning;
+    std::vector<SharedPtr<IAction>> mFrame;   // what to step in this frame, whatever that starts or ends
+    std::vector<Notification> mNotifications;
+    std::multimap<std::string, std::function<void()>> mPlayListeners;
+    bool mPlayedLoaded = false;
+};
+
+}

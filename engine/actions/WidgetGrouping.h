@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace Tessaro {
+
+struct ScriptElement;
+
+// Names widgets that belong together, element by element: card 0 has picture 20 and label 30, card 1 has
+// picture 21 and label 31. A layout's "WidgetGrouping" describes it, "ForEachWidgetIn" walks it.
+class WidgetGrouping {
+public:
+    explicit WidgetGrouping(const ScriptElement& element);
+
+    int stepCount() const;
+    std::map<std::string, int> valuesAt(int index) const;   // widget ids by name
+
+private:
+    struct Member {
+        int from = 0;   // in a grouping that counts together: what is added to the common number
+        int to = 0;
+    };
+    bool mTogether;
+    int mFrom;
+    int mTo;
+    int mStep;
+    std::map<std::string, Member> mMembers;
+};
+
+}

@@ -1,0 +1,211 @@
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <string>
+#include <thread>
+
+using namespace Tessaro;
+
+namespace {
+
+// Every call that a screen hears, in order: "501.enter 500.covered".
+std::string sLog;
+
+std::string takeLog() {
+    std::string log = std::move(sLog);
+    sLog.clear();
+    return log;
+}
+
+class LoggingScreen : public GameScreen {
+public:
+    using GameScreen::GameScreen;
+
+    void loadPropertyList(const PropertyList& properties) override {
+        log("load" + properties.getString("Level"));
+        mCanBePopped = !properties.getBool("sticky");
+        mUpdateScreensBelow = mDrawScreensBelow = !properties.getBool("opaque");
+    }
+    void enter() override { log("enter"); }
+    void exit() override { log("exit"); }
+    void covered() override { log("covered"); }
+    void uncovered() override { log("revealed"); }
+    void update(bool isTop, float) override {
+        if (sLogFrames)
+            log(isTop ? "updateTop" : "update");
+    }
+    void draw(int pass) override {
+        if (sLogFrames)
+            log("draw" + std::to_string(pass));
+    }
+    void touchDown(int, Vector2 position) override { log("down" + std::to_string(int(position.x))); }
+    void touchUp(int, Vector2) override { log("up"); }
+    void back() override { log("back"); }
+    void transitionStateChanged(int state) override { log("state" + std::to_string(state)); }
+    void asyncLoadFinished() override { log("loaded"); }
+    bool wantsAsyncLoad() override { return getScreenId() == 530; }
+
+    static inline bool sLogFrames = false;
+
+protected:
+    void log(const std::string& what) {
+        sLog += (sLog.empty() ? "" : " ") + std::to_string(getScreenId()) + "." + what;
+    }
+};
+
+template <int id> std::unique_ptr<GameScreen> make() { return std::make_unique<LoggingScreen>(id); }
+
+ScreenManager::ScreenMaker loader(int id) {
+    switch (id) {
+    case 500:
+        return make<500>;
+    case 501:
+        return make<501>;
+    case 502:
+        return make<502>;
+    case 530:
+        return make<530>;
+    case 584:
+        return make<584>;
+    }
+    return nullptr;
+}
+
+class ScreenStack : public testing::Test {
+protected:
+    void SetUp() override {
+        ScreenManager::addScreenLoader(loader, 50);
+        ScreenManager::pushScreen(500);
+        ScreenManager::pushScreen(501);
+        commit();
+        takeLog();
+    }
+    void TearDown() override {
+        ScreenManager::shutDown();
+        takeLog();
+        LoggingScreen::sLogFrames = false;
+    }
+    static std::string commit() {
+        ScreenManager::commitScreenChanges();
+        ScreenManager::update(0);
+        return takeLog();
+    }
+    static std::string frame(float dt) {
+        ScreenManager::update(dt);
+        return takeLog();
+    }
+    static std::string stack() {
+        std::string ids;
+        for (int i = 0; i < ScreenManager::getStackSize(); i++)
+            ids += (i ? " " : "") + std::to_string(ScreenManager::getScreenAt(i)->getScreenId());
+        return ids;
+    }
+};
+
+}
+
+TEST_F(ScreenStack, TellsEachScreenWhatBecomesOfIt) {
+    struct {
+        void (*queue)();
+        const char* log;
+        const char* stack;
+    } const steps[] = {
+        {[] { ScreenManager::popScreen(); }, "501.exit 500.revealed", "500"},
+        {[] {
+             ScreenManager::pushScreen(501, {{"sticky", true}, {"Level", "7"}});
+         },
+         "501.load7 500.covered 501.enter", "500 501"},
+        {[] { ScreenManager::popScreen(); }, "501.revealed", "500 501"},
+        {[] { ScreenManager::popScreen(true); }, "501.exit 500.revealed", "500"},
+        {[] { ScreenManager::popScreen(); }, "500.covered 500.revealed", "500"},   // the player keeps one
+        {[] {
+             ScreenManager::popAllScreens();
+             ScreenManager::pushScreen(501);
+             ScreenManager::pushScreen(502);
+         },
+         "500.exit 501.load 501.enter 502.load 501.covered 502.enter", "501 502"},
+        {[] {   // the unknown screen takes its pop with it, the rest still runs
+             ScreenManager::popScreen();
+             ScreenManager::pushScreen(515);
+             ScreenManager::pushScreen(500);
+         },
+         "502.covered 502.revealed 500.load 502.covered 500.enter", "501 502 500"},
+        {[] {
+             ScreenManager::popAllScreens();
+             ScreenManager::pushScreen(502);
+         },
+         "500.exit 502.revealed 502.exit 501.revealed 501.exit 502.load 502.enter", "502"},
+    };
+    for (const auto& step : steps) {
+        step.queue();
+        EXPECT_EQ(frame(1), "") << "nothing is committed yet";
+        EXPECT_EQ(commit(), step.log);
+        EXPECT_EQ(stack(), step.stack);
+    }
+}
+
+TEST_F(ScreenStack, ChangesUnderATransition) {
+    ScreenManager::popScreen();
+    ScreenManager::pushScreen(502);
+    ScreenManager::startTransition(ScreenTransition::kBlock, {}, 1);
+    EXPECT_EQ(takeLog(), "501.state0 500.state0");
+    ScreenManager::touchDown(0, {0.5f, 0.5f});
+    ScreenManager::requestBack();
+    EXPECT_EQ(frame(0.25f), "501.state1 500.state1");
+    EXPECT_EQ(frame(0.25f), "");
+    ScreenManager::touchDown(0, {0.5f, 0.5f});
+    EXPECT_EQ(frame(0.25f), "501.state2 500.state2");
+    EXPECT_EQ(frame(0.25f), "501.exit 500.revealed 502.load 500.covered 502.enter 502.state4 500.state4");
+    EXPECT_FALSE(ScreenManager::isTransitionActive());
+    ScreenManager::touchDown(0, {0.5f, 0.5f});
+    ScreenManager::touchUp(0, {0.5f, 0.5f});
+    ScreenManager::requestBack();
+    EXPECT_EQ(frame(0), "502.down360 502.up 502.back") << "only the top screen";
+}
+
+TEST_F(ScreenStack, RunsAndDrawsBelowATransparentTopAlone) {
+    LoggingScreen::sLogFrames = true;
+    ScreenManager::update(0.1f);
+    ScreenManager::draw();
+    EXPECT_EQ(takeLog(), "501.updateTop 500.update 500.draw0 501.draw0");
+    ScreenManager::pushScreen(502, {{"opaque", true}});
+    commit();
+    ScreenManager::update(0.1f);
+    ScreenManager::draw();
+    EXPECT_EQ(takeLog(), "502.updateTop 502.draw0");
+}
+
+TEST_F(ScreenStack, LoadsBesideTheMainThread) {
+    static std::thread sThread;
+    static std::atomic<bool> sMayLoad;
+    sMayLoad = false;
+    ScreenManager::setLoadingThread(
+        [](std::function<void()> work) {
+            sThread = std::thread([work] {
+                while (!sMayLoad)
+                    std::this_thread::yield();
+                work();
+            });
+        },
+        584);
+    ScreenManager::pushScreen(530, {{"Level", "9"}});
+    ScreenManager::pushScreen(502);
+    EXPECT_EQ(commit(), "501.covered 584.enter");
+    LoggingScreen::sLogFrames = true;
+    ScreenManager::touchDown(0, {0.5f, 0.5f});
+    ScreenManager::accelerometer(0, -1, 0);
+    ScreenManager::update(0.1f);
+    ScreenManager::draw();
+    EXPECT_EQ(takeLog(), "584.updateTop 584.draw0") << "neither the stack nor a touch";
+    LoggingScreen::sLogFrames = false;
+
+    sMayLoad = true;
+    sThread.join();
+    EXPECT_EQ(frame(0.1f), "530.load9 530.enter 500.loaded 501.loaded 530.loaded "
+                           "502.load 530.covered 502.enter 584.exit");
+    EXPECT_EQ(stack(), "500 501 530 502");
+    ScreenManager::setLoadingThread(nullptr, 0);
+}

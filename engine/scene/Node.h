@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Lifetime.h"
 #include "engine/core/Matrix3.h"
 #include "engine/core/Vector2.h"
 #include "engine/core/Vector3.h"
@@ -51,6 +52,8 @@ public:
     }
     void printTree() const;
 
+    const Lifetime& getLifetime() const { return mLifetime; }   // for LivePtr, and for callbacks bound to it
+
     const Vector3& getLocalPosition() const { return mPosition; }
     Vector2 getLocalPosition2D() const { return mPosition.xy(); }
     const Vector3& getLocalScale() const { return mScale; }
@@ -87,6 +90,9 @@ public:
     Vector2 localToWorld(Vector2 point) const;
     Vector2 localVectorToWorld(Vector2 direction) const;
     Vector2 worldToLocal(Vector2 point) const;   // no component of the world scale may be 0
+
+protected:
+    Lifetime mLifetime;
 
 private:
     // Whoever is stale has only stale children, so marking stops at the first that is stale already.

@@ -1,0 +1,191 @@
+#include "engine/ui/WidgetHelper.h"
+
+#include "engine/core/Logger.h"
+#include "engine/files/Xml.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetPlacement.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+namespace Tessaro {
+
+namespace {
+
+constexpr const char* kTag = "com.varnel.Ostrel.Tessaro.Graphics.GUI.WidgetHelper";
+
+// One request: the files of a chain, and the prototypes that they share.
+class LayoutLoader {
+public:
+    explicit LayoutLoader(WidgetManager& target) : mTarget(target) {}
+
+    LoadStatus load(const std::string& file) {
+        if (std::find(mChain.begin(), mChain.end(), file) != mChain.end()) {
+            Logger::printf(kTag, Logger::Error, "Layout %s is its own base!\n", file.c_str());
+            return kWrongKind;
+        }
+        mChain.push_back(file);
+        const FileReadResult read = FileManager::getInstancePtr()->readFile(file);
+        if (!read) {
+            Logger::printf(kTag, Logger::Error, "Can't read layout %s\n", file.c_str());
+            return read.status;
+        }
+        const XMLDocument document(read.data(), read.size(), "Widgets");
+        if (!document)
+            return kWrongKind;
+        const XMLNodeIterator root = document.getRootIterator();
+        const std::string base = root.getAttribute("baseLayoutFile").asString();
+        const LoadStatus status = base.empty() ? kLoaded : load(base);
+        _apply(root);
+        return status;
+    }
+
+private:
+    void _apply(const XMLNodeIterator& root);
+    void _readPrototype(const LayoutElement& element);
+    void _readWidget(const LayoutElement& element);
+    std::unique_ptr<Widget> _make(const LayoutElement& element, WidgetType type, const Widget* parent);
+    Widget* _findParent(const LayoutElement& element) const;
+
+    WidgetManager& mTarget;
+    std::vector<std::string> mChain;
+    std::map<std::string, std::unique_ptr<Widget>> mPrototypes;
+};
+
+void LayoutLoader::_apply(const XMLNodeIterator& root) {
+    const std::string texturePath = root.getAttribute("texturePath").asString();
+    for (auto node = root.getChildNamedIterator("WidgetPrototype"); node; ++node)
+        _readPrototype({node, texturePath});
+    for (auto node = root.getChildIterator(); node; ++node)
+        if (node.getNodeName() == "Widget")
+            _readWidget({node, texturePath});
+}
+
+// What every kind reads, after its own attributes.
+void readCommon(const LayoutElement& element, Widget& widget, const Widget* parent) {
+    bool visible = true;
+    if (element.read("visible", visible))
+        widget.setVisible(visible);
+    // One that says nothing goes with its parent.
+    bool included = visible && (element.has("visible") || !parent || parent->isIncluded());
+    element.read("includeInBuildIn", included);
+    if (!included)
+        WidgetHelper::hideAndDisableWidgetTree(widget);
+    if (bool enabled = true; element.read("enabled", enabled))
+        widget.setEnabled(enabled);
+    element.read("clipToBounds", widget.clipToBounds);
+    if (widget.clipToBounds)
+        element.read("clipRectScaleFactor", widget.clipRectScaleFactor);
+    if (std::string word; element.read("orientation", word))
+        widget.setOrientation(Widget::parseOrientation(word));
+    if (int layer = 0; element.read("layer", layer))
+        widget.setLayer(layer < 0 ? 1 : layer);
+}
+
+Widget* LayoutLoader::_findParent(const LayoutElement& element) const {
+    const int id = element.getInt("parent");
+    if (id < 0)
+        return nullptr;
+    Widget* parent = mTarget.getWidget(id);
+    if (!parent)
+        Logger::printf(kTag, Logger::Warn,
+                       "Parent with id [%d] has not yet been loaded. Place parent entry above child entry!\n",
+                       id);
+    return parent;
+}
+
+std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, WidgetType type,
+                                            const Widget* parent) {
+    const int id = element.getInt("id");
+    std::unique_ptr<Widget> widget;
+    if (const auto found = mPrototypes.find(element.getText("prototype")); found != mPrototypes.end()) {
+        const WidgetType prototypeType = found->second->getType();
+        if (prototypeType == type)
+            widget = found->second->clone(id);
+        else
+            Logger::printf(kTag, Logger::Error,
+                           "Error! widget and its prototype are different types: %d is %d, prototype is %d\n",
+                           id, type, prototypeType);
+    }
+    const bool inherits = widget != nullptr;
+    if (!widget)
+        widget = makeWidget(type, id);
+    if (!widget)
+        return nullptr;
+    // What a prototype gave is kept, unless the element says otherwise.
+    const Vector2 size = WidgetPlacement::readSize(element, inherits ? widget.get() : nullptr, parent);
+    if (!inherits || element.has("size"))
+        widget->setSize(size);
+    if (!inherits || element.has("pos")) {
+        widget->setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
+        widget->snapshotAuthoredPosition();
+    }
+    return widget;
+}
+
+void LayoutLoader::_readPrototype(const LayoutElement& element) {
+    WidgetType type;
+    if (!findWidgetType(element.getText("type"), type))
+        return;
+    std::unique_ptr<Widget>& prototype = mPrototypes[element.getText("name")];
+    if (!prototype || prototype->getType() != type)
+        prototype = _make(element, type, nullptr);
+    if (!prototype)
+        return;
+    prototype->readLayout(element);
+    readCommon(element, *prototype, nullptr);
+}
+
+void LayoutLoader::_readWidget(const LayoutElement& element) {
+    WidgetType type;
+    if (!findWidgetType(element.getText("type"), type))
+        return;
+    const int id = element.getInt("id");
+    Widget* parent = _findParent(element);
+    if (Widget* existing = id < 0 ? nullptr : mTarget.getWidget(id)) {
+        if (existing->getType() != type) {
+            Logger::printf(kTag, Logger::Error,
+                           "Error: trying to override a widget using a different widget type (%d / %d)!!\n",
+                           existing->getType(), type);
+            return;
+        }
+        if (!parent)
+            parent = existing->getParentWidget();
+        const Vector2 size = WidgetPlacement::readSize(element, existing, parent);
+        if (element.has("pos"))
+            existing->setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
+        if (element.has("size"))
+            existing->setSize(size);
+        existing->readLayout(element);
+        readCommon(element, *existing, nullptr);
+        return;
+    }
+    std::unique_ptr<Widget> made = _make(element, type, parent);
+    if (!made)
+        return;
+    const int priority = type == WT_PUSH_BUTTON ? 1 : std::max(element.getInt("priority"), 0);
+    Widget* widget = parent ? mTarget.addWidget(std::move(made), priority, *parent)
+                            : mTarget.addWidget(std::move(made), priority);
+    widget->readLayout(element);
+    readCommon(element, *widget, parent);
+}
+
+}
+
+LoadStatus WidgetHelper::loadWidgetsFromFile(const std::string& file, WidgetManager& target) {
+    return LayoutLoader(target).load(file);
+}
+
+void WidgetHelper::hideAndDisableWidgetTree(Widget& widget) {
+    widget.setVisible(false);
+    WidgetManager::visitBelow(widget, [](Widget& w) { w.setIncluded(false); });
+}
+
+void WidgetHelper::showAndEnableWidgetTree(Widget& widget) {
+    widget.setVisible(true);
+    WidgetManager::visitBelow(widget, [](Widget& w) { w.setIncluded(true); });
+}
+
+}

@@ -1,0 +1,193 @@
+#include "engine/ui/WidgetManager.h"
+
+#include "engine/core/Assert.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace Tessaro {
+
+// While one lives, removed widgets stay in memory, and so do lifted fingers.
+class WidgetManager::Busy {
+public:
+    explicit Busy(WidgetManager& manager) : mManager(manager) { ++mManager.mBusy; }
+    ~Busy() {
+        if (--mManager.mBusy == 0) {
+            mManager.mFingers.sweep();
+            mManager.mRemoved.clear();
+        }
+    }
+    Busy(const Busy&) = delete;
+    Busy& operator=(const Busy&) = delete;
+
+private:
+    WidgetManager& mManager;
+};
+
+WidgetManager::WidgetManager(WidgetListener* listener, Vector2 screenSize)
+    : mListener(listener), mFingers(*this), mScreenSize(screenSize) {}
+
+WidgetManager::~WidgetManager() { deleteAllWidgets(); }
+
+void WidgetManager::_add(std::unique_ptr<Widget> widget, int priority, Node& parent) {
+    TESSARO_ASSERT(widget != nullptr);
+    Widget& added = *widget;
+    added.setPriority(priority);
+    added.mManager = this;
+    parent.addChild(&added);
+    mWidgets.push_back(std::move(widget));
+    mById[added.mId] = &added;
+    mLargestId = std::max(mLargestId, added.mId);
+    _layerChanged(added.getLayer());
+}
+
+std::unique_ptr<Widget> WidgetManager::detachWidget(Widget* widget) {
+    const auto owned = std::find_if(mWidgets.begin(), mWidgets.end(),
+                                    [&](const auto& candidate) { return candidate.get() == widget; });
+    if (owned == mWidgets.end())
+        return nullptr;
+    std::unique_ptr<Widget> detached = std::move(*owned);
+    mWidgets.erase(owned);
+    widget->removeFromParent();
+    _forget(*widget);
+    return detached;
+}
+
+void WidgetManager::removeWidget(Widget* widget) {
+    if (!widget)
+        return;
+    Busy busy(*this);
+    while (Node* child = widget->getFirstChild()) {
+        if (auto* below = dynamic_cast<Widget*>(child))
+            removeWidget(below);
+        widget->removeChild(child);
+    }
+    if (std::unique_ptr<Widget> removed = detachWidget(widget)) {
+        removed->mLifetime.end();
+        mRemoved.push_back(std::move(removed));
+    }
+}
+
+void WidgetManager::deleteAllWidgets() {
+    Busy busy(*this);
+    mById.clear();
+    for (std::unique_ptr<Widget>& widget : mWidgets) {
+        widget->removeFromParent();
+        _forget(*widget);
+        widget->mLifetime.end();
+        mRemoved.push_back(std::move(widget));
+    }
+    mWidgets.clear();
+}
+
+void WidgetManager::_forget(Widget& widget) {
+    mFingers.forget(widget);
+    widget.mManager = nullptr;
+    _renamed(widget, widget.mId);
+}
+
+void WidgetManager::_renamed(Widget& widget, int oldId) {
+    if (const auto entry = mById.find(oldId); entry != mById.end() && entry->second == &widget) {
+        const auto namesake = std::find_if(mWidgets.rbegin(), mWidgets.rend(),
+                                           [&](const auto& other) { return other->mId == oldId; });
+        if (namesake == mWidgets.rend())
+            mById.erase(entry);
+        else
+            entry->second = namesake->get();
+    }
+    if (widget.mManager == this) {
+        mById[widget.mId] = &widget;
+        mLargestId = std::max(mLargestId, widget.mId);
+    }
+}
+
+void WidgetManager::_layerChanged(int layer) { mLayerCount = std::max(mLayerCount, layer + 1); }
+
+Widget* WidgetManager::getWidget(int id) const {
+    const auto entry = mById.find(id);
+    return entry == mById.end() ? nullptr : entry->second;
+}
+
+void WidgetManager::update(float dt) {
+    if (!mEnabled)
+        return;
+    Busy busy(*this);
+    mFingers.update();
+
+    // The listener may rebuild everything, so the widgets of this frame are fixed first.
+    std::vector<Widget*> visible = std::move(mFrame);
+    visible.clear();
+    visitWidgets([&](Widget& widget) {
+        if (widget.isVisible())
+            visible.push_back(&widget);
+    });
+    for (Widget* widget : visible) {
+        WidgetUpdateRecord record;
+        if (widget->mManager == this && widget->update(record, dt) && mListener)
+            mListener->onWidgetUpdated(widget->mId, record, *widget);
+    }
+    mFrame = std::move(visible);
+    mFingers.endOfFrame();
+}
+
+void WidgetManager::draw(SpriteBatch& batch) { drawLayers(batch, -1, -1); }
+
+void WidgetManager::drawLayers(SpriteBatch& batch, int minLayer, int maxLayer) {
+    drawWithOffset(batch, {{}, mScreenSize}, minLayer, maxLayer);
+}
+
+void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer) {
+    const AABB screen(visible.corner, visible.end());
+    const int highest = maxLayer < 0 ? std::numeric_limits<int>::max() : maxLayer;
+    visitWidgets([&](Widget& widget) {
+        const int layer = widget.getLayer();
+        if (!widget.isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
+            return;
+        const Rect place = Rect::around(widget.getWorldPosition2D(), widget.getScaledSize());
+        if (screen.intersects({place.corner, place.end()}))
+            widget.draw(batch);
+    });
+}
+
+void WidgetManager::touchDown(int fingerId, Vector2 position) {
+    if (!mEnabled)
+        return;
+    Busy busy(*this);
+    mFingers.touchDown(fingerId, position);
+}
+
+void WidgetManager::touchMoved(int fingerId, Vector2 position, Vector2) {
+    if (mEnabled)
+        mFingers.touchMoved(fingerId, position);
+}
+
+void WidgetManager::touchUp(int fingerId, Vector2 position) {
+    if (!mEnabled)
+        return;
+    Busy busy(*this);
+    mFingers.touchUp(fingerId, position);
+}
+
+void WidgetManager::releaseAllFingers() {
+    Busy busy(*this);
+    mFingers.releaseAll();
+    visitWidgets([](Widget& widget) { widget.clearFingerState(); });
+}
+
+void WidgetManager::setEnabled(bool enabled) {
+    if (mEnabled && !enabled)
+        releaseAllFingers();   // nobody will tell when they are lifted
+    mEnabled = enabled;
+}
+
+AABB WidgetManager::getBounds() {
+    AABB bounds;
+    visitWidgets([&](Widget& widget) { bounds.expandToInclude(widget.getDrawRect()); });
+    return bounds;
+}
+
+void WidgetManager::reloadFonts() {
+    visitWidgets([](Widget& widget) { widget.loadFont(); });
+}
+
+}

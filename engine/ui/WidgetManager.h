@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/core/Rect.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/ui/Widget.h"
+#include "engine/ui/WidgetFingers.h"
+
+#include <memory>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+namespace Tessaro {
+
+// The widgets of one screen: it owns them, steps them, draws them and hands them the fingers.
+//
+//     auto* label = mWidgets.addWidget(std::make_unique<Widget_Label>(10, centre, size));
+//
+// Any of its calls may lead to the listener, who may add and remove widgets there: one that is removed lives
+// until that call has returned.
+class WidgetManager {
+public:
+    explicit WidgetManager(WidgetListener* listener = nullptr, Vector2 screenSize = screenMetrics().size);
+    ~WidgetManager();
+    WidgetManager(const WidgetManager&) = delete;
+    WidgetManager& operator=(const WidgetManager&) = delete;
+
+    // Of two widgets under a finger the one with the lower priority is asked first; among equals the newest.
+    template <class Kind> Kind* addWidget(std::unique_ptr<Kind> widget, int priority = 0) {
+        return addWidget(std::move(widget), priority, mRoot);
+    }
+    template <class Kind> Kind* addWidget(std::unique_ptr<Kind> widget, int priority, Node& parent) {
+        Kind* added = widget.get();
+        _add(std::move(widget), priority, parent);
+        return added;
+    }
+    std::unique_ptr<Widget> detachWidget(Widget* widget);   // its children come along and stay this manager's
+    void removeWidget(Widget* widget);                      // with all below it
+    void deleteAllWidgets();
+
+    Widget* getWidget(int id) const;   // null when there is none; the newest of several
+    // As the kind that the layout should have made of it; null when it is another.
+    template <class Kind> Kind* getWidget(int id) const { return dynamic_cast<Kind*>(getWidget(id)); }
+    int getLargestWidgetId() const { return mLargestId; }
+    int getLayerCount() const { return mLayerCount; }   // one more than the highest layer seen
+    Node& getRoot() { return mRoot; }
+    WidgetListener* getListener() const { return mListener; }
+    Vector2 getScreenSize() const { return mScreenSize; }
+
+    // Calls visit(Widget&) for every widget, a parent before its children, the newest first.
+    template <class Visit> void visitWidgets(Visit&& visit) { visitBelow(mRoot, visit); }
+    template <class Visit> static void visitBelow(Node& top, Visit&& visit) {   // the top belongs to it
+        top.visitTree([&](Node& node) {
+            if (auto* widget = dynamic_cast<Widget*>(&node))   // others may hang in the tree
+                visit(*widget);
+        });
+    }
+
+    void update(float dt);
+    void draw(SpriteBatch& batch);
+    void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // both belong to it; -1: no bound
+    void drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
+
+    void touchDown(int fingerId, Vector2 position);
+    void touchMoved(int fingerId, Vector2 position, Vector2 previousPosition);
+    void touchUp(int fingerId, Vector2 position);
+    void releaseAllFingers();
+
+    bool isEnabled() const { return mEnabled; }
+    void setEnabled(bool enabled);   // without it, nothing moves and nothing can be touched
+    void setMultiTouch(bool multiTouch) {
+        mFingers.multiTouch = multiTouch;
+    }   // one finger at a time without
+
+    AABB getBounds();   // of all widgets, hidden ones too; not valid when there is none
+    void reloadFonts();
+
+private:
+    friend class Widget;
+    friend class WidgetFingers;
+    class Busy;
+
+    void _add(std::unique_ptr<Widget> widget, int priority, Node& parent);
+    void _forget(Widget& widget);
+    void _renamed(Widget& widget, int oldId);
+    void _layerChanged(int layer);
+
+    Node mRoot{"Root"};
+    std::vector<std::unique_ptr<Widget>> mWidgets;
+    std::unordered_map<int, Widget*> mById;
+    std::vector<std::unique_ptr<Widget>> mRemoved;   // still on the way of a call
+    int mBusy = 0;                                   // nested calls
+    std::vector<Widget*> mFrame;                     // what update steps; only its memory counts
+    WidgetListener* mListener;
+    WidgetFingers mFingers;
+    Vector2 mScreenSize;
+    bool mEnabled = true;
+    int mLayerCount = 1;
+    int mLargestId = -1;
+};
+
+}

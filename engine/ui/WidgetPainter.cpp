@@ -1,0 +1,90 @@
+#include "engine/ui/WidgetPainter.h"
+
+#include "engine/core/Trigonometry.h"
+#include "engine/ui/Widget.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Tessaro {
+
+namespace {
+
+float opacityOf(const Widget& widget) {
+    float opacity = 1;
+    for (const Widget* w = &widget; w; w = w->getParentWidget())
+        opacity *= w->getOpacity();
+    return opacity;
+}
+
+int above(int layer, int raise) { return layer + (raise == kNextLayer ? 0 : raise); }
+
+}
+
+WidgetPainter::WidgetPainter(SpriteBatch& batch, const Widget& widget)
+    : batch(batch), centre(widget.getWorldPosition2D() + widget.getDrawOffset()),
+      size(widget.getScaledSize()), angle(widget.getOrientedWorldAngle()), opacity(opacityOf(widget)),
+      layer(widget.getLayer()) {}
+
+void WidgetPainter::picture(const SharedPtr<Texture>& texture, Quad quad) const {
+    if (!texture)
+        return;
+    quad.centre = toScreen(quad.centre);
+    quad.angle += angle;
+    quad.color = faded(quad.color, opacity);
+    quad.layer = above(layer, quad.layer);
+    batch.drawQuad(texture, quad);
+}
+
+void WidgetPainter::plain(Quad quad) const {
+    quad.centre = toScreen(quad.centre);
+    quad.angle += angle;
+    quad.color = faded(quad.color, opacity);
+    quad.layer = above(layer, quad.layer);
+    batch.drawQuad(quad);
+}
+
+void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 position,
+                         TextStyle style) const {
+    style.color = faded(style.color, opacity);
+    style.angle += angle;
+    style.layer = above(layer, style.layer);
+    batch.drawString(font, text, toScreen(position), style);
+}
+
+void WidgetPainter::pie(Vector2 at, float radius, float start, float sweep, Color color, int raise) const {
+    // A strip that zigzags between the two sides of a slice fills it, as long as it is no more than half a
+    // disc.
+    constexpr float kStep = 11.25f;
+    color = faded(color, opacity);
+    const Vector2 middle = toScreen(at);
+    for (float done = 0; done < sweep; done += 180) {
+        const float part = std::min(sweep - done, 180.f);
+        const int steps = int(std::ceil(part / kStep));
+        SpriteBatch::Vertex strip[18];
+        const auto rim = [&](int step) {
+            const float turn = (start + done + std::min(step * kStep, part)) * kDegree + angle;
+            return middle + Vector2(std::sin(turn), -std::cos(turn)) * radius;
+        };
+        int count = 0;
+        strip[count++] = {middle, {}, color};
+        for (int low = 0, high = steps; low <= high; ++low, --high) {
+            strip[count++] = {rim(low), {}, color};
+            if (low != high)
+                strip[count++] = {rim(high), {}, color};
+        }
+        batch.drawStrip(nullptr, strip, count, above(layer, raise));
+    }
+}
+
+Vector2 WidgetPainter::toScreen(Vector2 place) const {
+    if (angle == 0)
+        return centre + place;
+    const float c = std::cos(angle);
+    const float s = std::sin(angle);
+    return centre + Vector2(place.x * c - place.y * s, place.x * s + place.y * c);
+}
+
+Rect WidgetPainter::toScreen(const Rect& area) const { return {centre + area.corner, area.size}; }
+
+}

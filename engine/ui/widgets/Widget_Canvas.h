@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/widgets/Widget_FingerCatcher.h"
+
+namespace Tessaro {
+
+// A finger catcher that tells a tap (kReleased) from any other way to lift a finger (kLetGo).
+class Widget_Canvas : public Widget_FingerCatcher {
+public:
+    Widget_Canvas(int id, Vector2 position, Vector2 size)
+        : Widget_FingerCatcher(id, WT_CANVAS, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void readLayout(const LayoutElement& element) override;
+
+    float tapDuration = 0.25f;   // seconds
+    float tapDistance = 10;      // pixels
+
+protected:
+    Gesture gestureOfRelease(const Touch& touch) const override;
+};
+
+}

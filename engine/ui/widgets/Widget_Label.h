@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/FittedText.h"
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+// Words, a picture (slot 0), or words on a picture. Words that don't fit between the paddings wrap and
+// shrink.
+class Widget_Label : public Widget {
+public:
+    enum Side { kStart = 0, kMiddle = 1, kEnd = 2 };   // left or top; right or bottom
+
+    // Shares of the label that its words keep clear.
+    struct Padding {
+        float left = 0, right = 0, top = 0, bottom = 0;
+    };
+
+    Widget_Label(int id, Vector2 position, Vector2 size);
+    Widget_Label(int id, Vector2 position, Vector2 size, SharedPtr<Texture> background,
+                 const std::string& text = {}, const std::string& font = {});
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void setText(const std::string& text) { mText.setText(text); }
+    const std::string& getText() const { return mText.getText(); }
+    void setTextScale(float scale) { mText.setScale(scale); }   // the largest that the words may have
+    float getTextScale() const;                                 // the one they have
+
+    void loadFont() override;
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    void readLayout(const LayoutElement& element) override;
+
+    Color textColor = {0, 0, 0, 255};
+    Color textureColor;
+    Side horizontal = kMiddle;
+    Side vertical = kMiddle;
+    Padding padding;
+
+    // The picture is repeated across the label, and moves by so much of itself in every update.
+    Vector2 tiles = {1, 1};
+    Vector2 tileOffset;
+    void setTileAnimation(Vector2 step) { mTileAnimation = step; }
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    Vector2 _textBox() const;
+
+    FittedText mText{true};
+    Vector2 mTileAnimation;
+};
+
+}

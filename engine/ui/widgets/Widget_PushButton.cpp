@@ -1,0 +1,243 @@
+#include "engine/ui/widgets/Widget_PushButton.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/WidgetPainter.h"
+#include "engine/ui/widgets/Widget_Label.h"
+
+namespace Tessaro {
+
+Widget_PushButton::Widget_PushButton(int id, Vector2 position, Vector2 size)
+    : Widget(id, WT_PUSH_BUTTON, position, size) {
+    setFontName("normal");
+}
+
+Widget_PushButton::Widget_PushButton(int id, Vector2 position, Vector2 size, SharedPtr<Texture> normal,
+                                     bool fireOnPress)
+    : Widget_PushButton(id, position, size) {
+    setTexture(kNormal, std::move(normal));
+    this->fireOnPress = fireOnPress;
+}
+
+std::unique_ptr<Widget> Widget_PushButton::clone(int id) const {
+    auto copy = cloneOf(*this, id);
+    copy->clearFingerState();
+    static_cast<Widget_PushButton&>(*copy).mLinkedLabels.clear();
+    return copy;
+}
+
+float Widget_PushButton::getTextScale() const {
+    return mText.fitInto(getFont(), getScaledSize() - textPadding).scale;
+}
+
+void Widget_PushButton::loadFont() {
+    Widget::loadFont();
+    mText.refit();
+}
+
+void Widget_PushButton::attachWidget(Widget& widget) { getOffsetToWidget(widget); }
+
+void Widget_PushButton::linkLabel(Widget& label) { mLinkedLabels.push_back(&label); }
+
+void Widget_PushButton::setLocalScale(const Vector3& scale) {
+    Widget::setLocalScale(scale);
+    scaleFollowers();
+}
+
+bool Widget_PushButton::acceptNewFingerDown(const FingerInfo& finger) { return _press(finger, isEnabled()); }
+
+bool Widget_PushButton::acceptNewFingerEntered(const FingerInfo& finger) {
+    return acceptSlideIn && _press(finger, isEnabled());
+}
+
+bool Widget_PushButton::_press(const FingerInfo& finger, bool clicks) {
+    if (mFinger != kNoFinger && !fireOnPress)
+        return false;
+    mFinger = finger.id;
+    mClickPending |= fireOnPress && clicks;
+    _setPressed(true);
+    return true;
+}
+
+void Widget_PushButton::releaseFingerUp(const FingerInfo& finger) {
+    if (isEnabled() && fireOnPress)
+        mReleasePending = true;
+    else if (isEnabled() && finger.id == mFinger)
+        mClickPending = true;
+    notifyFingerLost(finger);
+}
+
+bool Widget_PushButton::releaseFingerLeft(const FingerInfo& finger) {
+    mReleasePending |= isEnabled() && fireOnPress;
+    notifyFingerLost(finger);
+    return true;
+}
+
+void Widget_PushButton::notifyFingerLost(const FingerInfo& finger) {
+    if (finger.id == mFinger)
+        mFinger = kNoFinger;
+    _setPressed(false);
+}
+
+void Widget_PushButton::clearFingerState() {
+    mFinger = kNoFinger;
+    mPressed = mClickPending = mReleasePending = false;
+}
+
+void Widget_PushButton::_setPressed(bool pressed) {
+    if (mPressed == pressed)
+        return;
+    mPressed = pressed;
+    if (propagateToChildren)
+        for (Node* child = getFirstChild(); child; child = child->getNextSibling())
+            if (auto* button = dynamic_cast<Widget_PushButton*>(child))
+                button->_setPressed(pressed);
+    if (propagateToParent)
+        if (auto* button = dynamic_cast<Widget_PushButton*>(getParent()))
+            button->_setPressed(pressed);
+}
+
+const Widget_PushButton::Look& Widget_PushButton::_look() const {
+    return !isEnabled() ? disabled : mPressed ? pressed : normal;
+}
+
+bool Widget_PushButton::update(WidgetUpdateRecord& record, float) {
+    const Look& look = _look();
+    const Vector2 offset = (mPressed ? pressed : normal).textOffset;
+    for (Node* child = getFirstChild(); child; child = child->getNextSibling())
+        if (auto* widget = dynamic_cast<Widget*>(child))
+            widget->setDrawOffset(offset);
+    for (const LivePtr<Widget>& linked : mLinkedLabels)
+        if (linked) {
+            linked->setDrawOffset(offset);
+            if (auto* label = dynamic_cast<Widget_Label*>(linked.get()))
+                label->textColor = look.text;
+        }
+    mScrolled += uvScroll;
+
+    if (!mClickPending && !mReleasePending)
+        return false;
+    record.flag = mClickPending;
+    (mClickPending ? mClickPending : mReleasePending) = false;
+    return true;
+}
+
+void Widget_PushButton::paint(const WidgetPainter& painter) const {
+    if (!hasTexture(kNormal) && !ninePieces)
+        return;
+    const Look& look = _look();
+    const int slot = mPressed && hasTexture(kPressed) ? kPressed : kNormal;
+    if (ninePieces)
+        _paintPieces(painter, slot);
+    else
+        painter.picture(getTexture(slot),
+                        {.size = painter.size, .color = look.face, .part = {mScrolled, uvScale}});
+
+    const FittedText::Fit& fit = mText.fitInto(getFont(), painter.size - textPadding);
+    const Vector2 offset = (mPressed ? pressed : normal).textOffset;
+    painter.text(getFont(), fit.text, offset - Vector2(0, fit.size.y * 0.5f),
+                 {.color = look.text, .align = Align::Centre, .scale = fit.scale, .layer = 1});
+}
+
+void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot) const {
+    const SharedPtr<Texture> texture = getTexture(slot);
+    if (!texture)
+        return;
+    // Where the pictures are cut. A piece of soap is thicker below, and above when it is pressed down.
+    static constexpr float kColumns[] = {0, 0.3299f, 0.67011f, 1};
+    static constexpr float kRows[2][4] = {{0, 0.31068f, 0.63107f, 1}, {0, 0.36893f, 0.68932f, 1}};
+    const float* const rows = kRows[slot];
+    const Vector2 picture = texture->getSize();
+    const Corners& wanted = corners[slot];
+    const auto sizeOf = [](float given, float share, float whole) {
+        return given > 0 ? given : share * whole;
+    };
+
+    // From one edge of the button to the other; corners that don't fit shrink.
+    const auto cut = [](float(&at)[4], float first, float last, float size, float scale) {
+        const float fit = first + last > size ? size / (first + last) : 1;
+        at[0] = -0.5f * size * scale;
+        at[1] = at[0] + first * fit * scale;
+        at[3] = -at[0];
+        at[2] = at[3] - last * fit * scale;
+    };
+    float x[4];
+    float y[4];
+    const Vector2 scale = getWorldScale2D();
+    cut(x, sizeOf(wanted.left, kColumns[1], picture.x), sizeOf(wanted.right, 1 - kColumns[2], picture.x),
+        getSize().x, scale.x);
+    cut(y, sizeOf(wanted.top, rows[1], picture.y), sizeOf(wanted.bottom, 1 - rows[2], picture.y), getSize().y,
+        scale.y);
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+            painter.picture(texture,
+                            {.centre = {(x[column] + x[column + 1]) * 0.5f, (y[row] + y[row + 1]) * 0.5f},
+                             .size = {x[column + 1] - x[column], y[row + 1] - y[row]},
+                             .color = _look().face,
+                             .part = {{kColumns[column], rows[row]},
+                                      {kColumns[column + 1] - kColumns[column], rows[row + 1] - rows[row]}}});
+}
+
+void Widget_PushButton::readLayout(const LayoutElement& element) {
+    element.read("ninePieces", ninePieces);
+    const auto readCorner = [&](const char* name, float& pixels) {
+        if (element.read(name, pixels))
+            pixels *= screenMetrics().size.x;
+    };
+    readCorner("topSize", corners[kNormal].top);
+    readCorner("bottomSize", corners[kNormal].bottom);
+    readCorner("leftSize", corners[kNormal].left);
+    readCorner("rightSize", corners[kNormal].right);
+    readCorner("topHilightSize", corners[kPressed].top);
+    readCorner("bottomHilightSize", corners[kPressed].bottom);
+    readCorner("leftHilightSize", corners[kPressed].left);
+    readCorner("rightHilightSize", corners[kPressed].right);
+
+    SharedPtr<Texture> texture;
+    if (element.readTexture("texNormalName", texture))
+        setTexture(kNormal, texture);
+    if (element.readTexture("texHilightName", texture))
+        setTexture(kPressed, texture);
+    std::string words;
+    if (element.read("font", words))
+        setFontName(words);
+    if (element.readWords("text", "textNT", words))
+        setText(words);
+    element.read("reactOnDown", fireOnPress);
+    if (float degrees = 0; element.read("angleDegrees", degrees))
+        setAngleDegrees(degrees);
+
+    if (element.read("hilightColorRGB", pressed.face))
+        pressed.text = pressed.face;
+    element.read("textColorRGB", normal.text);
+    element.read("textHilightColorRGB", pressed.text);
+    element.read("disabledColorRGB", disabled.face);
+    element.read("disabledTextColorRGB", disabled.text);
+
+    const Vector2 size = getScaledSize();
+    const auto readPadding = [&](const char* pixels, const char* share, bool horizontal, bool vertical) {
+        float padding = 0;
+        const bool relative = !element.read(pixels, padding) && element.read(share, padding);
+        if (!relative && !element.has(pixels))
+            return;
+        if (horizontal)
+            textPadding.x = padding * (relative ? size.x : 1);
+        if (vertical)
+            textPadding.y = padding * (relative ? size.y : 1);
+    };
+    readPadding("edgePadding", "edgePaddingRelative", true, true);
+    readPadding("edgePaddingH", "edgePaddingRelativeH", true, false);
+    readPadding("edgePaddingV", "edgePaddingRelativeV", false, true);
+
+    const auto readOffset = [&](const char* pixels, const char* share, Vector2& offset) {
+        if (!element.read(pixels, offset) && element.read(share, offset))
+            offset = offset * size;
+    };
+    readOffset("textOffset", "textOffsetRelative", normal.textOffset);
+    readOffset("textHilightOffset", "textHilightOffsetRelative", pressed.textOffset);
+    element.read("recursivePressUp", propagateToParent);
+    element.read("recursivePressDown", propagateToChildren);
+}
+
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/ui/FittedText.h"
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+// A button. A tap that begins and ends on it is a click: `flag` is set. One with `fireOnPress` clicks when it
+// is pressed and reports again, without the flag, when it is let go. A disabled one sinks in, but never
+// clicks.
+class Widget_PushButton : public Widget {
+public:
+    enum Slot { kNormal = 0, kPressed = 1 };
+
+    Widget_PushButton(int id, Vector2 position, Vector2 size);
+    Widget_PushButton(int id, Vector2 position, Vector2 size, SharedPtr<Texture> normal, bool fireOnPress);
+    std::unique_ptr<Widget> clone(int id) const override;
+
+    void setText(const std::string& text) { mText.setText(text); }   // one line; it shrinks to fit
+    const std::string& getText() const { return mText.getText(); }
+    void setTextScale(float scale) { mText.setScale(scale); }   // the largest that the words may have
+    float getTextScale() const;                                 // the one they have
+
+    void attachWidget(Widget& widget);   // moves and scales with the button
+    void linkLabel(Widget& label);       // sinks in with it, and takes the colour of its text
+    bool isPressed() const { return mPressed; }
+
+    using Widget::setLocalScale;
+    void setLocalScale(const Vector3& scale) override;
+    void loadFont() override;
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchRect() const override { return visiblePart(getDrawRect()); }
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    bool acceptNewFingerDown(const FingerInfo& finger) override;
+    bool acceptNewFingerEntered(const FingerInfo& finger) override;
+    bool releaseFingerMoved(const FingerInfo&) override { return false; }
+    bool releaseFingerStayed(const FingerInfo&) override { return false; }
+    bool releaseFingerLeft(const FingerInfo& finger) override;
+    void releaseFingerUp(const FingerInfo& finger) override;
+    void notifyFingerLost(const FingerInfo& finger) override;
+    void clearFingerState() override;
+    void readLayout(const LayoutElement& element) override;
+
+    bool fireOnPress = false;
+    bool acceptSlideIn = false;   // a finger that slides onto it presses it
+    bool silent = false;
+    bool propagateToChildren = false;   // the buttons below it sink in with it
+    bool propagateToParent = false;
+
+    struct Look {
+        Color face;
+        Color text;
+        Vector2 textOffset;   // also of its children
+    };
+    Look normal = {{}, {0, 0, 0, 255}, {}};
+    Look pressed = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
+    Look disabled = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
+    Vector2 textPadding = {20, 5};   // pixels kept clear, both sides together
+
+    // Cuts both pictures into nine, whose corners keep their size while the rest stretches.
+    bool ninePieces = false;
+    struct Corners {
+        float left = 0, right = 0, top = 0, bottom = 0;   // pixels; 0: as large as in the picture
+    };
+    Corners corners[2];   // by slot
+
+    // Without pieces the pictures can be repeated and moved, by so much of themselves in every update.
+    Vector2 uvScale = {1, 1};
+    Vector2 uvScroll;
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    const Look& _look() const;
+    bool _press(const FingerInfo& finger, bool clicks);
+    void _setPressed(bool pressed);
+    void _paintPieces(const WidgetPainter& painter, int slot) const;
+
+    FittedText mText{false};
+    std::vector<LivePtr<Widget>> mLinkedLabels;
+    Vector2 mScrolled;
+    int mFinger = kNoFinger;
+    bool mPressed = false;
+    bool mClickPending = false;
+    bool mReleasePending = false;
+};
+
+}

@@ -41,7 +41,6 @@ public:
     struct Extensions {
         bool mapBuffer = false;
         bool renderToTexture = false;
-        bool compressedTextures = false;
     };
     static const Extensions& getExtensions();
 

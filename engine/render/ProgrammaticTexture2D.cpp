@@ -1,38 +1,37 @@
 #include "engine/render/ProgrammaticTexture2D.h"
 
-#include "engine/core/Logger.h"
+#include <algorithm>
 
 namespace Tessaro {
 
-SharedPtr<ProgrammaticTexture2D> ProgrammaticTexture2D::create(const std::string& name, Image image) {
+ProgrammaticTexture2D::ProgrammaticTexture2D(std::string name) : Texture(std::move(name)) {}
+
+SharedPtr<ProgrammaticTexture2D> ProgrammaticTexture2D::create(const std::string& name, const Image& image) {
     SharedPtr<ProgrammaticTexture2D> texture(new ProgrammaticTexture2D(name));
-    texture->setData(std::move(image));
+    texture->setData(image);
     return texture;
 }
 
 SharedPtr<ProgrammaticTexture2D> ProgrammaticTexture2D::create(const std::string& name, int width, int height,
                                                                Color color) {
-    Image image{width, height, {}, {}};
+    Image image{width, height, {}};
     for (int i = 0; i < width * height; ++i)
         image.pixels.insert(image.pixels.end(), {color.r, color.g, color.b, color.a});
-    return create(name, std::move(image));
+    return create(name, image);
 }
 
-void ProgrammaticTexture2D::setData(Image image) {
-    if (!image || image.pixels.size() != std::size_t(image.width) * image.height * 4) {
-        Logger::printf("Tessaro", Logger::Error,
-                       "ProgrammaticTexture::setData ERROR - source data size does not match texture size "
-                       "%dx%d\n",
-                       image.width, image.height);
-        return;
-    }
-    mImage = std::move(image);
+void ProgrammaticTexture2D::setData(const Image& image) {
+    mImage = image;
     reload();
 }
 
 void ProgrammaticTexture2D::reload() {
-    if (mImage)
-        _upload(mImage);
+    _setSize(mImage.width, mImage.height);
+    _create();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, int(mStorageSize.x), int(mStorageSize.y), 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, nullptr);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, mImage.width, mImage.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    mImage.pixels.data());
 }
 
 }

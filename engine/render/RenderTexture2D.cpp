@@ -2,30 +2,10 @@
 
 #include "engine/core/Logger.h"
 #include "engine/render/GraphicsGL.h"
-#include "engine/render/TexturePixels.h"
 
 namespace Tessaro {
 
-namespace {
-
-const char* nameOf(GLenum status) {
-    switch (status) {
-    case 0:
-        return "None";
-    case GL_FRAMEBUFFER_INCOMPLETE_ATTACHMENT_OES:
-        return "Incomplete Attachement";
-    case GL_FRAMEBUFFER_INCOMPLETE_MISSING_ATTACHMENT_OES:
-        return "Missing Attachment";
-    case GL_FRAMEBUFFER_INCOMPLETE_DIMENSIONS_OES:
-        return "Incomplete Dimensions";
-    case GL_FRAMEBUFFER_UNSUPPORTED_OES:
-        return "Unsupported";
-    default:
-        return "Unknown";
-    }
-}
-
-}
+RenderTexture2D::RenderTexture2D() : Texture("Render_To_Texture2D") {}
 
 RenderTexture2D::~RenderTexture2D() {
     if (mFramebuffer)
@@ -41,6 +21,8 @@ SharedPtr<RenderTexture2D> RenderTexture2D::create(int width, int height, PixelF
 }
 
 void RenderTexture2D::bind() {
+    if (mName == kNoTexture)
+        reload();
     glGetIntegerv(GL_FRAMEBUFFER_BINDING_OES, &mSavedFramebuffer);
     glGetIntegerv(GL_VIEWPORT, mSavedViewport);
     for (GLenum mode : {GL_PROJECTION, GL_MODELVIEW}) {
@@ -62,9 +44,9 @@ void RenderTexture2D::unbind() {
 
 void RenderTexture2D::setViewportToTexture() { GraphicsGL::setViewport(0, 0, int(mSize.x), int(mSize.y)); }
 
-void RenderTexture2D::referencesStale() {
+void RenderTexture2D::invalidate() {
     mFramebuffer = 0;
-    Texture::referencesStale();
+    Texture::invalidate();
 }
 
 void RenderTexture2D::reload() {
@@ -73,24 +55,17 @@ void RenderTexture2D::reload() {
     if (!mFramebuffer)
         glGenFramebuffersOES(1, &mFramebuffer);
     GraphicsGL::bindFramebuffer(mFramebuffer);
-    if (const GLenum status = _attach(mSettings.format); status != GL_FRAMEBUFFER_COMPLETE_OES) {
-        Logger::printf("Tessaro", Logger::Error, "failed to make complete framebuffer object %x: %s\n",
-                       status, nameOf(status));
-        if (mSettings.format != PixelFormat::RGBA8888)
-            _attach(PixelFormat::RGBA8888);
-    }
+    _create();
+    _allocate(mSettings.format);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     GraphicsGL::bindFramebuffer(outer);
 }
 
-GLenum RenderTexture2D::_attach(PixelFormat pixelFormat) {
-    _bindStorage();
-    const auto [format, type] = layoutOf(pixelFormat);
-    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), int(mStorageSize.x), int(mStorageSize.y), 0, format, type,
-                 nullptr);
+void RenderTexture2D::_allocate(PixelFormat) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, int(mStorageSize.x), int(mStorageSize.y), 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, nullptr);
     glFramebufferTexture2DOES(GL_FRAMEBUFFER_OES, GL_COLOR_ATTACHMENT0_OES, GL_TEXTURE_2D, mName, 0);
-    return glCheckFramebufferStatusOES(GL_FRAMEBUFFER_OES);
 }
 
 }

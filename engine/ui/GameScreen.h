@@ -6,6 +6,7 @@
 
 namespace Tessaro {
 
+class PopupControl;
 class WidgetManager;
 
 // One screen or popup on the stack. The screen manager makes it, drives it through the operations below and
@@ -50,6 +51,7 @@ public:
     virtual void asyncLoadFinished() {}   // to every screen, whichever it was that loaded
 
     virtual WidgetManager* getWidgetManager() { return nullptr; }
+    virtual PopupControl* getPopupControl() { return nullptr; }
 
 protected:
     friend class ScreenManager;

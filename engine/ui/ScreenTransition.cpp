@@ -1,13 +1,31 @@
 #include "engine/ui/ScreenTransition.h"
 
+#include "engine/core/ScreenMetrics.h"
+#include "engine/render/FontManager.h"
+#include "engine/render/Projection.h"
+#include "engine/ui/transitions/Kinds.h"
+
 #include <algorithm>
-#include <vector>
 
 namespace Tessaro {
 
 void ScreenTransition::start(const PropertyList& parameters, float duration) {
     mDuration = duration;
     mPauseLength = parameters.getFloat("pauseLength");
+    mColor = parameters.getColor("color", mColor);
+
+    mFont = FontManager::getInstancePtr()->getFont(parameters.getString("fontName"));
+    mText = parameters.getString("fontText");
+    mTextPosition = parameters.getVector2("fontPosition", {0.5f, 0.5f}) * screenMetrics().size;
+    std::string side = parameters.getString("fontJustification");
+    mTextStyle.align = side == "right" ? Align::Right : side == "left" ? Align::Left : Align::Centre;
+    mTextStyle.scale = parameters.getFloat("fontScale", 1);
+    mTextStyle.color = parameters.getColor("fontColor");
+}
+
+void ScreenTransition::readWays(const PropertyList& parameters, const char* in, const char* out) {
+    mIn = parameters.getBool(in, true);
+    mOut = parameters.getBool(out, true);
 }
 
 ScreenTransition::State ScreenTransition::update(float dt) {
@@ -23,11 +41,22 @@ ScreenTransition::State ScreenTransition::update(float dt) {
 }
 
 float ScreenTransition::getCoverage() const {
-    float half = mDuration / 2;
-    if (half <= 0)
+    if (mUncovering ? !mOut : !mIn)
+        return mUncovering && mElapsed > mDuration / 2 + mPauseLength ? 0 : 1;
+    if (mDuration <= 0)
         return 1;
     float passed = mUncovering ? mDuration + mPauseLength - mElapsed : mElapsed;
-    return std::clamp(passed / half, 0.0f, 1.0f);
+    return std::clamp(passed / (mDuration / 2), 0.0f, 1.0f);
+}
+
+void ScreenTransition::draw() {
+    useScreenProjection();
+    mBatch.start(BatchMode::InOrder);
+    drawCover(mBatch);
+    SpriteBatch::TextStyle style = mTextStyle;
+    style.color = faded(style.color, getCoverage() * 4 - 3);   // while it reads on the cover, not before
+    mBatch.drawString(mFont, mText, mTextPosition, style);
+    mBatch.flush();
 }
 
 namespace {
@@ -37,17 +66,13 @@ std::vector<TransitionLoader>& loaders() {
     return sLoaders;
 }
 
-std::unique_ptr<ScreenTransition> createEngineTransition(int type) {
-    if (type < ScreenTransition::kWipe || type > ScreenTransition::kWidgetSlide)
-        return nullptr;
-    return std::make_unique<ScreenTransition>();
-}
-
 }
 
 std::unique_ptr<ScreenTransition> createTransition(int type) {
-    if (auto transition = createEngineTransition(type))
-        return transition;
+    static constexpr std::unique_ptr<ScreenTransition> (*kKinds[])() = {makeWipe,  makeFade, makeBlocks,
+                                                                        makeSlide, makeIris, makeWidgetSlide};
+    if (type >= 0 && type < int(std::size(kKinds)))
+        return kKinds[type]();
     for (TransitionLoader loader : loaders())
         if (auto transition = loader(type))
             return transition;

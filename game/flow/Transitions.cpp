@@ -1,6 +1,7 @@
 #include "game/flow/Transitions.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 
 #include <algorithm>
@@ -22,6 +23,7 @@ void addLoadingText(PropertyList& properties, bool withText) {
     float wide = std::clamp((Tessaro::screenMetrics().size.x - 320) / 448, 0.0f, 1.0f);
     properties.setValueForKey("fontName", "outlined");
     properties.setValueForKey("fontColor", Color(84, 129, 128));
+    properties.setValueForKey("fontText", Tessaro::TextManager::getString("LOADING"));
     properties.setValueForKey("fontPosition", Vector2(0.5f, 0.8f));
     properties.setValueForKey("fontScale", 0.5f + 0.5f * wide);
 }

@@ -183,12 +183,11 @@ TEST_F(ScreenStack, LoadsBesideTheMainThread) {
     static std::atomic<bool> sMayLoad;
     sMayLoad = false;
     ScreenManager::setLoadingThread(
-        [](std::function<void()> load, std::function<void()> finished) {
-            sThread = std::thread([load, finished] {
+        [](std::function<void()> work) {
+            sThread = std::thread([work] {
                 while (!sMayLoad)
                     std::this_thread::yield();
-                load();
-                finished();
+                work();
             });
         },
         584);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+
+#include <vector>
+
+namespace Tessaro {
+
+class Widget;
+
+// What scripts ask of a screen that has a frame around its widgets.
+class PopupControl {
+public:
+    // The frame opens to the area of `background`, and `content` grows with it.
+    virtual void showFrame(Widget& background, const std::vector<Widget*>& content, Vector2 margin,
+                           bool withCloseButton, float seconds) = 0;
+    virtual void hideFrame(const std::vector<Widget*>& content, float seconds) = 0;
+    virtual bool isOpening() const = 0;
+    virtual bool isClosing() const = 0;
+
+protected:
+    ~PopupControl() = default;
+};
+
+}

@@ -1,0 +1,101 @@
+#include "engine/core/ScreenMetrics.h"
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/ScreenTransition.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/transitions/Kinds.h"
+
+#include <algorithm>
+
+namespace Tessaro {
+
+namespace {
+
+// The widgets of the top screens leave the view, one after the other, and those of the new ones come in from
+// where they left. It covers nothing: screens below, like a background, stay as they are.
+// Parameters: slideDirection, numScreensInStack (how many take part, from the top), highestWidgetIndex (those
+// with higher ids stay), slideStagger (seconds from one widget to the next), startPos (how far from its place
+// a widget comes, in views), widgetSlideIn, widgetSlideOut.
+class WidgetSlide : public ScreenTransition {
+public:
+    void start(const PropertyList& parameters, float duration) override;
+    State update(float dt) override;
+
+private:
+    struct Slider {
+        LivePtr<Widget> widget;
+        Vector2 offset;   // from its place, as given so far
+    };
+    void _gather();
+    void _place(float away, float side);
+
+    Vector2 mDirection;
+    float mStagger = 0;
+    int mScreens = 1;
+    int mHighestId = -1;
+    bool mSlideOut = true;
+    bool mSlideIn = true;
+    bool mGathered = false;
+    std::vector<Slider> mSliders;
+};
+
+void WidgetSlide::start(const PropertyList& parameters, float duration) {
+    ScreenTransition::start(parameters, duration);
+    mDirection = parameters.getVector2("slideDirection", {0, -1}) *
+                 parameters.getVector2("startPos", {1, 1}) * screenMetrics().size;
+    mStagger = parameters.getFloat("slideStagger", 0.03f);
+    mScreens = parameters.getInt("numScreensInStack", 1);
+    mHighestId = parameters.getInt("highestWidgetIndex", -1);
+    mSlideOut = parameters.getBool("widgetSlideOut", true);
+    mSlideIn = parameters.getBool("widgetSlideIn", true);
+    if (mSlideOut)
+        _gather();
+}
+
+void WidgetSlide::_gather() {
+    mSliders.clear();
+    int size = ScreenManager::getStackSize();
+    for (int i = std::max(0, size - mScreens); i < size; i++) {
+        WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager();
+        if (!widgets)
+            continue;
+        for (Node* node = widgets->getRoot().getFirstChild(); node; node = node->getNextSibling())
+            if (auto* widget = dynamic_cast<Widget*>(node))
+                if (mHighestId < 0 || widget->getWidgetNameAsInt() <= mHighestId)
+                    mSliders.push_back({widget, {}});
+    }
+}
+
+// Moves each by what is missing to its offset, so that scripts can move it at the same time.
+void WidgetSlide::_place(float seconds, float side) {
+    float half = mDuration / 2;
+    float last = mStagger * mSliders.size();
+    float stagger = last > half / 2 ? half / 2 / mSliders.size() : mStagger;
+    float way = std::max(half - stagger * mSliders.size(), 0.001f);
+    for (std::size_t i = 0; i < mSliders.size(); i++) {
+        float t = std::clamp((seconds - i * stagger) / way, 0.0f, 1.0f);
+        Vector2 offset = mDirection * (t * t * side);
+        if (Widget* widget = mSliders[i].widget.get())
+            widget->translate(offset - mSliders[i].offset);
+        mSliders[i].offset = offset;
+    }
+}
+
+ScreenTransition::State WidgetSlide::update(float dt) {
+    State state = ScreenTransition::update(dt);
+    if (state == kCovering && mSlideOut)
+        _place(mElapsed, 1);
+    if (state == kUncovering || state == kFinished) {
+        if (mSlideIn && !std::exchange(mGathered, true))
+            _gather();
+        if (mSlideIn)
+            _place(mDuration - mElapsed, -1);
+    }
+    return state;
+}
+
+}
+
+std::unique_ptr<ScreenTransition> makeWidgetSlide() { return std::make_unique<WidgetSlide>(); }
+
+}

@@ -1,0 +1,169 @@
+#include "engine/core/Random.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenTransition.h"
+#include "engine/ui/transitions/Kinds.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Tessaro {
+
+namespace {
+
+constexpr float kTurn = 6.2831853f;
+
+// The view fills like a tank, with waves on its surface, and drains.
+// Parameters: wipeDirection, or wipeDirectionIn, and wipeDirectionOut (0 left, 1 right, 2 up, 3 down),
+// wipeIn, wipeOut; wipeCapTextureName lies along the surface and wipeTextureName below it, both repeated
+// sideways and moving by wipeScrollUVs (pictures, in the whole transition); wipeSpawnParticles,
+// particleTextureName1 and 2 are bubbles; wipeUpSfx, wipeDownSfx.
+class Wipe : public ScreenTransition {
+public:
+    void start(const PropertyList& parameters, float duration) override;
+    State update(float dt) override;
+
+protected:
+    void drawCover(SpriteBatch& batch) override;
+
+private:
+    struct Wave {
+        float raised;   // pixels above the surface
+        float phase;
+        Color color;
+    };
+    // Places count from the wall that the fluid stands on: `along` it, and `height` above it.
+    struct Frame {
+        Vector2 origin, along, up;
+        float width, height;
+
+        explicit Frame(int towards);
+        Vector2 at(float x, float h) const { return origin + along * x + up * h; }
+    };
+
+    float _surface(const Frame& frame, const Wave& wave, float x) const;
+    void _drawFluid(SpriteBatch& batch, const Frame& frame, const Wave& wave) const;
+    void _drawBubbles(SpriteBatch& batch, const Frame& frame, const Wave& wave) const;
+
+    int mDirectionIn = 2;
+    int mDirectionOut = 3;
+    SharedPtr<Texture> mBody;
+    SharedPtr<Texture> mCap;
+    Vector2 mScroll;
+    std::vector<SharedPtr<Texture>> mBubbles;
+    std::string mSoundOut;
+    bool mSoundedOut = false;
+};
+
+Wipe::Frame::Frame(int towards) {
+    Vector2 size = screenMetrics().size;
+    bool sideways = towards < 2;
+    width = sideways ? size.y : size.x;
+    height = sideways ? size.x : size.y;
+    along = sideways ? Vector2(0, 1) : Vector2(1, 0);
+    up = towards == 0 ? Vector2(-1, 0) : towards == 1 ? Vector2(1, 0) : Vector2(0, towards == 2 ? -1 : 1);
+    origin = {towards == 0 ? size.x : 0, towards == 2 ? size.y : 0};
+}
+
+SharedPtr<Texture> repeatedTexture(const PropertyList& parameters, const char* name) {
+    if (!parameters.keyExists(name))
+        return nullptr;
+    SharedPtr<Texture> texture = TextureManager::getManager()->getTexture(parameters.getString(name));
+    TextureSettings settings = texture->getSettings();
+    settings.wrapS = GL_REPEAT;
+    texture->setSettings(settings);
+    return texture;
+}
+
+void Wipe::start(const PropertyList& parameters, float duration) {
+    ScreenTransition::start(parameters, duration);
+    readWays(parameters, "wipeIn", "wipeOut");
+    mDirectionIn = parameters.getInt("wipeDirectionIn", parameters.getInt("wipeDirection", mDirectionIn));
+    mDirectionOut = parameters.getInt("wipeDirectionOut", mDirectionIn);
+    mBody = repeatedTexture(parameters, "wipeTextureName");
+    mCap = repeatedTexture(parameters, "wipeCapTextureName");
+    mScroll = parameters.getVector2("wipeScrollUVs");
+    if (parameters.getBool("wipeSpawnParticles"))
+        for (const char* name : {"particleTextureName1", "particleTextureName2"})
+            if (parameters.keyExists(name))
+                mBubbles.push_back(TextureManager::getManager()->getTexture(parameters.getString(name)));
+    if (parameters.keyExists("wipeUpSfx"))
+        SoundManager::getInstancePtr()->playSoundFile(parameters.getString("wipeUpSfx"));
+    mSoundOut = parameters.getString("wipeDownSfx");
+}
+
+ScreenTransition::State Wipe::update(float dt) {
+    State state = ScreenTransition::update(dt);
+    if (state == kUncovering && !std::exchange(mSoundedOut, true) && !mSoundOut.empty())
+        SoundManager::getInstancePtr()->playSoundFile(mSoundOut);
+    return state;
+}
+
+float Wipe::_surface(const Frame& frame, const Wave& wave, float x) const {
+    constexpr float kMargin = 170;   // cap, waves and tilt are out of sight at both ends
+    float c = getCoverage();
+    float level = -kMargin + (frame.height + 2 * kMargin) * c * c * (3 - 2 * c);
+    float t = mElapsed + wave.phase;
+    float tilt = 50 * (x / frame.width - 0.5f) * std::sin(5 * t);
+    return level + wave.raised + tilt + 15 * std::sin(kTurn * (x / 410 + 0.8f * t)) +
+           7 * std::sin(kTurn * (x / 170 - 1.1f * t));
+}
+
+void Wipe::_drawFluid(SpriteBatch& batch, const Frame& frame, const Wave& wave) const {
+    constexpr int kColumns = 36;
+    float capHeight = mCap ? mCap->getSize().y : 0;
+    Vector2 bodySize = mBody ? mBody->getSize() : Vector2(1, 1);
+    float scroll = mScroll.x * mElapsed / std::max(mDuration, 0.001f) + wave.phase;
+    SpriteBatch::Vertex cap[2 * (kColumns + 1)];
+    SpriteBatch::Vertex body[2 * (kColumns + 1)];
+    for (int i = 0; i <= kColumns; i++) {
+        float x = frame.width * i / kColumns;
+        float surface = _surface(frame, wave, x);
+        float under = surface - capHeight / 2;
+        float capU = mCap ? x / mCap->getSize().x + scroll : 0;
+        float bodyU = x / bodySize.x + scroll;
+        cap[2 * i] = {frame.at(x, surface + capHeight / 2), {capU, 0}, wave.color};
+        cap[2 * i + 1] = {frame.at(x, under), {capU, 1}, wave.color};
+        body[2 * i] = {frame.at(x, under), {bodyU, 0}, wave.color};
+        body[2 * i + 1] = {
+            frame.at(x, std::min(under, 0.0f)), {bodyU, std::max(under, 0.0f) / bodySize.y}, wave.color};
+    }
+    batch.drawStrip(mBody, body, std::size(body));
+    if (mCap)
+        batch.drawStrip(mCap, cap, std::size(cap));
+}
+
+// They rise from the wall to the surface, each at its own speed and on its own way.
+void Wipe::_drawBubbles(SpriteBatch& batch, const Frame& frame, const Wave& wave) const {
+    constexpr int kBubbles = 44;
+    for (int i = 0; i < kBubbles && !mBubbles.empty(); i++) {
+        float own = std::fmod(i * 0.6180339f, 1.0f);
+        float other = std::fmod(i * 0.7548777f, 1.0f);
+        float x = frame.width * own + 12 * std::sin(5 * mElapsed + i);
+        float room = _surface(frame, wave, x) - 60;
+        float h = std::fmod(other * frame.height + (260 + 300 * own) * mElapsed, frame.height + 200);
+        if (h > room)
+            continue;
+        float size = 14 + 30 * other * other;
+        batch.drawQuad(mBubbles[i % mBubbles.size()],
+                       {.centre = frame.at(x, h), .size = {size, size}, .color = faded({}, (room - h) / 80)});
+    }
+}
+
+void Wipe::drawCover(SpriteBatch& batch) {
+    static constexpr int kOpposite[] = {1, 0, 3, 2};
+    Frame frame(isUncovering() ? kOpposite[mDirectionOut & 3] : mDirectionIn & 3);
+    Color base = mBody ? Color() : mColor;
+    const Wave behind = {34, 0.37f, {Color(base.r * 0.72f, base.g * 0.82f, base.b * 0.86f, base.a)}};
+    const Wave front = {0, 0, base};
+    _drawFluid(batch, frame, behind);
+    _drawFluid(batch, frame, front);
+    _drawBubbles(batch, frame, front);
+}
+
+}
+
+std::unique_ptr<ScreenTransition> makeWipe() { return std::make_unique<Wipe>(); }
+
+}

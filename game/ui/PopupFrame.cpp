@@ -1,0 +1,71 @@
+#include "game/ui/PopupFrame.h"
+
+#include "engine/core/Assert.h"
+#include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetManager.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kVeil = 99000;
+constexpr int kCloth[3][3] = {{99001, 99002, 99003}, {99008, 99009, 99004}, {99007, 99006, 99005}};
+constexpr int kLine = 99200;
+constexpr int kPegs[] = {99201, 99202};
+constexpr float kPegInset = 84;   // from the side of the towel to the middle of a peg
+
+}
+
+bool PopupFrame::load() {
+    if (!mLoaded)
+        mLoaded =
+            WidgetHelper::loadWidgetsFromFile("/Fluvo/Data/ResizablePopupWidgets.xml", mWidgets) == kLoaded;
+    return mLoaded;
+}
+
+Widget& PopupFrame::_piece(int id) const {
+    Widget* piece = mWidgets.getWidget(id);
+    TESSARO_ASSERT(piece != nullptr);
+    return *piece;
+}
+
+void PopupFrame::setVisible(bool visible, bool withCloseButton) {
+    for (const auto& row : kCloth)
+        for (int id : row)
+            _piece(id).setVisible(visible);
+    for (int id : {kVeil, kLine, kPegs[0], kPegs[1]})
+        _piece(id).setVisible(visible);
+    _piece(kCloseButton).setVisible(visible && withCloseButton);
+}
+
+void PopupFrame::setVeil(float strength) {
+    for (int id : {kVeil, kLine})
+        _piece(id).setOpacity(strength);
+}
+
+Vector2 PopupFrame::getHem() const { return _piece(kCloth[0][0]).getSize(); }
+
+void PopupFrame::layOut(const AABB& area) {
+    const Vector2 hem = getHem();
+    const float x[] = {area.min.x - hem.x, area.min.x, area.max.x, area.max.x + hem.x};
+    const float y[] = {area.min.y - hem.y, area.min.y, area.max.y, area.max.y + hem.y};
+    for (int row = 0; row < 3; row++)
+        for (int column = 0; column < 3; column++) {
+            const AABB place({x[column], y[row]}, {x[column + 1], y[row + 1]});
+            Widget& piece = _piece(kCloth[row][column]);
+            piece.setSize(place.size());
+            piece.setLocalPosition(place.centre());
+        }
+
+    const float inset = std::min(kPegInset, (x[3] - x[0]) * 0.25f);
+    _piece(kPegs[0]).setLocalPosition(Vector2(x[0] + inset, y[0]));
+    _piece(kPegs[1]).setLocalPosition(Vector2(x[3] - inset, y[0]));
+    _piece(kLine).setLocalPosition(Vector2(_piece(kLine).getLocalPosition2D().x, y[0]));
+    _piece(kCloseButton).setLocalPosition(Vector2(x[3] - 6, y[0] + 27));
+}
+
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/ui/PopupControl.h"
+#include "game/ui/PopupFrame.h"
+#include "game/ui/WidgetScreen.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+using Tessaro::AABB;
+
+// The base of every popup: a frame around the widgets of its own layout, which opens from a point, follows
+// when they change and closes again. What it answers goes out as a message.
+//
+//     void enter() override {
+//         loadLayout("/Fluvo/Data/SN_LockedPopup.xml");   // the towel is the size of widget kTowel
+//         openTowel();
+//     }
+//     void buttonPressed(int id) override { closeTowel(); }
+//
+// The steps behind it, for popups that do more: register content, startShow, startOpen, startClose.
+class ResizablePopupScreen : public WidgetScreen, private Tessaro::PopupControl {
+public:
+    static constexpr int kTowel = 1;   // a group in the popup's layout
+    static constexpr float kOpenSeconds = 0.25f;
+
+    explicit ResizablePopupScreen(int screenId, Vector2 margin = {});
+
+    void update(bool isTop, float dt) override;
+    void back() override { closeTowel(); }
+    PopupControl* getPopupControl() override { return this; }
+
+    bool isOpen() const { return mState == kOpen || mState == kRefitting; }
+    bool isAnimating() const { return mState == kOpening || mState == kRefitting || mState == kClosing; }
+
+protected:
+    // All that the layout has opens around kTowel, and goes away again; then the screen is popped.
+    void openTowel(bool withCloseButton = false);
+    virtual void closeTowel();   // only the first call counts
+
+    void setMargin(Vector2 margin) { mMargin = margin; }
+    void setCollapsePoint(Vector2 point);   // where it opens from and closes into; else the screen's middle
+    void addContentWidget(Widget* widget, bool scaleOnOpen, bool scaleOnClose, bool fitFrameInside);
+    void addContentWidget(int id, bool scaleOnOpen, bool scaleOnClose, bool fitFrameInside);
+    void clearContentWidgets();
+    void centerContent();
+    const AABB& getContentRect() const { return mContent; }
+    void setFrameVisible(bool visible) { mFrame.setVisible(visible, false); }
+
+    void startShow(bool withCloseButton);                  // there at once, around the content or as a point
+    void startOpen(bool withCloseButton, float seconds);   // from there; an open one follows its content
+    void startClose(float seconds);
+
+    virtual void onAnimationStep(float) {}   // 0 to 1 through opening, following or closing
+    virtual void onAnimationFinished([[maybe_unused]] bool opened, bool closed);   // closed: pops the screen
+
+    // These two make no sound of their own; the second one covers the whole towel.
+    void setSilentWidgetIds(int silentId, int coverId);
+    void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
+    void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
+
+    // Size and place of one widget, between those of two others.
+    void lerpWidgetBetween(int targetId, int fromId, int toId, bool position, bool scale, float t);
+
+private:
+    enum State { kConstructed, kPlaced, kOpening, kOpen, kRefitting, kClosing, kClosed };
+
+    struct Content {
+        Tessaro::LivePtr<Widget> widget;
+        bool scaleOnOpen;
+        bool scaleOnClose;
+        Vector2 position = {};   // where it belongs, while it is on its way
+        Vector2 scale = {};
+        bool moving = false;
+    };
+
+    void showFrame(Widget& background, const std::vector<Widget*>& content, Vector2 margin,
+                   bool withCloseButton, float seconds) override;
+    void hideFrame(const std::vector<Widget*>& content, float seconds) override;
+    bool isOpening() const override { return mState == kOpening; }
+    bool isClosing() const override { return mState == kClosing; }
+
+    void _start(State state, const AABB& to, float seconds);
+    void _updateAnimation(float dt);
+    void _layOut(float t);
+    AABB _frameAround(AABB content) const;
+    bool _movesNow(const Content& content) const;
+    void _moveContent(const AABB& from, float t);
+    void _restoreContent();
+    void _coverTowel();
+
+    PopupFrame mFrame{mWidgets};
+    State mState = kConstructed;
+    AABB mFrom;
+    AABB mTo;
+    AABB mCurrent;
+    AABB mContent;
+    AABB mCollapse;
+    Vector2 mMargin;
+    bool mCloseButton = false;
+    bool mFitFrameInside = false;
+    bool mAnimating = false;
+    float mProgress = 0;
+    float mDuration = 0;
+    int mSilentId = -1;
+    int mCoverId = -1;
+    std::vector<Content> mContentWidgets;
+};
+
+}

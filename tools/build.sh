@@ -5,7 +5,7 @@ ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 BUNDLE="$ROOT/build/bundle"
 
 PACKAGES="build-essential clang libclang-rt-14-dev cmake ninja-build ccache mold pkg-config
-    libsdl2-dev libgles-dev libegl-dev libopenal-dev libsndfile1-dev libcurl4-openssl-dev
+    libsdl2-dev libgles-dev libegl-dev libopenal-dev libsndfile1-dev libvorbis-dev libcurl4-openssl-dev
     libxml2-dev libsqlite3-dev zlib1g-dev libminizip-dev libwebp-dev libstb-dev
     librsvg2-dev libcairo2-dev libfreetype-dev libgtest-dev libbenchmark-dev
     libgl1-mesa-dri fonts-dosis fonts-sil-andika fonts-noto-cjk"

@@ -12,5 +12,7 @@ void bakeDrawing(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);
 void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);
+void bakeSounds(const Source& source, std::vector<Task>& tasks);
+void bakeMusic(const Source& source, std::vector<Task>& tasks);
 
 }

@@ -9,6 +9,8 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <set>
+#include <sstream>
 
 namespace Baker {
 
@@ -39,20 +41,26 @@ namespace {
 constexpr struct {
     const char* ending;
     Rule rule;
-    const char* code;   // the files of the baker that do it: a change there bakes anew
+    const char* code;   // the files or folder of the baker that do it: a change there bakes anew
 } kRules[] = {
     {".svg", bakeDrawing, "Drawing.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
+    {".recipes", bakeSounds, "sound/"},
+    {".score", bakeMusic, "sound/"},
     {".db.sql", bakeDatabase, "Database.cpp"},
     {"", copy, ""},
 };
 
 std::string readCode(const std::string& root, const std::string& names) {
     std::string all;
-    for (std::size_t start = 0, end; start < names.size(); start = end + 1) {
-        end = std::min(names.find(' ', start), names.size());
-        all += readFile(root + "/baker/" + names.substr(start, end - start));
+    std::istringstream words(names);
+    for (std::string name; words >> name;) {
+        std::set<fs::path> files = {root + "/baker/" + name};
+        if (name.ends_with("/"))
+            files = {fs::directory_iterator(root + "/baker/" + name), fs::directory_iterator()};
+        for (const fs::path& file : files)
+            all += readFile(file);
     }
     return all;
 }

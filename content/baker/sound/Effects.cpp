@@ -1,0 +1,91 @@
+// sounds.recipes becomes a sound for each recipe: press.wav, or drop-1.wav, drop-2.wav... where it asks for
+// several takes or notes. content/sound.md explains the words.
+
+#include "content/baker/Rules.h"
+#include "content/baker/sound/Instruments.h"
+#include "content/baker/sound/Mix.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <stdexcept>
+
+namespace Baker {
+
+namespace {
+
+void playLayer(const std::string& text, Tape& tape, double asked, const Instruments& instruments,
+               Chance& chance) {
+    const Line line(text);
+    if (line.words.at(0) != "play") {
+        Layer(line).play(tape, 0, {asked, 0, 0}, chance);
+        return;
+    }
+    const double step = line.number("step", .15), held = line.number("len", 1);
+    const std::vector<std::string> steps(line.words.begin() + 2, line.words.end());
+    Melody melody;
+    melody.addBar(steps, 0, double(steps.size()));
+    for (const Melody::Played& note : melody.notes())
+        for (const std::string& pitch : note.pitches)
+            instruments.play(line.words.at(1), tape, line.number("at", 0) + note.start * step,
+                             {Instruments::pitch(pitch, asked), (note.end - note.start) * step * held,
+                              note.decibels + line.number("gain", 0)},
+                             chance);
+}
+
+// Ends where it stays below -64 dB, softly.
+void trim(Signal& signal) {
+    const double floor = fromDecibels(-64);
+    while (!signal.empty() && std::abs(signal.back()) < floor)
+        signal.pop_back();
+    const std::size_t fade = std::min(signal.size(), std::size_t(.02 * kRate));
+    for (std::size_t i = 0; i < fade; ++i)
+        signal[signal.size() - 1 - i] *= float(i) / float(fade);
+}
+
+Signal cook(const Recipe& recipe, const std::string& name, double asked, const Instruments& instruments) {
+    Chance chance(name);
+    const bool isLoop = recipe.head.has("loop");
+    Tape tape = isLoop ? Tape(recipe.head.number("loop", 0)) : Tape();
+    for (const std::string& layer : recipe.layers)
+        playLayer(layer, tape, asked, instruments, chance);
+    Signal& signal = tape.signal;
+    const double room = recipe.head.number("room", .1);
+    if (room > 0) {
+        const Stereo heard = reverb(signal, signal, recipe.head.number("time", .8), isLoop);
+        signal.resize(heard.left.size());
+        for (std::size_t i = 0; i < signal.size(); ++i)
+            signal[i] += float(.7 * room * (heard.left[i] + heard.right[i]));
+    }
+    level({&signal}, recipe.head.number("loud", -23), isLoop ? 0 : .2);
+    if (!isLoop)
+        trim(signal);
+    return signal;
+}
+
+}
+
+void bakeSounds(const Source& source, std::vector<Task>& tasks) {
+    std::string shared;
+    for (const Recipe& recipe : readRecipes(source.bytes, "instruments"))
+        shared += recipe.text + "\n";
+    const auto instruments = std::make_shared<Instruments>(source.bytes);
+    for (const Recipe& recipe : readRecipes(source.bytes, "effects")) {
+        const std::vector<std::string> notes = split(recipe.head.text("notes"), ',');
+        const int takes = notes.empty() ? int(recipe.head.number("takes", 0)) : int(notes.size());
+        const auto add = [&](const std::string& name, double asked) {
+            tasks.push_back(
+                {source.folder() + name, recipe.text + "\n" + shared,
+                 [path = source.folder() + name + ".wav", name, recipe, asked, instruments] {
+                     return std::vector<File>{{path, encodeWav(cook(recipe, name, asked, *instruments))}};
+                 }});
+        };
+        if (takes == 0)
+            add(recipe.name(), 0);
+        for (int i = 0; i < takes; ++i)
+            add(recipe.name() + "-" + std::to_string(i + 1),
+                notes.empty() ? 0 : frequencyOf(notes[std::size_t(i)]));
+    }
+}
+
+}

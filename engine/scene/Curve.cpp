@@ -1,6 +1,7 @@
 #include "engine/scene/Curve.h"
 
 #include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/Xml.h"
 #include "engine/scene/CurveKinds.h"
 
@@ -17,11 +18,6 @@ Curve::LoopType loopType(const std::string& keyword) {
     static const char* const kKeywords[] = {"Constant", "Cycle", "CycleOffset", "Oscillate", "Linear"};
     auto found = std::find(std::begin(kKeywords), std::end(kKeywords), keyword);
     return found == std::end(kKeywords) ? Curve::Constant : Curve::LoopType(found - std::begin(kKeywords));
-}
-
-std::string lowered(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
 }
 
 // Five words a key, one space between them: position, value, tangents in and out, "Step" or "Smooth".
@@ -49,7 +45,7 @@ std::vector<CurveKey> keysFromText(const std::string& text) {
 SharedPtr<Curve> newCurve(const XMLNodeIterator& root) {
     if (root.getNodeName() == "XnaContent")
         return std::make_shared<HermiteCurve>();
-    std::string type = lowered(root.getAttribute("type").asString());
+    std::string type = StringHelper::toLowerCase(root.getAttribute("type").asString());
     if (root.getNodeName() != "Curve")
         return nullptr;
     if (type == "linear")
@@ -68,7 +64,7 @@ SharedPtr<Curve> Curve::loadFromXml(const XMLNodeIterator& root, float threshold
     if (!curve)
         return nullptr;
     if (curve->getType() != Hermite) {
-        curve->_addThinned(curve->_readLoopsAndKeys(root), threshold);
+        curve->addKeys(curve->_readLoopsAndKeys(root), threshold);
     } else if (auto asset = root.getChildNamedIterator("Asset")) {
         if (!asset.hasAttribute("Type"))
             Logger::printf("Tessaro", Logger::Error,
@@ -77,7 +73,7 @@ SharedPtr<Curve> Curve::loadFromXml(const XMLNodeIterator& root, float threshold
             Logger::printf("Tessaro", Logger::Error, "ERROR!  XML is not Curve asset type!  It is %s.\n",
                            type.c_str());
         else
-            curve->_addThinned(curve->_readLoopsAndKeys(asset), 0);
+            curve->addKeys(curve->_readLoopsAndKeys(asset), 0);
     }
     curve->finishKeys();
     return curve;
@@ -108,7 +104,7 @@ CurveKey Curve::readKey(const XMLNodeIterator& element) const {
     return key;
 }
 
-void Curve::_addThinned(const std::vector<CurveKey>& keys, float threshold) {
+void Curve::addKeys(const std::vector<CurveKey>& keys, float threshold) {
     const CurveKey* pending =
         nullptr;   // near its neighbour; needed after all when the value goes on from it
     float last = 0;

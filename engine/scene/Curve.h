@@ -42,6 +42,7 @@ public:
 
     const std::vector<CurveKey>& getKeys() const { return mKeys; }
     bool addCurveKey(const CurveKey& key);   // positions must increase, else it is refused
+    void addKeys(const std::vector<CurveKey>& keys, float threshold = 0);   // as loadFromXml does
     void setPreLoop(LoopType type) { mPreLoop = type; }
     void setPostLoop(LoopType type) { mPostLoop = type; }
     LoopType getPreLoop() const { return mPreLoop; }
@@ -60,7 +61,6 @@ protected:
 
 private:
     std::vector<CurveKey> _readLoopsAndKeys(const XMLNodeIterator& root);
-    void _addThinned(const std::vector<CurveKey>& keys, float threshold);
     float _evaluateInside(float position) const;
 
     LoopType mPreLoop = Constant;

@@ -1,33 +1,456 @@
 #include "engine/scene/SkeletonActor.h"
 
+#include "engine/core/Logger.h"
+#include "engine/core/Random.h"
+#include "engine/core/StringHelper.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/scene/ActorDescription.h"
+#include "engine/scene/Skeleton.h"
+#include "engine/scene/Sprite.h"
+#include "engine/sound/SoundManager.h"
+
+#include <algorithm>
+#include <utility>
+
 namespace Tessaro {
 
-class Skeleton {};
+namespace {
 
-SkeletonActor::SkeletonActor() = default;
+constexpr float kFadeSeconds = 0.5f;
+
+std::set<std::string> filterOf(const std::string& list) {
+    std::vector<std::string> names = StringHelper::split(list, '|');
+    return {names.begin(), names.end()};
+}
+
+}
+
+// A thing that comes and goes with animations or scenes: a sprite or a skeleton, never both.
+struct SkeletonActor::Prop {
+    ActorProp description;
+    std::unique_ptr<Sprite> sprite;
+    std::unique_ptr<Skeleton> skeleton;
+    bool active = false;    // updated and drawn
+    bool awaited = false;   // the actor's animation ends only when this one's has
+
+    Node& node() const { return skeleton ? static_cast<Node&>(*skeleton) : *sprite; }
+    void rewind() {
+        if (skeleton)
+            skeleton->getAnimations().stop();
+        else if (SpriteAnimation* animation = sprite->getCurrentAnimation())
+            animation->reset();
+    }
+};
+
+SkeletonActor::SkeletonActor() : mDescription(std::make_unique<ActorDescription>()) {}
 SkeletonActor::~SkeletonActor() = default;
 
-bool SkeletonActor::load(const std::string&, const std::string&, const std::string&) { return false; }
-bool SkeletonActor::loadSkeleton(const std::string&, const std::string&) { return false; }
-bool SkeletonActor::loadAnimationDescription(const std::string&, const std::string&, const std::string&) {
-    return false;
+bool SkeletonActor::load(const std::string& name, const std::string& skeletonFile,
+                         const std::string& descriptionFile) {
+    bool loaded = loadSkeleton(name, skeletonFile);
+    return loadAnimationDescription(descriptionFile) && loaded;
 }
-bool SkeletonActor::isReady() const { return false; }
-void SkeletonActor::setScene(Vector2, const std::string&, Vector2, bool) {}
-void SkeletonActor::setPosition(Vector2) {}
-void SkeletonActor::setAngle(float) {}
-void SkeletonActor::setColor(Color) {}
-void SkeletonActor::playAnimation(const std::string&, const ActorPlay&) {}
-void SkeletonActor::playAnimationFromGroup(const std::string&, const ActorPlay&) {}
-std::string SkeletonActor::stepAnimation(bool, const ActorPlay&) { return {}; }
-bool SkeletonActor::hasGroup(const std::string&) const { return false; }
-bool SkeletonActor::isCurrentAnimationInGroup(const std::string&) const { return false; }
-std::string SkeletonActor::getCurrentAnimation() const { return {}; }
-void SkeletonActor::update(float) {}
-void SkeletonActor::draw(SpriteBatch&, int) {}
+
+bool SkeletonActor::loadSkeleton(const std::string& name, const std::string& file) {
+    mProps.clear();
+    mEmitters.clear();
+    mSkeleton = Skeleton::load(file, name);
+    if (!mSkeleton)
+        return false;
+    mSkeleton->getAnimations().onEvent = [this](const AnimationEvent& event) { _animationEvent(event); };
+    _place();
+    return true;
+}
+
+bool SkeletonActor::loadAnimationDescription(const std::string& file, const std::string& groups,
+                                             const std::string& scenes) {
+    mProps.clear();
+    mEmitters.clear();
+    mCurrent = -1;
+    bool found = mDescription->load(file, filterOf(groups), filterOf(scenes));
+    mDescribed = true;   // perhaps by nothing
+    if (!mSkeleton)
+        return false;
+
+    std::set<std::string> armatures;
+    for (const ActorAnimation& animation : mDescription->animations)
+        armatures.insert(animation.armature);
+    AnimationManager& manager = mSkeleton->getAnimations();
+    if (!mDescription->animationFiles.empty())
+        manager.clearAnimations();
+    for (const std::string& animations : mDescription->animationFiles)
+        manager.loadAnimations(animations, armatures);
+    for (const ActorAnimation& animation : mDescription->animations)
+        for (std::size_t i = 0; i < animation.markers.size(); ++i)
+            if (animation.markers[i] != -1)
+                if (Animation* clip = manager.getAnimation(animation.armature))
+                    clip->addEvent(int(i), animation.markers[i]);
+    _createProps();
+    _createEmitters();
+    if (mPlaced)
+        setScene(mPosition, mScene, mScale, mFlipped);
+    return found;
+}
+
+void SkeletonActor::_createProps() {
+    for (const ActorProp& description : mDescription->props) {
+        Prop& prop = mProps[description.name];
+        prop.description = description;
+        if (description.isSkeleton) {
+            prop.skeleton = Skeleton::load(description.file, description.name);
+            if (!prop.skeleton)
+                prop.skeleton = std::make_unique<Skeleton>(description.name);
+            prop.node().setLocalScale(description.scale);
+            prop.skeleton->getAnimations().onEvent = [this, &prop](const AnimationEvent& event) {
+                if (event.code == AnimationEvent::kFinished)
+                    _propFinished(prop);
+            };
+        } else {
+            // Pictures hang upside down in a skeleton, whose y points up.
+            prop.sprite =
+                std::make_unique<Sprite>(description.name, Vector2(), description.scale * Vector2(1, -1));
+            prop.sprite->loadFromFile(description.file);
+            prop.sprite->onEvent = [this, &prop](const SpriteEvent& event) {
+                if (event.code == SpriteEvent::kFinished)
+                    _propFinished(prop);
+            };
+        }
+        Node& node = prop.node();
+        node.setLayer(description.layer);
+        node.setVisible(description.visible);
+        node.setLocalAngle(description.angle);
+        node.setLocalPosition(description.position);
+        if (description.onSkeleton) {
+            Node* bone = description.bone.empty() ? nullptr : mSkeleton->getBone(description.bone);
+            (bone ? bone : mSkeleton.get())->addChild(&node);
+        }
+    }
+}
+
+void SkeletonActor::_createEmitters() {
+    for (const ActorEmitter& description : mDescription->emitters) {
+        auto emitter = std::make_unique<ParticleEmitter>(description.file);
+        for (const EmitterZone& zone : description.zones)
+            emitter->addZone(zone);
+        Node* node = mSkeleton->getNode(description.node);
+        (node ? node : mSkeleton.get())->addChild(emitter.get());
+        mEmitters.push_back(std::move(emitter));
+    }
+}
+
+void SkeletonActor::_place() {
+    if (!mSkeleton)
+        return;
+    mSkeleton->setLocalPosition(mPosition);
+    mSkeleton->setLocalAngle(mAngle);
+    mSkeleton->setLocalScale(mScale);
+    mSkeleton->setFlipped(mFlipped);
+}
+
+void SkeletonActor::setScene(Vector2 position, const std::string& scene, Vector2 scale, bool flipped) {
+    mPosition = position;
+    mScale = scale;
+    mFlipped = flipped;
+    mScene = scene;
+    mPlaced = true;
+    _place();
+    if (!mDescribed)
+        return;
+    for (auto& [name, prop] : mProps) {
+        const ActorProp& description = prop.description;
+        if (!description.onSkeleton && !description.isSceneProp)   // beside the actor
+            prop.node().setLocalPosition(position + description.position * scale);
+        prop.active = (description.scenes & mDescription->getScene(mScene)) != 0;
+        if (!prop.active || description.startAnimation.empty())
+            continue;
+        _playProp(prop, description.startAnimation, kPlayOnce, 0, 0);
+        prop.awaited = false;
+        if (!description.pauseOnStart)
+            continue;
+        if (prop.skeleton)
+            prop.skeleton->getAnimations().pause();
+        else if (SpriteAnimation* animation = prop.sprite->getCurrentAnimation())
+            animation->stop();
+    }
+}
+
+void SkeletonActor::setPosition(Vector2 position) {
+    mPosition = position;
+    if (mSkeleton)
+        mSkeleton->setLocalPosition(position);
+}
+
+void SkeletonActor::setAngle(float angle) {
+    mAngle = angle;
+    if (mSkeleton)
+        mSkeleton->setLocalAngle(angle);
+}
+
+void SkeletonActor::setColor(Color color) {
+    if (mSkeleton)
+        mSkeleton->setColor(color);
+}
+
+void SkeletonActor::playAnimation(const std::string& name, const ActorPlay& how) {
+    int index = mDescription->indexOf(name);
+    if (index < 0) {
+        Logger::printf("Tessaro", Logger::Warn, "An actor has no animation [%s]\n", name.c_str());
+        return;
+    }
+    mCurrentGroup.clear();
+    _play(index, how);
+}
+
+void SkeletonActor::playAnimationFromGroup(const std::string& group, const ActorPlay& how) {
+    auto found = mDescription->groups.find(group);
+    if (found == mDescription->groups.end()) {
+        Logger::printf("Tessaro", Logger::Warn, "An actor has no animation group [%s]\n", group.c_str());
+        return;
+    }
+    std::vector<int> fitting;
+    for (int index : found->second.animations)
+        if (mDescription->animations[index].scenes & mDescription->getScene(mScene))
+            fitting.push_back(index);
+    if (fitting.empty()) {
+        _play(mCurrent, how);
+        return;
+    }
+    mCurrentGroup = group;
+    _play(fitting[Chance::show().below(int(fitting.size()))], how);
+}
+
+std::string SkeletonActor::stepAnimation(bool forward, const ActorPlay& how) {
+    int count = int(mDescription->animations.size());
+    if (count == 0)
+        return {};
+    mStepIndex = forward ? (mStepIndex + 1) % count : mStepIndex > 0 ? mStepIndex - 1 : count - 1;
+    Logger::printf("Tessaro", Logger::Debug, "Play Animation %d/%d\n", mStepIndex, count - 1);
+    _play(mStepIndex, how);
+    return mDescription->animations[mStepIndex].armature;
+}
+
+void SkeletonActor::_play(int index, const ActorPlay& how) {
+    if (!mSkeleton || index < 0)
+        return;
+    for (auto& [name, prop] : mProps) {
+        prop.awaited = false;
+        if (prop.active && !prop.description.isSceneProp) {
+            prop.active = false;
+            prop.rewind();
+        }
+    }
+    for (auto& emitter : mEmitters)
+        emitter->active = false;
+
+    const int sounds = how.sounds == ActorPlay::kAsBefore ? mHow.sounds : how.sounds;
+    mHow = how;
+    mHow.sounds = sounds;
+    mCurrent = index;
+    mFinished = false;
+    mNextGroup.clear();
+
+    const ActorAnimation& animation = mDescription->animations[index];
+    // What repeats is started anew by the actor each time, so that all its actions happen again.
+    auto mode =
+        how.mode == ActorPlay::kRepeat ? AnimationManager::kOnce : AnimationManager::PlayMode(how.mode);
+    AnimationManager& manager = mSkeleton->getAnimations();
+    if (animation.canCrossFade && how.crossFade)
+        manager.crossFade(animation.armature, mode, how.loops, how.startTime, kFadeSeconds);
+    else
+        manager.playAnimation(animation.armature, mode, how.loops, how.startTime);
+}
+
+void SkeletonActor::_playProp(Prop& prop, const std::string& animation, int mode, int loops,
+                              float startTime) {
+    prop.rewind();
+    if (prop.skeleton) {
+        auto how = AnimationManager::PlayMode(mode);
+        bool found = prop.skeleton->getAnimations().playAnimation(animation, how, loops, startTime);
+        prop.awaited = found && (mode == AnimationManager::kOnce || loops >= 0);
+    } else {
+        bool found = prop.sprite->playAnimation(animation, PlaybackMode(mode), startTime) != nullptr;
+        prop.awaited = found && mode == kPlayOnce;
+    }
+}
+
+void SkeletonActor::_propFinished(Prop& prop) {
+    prop.awaited = false;
+    _finishWhenAllHave();
+}
+
+void SkeletonActor::_animationEvent(const AnimationEvent& event) {
+    if (mCurrent < 0)
+        return;
+    if (event.code != AnimationEvent::kMarker)
+        mLastEvent = event.code;
+    const std::vector<ActorAction>& actions = mDescription->animations[mCurrent].actions;
+    bool movedOn = false;
+    for (const ActorAction& action : actions)
+        if (action.code == event.code && action.marker == event.value) {
+            _run(action);
+            movedOn = std::holds_alternative<AnimationAction>(action.what);
+        }
+    if (event.code == AnimationEvent::kFinished && !movedOn) {
+        mFinished = true;
+        _finishWhenAllHave();
+    }
+}
+
+void SkeletonActor::_finishWhenAllHave() {
+    if (!mFinished ||
+        std::any_of(mProps.begin(), mProps.end(), [](auto& prop) { return prop.second.awaited; }))
+        return;
+    mFinished = false;
+    bool again = mHow.mode == ActorPlay::kRepeat && mHow.loops != 0;
+    if (!again)
+        _chooseNextGroup();
+    const std::string name = mDescription->animations[mCurrent].name;
+    mSkeleton->getAnimations().stop();   // whose actions may start another one
+    mEvents.push_back({name, again ? ActorEvent::kLooped : ActorEvent::kFinished});
+}
+
+void SkeletonActor::_chooseNextGroup() {
+    auto group = mDescription->groups.find(mCurrentGroup);
+    if (group == mDescription->groups.end())
+        return;
+    int sum = 0;
+    for (const auto& next : group->second.next)
+        sum += next.probability;
+    int chance = Chance::show().below(sum);
+    for (const auto& next : group->second.next) {
+        chance -= next.probability;
+        if (chance >= 0)
+            continue;
+        mNextGroup = next.name;
+        mNextHow = {next.loops != 0 ? ActorPlay::kRepeat : ActorPlay::kOnce, next.loops, next.crossFade};
+        return;
+    }
+}
+
+void SkeletonActor::update(float dt) {
+    if (!mSkeleton)
+        return;
+    mSkeleton->update(dt);
+    for (auto& [name, prop] : mProps) {
+        if (!prop.active || !prop.node().isVisible())
+            continue;
+        if (prop.skeleton)
+            prop.skeleton->update(dt);
+        else
+            prop.sprite->update(dt);
+    }
+    for (auto& emitter : mEmitters)
+        emitter->update(dt);
+
+    std::vector<ActorEvent> events;
+    events.swap(mEvents);
+    for (const ActorEvent& event : events) {
+        if (event.code == ActorEvent::kLooped) {
+            ActorPlay again = mHow;
+            again.loops -= again.loops > 0;
+            again.crossFade = false;
+            again.startTime = 0;
+            _play(mCurrent, again);
+        }
+        _tell(event);
+    }
+    // Unless one of those who were told has started something else.
+    if (std::string next = std::exchange(mNextGroup, {}); !next.empty())
+        playAnimationFromGroup(next, ActorPlay(mNextHow));
+}
+
+void SkeletonActor::draw(SpriteBatch& batch, int parts) {
+    if (!mSkeleton)
+        return;
+    // Its layers count among themselves, not among those of the screen.
+    const BatchMode mode = batch.getMode();
+    batch.flush();
+    batch.start(BatchMode::LayersInOrder);
+    if (parts & kSkeleton)
+        mSkeleton->draw(batch);
+    if (parts & kProps)
+        for (auto& [name, prop] : mProps) {
+            if (prop.active && prop.skeleton)
+                prop.skeleton->draw(batch);
+            else if (prop.active)
+                prop.sprite->draw(batch);
+        }
+    if (parts & kEmitters)
+        for (auto& emitter : mEmitters)
+            emitter->draw(batch);
+    batch.flush();
+    batch.start(mode);
+}
+
+void SkeletonActor::_run(const ActorAction& action) {
+    if (auto* sound = std::get_if<SoundAction>(&action.what)) {
+        if (mHow.sounds == ActorPlay::kNoSounds ||
+            (mHow.sounds == ActorPlay::kSoundsOfBeginning && mLastEvent != ActorEvent::kBegan))
+            return;
+        SoundManager* sounds = SoundManager::getInstancePtr();
+        if (sound->group == -1)
+            sounds->playSoundFile(sound->file, sound->isVoice);
+        else if (sound->index == -1)
+            sounds->playSound(sound->group);
+        else
+            sounds->playSound(sound->group, sound->index, 1, 1);
+    } else if (auto* change = std::get_if<PropAction>(&action.what)) {
+        auto found = mProps.find(change->prop);
+        if (found == mProps.end())
+            return;
+        Prop& prop = found->second;
+        prop.active = true;
+        if (change->visible)
+            prop.node().setVisible(*change->visible);
+        if (change->layer)
+            prop.node().setLayer(*change->layer);
+        if (change->scene != PropAction::kAsBefore) {
+            prop.description.isSceneProp = change->scene == PropAction::kShowInScene;
+            int with = prop.description.isSceneProp ? mDescription->indexOf(change->animation) : -1;
+            prop.description.scenes = with < 0 ? 0 : mDescription->animations[with].scenes;
+        }
+        if (!change->animation.empty())
+            _playProp(prop, change->animation, change->playbackMode, change->loops, change->playOffset);
+    } else if (auto* next = std::get_if<AnimationAction>(&action.what)) {
+        ActorPlay how = {next->loops != 0 ? ActorPlay::kRepeat : ActorPlay::kOnce, next->loops,
+                         next->crossFade};
+        if (next->isGroup) {
+            playAnimationFromGroup(next->name, how);
+        } else {
+            how.startTime = next->playOffset;
+            playAnimation(next->name, how);
+        }
+    } else if (auto* change = std::get_if<EmitterAction>(&action.what)) {
+        if (change->emitter < 0 || change->emitter >= int(mEmitters.size()))
+            return;
+        ParticleEmitter& emitter = *mEmitters[change->emitter];
+        emitter.active = change->active;
+        emitter.number = change->number.value_or(emitter.number);
+    }
+}
+
+bool SkeletonActor::hasAnimation(const std::string& name) const { return mDescription->indexOf(name) >= 0; }
+
+bool SkeletonActor::hasGroup(const std::string& group) const {
+    return mDescription->groups.count(group) != 0;
+}
+
+bool SkeletonActor::isCurrentAnimationInGroup(const std::string& group) const {
+    return mCurrent >= 0 && mDescription->animations[mCurrent].groups.count(group) != 0;
+}
+
+std::string SkeletonActor::getCurrentAnimation() const {
+    return mCurrent < 0 ? std::string() : mDescription->animations[mCurrent].name;
+}
+
 void SkeletonActor::addCallback(const void* key, std::function<void(const ActorEvent&)> callback) {
     mCallbacks[key] = std::move(callback);
 }
-void SkeletonActor::removeCallback(const void* key) { mCallbacks.erase(key); }
+
+void SkeletonActor::_tell(const ActorEvent& event) {
+    const auto callbacks = mCallbacks;   // one of them may leave
+    for (const auto& [key, callback] : callbacks)
+        callback(event);
+}
 
 }

@@ -2,24 +2,24 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Vector2.h"
+#include "engine/scene/AnimationEvent.h"
 
 #include <functional>
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Tessaro {
 
+class ParticleEmitter;
 class Skeleton;
+class Sprite;
 class SpriteBatch;
+struct ActorAction;
+struct ActorDescription;
 
-struct ActorEvent {
-    enum Code { kBegan = 1, kPaused = 2, kStopped = 4, kLooped = 8, kFinished = 16, kMarker = 32 };
-
-    std::string animation;
-    int code;
-    int value = -1;   // of a marker: its number within the animation
-};
+using ActorEvent = AnimationEvent;   // with the game's name of the animation
 
 // How an actor plays an animation.
 struct ActorPlay {
@@ -48,7 +48,7 @@ public:
     // Lists divided by "|" restrict what is loaded; empty ones don't.
     bool loadAnimationDescription(const std::string& file, const std::string& groups = {},
                                   const std::string& scenes = {});
-    bool isReady() const;   // described, and in a scene
+    bool isReady() const { return mDescribed && mPlaced; }   // described, and in a scene
 
     // Places the actor and shows the props of that scene; all of them for the empty name. May come before the
     // description.
@@ -59,11 +59,12 @@ public:
     void setColor(Color color);
 
     void playAnimation(const std::string& name, const ActorPlay& how = {});
-    // Any member of the group that belongs to the scene.
+    // Any member of the group that belongs to the scene; the current one again when none does.
     void playAnimationFromGroup(const std::string& group, const ActorPlay& how = {});
     std::string stepAnimation(bool forward,
                               const ActorPlay& how = {});   // the next one in the file, and its name
 
+    bool hasAnimation(const std::string& name) const;
     bool hasGroup(const std::string& group) const;
     bool isCurrentAnimationInGroup(const std::string& group) const;
     std::string getCurrentAnimation() const;   // empty when none
@@ -72,15 +73,50 @@ public:
     enum Parts { kSkeleton = 1, kProps = 4, kEmitters = 8, kEverything = 13 };
     void draw(SpriteBatch& batch, int parts = kEverything);
 
-    // One callback for each key, usually the address of who listens.
+    // One callback for each key, usually the address of who listens. They hear of ends and loops, within
+    // update.
     void addCallback(const void* key, std::function<void(const ActorEvent&)> callback);
-    void removeCallback(const void* key);
+    void removeCallback(const void* key) { mCallbacks.erase(key); }
 
     Skeleton* getSkeleton() { return mSkeleton.get(); }   // null when none was loaded
 
 private:
+    struct Prop;
+    void _place();
+    void _createProps();
+    void _createEmitters();
+    void _play(int index, const ActorPlay& how);
+    void _playProp(Prop& prop, const std::string& animation, int mode, int loops, float startTime);
+    void _propFinished(Prop& prop);
+    void _animationEvent(const AnimationEvent& event);
+    void _run(const ActorAction& action);
+    void _finishWhenAllHave();
+    void _chooseNextGroup();
+    void _tell(const ActorEvent& event);
+
     std::unique_ptr<Skeleton> mSkeleton;
+    std::unique_ptr<ActorDescription> mDescription;
+    std::map<std::string, Prop> mProps;
+    std::vector<std::unique_ptr<ParticleEmitter>> mEmitters;
     std::map<const void*, std::function<void(const ActorEvent&)>> mCallbacks;
+
+    Vector2 mPosition;
+    Vector2 mScale = {1, 1};
+    float mAngle = 0;
+    bool mFlipped = false;
+    std::string mScene;
+    bool mDescribed = false;
+    bool mPlaced = false;
+
+    int mCurrent = -1;   // in the description
+    ActorPlay mHow;      // the current one; its loops are those left
+    std::string mCurrentGroup;
+    std::string mNextGroup;   // chosen when an animation has ended, played in the same update
+    ActorPlay mNextHow;
+    int mLastEvent = ActorEvent::kBegan;   // no marker
+    bool mFinished = false;                // the skeleton has; a prop may still play
+    std::vector<ActorEvent> mEvents;       // to be told in the next update
+    int mStepIndex = -1;
 };
 
 }

@@ -1,14 +1,14 @@
 #include "engine/scene/SpriteAnimation.h"
 
+#include "engine/core/StringHelper.h"
+
 #include <algorithm>
 #include <cmath>
 
 namespace Tessaro {
 
 PlaybackMode playbackModeFromName(const std::string& name) {
-    std::string lowered = name;
-    std::transform(lowered.begin(), lowered.end(), lowered.begin(),
-                   [](unsigned char c) { return std::tolower(c); });
+    std::string lowered = StringHelper::toLowerCase(name);
     return lowered == "loop" || lowered == "loops" ? kPlayLoop
            : lowered == "pingpong"                 ? kPlayPingPong
                                                    : kPlayOnce;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/SharedPtr.h"
+#include "engine/scene/SpriteFiles.h"
 
 #include <map>
 #include <memory>
@@ -10,16 +10,14 @@
 namespace Tessaro {
 
 class Sprite;
-struct SpriteFrames;
 
 // Keeps what sprite files and sprite collections describe, so that each is read once.
 class SpriteManager {
 public:
     static SpriteManager* getInstancePtr();
 
-    using Description = std::vector<SharedPtr<const SpriteFrames>>;
     // Of a sprite in a loaded collection, or of a ".sprite" file of that path; null when there is neither.
-    SharedPtr<const Description> getDescription(const std::string& name);
+    SharedPtr<const SpriteDescription> getDescription(const std::string& name);
     std::unique_ptr<Sprite> createSprite(const std::string& name);   // shows nothing when there is neither
 
     // A binary file with all the sprites of a character or a map.
@@ -30,10 +28,13 @@ private:
     SpriteManager() = default;
 
     struct Entry {
-        SharedPtr<const Description> description;
+        SharedPtr<const SpriteDescription> description;
         std::string collection;   // empty for a file of its own
     };
-    std::map<std::string, Entry, std::less<>> mEntries;
+    SharedPtr<const SpriteDescription> _add(const std::string& name, SpriteDescription sprite,
+                                            const std::string& collection);
+
+    std::map<std::string, Entry> mEntries;
     std::vector<std::string> mCollections;
 };
 

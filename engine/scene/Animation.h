@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/scene/AnimationEvent.h"
+#include "engine/scene/AnimationTracks.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+
+class BinaryReader;
+class Skeleton;
+class XMLNodeIterator;
+
+// One clip of a skeleton, as its file describes it: the tracks and the marked moments. An AnimationManager
+// plays it.
+class Animation {
+public:
+    explicit Animation(std::string name) : mName(std::move(name)) {}
+
+    // Tracks of bones and sprites that the skeleton lacks are left out.
+    static std::unique_ptr<Animation> createFromXml(const XMLNodeIterator& element, Skeleton& skeleton);
+    static std::unique_ptr<Animation> createFromBinary(BinaryReader& reader, const std::string& name,
+                                                       Skeleton& skeleton);
+
+    const std::string& getName() const { return mName; }
+    float getLength() const { return mLength; }
+    // Some clips show only so many moments a second; this gives the one for a time.
+    float snapped(float time) const;
+
+    void addNodeTrack(NodeAnimationTrack track);
+    void addSpriteTrack(SpriteAnimationTrack track);
+    void addNumericTrack(NumericAnimationTrack track);
+    const std::vector<NodeAnimationTrack>& getNodeTracks() const { return mNodeTracks; }
+    const std::vector<SpriteAnimationTrack>& getSpriteTracks() const { return mSpriteTracks; }
+    const std::vector<NumericAnimationTrack>& getNumericTracks() const { return mNumericTracks; }
+
+    struct Marker {
+        float time;
+        int value;
+    };
+    void addEvent(int value, float time);   // passing that time forwards tells of it
+    const std::vector<Marker>& getMarkers() const { return mMarkers; }
+
+    std::function<void(const AnimationEvent&)> onEvent;   // hears everything that happens to this clip
+
+private:
+    void _extendTo(float length) { mLength = length > mLength ? length : mLength; }
+
+    std::string mName;
+    std::vector<NodeAnimationTrack> mNodeTracks;
+    std::vector<SpriteAnimationTrack> mSpriteTracks;
+    std::vector<NumericAnimationTrack> mNumericTracks;
+    std::vector<Marker> mMarkers;   // by time
+    float mLength = 0;
+    float mSnapFps = 0;   // 0: every moment
+};
+
+}

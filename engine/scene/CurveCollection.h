@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+
+#include <set>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace Tessaro {
+
+class Curve;
+
+using NamedCurves = std::vector<std::pair<std::string, SharedPtr<Curve>>>;
+
+// Reads the file of a curve collection, of any of its three versions. With `folders`, only curves that lie
+// directly in a folder of such a name are kept. False when anything in the file is broken.
+bool readCurveCollection(std::string_view bytes, const std::set<std::string>& folders, NamedCurves& curves);
+
+}

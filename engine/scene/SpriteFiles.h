@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace Tessaro {
+
+struct SpriteFrames;
+
+using SpriteDescription = std::vector<SharedPtr<const SpriteFrames>>;   // all flip-books of a sprite
+
+// A "Sprite" XML document with the animations of one sprite.
+bool readSprite(std::string_view bytes, SpriteDescription& sprite);
+
+// A binary file with many sprites in folders; "map/gate/door" is the sprite "door" in the folder "gate".
+bool readSpriteCollection(std::string_view bytes,
+                          std::vector<std::pair<std::string, SpriteDescription>>& sprites);
+
+}

@@ -1,0 +1,187 @@
+#include "engine/core/Logger.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/scene/ActorDescription.h"
+#include "engine/scene/Skeleton.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/scene/Sprite.h"
+#include "tests/TestCanvas.h"
+#include "tests/scene/GameFiles.h"
+
+namespace Tessaro {
+namespace {
+
+// A clip in which the hand goes from `from` to `to` within `seconds`.
+std::string clip(const std::string& name, float seconds, float from, float to) {
+    auto key = [](float position, float value) {
+        return "<Key position='" + std::to_string(position) + "' value='" + std::to_string(value) + "'/>";
+    };
+    std::string curve = gameFile(name + "_hand.xml", "<Curve type='linear'><Keys>" + key(0, from) +
+                                                         key(seconds, to) + "</Keys></Curve>");
+    return "<Animation name='" + name + "'><NodeAnimationTrack node='hand' posXRelCurvePath='" + curve +
+           "'/></Animation>";
+}
+
+// A character of one bone, whose prop waves for two seconds while he greets for one.
+class Actors : public testing::Test {
+protected:
+    Actors() {
+        const std::string clips = clip("one", 1, 0, 0) + clip("two", 2, 10, 10) + clip("walk", 1, 0, 4);
+        const std::string animations = gameFile("clips.ani", "<Animations>" + clips + "</Animations>");
+        const std::string skeleton =
+            gameFile("hand.skeleton", "<Skeleton name='hand' animations='" + animations +
+                                          "'><Bone name='hand' localAngleDeg='90'/></Skeleton>");
+        const std::string flag = gameFile(
+            "flag.sprite", "<Sprite><Animation name='wave' fps='1' loopCount='1' playbackMode='once'>"
+                           "<Frame repeat='1'/></Animation></Sprite>");
+        auto greeting = [](const char* name, const char* prop, const char* animation) {
+            return "<Animation name='" + std::string(name) +
+                   "' armatureName='one'><Groups><Group name='Greet'/></Groups><Events>"
+                   "<Event type='began'><PropAction propName='" +
+                   prop + "' animationName='" + animation + "'/></Event></Events></Animation>";
+        };
+        description = gameFile(
+            "actor.xml",
+            "<AnimationList aniFiles='" + animations +
+                "'><Scenes><Scene name='a'/><Scene name='b'/></Scenes>"
+                "<Groups><Group name='Greet'><NextAnimationGroup name='Rest' crossFade='0'/></Group>"
+                "<Group name='Rest'/></Groups><Animations>" +
+                greeting("GreetWithFriend", "friend", "two") + greeting("GreetWithFlag", "flag", "wave") +
+                "<Animation name='Walk' armatureName='walk' canCrossFade='0'><Scenes><Scene "
+                "name='b'/></Scenes>"
+                "<Groups><Group name='Rest'/></Groups><Events/></Animation>"
+                "<Animation name='Stand' armatureName='two'><Events/></Animation></Animations>"
+                "<Props><Prop name='friend' type='skeleton' bone='hand' skeleton='" +
+                skeleton + "'/><Prop name='flag' type='skeleton' sprite='" + flag +
+                "'/></Props></AnimationList>");
+        EXPECT_TRUE(actor.load("hand", skeleton, description));
+        actor.setScene({100, 0});
+        actor.addCallback(this, [this](const ActorEvent& event) { heard.push_back(event); });
+    }
+
+    void run(float seconds) {
+        for (int i = 0; i < int(seconds * 64 + 0.5f); ++i)
+            actor.update(1 / 64.f);
+    }
+    float hand() { return actor.getSkeleton()->getBone("hand")->getLocalPosition2D().x; }
+    int count(int code) {
+        return int(
+            std::count_if(heard.begin(), heard.end(), [&](auto& event) { return event.code == code; }));
+    }
+
+    TestCanvas canvas;   // sprites need textures
+    std::string description;
+    SkeletonActor actor;
+    std::vector<ActorEvent> heard;
+};
+
+TEST_F(Actors, FadesFromOneAnimationToTheNext) {
+    actor.playAnimation("GreetWithFlag");
+    run(0.1f);
+    EXPECT_EQ(hand(), 0);
+    actor.playAnimation("Stand");
+    run(0.25f);
+    EXPECT_NEAR(hand(), 5, 0.2f);
+    run(0.3f);
+    EXPECT_NEAR(hand(), 10, 1e-4f);
+    EXPECT_NEAR(actor.getSkeleton()->getBone("hand")->getLocalScale2D().x, 1, 1e-4f);
+
+    actor.playAnimation("Walk");   // can't be faded into
+    EXPECT_EQ(hand(), 0);
+    run(0.5f);
+    EXPECT_NEAR(hand(), 2, 0.1f);
+}
+
+TEST_F(Actors, RepeatsAsOftenAsAsked) {
+    actor.playAnimation("Walk", {.mode = ActorPlay::kRepeat, .loops = 2});
+    run(1.1f);
+    EXPECT_EQ(count(ActorEvent::kLooped), 1);
+    EXPECT_EQ(heard.at(0).animation, "Walk");
+    run(3);
+    EXPECT_EQ(count(ActorEvent::kLooped), 2);
+    EXPECT_EQ(count(ActorEvent::kFinished), 1);
+    EXPECT_NEAR(hand(), 4, 0.1f);   // stays in its last pose
+}
+
+TEST_F(Actors, WaitsForWhatItsPropsDo) {
+    for (const char* greeting : {"GreetWithFriend", "GreetWithFlag"}) {
+        heard.clear();
+        actor.playAnimation(greeting);
+        run(1.9f);
+        EXPECT_EQ(count(ActorEvent::kFinished), 0) << greeting;
+        run(0.2f);
+        EXPECT_EQ(count(ActorEvent::kFinished), 1) << greeting;
+        run(3);
+        EXPECT_EQ(count(ActorEvent::kFinished), 1) << greeting;
+    }
+}
+
+TEST_F(Actors, GoesOnWithTheNextGroup) {
+    actor.playAnimationFromGroup("Greet");
+    EXPECT_TRUE(actor.isCurrentAnimationInGroup("Greet"));
+    run(2.2f);
+    EXPECT_EQ(actor.getCurrentAnimation(), "Walk");
+
+    // Unless somebody who hears of the end wants something else.
+    actor.addCallback(&heard, [this](const ActorEvent& event) {
+        if (event.animation != "Stand")
+            actor.playAnimation("Stand");
+    });
+    actor.playAnimationFromGroup("Greet");
+    run(2.2f);
+    EXPECT_EQ(actor.getCurrentAnimation(), "Stand");
+}
+
+TEST_F(Actors, LoadsOnlyTheWantedScenes) {
+    actor.loadAnimationDescription(description, "", "a");
+    EXPECT_FALSE(actor.hasAnimation("Walk"));   // of scene b alone
+    EXPECT_TRUE(actor.hasAnimation("Stand"));   // of no scene
+    actor.loadAnimationDescription(description, "Rest");
+    EXPECT_TRUE(actor.hasAnimation("Walk"));
+    EXPECT_FALSE(actor.hasAnimation("Stand"));
+}
+
+TEST_F(Actors, WithoutFilesNothingHappens) {
+    SkeletonActor nobody;
+    EXPECT_FALSE(nobody.load("nobody", "/scene/none.skeleton", "/scene/none.xml"));
+    nobody.setScene({}, "a");
+    EXPECT_TRUE(nobody.isReady());
+    nobody.playAnimation("Walk");
+    nobody.playAnimationFromGroup("Rest");
+    nobody.update(1);
+    SpriteBatch batch;
+    batch.start();
+    nobody.draw(batch);
+    batch.flush();
+}
+
+TEST(AnimationManager, LoopsAndTellsOfMarkers) {
+    Skeleton skeleton;
+    skeleton.addBone("hand");
+    AnimationManager& manager = skeleton.getAnimations();
+    ASSERT_TRUE(manager.loadAnimations(
+        gameFile("loop.ani", "<Animations>" + clip("walk", 1, 0, 4) + "</Animations>")));
+    manager.getAnimation("walk")->addEvent(3, 0.6f);
+    std::vector<int> codes;
+    manager.onEvent = [&](const AnimationEvent& event) { codes.push_back(event.code); };
+    using Event = AnimationEvent;
+
+    manager.playAnimation("walk", AnimationManager::kLoop, 2);
+    for (int i = 0; i < 16; ++i)
+        manager.update(0.25f);
+    EXPECT_EQ(codes, (std::vector<int>{Event::kBegan, Event::kMarker, Event::kLooped, Event::kMarker,
+                                       Event::kLooped, Event::kMarker, Event::kFinished}));
+    EXPECT_FALSE(manager.isPlaying());
+
+    codes.clear();
+    manager.playAnimation("walk", AnimationManager::kPingPong, 0);
+    for (int i = 0; i < 6; ++i)
+        manager.update(0.25f);
+    EXPECT_NEAR(skeleton.getBone("hand")->getLocalPosition2D().x, 2, 1e-4f);   // on its way back
+    for (int i = 0; i < 6; ++i)
+        manager.update(0.25f);
+    EXPECT_EQ(codes, (std::vector<int>{Event::kBegan, Event::kMarker, Event::kFinished}));
+    EXPECT_FALSE(manager.playAnimation("fly", AnimationManager::kOnce));
+}
+
+}
+}

@@ -10,6 +10,7 @@ std::uint64_t freeMemoryBytes();
 std::uint64_t residentMemoryBytes();   // of this process
 std::string language();                // two letters, "en"
 std::string userName();
+std::string newIdentifier();   // 32 hexadecimal digits, never the same twice
 
 enum class Network { None, Fast, Metered };
 Network network();

@@ -36,9 +36,10 @@ class Window {
 public:
     virtual ~Window() = default;
 
-    // For the calling thread; the loading thread uses its own context only.
+    // For the calling thread; the loading thread uses its own context only. None waits for what was drawn and
+    // loaded, so the other thread finds it.
     virtual bool makeCurrent(Context context) = 0;
-    virtual std::vector<Event> takeEvents() = 0;
+    virtual std::vector<Event> takeEvents(int patience = 0) = 0;   // milliseconds to wait for the first
     // Shows the frame as large as fits; waits for the screen's refresh where there is one.
     virtual bool present(const FrameBuffer& frame) = 0;
 };

@@ -201,6 +201,8 @@ const GraphicsGL::Extensions& GraphicsGL::getExtensions() {
             } else if (name == "GL_OES_framebuffer_object") {
                 found.renderToTexture = true;
                 Logger::printf("Tessaro", Logger::Debug, "got RTT support.\n");
+            } else if (name == "GL_IMG_texture_compression_pvrtc") {
+                found.compressedTextures = true;
             }
         }
         return found;

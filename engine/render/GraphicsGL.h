@@ -41,6 +41,7 @@ public:
     struct Extensions {
         bool mapBuffer = false;
         bool renderToTexture = false;
+        bool compressedTextures = false;
     };
     static const Extensions& getExtensions();
 

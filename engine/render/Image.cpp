@@ -1,7 +1,113 @@
 #include "engine/render/Image.h"
 
+#include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
+
+#include <algorithm>
+#include <string_view>
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_ONLY_PSD
+#define STBI_NO_STDIO
+#define STBI_MAX_DIMENSIONS 8192
+#include <stb/stb_image.h>
+#include <webp/decode.h>
+
 namespace Tessaro {
 
-Image readImage(const std::string&) { return {}; }
+namespace {
+
+constexpr const char* kTag = "TessaroSrc.Graphics.Textures.Texture2D";
+
+Image sized(int width, int height) {
+    return {width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4), {}};
+}
+
+Image decodeWebp(const std::uint8_t* bytes, std::size_t size) {
+    int width = 0, height = 0;
+    if (!WebPGetInfo(bytes, size, &width, &height) || width > STBI_MAX_DIMENSIONS ||
+        height > STBI_MAX_DIMENSIONS)
+        return {};
+    Image image = sized(width, height);
+    if (!WebPDecodeRGBAInto(bytes, size, image.pixels.data(), image.pixels.size(), width * 4))
+        return {};
+    return image;
+}
+
+Image decodeStb(const std::uint8_t* bytes, std::size_t size) {
+    int width = 0, height = 0;
+    stbi_uc* pixels = stbi_load_from_memory(bytes, int(size), &width, &height, nullptr, 4);
+    if (!pixels)
+        return {};
+    Image image{width, height, {pixels, pixels + std::size_t(width) * height * 4}, {}};
+    stbi_image_free(pixels);
+    return image;
+}
+
+// Sixteen bytes: "TESX", version 1, the pixel format, width and height in two bytes each, six unused ones.
+// Then the rows, in the layout of the graphics card.
+Image decodeRaw(const std::uint8_t* bytes, std::size_t size) {
+    constexpr std::size_t kHeader = 16;
+    if (size < kHeader || std::string_view(reinterpret_cast<const char*>(bytes), 4) != "TESX" ||
+        bytes[4] != 1)
+        return {};
+    const int format = bytes[5];
+    const int width = bytes[6] | bytes[7] << 8;
+    const int height = bytes[8] | bytes[9] << 8;
+    const std::size_t pixelSize = format == 0 ? 4 : 2;
+    if (format > 3 || size - kHeader < std::size_t(width) * height * pixelSize)
+        return {};
+    Image image = sized(width, height);
+    image.readyFor = PixelFormat(format);
+    const std::uint8_t* from = bytes + kHeader;
+    if (format == 0) {
+        std::copy_n(from, image.pixels.size(), image.pixels.begin());
+        return image;
+    }
+    // Width of each channel, from the highest bit down.
+    static constexpr int kBits[][4] = {{5, 6, 5, 0}, {5, 5, 5, 1}, {4, 4, 4, 4}};
+    for (std::uint8_t* to = image.pixels.data(); to != image.pixels.data() + image.pixels.size(); from += 2) {
+        const int pixel = from[0] | from[1] << 8;
+        int shift = 16;
+        for (int bits : kBits[format - 1]) {
+            shift -= bits;
+            const int highest = (1 << bits) - 1;
+            *to++ = bits ? std::uint8_t((pixel >> shift & highest) * 255 / highest) : 255;
+        }
+    }
+    return image;
+}
+
+}
+
+Image decodeImage(const std::string& name, const std::string& file) {
+    const auto* bytes = reinterpret_cast<const std::uint8_t*>(file.data());
+    if (name.ends_with(".webp")) {
+        if (Image image = decodeWebp(bytes, file.size()))
+            return image;
+        Logger::printf(kTag, Logger::Error, "error loading webp image! --> filename:%s\n", name.c_str());
+    } else if (name.ends_with(".tsrtex") || name.ends_with(".testex")) {
+        if (Image image = decodeRaw(bytes, file.size()))
+            return image;
+        Logger::printf(kTag, Logger::Error, "error loading tessaro raw texture --> filename:%s\n",
+                       name.c_str());
+    } else {
+        if (Image image = decodeStb(bytes, file.size()))
+            return image;
+        Logger::printf(kTag, Logger::Error, "error loading image!  reason: %s\n  --> filename:%s\n",
+                       stbi_failure_reason(), name.c_str());
+    }
+    return {};
+}
+
+Image readImage(const std::string& path) {
+    const FileReadResult file = FileManager::getInstancePtr()->readFile(path);
+    if (file)
+        return decodeImage(path, file.bytes);
+    Logger::printf(kTag, Logger::Warn, "Failed to find texture: %s\n", path.c_str());
+    return {};
+}
 
 }

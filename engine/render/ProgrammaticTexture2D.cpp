@@ -1,37 +1,38 @@
 #include "engine/render/ProgrammaticTexture2D.h"
 
-#include <algorithm>
+#include "engine/core/Logger.h"
 
 namespace Tessaro {
 
-ProgrammaticTexture2D::ProgrammaticTexture2D(std::string name) : Texture(std::move(name)) {}
-
-SharedPtr<ProgrammaticTexture2D> ProgrammaticTexture2D::create(const std::string& name, const Image& image) {
+SharedPtr<ProgrammaticTexture2D> ProgrammaticTexture2D::create(const std::string& name, Image image) {
     SharedPtr<ProgrammaticTexture2D> texture(new ProgrammaticTexture2D(name));
-    texture->setData(image);
+    texture->setData(std::move(image));
     return texture;
 }
 
 SharedPtr<ProgrammaticTexture2D> ProgrammaticTexture2D::create(const std::string& name, int width, int height,
                                                                Color color) {
-    Image image{width, height, {}};
+    Image image{width, height, {}, {}};
     for (int i = 0; i < width * height; ++i)
         image.pixels.insert(image.pixels.end(), {color.r, color.g, color.b, color.a});
-    return create(name, image);
+    return create(name, std::move(image));
 }
 
-void ProgrammaticTexture2D::setData(const Image& image) {
-    mImage = image;
+void ProgrammaticTexture2D::setData(Image image) {
+    if (!image || image.pixels.size() != std::size_t(image.width) * image.height * 4) {
+        Logger::printf("Tessaro", Logger::Error,
+                       "ProgrammaticTexture::setData ERROR - source data size does not match texture size "
+                       "%dx%d\n",
+                       image.width, image.height);
+        return;
+    }
+    mImage = std::move(image);
     reload();
 }
 
 void ProgrammaticTexture2D::reload() {
-    _setSize(mImage.width, mImage.height);
-    _create();
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, int(mStorageSize.x), int(mStorageSize.y), 0, GL_RGBA,
-                 GL_UNSIGNED_BYTE, nullptr);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, mImage.width, mImage.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    mImage.pixels.data());
+    if (mImage)
+        _upload(mImage);
 }
 
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/Image.h"
 #include "engine/render/Texture.h"
 
 namespace Tessaro {
@@ -8,16 +7,15 @@ namespace Tessaro {
 // A texture whose pixels come from code.
 class ProgrammaticTexture2D : public Texture {
 public:
-    static SharedPtr<ProgrammaticTexture2D> create(const std::string& name, const Image& image);
+    static SharedPtr<ProgrammaticTexture2D> create(const std::string& name, Image image);
     static SharedPtr<ProgrammaticTexture2D> create(const std::string& name, int width, int height,
                                                    Color color);
 
-    void setData(const Image& image);   // of any size
-
+    void setData(Image image);   // may have another size than before
     void reload() override;
 
 private:
-    explicit ProgrammaticTexture2D(std::string name);
+    explicit ProgrammaticTexture2D(std::string name) : Texture(std::move(name)) {}
 
     Image mImage;   // kept, to come back after a lost context
 };

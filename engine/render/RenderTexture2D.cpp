@@ -2,10 +2,30 @@
 
 #include "engine/core/Logger.h"
 #include "engine/render/GraphicsGL.h"
+#include "engine/render/TexturePixels.h"
 
 namespace Tessaro {
 
-RenderTexture2D::RenderTexture2D() : Texture("Render_To_Texture2D") {}
+namespace {
+
+const char* nameOf(GLenum status) {
+    switch (status) {
+    case 0:
+        return "None";
+    case GL_FRAMEBUFFER_INCOMPLETE_ATTACHMENT_OES:
+        return "Incomplete Attachement";
+    case GL_FRAMEBUFFER_INCOMPLETE_MISSING_ATTACHMENT_OES:
+        return "Missing Attachment";
+    case GL_FRAMEBUFFER_INCOMPLETE_DIMENSIONS_OES:
+        return "Incomplete Dimensions";
+    case GL_FRAMEBUFFER_UNSUPPORTED_OES:
+        return "Unsupported";
+    default:
+        return "Unknown";
+    }
+}
+
+}
 
 RenderTexture2D::~RenderTexture2D() {
     if (mFramebuffer)
@@ -21,8 +41,6 @@ SharedPtr<RenderTexture2D> RenderTexture2D::create(int width, int height, PixelF
 }
 
 void RenderTexture2D::bind() {
-    if (mName == kNoTexture)
-        reload();
     glGetIntegerv(GL_FRAMEBUFFER_BINDING_OES, &mSavedFramebuffer);
     glGetIntegerv(GL_VIEWPORT, mSavedViewport);
     for (GLenum mode : {GL_PROJECTION, GL_MODELVIEW}) {
@@ -44,9 +62,9 @@ void RenderTexture2D::unbind() {
 
 void RenderTexture2D::setViewportToTexture() { GraphicsGL::setViewport(0, 0, int(mSize.x), int(mSize.y)); }
 
-void RenderTexture2D::invalidate() {
+void RenderTexture2D::referencesStale() {
     mFramebuffer = 0;
-    Texture::invalidate();
+    Texture::referencesStale();
 }
 
 void RenderTexture2D::reload() {
@@ -55,17 +73,24 @@ void RenderTexture2D::reload() {
     if (!mFramebuffer)
         glGenFramebuffersOES(1, &mFramebuffer);
     GraphicsGL::bindFramebuffer(mFramebuffer);
-    _create();
-    _allocate(mSettings.format);
+    if (const GLenum status = _attach(mSettings.format); status != GL_FRAMEBUFFER_COMPLETE_OES) {
+        Logger::printf("Tessaro", Logger::Error, "failed to make complete framebuffer object %x: %s\n",
+                       status, nameOf(status));
+        if (mSettings.format != PixelFormat::RGBA8888)
+            _attach(PixelFormat::RGBA8888);
+    }
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     GraphicsGL::bindFramebuffer(outer);
 }
 
-void RenderTexture2D::_allocate(PixelFormat) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, int(mStorageSize.x), int(mStorageSize.y), 0, GL_RGBA,
-                 GL_UNSIGNED_BYTE, nullptr);
+GLenum RenderTexture2D::_attach(PixelFormat pixelFormat) {
+    _bindStorage();
+    const auto [format, type] = layoutOf(pixelFormat);
+    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), int(mStorageSize.x), int(mStorageSize.y), 0, format, type,
+                 nullptr);
     glFramebufferTexture2DOES(GL_FRAMEBUFFER_OES, GL_COLOR_ATTACHMENT0_OES, GL_TEXTURE_2D, mName, 0);
+    return glCheckFramebufferStatusOES(GL_FRAMEBUFFER_OES);
 }
 
 }

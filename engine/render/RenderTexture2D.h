@@ -6,13 +6,12 @@ namespace Tessaro {
 
 // A texture that is drawn into, then drawn like any other. Pairs of bind and unbind don't nest.
 //
-//     target->bind();                    // starts clear; viewport and matrices come back with unbind
+//     target->bind();                     // unbind brings back viewport and matrices
 //     target->setViewportToTexture();
 //     ...
 //     target->unbind();
 //
-// Its first row is the lowest of what was drawn: on a screen, whose y points down, draw it with a negative
-// height.
+// Its first row is the lowest of what was drawn: where y points down, draw it with a negative height.
 class RenderTexture2D : public Texture {
 public:
     static SharedPtr<RenderTexture2D> create(int width, int height,
@@ -23,12 +22,12 @@ public:
     void unbind();
     void setViewportToTexture();
 
-    void reload() override;
-    void invalidate() override;
+    void reload() override;   // clear again
 
 private:
-    RenderTexture2D();
-    void _allocate(PixelFormat format);
+    RenderTexture2D() : Texture("Render_To_Texture2D") {}
+    void referencesStale() override;
+    GLenum _attach(PixelFormat format);
 
     GLuint mFramebuffer = 0;
     GLint mSavedFramebuffer = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/core/SharedPtr.h"
 #include "engine/core/Vector2.h"
+#include "engine/render/RenderStatusNotifier.h"
 #include "engine/render/TextureSettings.h"
 
 #include <string>
@@ -10,38 +11,37 @@ namespace Tessaro {
 
 // A picture on the graphics card, or the part of one that holds it. What is drawn asks TextureManager for it
 // by name and keeps the pointer. The first row of a picture has the v of the UV minimum.
-class Texture {
+class Texture : private RenderStatusListener {
 public:
     static constexpr GLuint kNoTexture = 0xFFFFFFFF;
 
-    virtual ~Texture();
-    Texture(const Texture&) = delete;
-    Texture& operator=(const Texture&) = delete;
+    ~Texture() override;
 
     const std::string& getFileName() const { return mFileName; }
     Vector2 getSize() const { return mSize; }                 // of the picture, as it is drawn
-    Vector2 getStorageSize() const { return mStorageSize; }   // of the texture that holds it, in pixels
+    Vector2 getStorageSize() const { return mStorageSize; }   // of what holds it, in pixels
     Vector2 getUVMin() const { return mUVMin; }
     Vector2 getUVMax() const { return mUVMax; }
-    Vector2 getOffset() const { return mOffset; }   // from where an atlas picture is asked to be drawn
+    Vector2 getOffset() const { return mOffset; }   // by which an atlas asks to draw it aside
     bool isErrorTexture() const;                    // the chequered one that stands in for what is missing
 
     // kNoTexture while it has nothing on the card.
-    GLuint getName() const { return (mPage ? mPage.get() : this)->mName; }
+    GLuint getName() const { return mPage ? mPage->getName() : mName; }
 
     const TextureSettings& getSettings() const { return mSettings; }
-    void
-    setSettings(const TextureSettings& settings);   // filters and wrapping count at once, the rest on reload
-
-    virtual void reload() {}     // from its source
-    virtual void invalidate();   // the context was lost, and the texture with it
+    void setSettings(const TextureSettings& settings);   // sampling changes at once, pixels with a reload
+    virtual void reload() {}                             // from its source
 
 protected:
     explicit Texture(std::string fileName) : mFileName(std::move(fileName)) {}
 
-    void _create();    // a new texture with the filters and wrapping of the settings, bound
-    void _release();   // deletes what is on the card
-    void _setSize(int width, int height);   // and a storage of powers of two
+    void _setSize(int width, int height);   // with a storage of powers of two
+    void _bindStorage();                    // made first where there is none
+    void _upload(Image image);
+    void _standIn();   // with the error texture
+
+    void renderingReady() override;
+    void referencesStale() override { mName = kNoTexture; }
 
     std::string mFileName;
     TextureSettings mSettings;
@@ -51,7 +51,10 @@ protected:
     Vector2 mUVMin;
     Vector2 mUVMax;
     Vector2 mOffset;
-    SharedPtr<Texture> mPage;   // whose storage it shares
+    SharedPtr<Texture> mPage;   // the texture that it is a part of
+
+private:
+    void _release();
 };
 
 }

@@ -1,10 +1,40 @@
 #include "engine/render/TextureManager.h"
 
+#include "engine/core/Logger.h"
+#include "engine/files/Xml.h"
 #include "engine/render/ProgrammaticTexture2D.h"
+#include "engine/render/Texture2D.h"
+#include "engine/render/TextureAtlas.h"
+
+#include <string_view>
 
 namespace Tessaro {
 
+namespace {
+
+constexpr const char* kTag = "TessaroSrc.Graphics.Textures.TextureManager";
+constexpr std::string_view kExtensions[] = {".webp", ".png", ".jpg", ".tsrtex", ".testex", ".pvr"};
+
+std::string withoutExtension(const std::string& name) {
+    const std::size_t dot = name.rfind('.');
+    const bool isExtension = dot != std::string::npos && name.find('/', dot) == std::string::npos;
+    return isExtension ? name.substr(0, dot) : name;
+}
+
+SharedPtr<Texture> makeErrorTexture() {
+    constexpr std::uint8_t kColors[2][4] = {{255, 26, 85, 255}, {255, 25, 255, 255}};
+    Image image{8, 8, {}, {}};
+    for (int i = 0; i < 64; ++i) {
+        const auto& color = kColors[(i / 2 + i / 16) % 2];   // blocks of 2 x 2
+        image.pixels.insert(image.pixels.end(), color, color + 4);
+    }
+    return ProgrammaticTexture2D::create("ERROR_TEX", std::move(image));
+}
+
+}
+
 TextureManager::TextureManager() = default;
+TextureManager::~TextureManager() = default;
 
 TextureManager* TextureManager::getManager() {
     static TextureManager* sInstance = new TextureManager;
@@ -13,25 +43,129 @@ TextureManager* TextureManager::getManager() {
 
 const SharedPtr<Texture>& TextureManager::getErrorTexture() {
     if (!mErrorTexture)
-        mErrorTexture = ProgrammaticTexture2D::create("ERROR_TEX", 8, 8, {255, 26, 85});
+        mErrorTexture = makeErrorTexture();
     return mErrorTexture;
 }
 
-SharedPtr<Texture> TextureManager::getTexture(const std::string& name) {
-    SharedPtr<Texture>& cached = mCache[name];
-    if (!cached)
-        cached = getErrorTexture();
-    return cached;
+std::string TextureManager::_fileFor(const std::string& name) const {
+    for (std::string_view extension : kExtensions)
+        if (name.ends_with(extension))
+            return name;
+    const std::string base = withoutExtension(name);
+    const auto settings = mSettings.find(base);
+    const bool isNamed = settings != mSettings.end() && !settings->second.uncompressedExtension.empty();
+    return isNamed ? base + "." + settings->second.uncompressedExtension : name;
 }
 
-void TextureManager::reloadTexture(const std::string&) {}
-void TextureManager::removeTexture(const std::string& name) { mCache.erase(name); }
-LoadStatus TextureManager::loadAtlas(const std::string&) { return kMissing; }
-bool TextureManager::unloadAtlas(const std::string&) { return false; }
-LoadStatus TextureManager::reloadAtlas(const std::string& name) { return loadAtlas(name); }
-LoadStatus TextureManager::loadTextureSettings(const std::string&) { return kMissing; }
-void TextureManager::applySettings(const std::string&, const TextureSettings&) {}
-void TextureManager::memoryWarning(int) {}
-void TextureManager::clearAll() { mCache.clear(); }
+SharedPtr<Texture> TextureManager::getTexture(const std::string& name) {
+    if (const auto picture = mPictures.find(name); picture != mPictures.end()) {
+        picture->second->bindPage();
+        return picture->second;
+    }
+    const std::string file = _fileFor(name);
+    SharedPtr<Texture>& texture = mFiles[file];
+    if (!texture)
+        texture = std::make_shared<Texture2D>(file, mSettings[withoutExtension(file)]);
+    return texture;
+}
+
+void TextureManager::reloadTexture(const std::string& name) {
+    if (const auto texture = mFiles.find(_fileFor(name)); texture != mFiles.end())
+        texture->second->reload();
+}
+
+void TextureManager::removeTexture(const std::string& name) {
+    mPictures.erase(name);
+    mFiles.erase(_fileFor(name));
+}
+
+LoadStatus TextureManager::loadAtlas(const std::string& name) {
+    if (mAtlases.contains(name))
+        return kLoaded;
+    const FileReadResult file = FileManager::getInstancePtr()->readFile(name);
+    if (!file)
+        return kMissing;
+    const XMLDocument document(file.data(), file.size(), "ImageList");
+    if (!document)
+        return kWrongKind;
+    TextureAtlas atlas(document);
+    if (atlas.pages.empty())
+        return kWrongKind;
+    for (const SharedPtr<Subtexture>& picture : atlas.pictures)
+        mPictures.emplace(picture->getFileName(), picture);
+    mAtlases.emplace(name, std::move(atlas));
+    return kLoaded;
+}
+
+bool TextureManager::unloadAtlas(const std::string& name) {
+    const auto atlas = mAtlases.find(name);
+    if (atlas == mAtlases.end()) {
+        Logger::printf(kTag, Logger::Warn, "No atlas exists with base name (%s)\n", name.c_str());
+        return false;
+    }
+    for (const SharedPtr<Subtexture>& picture : atlas->second.pictures)
+        if (const auto known = mPictures.find(picture->getFileName());
+            known != mPictures.end() && known->second == picture)
+            mPictures.erase(known);
+    for (const std::string& page : atlas->second.pages)
+        removeTexture(page);
+    mAtlases.erase(atlas);
+    return true;
+}
+
+LoadStatus TextureManager::reloadAtlas(const std::string& name) {
+    if (mAtlases.contains(name))
+        unloadAtlas(name);
+    return loadAtlas(name);
+}
+
+LoadStatus TextureManager::loadTextureSettings(const std::string& fileName) {
+    const FileReadResult file = FileManager::getInstancePtr()->readFile(fileName);
+    if (!file)
+        return kMissing;
+    const XMLDocument document(file.data(), file.size(), "TextureSettings");
+    if (!document)
+        return kWrongKind;
+    for (auto texture = document.getRootIterator().getChildNamedIterator("Texture"); texture; ++texture) {
+        TextureSettings settings;
+        settings.read(texture);
+        applySettings(texture.getAttribute("name").asString(), settings);
+    }
+    return kLoaded;
+}
+
+void TextureManager::applySettings(const std::string& name, const TextureSettings& settings) {
+    const std::string base = withoutExtension(name);
+    mSettings[base] = settings;
+    for (std::string_view extension : kExtensions)
+        if (const auto texture = mFiles.find(base + std::string(extension)); texture != mFiles.end()) {
+            texture->second->setSettings(settings);
+            texture->second->reload();
+        }
+}
+
+void TextureManager::memoryWarning(int level) {
+    if (mIgnoreMemoryWarning) {
+        Logger::printf(kTag, Logger::Warn,
+                       "TextureManager received memory warning, but ignoreMemoryWarning was set!\n");
+        return;
+    }
+    const auto count = [this] { return long(mFiles.size() + mPictures.size()); };
+    Logger::printf(kTag, Logger::Error, "Memory Warning (%d) cache count: %ld\n", level, count());
+    for (const auto& [name, picture] : mPictures)
+        if (picture.use_count() == 2)   // this table and the atlas
+            picture->releasePage();
+    std::erase_if(mFiles, [level](const auto& entry) {
+        const SharedPtr<Texture>& texture = entry.second;
+        return texture.use_count() == 1 && ((level & 1) || !texture->getSettings().alwaysInMemory);
+    });
+    Logger::printf(kTag, Logger::Error, "Cache count after warning: %ld\n", count());
+}
+
+void TextureManager::clearAll() {
+    mFiles.clear();
+    mPictures.clear();
+    mAtlases.clear();
+}
 
 }

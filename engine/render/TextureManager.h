@@ -10,6 +10,7 @@
 namespace Tessaro {
 
 class Subtexture;
+struct TextureAtlas;
 
 // The one source of textures. It keeps what it hands out, so ask when you load and keep the pointer.
 class TextureManager {
@@ -19,28 +20,35 @@ public:
     // "/Fluvo/Textures/moss.webp", or the name of a picture on a loaded atlas. Never empty: the error texture
     // stands in for what is missing or broken.
     SharedPtr<Texture> getTexture(const std::string& name);
-    void reloadTexture(const std::string& name);
+    void reloadTexture(const std::string& name);   // whoever holds it sees the new picture
     void removeTexture(const std::string& name);
     const SharedPtr<Texture>& getErrorTexture();
 
-    // An atlas lists pictures that lie on a few pages; a page is read when the first of its pictures is asked
-    // for.
+    // An atlas lists pictures that lie on a few pages; a page is read when one of its pictures is asked for.
     LoadStatus loadAtlas(const std::string& name);
     bool unloadAtlas(const std::string& name);
     LoadStatus reloadAtlas(const std::string& name);
 
+    // Settings belong to a name without its extension.
     LoadStatus loadTextureSettings(const std::string& fileName);
     void applySettings(const std::string& name, const TextureSettings& settings);
 
-    // Frees what nobody holds; level 0 spares textures that are set to stay.
+    // Frees what nobody else holds. Level 0 spares textures that are set to stay.
     void memoryWarning(int level);
+    void setIgnoreMemoryWarning(bool ignore) { mIgnoreMemoryWarning = ignore; }
     void clearAll();
 
 private:
     TextureManager();
+    ~TextureManager();
+    std::string _fileFor(const std::string& name) const;
 
-    std::map<std::string, SharedPtr<Texture>> mCache;
+    std::map<std::string, SharedPtr<Texture>> mFiles;
+    std::map<std::string, SharedPtr<Subtexture>> mPictures;   // of all atlases
+    std::map<std::string, TextureAtlas> mAtlases;
+    std::map<std::string, TextureSettings> mSettings;
     SharedPtr<Texture> mErrorTexture;
+    bool mIgnoreMemoryWarning = false;
 };
 
 }

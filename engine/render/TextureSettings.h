@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/render/Image.h"
 #include "host/OpenGL.h"
 
 #include <string>
@@ -9,8 +10,6 @@ namespace Tessaro {
 
 class XMLNodeIterator;
 
-enum class PixelFormat { RGBA8888, RGB565, RGBA5551, RGBA4444 };
-
 // How one picture is treated on its way to the graphics card and sampled there.
 struct TextureSettings {
     PixelFormat format = PixelFormat::RGBA8888;
@@ -18,8 +17,8 @@ struct TextureSettings {
     GLint magFilter = GL_LINEAR;
     GLint wrapS = GL_CLAMP_TO_EDGE;
     GLint wrapT = GL_CLAMP_TO_EDGE;
-    bool premultiplyAlpha = false;
-    bool alwaysInMemory = false;   // a mild memory warning spares it
+    bool premultiplyAlpha = true;   // files hold full colours, blending expects them multiplied
+    bool alwaysInMemory = false;    // a mild memory warning spares it
 
     // Pixels with less alpha than this and a colour close to the clip colour become clear.
     float alphaClip = 0;

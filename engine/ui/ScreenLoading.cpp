@@ -15,14 +15,12 @@ void ScreenLoading::run(GameScreen& screen, const PropertyList& properties) {
     ScreenManager::initLoadingOverlay(mOverlayScreenId);
     mStarted = true;
     mRunning = true;
-    mThread([this, &screen, properties] {
-        struct End {
-            std::atomic<bool>& running;
-            ~End() { running.store(false, std::memory_order_release); }   // also when loading fails
-        } end{mRunning};
-        screen.loadPropertyList(properties);
-        screen.enter();
-    });
+    mThread(
+        [&screen, properties] {
+            screen.loadPropertyList(properties);
+            screen.enter();
+        },
+        [this] { mRunning.store(false, std::memory_order_release); });
 }
 
 bool ScreenLoading::takeEnd() {

@@ -74,9 +74,9 @@ public:
     static void setObserver(ScreenObserver* observer);
     static void shutDown();   // ends every screen and forgets the loaders
 
-    // `thread` runs the work it is given beside the main thread, with a graphics context of its own; the
-    // overlay screen is shown meanwhile. Without one, every screen loads on the main thread.
-    using LoadingThread = void (*)(std::function<void()> work);
+    // `thread` runs `load` beside the main thread, with a graphics context of its own, and then, in any case,
+    // `finished`; the overlay screen is shown meanwhile. Without one, every screen loads on the main thread.
+    using LoadingThread = void (*)(std::function<void()> load, std::function<void()> finished);
     static void setLoadingThread(LoadingThread thread, int overlayScreenId);
     static bool isLoading();
 

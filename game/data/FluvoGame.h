@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/PropertyList.h"
+#include "engine/app/TessaroGame.h"
 
 #include <string>
 
@@ -8,11 +8,10 @@ namespace Fluvo {
 
 // What the game asks of the program that it runs in. The shell implements it; without a shell, in a test,
 // every request is accepted and nothing happens.
-class FluvoGame {
+class FluvoGame : public Tessaro::TessaroGame {
 public:
     FluvoGame();
-    virtual ~FluvoGame();
-    FluvoGame(const FluvoGame&) = delete;
+    ~FluvoGame() override;
 
     static FluvoGame* getInstancePtr();   // never null
 
@@ -26,7 +25,6 @@ public:
     virtual void authenticatePlayer() {}
     virtual void loginToGameCenter() {}
     virtual void showAchievements() {}
-    virtual void reportAchievement(const Tessaro::PropertyList&) {}   // "ach_identifier", "ach_percent"
     virtual void requestTrackingPermission() {}
     virtual int trackingAuthorizationStatus() { return 3; }   // 3: allowed
     virtual void showPrivacySettings() {}

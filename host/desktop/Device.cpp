@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <system_error>
 
 namespace Host::Device {
@@ -31,6 +32,14 @@ std::string language() {
 std::string userName() {
     const char* name = std::getenv("USER");
     return name ? name : "";
+}
+
+std::string newIdentifier() {
+    std::random_device source;
+    std::string identifier;
+    for (int i = 0; i < 32; ++i)
+        identifier += "0123456789abcdef"[source() & 15];
+    return identifier;
 }
 
 // A machine with a default route is on line; whether it costs money can't be told.

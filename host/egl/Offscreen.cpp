@@ -1,5 +1,7 @@
 #include "host/Window.h"
 
+#include "host/OpenGL.h"
+
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 
@@ -33,11 +35,13 @@ public:
     }
 
     bool makeCurrent(Context context) override {
+        if (context == Context::None && eglGetCurrentContext() != EGL_NO_CONTEXT)
+            glFinish();
         const EGLContext contexts[] = {EGL_NO_CONTEXT, mMain, mLoading};
         return eglMakeCurrent(mDisplay, EGL_NO_SURFACE, EGL_NO_SURFACE, contexts[int(context)]);
     }
 
-    std::vector<Event> takeEvents() override { return {}; }
+    std::vector<Event> takeEvents(int) override { return {}; }
     bool present(const FrameBuffer&) override { return true; }
 
 private:

@@ -183,11 +183,12 @@ TEST_F(ScreenStack, LoadsBesideTheMainThread) {
     static std::atomic<bool> sMayLoad;
     sMayLoad = false;
     ScreenManager::setLoadingThread(
-        [](std::function<void()> work) {
-            sThread = std::thread([work] {
+        [](std::function<void()> load, std::function<void()> finished) {
+            sThread = std::thread([load, finished] {
                 while (!sMayLoad)
                     std::this_thread::yield();
-                work();
+                load();
+                finished();
             });
         },
         584);

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+
+#include <vector>
+
+namespace Tessaro {
+
+class XMLDocument;
+
+// A picture on an atlas page. The page is read when the picture is first asked for.
+class Subtexture : public Texture {
+public:
+    struct Place {
+        Vector2 uvMin;   // of the page's picture, 0 to 1
+        Vector2 uvMax;
+        Vector2 size;   // as it is drawn
+        Vector2 offset;
+    };
+    Subtexture(std::string name, std::string pageFile, const Place& place);
+
+    void bindPage();
+    void releasePage() { mPage.reset(); }
+
+private:
+    const std::string mPageFile;
+    const Place mPlace;
+};
+
+// An "ImageList" document: the root is the only page, or holds "Page" elements.
+//
+//     <ImageList imgSize="128 64" file="/Fluvo/Textures/ui.webp" textureBasePath="ui/" drawScale="0.5">
+//         <Image name="button" rect="10 20 30 40" offset="0 0"/>
+struct TextureAtlas {
+    std::vector<std::string> pages;
+    std::vector<SharedPtr<Subtexture>> pictures;
+
+    explicit TextureAtlas(const XMLDocument& document);
+};
+
+}

@@ -1,0 +1,116 @@
+#include "engine/render/TexturePixels.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+#include <cstring>
+
+namespace Tessaro {
+
+namespace {
+
+constexpr std::uint8_t times(int a, int b) {   // of 255, rounded
+    const int product = a * b + 128;
+    return std::uint8_t((product + (product >> 8)) >> 8);
+}
+
+std::uint8_t toByte(float value) { return std::uint8_t(std::clamp(value, 0.0f, 255.0f)); }
+
+void recolour(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
+    const float k = settings.brightness;
+    for (std::uint8_t* p = pixels.data(); p != pixels.data() + pixels.size(); p += 4) {
+        if (settings.greyscale) {
+            p[0] = p[1] = p[2] = toByte((0.3f * p[0] + 0.59f * p[1] + 0.11f * p[2]) * k);
+            continue;
+        }
+        for (int channel = 0; channel < 4; ++channel)
+            p[channel] = toByte(p[channel] * k * settings.tintFactors[channel]);
+    }
+}
+
+// What is thinner than the threshold and looks like the clip colour goes.
+void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
+    const auto lengthSquared = [](int r, int g, int b) { return float(r * r + g * g + b * b); };
+    const Color color = settings.clipColor;
+    const float target = lengthSquared(color.r, color.g, color.b);
+    const float tolerance = 3 * settings.clipTolerance * settings.clipTolerance;
+    for (std::uint8_t* p = pixels.data(); p != pixels.data() + pixels.size(); p += 4)
+        if (p[3] != 255 && p[3] / 255.0f < settings.alphaClip &&
+            std::abs(lengthSquared(p[0], p[1], p[2]) - target) <= tolerance)
+            std::memset(p, 0, 4);
+}
+
+void premultiply(std::vector<std::uint8_t>& pixels) {
+    for (std::uint8_t* p = pixels.data(); p != pixels.data() + pixels.size(); p += 4)
+        for (int channel = 0; channel < 3; ++channel)
+            p[channel] = times(p[channel], p[3]);
+}
+
+std::uint16_t pack(const std::uint8_t* p, PixelFormat format) {
+    switch (format) {
+    case PixelFormat::RGB565:
+        return std::uint16_t(p[0] / 8 << 11 | p[1] / 4 << 5 | p[2] / 8);
+    case PixelFormat::RGBA5551:
+        return std::uint16_t(p[0] / 8 << 11 | p[1] / 8 << 6 | p[2] / 8 << 1 | (p[3] > 128));
+    default:
+        return std::uint16_t(p[0] / 16 << 12 | p[1] / 16 << 8 | p[2] / 16 << 4 | p[3] / 16);
+    }
+}
+
+std::vector<std::uint8_t> packed(const std::vector<std::uint8_t>& pixels, PixelFormat format) {
+    std::vector<std::uint8_t> words(pixels.size() / 2);
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        const std::uint16_t word = pack(&pixels[i * 2], format);
+        std::memcpy(&words[i], &word, 2);
+    }
+    return words;
+}
+
+std::vector<std::uint8_t> padded(const Image& image, int width, int height) {
+    std::vector<std::uint8_t> pixels(std::size_t(width) * height * 4);
+    const std::size_t row = std::size_t(image.width) * 4;
+    for (int y = 0; y < std::min(height, image.height + 1); ++y) {
+        const std::uint8_t* from = image.at(0, std::min(y, image.height - 1));
+        std::uint8_t* to = &pixels[std::size_t(y) * width * 4];
+        std::copy_n(from, row, to);
+        if (image.width < width)
+            std::copy_n(from + row - 4, 4, to + row);
+    }
+    return pixels;
+}
+
+}
+
+PixelLayout layoutOf(PixelFormat format) {
+    switch (format) {
+    case PixelFormat::RGB565:
+        return {GL_RGB, GL_UNSIGNED_SHORT_5_6_5};
+    case PixelFormat::RGBA5551:
+        return {GL_RGBA, GL_UNSIGNED_SHORT_5_5_5_1};
+    case PixelFormat::RGBA4444:
+        return {GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4};
+    default:
+        return {GL_RGBA, GL_UNSIGNED_BYTE};
+    }
+}
+
+TexturePixels toTexturePixels(Image image, const TextureSettings& settings) {
+    if (!image.readyFor) {
+        if (settings.greyscale || settings.tint)
+            recolour(image.pixels, settings);
+        if (settings.premultiplyAlpha) {
+            if (settings.alphaClip > 0)
+                clip(image.pixels, settings);
+            premultiply(image.pixels);
+        }
+    }
+    const int width = int(std::bit_ceil(unsigned(image.width)));
+    const int height = int(std::bit_ceil(unsigned(image.height)));
+    if (width != image.width || height != image.height)
+        image.pixels = padded(image, width, height);
+    if (settings.format != PixelFormat::RGBA8888)
+        image.pixels = packed(image.pixels, settings.format);
+    return {width, height, std::move(image.pixels)};
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "host/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <optional>
+#include <vector>
+
+namespace Host {
+
+// The part of the window that shows the picture, in the window's own units.
+struct PictureArea {
+    float x = 0;
+    float y = 0;
+    float width = 1;
+    float height = 1;
+
+    static PictureArea largestIn(int width, int height, float proportion);   // width / height
+};
+
+// Turns touches and the mouse into fingers with small numbers. One that comes down beside the picture is
+// nobody's; one that leaves the picture stays at its edge.
+class Fingers {
+public:
+    std::optional<Event> read(const SDL_Event& event, const PictureArea& area, int windowWidth,
+                              int windowHeight);
+
+private:
+    std::optional<Event> _touch(Event::Kind kind, SDL_FingerID id, float x, float y, const PictureArea& area);
+
+    std::vector<std::optional<SDL_FingerID>> mDown{std::nullopt};   // the mouse is the first
+};
+
+}

@@ -1,0 +1,162 @@
+#include "host/Window.h"
+
+#include "host/FrameBuffer.h"
+#include "host/OpenGL.h"
+#include "host/sdl/Fingers.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdio>
+
+namespace Host {
+namespace {
+
+class SdlWindow final : public Window {
+public:
+    ~SdlWindow() override {
+        for (SDL_GLContext context : {mMain, mLoading, mScreen})
+            if (context)
+                SDL_GL_DeleteContext(context);
+        for (SDL_Window* window : {mHidden, mWindow})
+            if (window)
+                SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    bool open(const std::string& title, int width, int height) {
+        mProportion = float(width) / height;
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a touch is a touch, once
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            return false;
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 1);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+        SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+
+        SDL_Rect desktop{0, 0, width, height};
+        SDL_GetDisplayUsableBounds(0, &desktop);
+        constexpr int kTitleBar = 40;
+        const PictureArea size = PictureArea::largestIn(desktop.w, desktop.h - kTitleBar, mProportion);
+        const int anywhere = SDL_WINDOWPOS_CENTERED;
+        mWindow = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.width), int(size.height),
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        // A surface is current in one thread only, so the loading thread has a window that nobody sees.
+        mHidden = SDL_CreateWindow("", anywhere, anywhere, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+        if (!mWindow || !mHidden)
+            return false;
+        SDL_SetWindowMinimumSize(mWindow, 180, 320);
+        mScreen = SDL_GL_CreateContext(mWindow);
+        mMain = SDL_GL_CreateContext(mWindow);
+        mLoading = SDL_GL_CreateContext(mHidden);
+        return mScreen && mMain && mLoading && makeCurrent(Context::Main);
+    }
+
+    bool makeCurrent(Context context) override {
+        if (context == Context::None) {
+            glFinish();
+            return SDL_GL_MakeCurrent(nullptr, nullptr) == 0;
+        }
+        const bool isMain = context == Context::Main;
+        return SDL_GL_MakeCurrent(isMain ? mWindow : mHidden, isMain ? mMain : mLoading) == 0;
+    }
+
+    std::vector<Event> takeEvents(int patience) override {
+        std::vector<Event> events;
+        int width = 1, height = 1;
+        SDL_GetWindowSize(mWindow, &width, &height);
+        const PictureArea area = PictureArea::largestIn(width, height, mProportion);
+        SDL_Event event;
+        for (bool found = SDL_WaitEventTimeout(&event, patience); found; found = SDL_PollEvent(&event)) {
+            if (const auto touch = mFingers.read(event, area, width, height))
+                events.push_back(*touch);
+            else if (event.type == SDL_QUIT)
+                events.push_back({Event::Quit});
+            else if (event.type == SDL_KEYDOWN && !event.key.repeat &&
+                     (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK))
+                events.push_back({Event::Back});
+            else if (event.type == SDL_WINDOWEVENT && event.window.windowID == SDL_GetWindowID(mWindow))
+                _readWindowEvent(event.window.event, events);
+        }
+        return events;
+    }
+
+    bool present(const FrameBuffer& frame) override {
+        mTexture = frame.texture();
+        _show();
+        // Where the screen sets no pace, as on a virtual one, this does.
+        constexpr Uint64 kFrame = 16, kTooFast = 4;
+        const Uint64 passed = SDL_GetTicks64() - mLastPresent;
+        if (passed < kTooFast)
+            SDL_Delay(Uint32(kFrame - passed));
+        mLastPresent = SDL_GetTicks64();
+        return true;
+    }
+
+private:
+    void _readWindowEvent(int kind, std::vector<Event>& events) {
+        switch (kind) {
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return events.push_back({Event::FocusLost});
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return events.push_back({Event::FocusGained});
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            return events.push_back({Event::Hidden});
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            return events.push_back({Event::Shown});
+        case SDL_WINDOWEVENT_EXPOSED:
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            if (mTexture)
+                _show();   // the game may be at rest, its last frame stays in sight
+            return;
+        }
+    }
+
+    // Drawn in a context of its own, so the game finds all its settings as it left them.
+    void _show() {
+        int width = 1, height = 1;
+        SDL_GL_GetDrawableSize(mWindow, &width, &height);
+        const PictureArea area = PictureArea::largestIn(width, height, mProportion);
+        SDL_GL_MakeCurrent(mWindow, mScreen);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glViewport(int(area.x), int(area.y), int(area.width + 0.5f), int(area.height + 0.5f));
+        const GLfloat corners[] = {-1, -1, 1, -1, -1, 1, 1, 1};
+        const GLfloat texels[] = {0, 0, 1, 0, 0, 1, 1, 1};
+        glEnable(GL_TEXTURE_2D);
+        glBindTexture(GL_TEXTURE_2D, mTexture);
+        glTexEnvi(GL_TEXTURE_ENV, GL_TEXTURE_ENV_MODE, GL_REPLACE);
+        glEnableClientState(GL_VERTEX_ARRAY);
+        glEnableClientState(GL_TEXTURE_COORD_ARRAY);
+        glVertexPointer(2, GL_FLOAT, 0, corners);
+        glTexCoordPointer(2, GL_FLOAT, 0, texels);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+        SDL_GL_SwapWindow(mWindow);
+        makeCurrent(Context::Main);
+    }
+
+    SDL_Window* mWindow = nullptr;
+    SDL_Window* mHidden = nullptr;
+    SDL_GLContext mScreen = nullptr;
+    SDL_GLContext mMain = nullptr;
+    SDL_GLContext mLoading = nullptr;
+    Fingers mFingers;
+    float mProportion = 1;
+    unsigned mTexture = 0;   // of the last frame
+    Uint64 mLastPresent = 0;
+};
+
+}
+
+std::unique_ptr<Window> openWindow(const std::string& title, int width, int height) {
+    auto window = std::make_unique<SdlWindow>();
+    if (window->open(title, width, height))
+        return window;
+    std::fprintf(stderr, "Can't open a window: %s\n", SDL_GetError());
+    return nullptr;
+}
+
+}

@@ -1,0 +1,32 @@
+#include "platform/DeveloperFiles.h"
+
+#include "engine/core/Message.h"
+#include "host/Folders.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <vector>
+
+using namespace Tessaro;
+
+namespace Fluvo {
+
+bool DeveloperFiles::listFolder(OdwinGameViewController&, const PropertyList& message) {
+    const std::string folder = message.getString("dir"), extension = "." + message.getString("extension");
+    std::vector<std::string> names;
+    std::error_code error;
+    if (folder.find("..") == std::string::npos)
+        for (const auto& entry :
+             std::filesystem::directory_iterator(Host::folders().bundle + "/Content/" + folder, error))
+            if (entry.path().extension() == extension)
+                names.push_back(entry.path().filename());
+    std::sort(names.begin(), names.end());
+
+    PropertyList answer{{"count", int(names.size())}};
+    for (std::size_t i = 0; i < names.size(); ++i)
+        answer.setValueForKey(std::to_string(i), names[i]);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1008, answer);
+    return true;
+}
+
+}

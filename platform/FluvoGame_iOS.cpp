@@ -1,0 +1,127 @@
+#include "platform/FluvoGame_iOS.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "game/data/PlayerSettings.h"
+#include "host/Advertising.h"
+#include "host/Device.h"
+#include "host/GameService.h"
+#include "host/Links.h"
+#include "host/Preferences.h"
+#include "host/Record.h"
+#include "platform/MessageBridge.h"
+#include "platform/OdwinGameViewController.h"
+
+#include <exception>
+#include <system_error>
+#include <thread>
+
+using namespace Tessaro;
+
+namespace Fluvo {
+namespace {
+
+// A player's account may be used from this age on.
+constexpr int kAccountAge = 14;
+
+bool mayUseGameService() {
+    return GameSettings::allowGameServicesLoginPrompt() && GameSettings::loadAge() >= kAccountAge;
+}
+
+Host::Window* sWindow = nullptr;   // of the loading context
+
+}
+
+FluvoGame_iOS::FluvoGame_iOS(OdwinGameViewController& viewController) : mViewController(viewController) {
+    sWindow = &viewController.getWindow();
+}
+
+bool FluvoGame_iOS::messageRx(Message& message) {
+    return MessageBridge::handle(mViewController, message) || FluvoGame::messageRx(message);
+}
+
+void FluvoGame_iOS::logEvent(const std::string& name, const PropertyList& properties) {
+    mEvents.log(name, properties);
+}
+
+void FluvoGame_iOS::logTutorialStep(int step, const std::string& description, bool final) {
+    constexpr const char* kLastStep = "FTUEStepKey";
+    Host::Preferences& preferences = Host::preferences();
+    const int last = preferences.getInt(kLastStep);
+    if (step <= last)
+        return;
+    for (int skipped = last + 1; skipped < step; ++skipped)
+        logEvent("tutorial_step", {{"type", "install"}, {"description", "Skipped"}, {"step", skipped}});
+    PropertyList reached{{"type", "install"}, {"description", description}, {"step", step}};
+    if (final)
+        reached.setValueForKey("final", 1);
+    logEvent("tutorial_step", reached);
+    preferences.setInt(kLastStep, step);
+    preferences.synchronize();
+}
+
+void FluvoGame_iOS::setCrashValue(const std::string& name, const Property& value) {
+    Host::Record::add("crash " + name + " " + value.asString());
+}
+
+void FluvoGame_iOS::authenticatePlayer() {
+    if (mayUseGameService())
+        Host::GameService::signIn();
+}
+
+void FluvoGame_iOS::loginToGameCenter() {
+    authenticatePlayer();
+    if (Host::GameService::isSignedIn()) {
+        logEvent("game_action", {{"context", "main_menu"},
+                                 {"action", "login"},
+                                 {"type", "game_center"},
+                                 {"message", Host::GameService::playerId()}});
+        Logger::printf("Odwin", Logger::Info, "Player name processed\n");
+    }
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1032);
+}
+
+void FluvoGame_iOS::showAchievements() {
+    if (Host::GameService::isSignedIn())
+        Host::GameService::showAchievements();
+    else
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 2);
+}
+
+void FluvoGame_iOS::reportAchievement(const PropertyList& properties) {
+    Host::GameService::reportAchievement(properties.getString("ach_identifier"),
+                                         properties.getFloat("ach_percent"));
+}
+
+void FluvoGame_iOS::showAds(int screen) { Host::Advertising::showBanner(screen); }
+void FluvoGame_iOS::hideAdsForScreen(int screen) { Host::Advertising::hideBanner(screen); }
+
+void FluvoGame_iOS::openURL(const std::string& url) { Host::Links::open(url); }
+std::size_t FluvoGame_iOS::freeMemoryBytes() { return Host::Device::freeMemoryBytes(); }
+std::size_t FluvoGame_iOS::residentMemoryBytes() { return Host::Device::residentMemoryBytes(); }
+int FluvoGame_iOS::framesPerSecond() { return mViewController.getFramesPerSecond(); }
+
+void FluvoGame_iOS::launchLoadingThread(std::function<void()> load, std::function<void()> finished) {
+    // A screen that fails to load is shown as far as it came: the game must not wait for ever.
+    const auto tryToLoad = [load = std::move(load)] {
+        try {
+            load();
+        } catch (const std::exception& error) {
+            Logger::printf("Odwin", Logger::Error, "Loading failed: %s\n", error.what());
+        }
+    };
+    try {
+        std::thread([tryToLoad, finished] {
+            sWindow->makeCurrent(Host::Context::Loading);
+            tryToLoad();
+            sWindow->makeCurrent(Host::Context::None);
+            finished();
+        }).detach();
+    } catch (const std::system_error& error) {
+        Logger::printf("Odwin", Logger::Error, "No loading thread: %s\n", error.what());
+        tryToLoad();
+        finished();
+    }
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/data/FluvoGame.h"
+#include "platform/GameEvents.h"
+
+#include <functional>
+
+namespace Fluvo {
+
+class OdwinGameViewController;
+
+// The game object of the real program: passes on to the shell what the game asks of it.
+class FluvoGame_iOS final : public FluvoGame {
+public:
+    explicit FluvoGame_iOS(OdwinGameViewController& viewController);
+
+    bool messageRx(Tessaro::Message& message) override;   // the shell is asked first
+
+    void logEvent(const std::string& name, const Tessaro::PropertyList& properties) override;
+    void logTutorialStep(int step, const std::string& description, bool final) override;
+    void setCrashValue(const std::string& name, const Tessaro::Property& value) override;
+
+    void authenticatePlayer() override;
+    void loginToGameCenter() override;
+    void showAchievements() override;
+    void reportAchievement(const Tessaro::PropertyList& properties) override;
+
+    void showAds(int screen) override;
+    void hideAdsForScreen(int screen) override;
+
+    void openURL(const std::string& url) override;
+    std::size_t freeMemoryBytes() override;
+    std::size_t residentMemoryBytes() override;
+    int framesPerSecond() override;
+
+    // How a screen loads beside the main thread; on it, where no other thread can be started.
+    static void launchLoadingThread(std::function<void()> load, std::function<void()> finished);
+
+private:
+    OdwinGameViewController& mViewController;
+    GameEvents mEvents;
+};
+
+}

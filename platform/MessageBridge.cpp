@@ -1,0 +1,246 @@
+#include "platform/MessageBridge.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/PlayerSettings.h"
+#include "host/Advertising.h"
+#include "host/CloudStore.h"
+#include "host/Device.h"
+#include "host/GameService.h"
+#include "host/Links.h"
+#include "host/Movies.h"
+#include "host/Notices.h"
+#include "host/Sharing.h"
+#include "platform/DeveloperFiles.h"
+#include "platform/Localization.h"
+#include "platform/OdwinGameViewController.h"
+#include "platform/Version.h"
+
+#include <algorithm>
+#include <iterator>
+
+using namespace Tessaro;
+
+namespace Fluvo {
+namespace {
+
+using Controller = OdwinGameViewController;
+using Handler = bool (*)(Controller&, const PropertyList&);
+
+void answer(int id, const PropertyList& properties) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
+}
+
+// Pages that the game links to, by number. Their addresses stand in the player's config.txt as "link0" and so
+// on; without one nothing opens.
+void openLink(Controller& controller, const std::string& name) {
+    const std::string& url = controller.getConfigValue(name);
+    if (url.empty() || !Host::Links::open(url))
+        Logger::printf("Odwin", Logger::Warn, "Nothing opened for %s [%s]\n", name.c_str(), url.c_str());
+}
+
+bool openLinkByNumber(Controller& controller, const PropertyList& message) {
+    constexpr int kPrivacy = 5, kChildrensAge = 13;
+    const int number = message.getInt("URLName");
+    const bool isForChildren = number == kPrivacy && GameSettings::loadAge() < kChildrensAge;
+    openLink(controller, "link" + std::to_string(number) + (isForChildren ? "children" : ""));
+    return true;
+}
+
+bool openShopPage(Controller&, const PropertyList& message) {
+    const char* pages[] = {"URL_MERCH", "URL_CALENDAR_GIFT_IOS"};
+    const int number = message.getInt("URLName");
+    if (number == 0 || number == 1)
+        Host::Links::open(TextManager::getString(pages[number]));
+    return true;
+}
+
+bool tellVersion(Controller&, const PropertyList& message) {
+    const std::string version = kVersion;
+    const bool verbose = message.getInt("verbose") == 1;
+    answer(1029, {{"version",
+                   verbose ? "v" + version + " BUILD " + kBuildNumber + " (" + kBuildDate + ")" : version}});
+    return true;
+}
+
+bool tellBuild(Controller&, const PropertyList& message) {
+    const std::string version = kVersion;
+    const bool verbose = message.getInt("verbose") == 1;
+    answer(1031, {{"buildInfo", kBuildInfo},
+                  {"version", verbose ? "Version: " + version + " - PCL: " + kBuildNumber + "\n" + kBuildDate
+                                      : version}});
+    return true;
+}
+
+bool tellReachability(Controller&, const PropertyList&) {
+    const Host::Device::Network network = Host::Device::network();
+    answer(1037, {{"IsConnected", int(network != Host::Device::Network::None)},
+                  {"IsConnectedToWifi", int(network == Host::Device::Network::Fast)}});
+    return true;
+}
+
+// The question whether to keep progress in the cloud: 1023 brings a yes, 1024 a no.
+constexpr int kCloudQuestion = 17, kVideoOffer = 38;
+
+bool acceptOffer(Controller&, const PropertyList& message) {
+    const int id = message.getInt("ID");
+    if (id == kCloudQuestion)
+        GameSettings::setCloudSyncEnabled(true);
+    return id == kCloudQuestion || id == kVideoOffer;
+}
+
+bool declineOffer(Controller&, const PropertyList& message) {
+    if (message.getInt("ID") != kCloudQuestion)
+        return false;
+    GameSettings::setCloudSyncEnabled(false);
+    return true;
+}
+
+bool share(Controller&, const PropertyList& message) {
+    if (Host::Sharing::isAvailable())
+        Host::Sharing::share(message.getString("message"));
+    return false;
+}
+
+bool writeToSupport(Controller& controller, const PropertyList& message) {
+    Host::Sharing::writeMail(controller.getConfigValue("supportmail"), "Puddlefind " + std::string(kVersion),
+                             message.getString("BodyText"));
+    return true;
+}
+
+// Notices for services that a desktop lacks: taken, and nothing follows.
+constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1042, 1043, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059,
+                          1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1226, 1227,
+                          1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
+
+// An id that stands in neither table is left to other receivers.
+struct Entry {
+    int id;
+    Handler handle;
+};
+const Entry kEntries[] = {
+    {1004, DeveloperFiles::listFolder},
+    {1011,
+     [](Controller&, const PropertyList& message) {
+         Logger::printf("Odwin", Logger::Info, "upload request, source:%s dest:%s\n",
+                        message.getString("src").c_str(), message.getString("dest").c_str());
+         return true;
+     }},
+    {1016,
+     [](Controller&, const PropertyList&) {
+         TextureManager::getManager()->memoryWarning(0);
+         return false;
+     }},
+    {1017,
+     [](Controller&, const PropertyList&) {
+         answer(1018, {{"loggedIn", Host::GameService::isSignedIn()}});
+         return true;
+     }},
+    {1023, acceptOffer},
+    {1024, declineOffer},
+    {1026,
+     [](Controller&, const PropertyList&) {
+         answer(1027, {{"installed", 0}});
+         return true;
+     }},
+    {1028, tellVersion},
+    {1030, tellBuild},
+    {1035, openLinkByNumber},
+    {1036, tellReachability},
+    {1041,
+     [](Controller&, const PropertyList& message) {
+         FluvoGame::getInstancePtr()->showAds(message.getInt("ScreenName"));
+         return true;
+     }},
+    {1045,
+     [](Controller& controller, const PropertyList&) {
+         openLink(controller, "linkgame");
+         return true;
+     }},
+    {1062,
+     [](Controller&, const PropertyList&) {
+         answer(1063, {{"isAvailable", int(Host::Sharing::isAvailable())}});
+         return false;
+     }},
+    {1068, share},
+    {1069,
+     [](Controller&, const PropertyList&) {
+         Localization::loadScripts();
+         return true;
+     }},
+    {1070, openShopPage},
+    {1071,
+     [](Controller&, const PropertyList&) {
+         answer(1072, {{"available", 1}});
+         return true;
+     }},
+    {1087,
+     [](Controller&, const PropertyList&) {
+         answer(1088, {{"iCloudAvailable", Host::CloudStore::isAvailable()}});
+         return true;
+     }},
+    {1104,
+     [](Controller&, const PropertyList&) {
+         answer(1105, {{"height", Host::Advertising::bannerHeight()}});
+         return true;
+     }},
+    {1184,
+     [](Controller&, const PropertyList&) {
+         answer(1185, {{"isAvailable", 1}});
+         return false;
+     }},
+    {1217,
+     [](Controller&, const PropertyList& message) {
+         Host::Movies::play(message.getString("MovieURL"));
+         return false;
+     }},
+    {1218,
+     [](Controller&, const PropertyList&) {
+         Host::Movies::stop();
+         return false;
+     }},
+    {1219,
+     [](Controller&, const PropertyList& message) {
+         Host::Movies::shrink(message.getFloat("ShrinkHeight"));
+         return false;
+     }},
+    {1220,
+     [](Controller&, const PropertyList&) {
+         Host::Movies::resume();
+         return false;
+     }},
+    {1241,
+     [](Controller&, const PropertyList&) {
+         Host::Notices::setBadge(0);
+         return true;
+     }},
+    {1242, writeToSupport},
+    {1292,
+     [](Controller&, const PropertyList&) {
+         Logger::printf("Odwin", Logger::Info, "Initializing rewarded video\n");
+         return true;
+     }},
+    {1298,
+     [](Controller&, const PropertyList& message) {
+         const std::string placement = message.getString("internalID");
+         answer(1299,
+                {{"internalID", placement}, {"available", Host::Advertising::isVideoAvailable(placement)}});
+         return true;
+     }},
+};
+
+}
+
+bool MessageBridge::handle(OdwinGameViewController& viewController, const Message& message) {
+    if (message.category != kGameMessages)
+        return false;
+    for (const Entry& entry : kEntries)
+        if (entry.id == message.id)
+            return entry.handle(viewController, message.properties);
+    return std::find(std::begin(kTaken), std::end(kTaken), message.id) != std::end(kTaken);
+}
+
+}

@@ -1,0 +1,75 @@
+#include "platform/OdwinGameAppDelegate.h"
+
+#include "engine/core/Message.h"
+#include "engine/ui/ScreenManager.h"
+#include "host/Notices.h"
+
+using namespace Tessaro;
+
+namespace Fluvo {
+namespace {
+
+void broadcast(int id, const PropertyList& properties = {}) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
+}
+
+// Somebody who stays away is reminded after so many days.
+void scheduleReminders() {
+    constexpr int kSecondsOfDay = 24 * 60 * 60;
+    for (int days : {1, 2, 3, 7, 14})
+        Host::Notices::schedule("reminder" + std::to_string(days), "REMINDER_" + std::to_string(days),
+                                days * kSecondsOfDay);
+}
+
+}
+
+void OdwinGameAppDelegate::applicationDidFinishLaunching() {
+    Host::Notices::requestPermission();
+    mViewController.initializeGame();
+}
+
+void OdwinGameAppDelegate::applicationWillResignActive() {
+    mViewController.suspended();
+    broadcast(1021);
+}
+
+void OdwinGameAppDelegate::applicationDidEnterBackground() { scheduleReminders(); }
+
+void OdwinGameAppDelegate::applicationWillEnterForeground() {}
+
+void OdwinGameAppDelegate::applicationDidBecomeActive() {
+    mViewController.backFromSuspension();
+    broadcast(1022);
+    Host::Notices::clearAll();
+}
+
+void OdwinGameAppDelegate::applicationWillTerminate() { mHasEnded = true; }
+
+bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
+    return mViewController.handleURL(url);
+}
+
+void OdwinGameAppDelegate::handle(const Host::Event& event) {
+    switch (event.kind) {
+    case Host::Event::TouchDown:
+    case Host::Event::TouchMoved:
+    case Host::Event::TouchUp:
+        return mViewController.getView().touch(event);
+    case Host::Event::Back:
+        return ScreenManager::requestBack();
+    case Host::Event::FocusLost:
+        return applicationWillResignActive();
+    case Host::Event::FocusGained:
+        return applicationDidBecomeActive();
+    case Host::Event::Hidden:
+        return applicationDidEnterBackground();
+    case Host::Event::Shown:
+        return applicationWillEnterForeground();
+    case Host::Event::LowMemory:
+        return mViewController.didReceiveMemoryWarning();
+    case Host::Event::Quit:
+        return applicationWillTerminate();
+    }
+}
+
+}

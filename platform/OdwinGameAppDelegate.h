@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/OdwinGameViewController.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// The program among others: it starts, loses and regains the player's attention, is sent links, and ends.
+class OdwinGameAppDelegate {
+public:
+    explicit OdwinGameAppDelegate(Host::Window& window) : mViewController(window) {}
+
+    void applicationDidFinishLaunching();
+    void applicationWillResignActive();
+    void applicationDidEnterBackground();
+    void applicationWillEnterForeground();
+    void applicationDidBecomeActive();
+    void applicationWillTerminate();
+    bool applicationOpenURL(const std::string& url);
+
+    void handle(const Host::Event& event);
+    bool hasEnded() const { return mHasEnded; }
+    OdwinGameViewController& getViewController() { return mViewController; }
+
+private:
+    OdwinGameViewController mViewController;
+    bool mHasEnded = false;
+};
+
+}

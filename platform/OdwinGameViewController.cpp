@@ -1,0 +1,129 @@
+#include "platform/OdwinGameViewController.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "engine/core/StringHelper.h"
+#include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "host/Clock.h"
+#include "host/Folders.h"
+#include "host/Movies.h"
+#include "host/OpenGL.h"
+#include "platform/StartUp.h"
+
+#include <algorithm>
+#include <chrono>
+#include <fstream>
+#include <thread>
+#include <vector>
+
+using namespace Tessaro;
+
+namespace Fluvo {
+namespace {
+
+constexpr float kLongestFrame = 1 / 15.f;   // a game that stood still goes on from where it was
+
+}
+
+OdwinGameViewController::OdwinGameViewController(Host::Window& window) : mWindow(window), mView(window) {
+    mView.setFramebuffer();
+    for (GLenum state : {GL_DITHER, GL_ALPHA_TEST, GL_STENCIL_TEST, GL_FOG, GL_DEPTH_TEST, GL_CULL_FACE})
+        glDisable(state);
+}
+
+OdwinGameViewController::~OdwinGameViewController() {
+    while (ScreenManager::isLoading())
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ScreenManager::shutDown();
+    if (mGame)
+        mGame->getAppFlowManager()->appShutdown();
+}
+
+void OdwinGameViewController::initializeGame() { StartUp::run(*this); }
+
+void OdwinGameViewController::drawFrame() {
+    if (mIsBackground)
+        return;
+    const double now = Host::Clock::seconds();
+    const double passed = mPreviousTime == 0 ? kLongestFrame : now - mPreviousTime;
+    mPreviousTime = now;
+    update(float(passed));
+    draw();
+    mView.presentFramebuffer();
+}
+
+void OdwinGameViewController::update(float dt) {
+    if (mIsBackground)
+        return;
+    dt = std::min(dt, kLongestFrame);
+    if (Host::Movies::takeEnded()) {
+        constexpr int kMovieEnded = 1222;
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kMovieEnded);
+    }
+    mGame->update(dt);
+    constexpr float kSmoothing = 0.4f;
+    mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;
+}
+
+void OdwinGameViewController::draw() {
+    mView.setFramebuffer();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    mGame->draw();
+}
+
+void OdwinGameViewController::suspended() {
+    if (mIsBackground)
+        return;
+    mIsBackground = true;
+    mGame->getAppFocusNotifier()->notifyFocusLost();
+    mGame->getAppFlowManager()->appSuspend();
+    SoundManager::getInstancePtr()->pauseAll(true);
+}
+
+void OdwinGameViewController::backFromSuspension() {
+    if (!mIsBackground)
+        return;
+    mIsBackground = false;
+    mGame->getAppFlowManager()->appResume();
+    mGame->getAppFocusNotifier()->notifyFocusGained();
+    SoundManager::getInstancePtr()->pauseAll(false);
+}
+
+void OdwinGameViewController::didReceiveMemoryWarning() {
+    TextureManager::getManager()->memoryWarning(1);
+    SoundManager::getInstancePtr()->freeAllGroups(true);
+}
+
+bool OdwinGameViewController::handleURL(const std::string&) { return false; }
+
+void OdwinGameViewController::makeGame() {
+    mDataTables.emplace();
+    mGame.emplace(*this);
+}
+
+// Lines "key=value"; blanks don't count, and a line with another number of parts is nobody's.
+void OdwinGameViewController::readConfiguration() {
+    const std::string path = Host::folders().documents + "/config.txt";
+    std::ifstream file(path);
+    if (file)
+        Logger::printf("Odwin", Logger::Info, "Found the config file for all server endpoints: %s\n",
+                       path.c_str());
+    for (std::string line; std::getline(file, line);) {
+        std::erase(line, ' ');
+        const std::vector<std::string> parts = StringHelper::split(line, '=');
+        if (parts.size() == 2)
+            mConfiguration[parts[0]] = parts[1];
+    }
+}
+
+const std::string& OdwinGameViewController::getConfigValue(const std::string& key) const {
+    static const std::string sNothing;
+    const auto found = mConfiguration.find(key);
+    return found == mConfiguration.end() ? sNothing : found->second;
+}
+
+}

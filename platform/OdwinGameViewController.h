@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/data/DataTableManager.h"
+#include "platform/EAGLView.h"
+#include "platform/FluvoGame_iOS.h"
+
+#include <map>
+#include <optional>
+#include <string>
+
+namespace Fluvo {
+
+// The heart of the program: builds the game, beats once a frame, and sleeps when nobody looks.
+class OdwinGameViewController {
+public:
+    explicit OdwinGameViewController(Host::Window& window);
+    ~OdwinGameViewController();
+    OdwinGameViewController(const OdwinGameViewController&) = delete;
+
+    void initializeGame();   // up to the first screen, with its first frame drawn
+
+    void drawFrame();   // a whole frame, in real time
+    // Its two halves, for whoever keeps a time of its own.
+    void update(float dt);
+    void draw();
+
+    // The player turns away and comes back.
+    void suspended();
+    void backFromSuspension();
+    bool isInBackground() const { return mIsBackground; }
+
+    bool handleURL(const std::string& url);
+    void didReceiveMemoryWarning();
+    unsigned getFramesPerSecond() const { return unsigned(1 / mSmoothedFrameTime); }
+    const std::string& getConfigValue(const std::string& key) const;   // from the player's config.txt
+
+    EAGLView& getView() { return mView; }
+    Host::Window& getWindow() { return mWindow; }
+
+    // Steps of the start-up.
+    void makeGame();
+    void readConfiguration();
+
+private:
+    Host::Window& mWindow;
+    EAGLView mView;
+    std::optional<DataTableManager> mDataTables;
+    std::optional<FluvoGame_iOS> mGame;
+    std::map<std::string, std::string> mConfiguration;
+    bool mIsBackground = false;
+    double mPreviousTime = 0;   // 0 before the first frame
+    float mSmoothedFrameTime = 0.016f;
+};
+
+}

@@ -1,0 +1,114 @@
+#include "platform/StartUp.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "engine/core/Random.h"
+#include "engine/files/FileManager.h"
+#include "engine/files/Tweakables.h"
+#include "engine/render/RenderStatusNotifier.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/flow/Navigation.h"
+#include "host/Clock.h"
+#include "host/Folders.h"
+#include "platform/FluvoGame_iOS.h"
+#include "platform/Localization.h"
+#include "platform/OdwinGameViewController.h"
+#include "platform/ScreenList.h"
+#include "publisher/PelloriaAPI.h"
+
+using namespace Tessaro;
+
+namespace Fluvo {
+namespace {
+
+using Controller = OdwinGameViewController;
+
+void makeFolders(Controller&) { Host::folders().make(); }
+
+void startPublisher(Controller&) { PelloriaAPI::initialize(); }
+
+void readConfiguration(Controller& controller) { controller.readConfiguration(); }
+
+void makeGame(Controller& controller) { controller.makeGame(); }
+
+void startModules(Controller&) { FluvoGame::getInstancePtr()->getAppFlowManager()->appStart(); }
+
+void announceRendering(Controller&) {
+    RenderStatusNotifier::getInstancePtr()->notifyContextCreated();
+    RenderStatusNotifier::getInstancePtr()->notifyRenderingReady();
+}
+
+void seedChance(Controller&) {
+    const auto now = std::uint64_t(Host::Clock::unixTime());
+    Chance::level().seed(now);
+    Chance::show().seed(now);
+}
+
+void announceStart(Controller&) { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1271); }
+
+// Downloaded files win over those of the bundle.
+void mountFiles(Controller&) {
+    const std::string downloads = Host::folders().library + "/RVT/RVTAssets";
+    FileManager* files = FileManager::getInstancePtr();
+    files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
+    files->addFileSystemRoot(downloads + "/Content", 1);
+    files->addFileSystemRoot(downloads, 2);
+}
+
+void readTexts(Controller&) { Localization::init(); }
+
+void readTextureSettings(Controller&) {
+    TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
+}
+
+void readTweakables(Controller&) {
+    Tweakables::loadFromFile(Host::folders().bundle + "/Content/Fluvo/Data/tweakables.csv");
+}
+
+void prepareScreens(Controller&) {
+    ScreenManager::setDrawPassCount(2);
+    ScreenManager::addScreenLoader(ScreenList::find, 50);
+    ScreenManager::setLoadingThread(FluvoGame_iOS::launchLoadingThread, kScreenLoadingOverlay);
+}
+
+void showFirstScreen(Controller& controller) {
+    ScreenSettings::goMainMenu({.firstLoad = true});
+    ScreenManager::commitScreenChanges();
+    controller.update(0);
+    controller.draw();
+}
+
+struct Step {
+    const char* name;
+    void (*run)(Controller&);
+};
+constexpr Step kSteps[] = {
+    {"folders", makeFolders},
+    {"publisher", startPublisher},
+    {"game object", makeGame},
+    {"modules", startModules},
+    {"rendering", announceRendering},
+    {"configuration", readConfiguration},
+    {"chance", seedChance},
+    {"start message", announceStart},
+    {"files", mountFiles},
+    {"texts", readTexts},
+    {"texture settings", readTextureSettings},
+    {"tweakables", readTweakables},
+    {"screens", prepareScreens},
+    {"first screen", showFirstScreen},
+};
+
+}
+
+void StartUp::run(OdwinGameViewController& viewController) {
+    for (const Step& step : kSteps) {
+        const double start = Host::Clock::seconds();
+        step.run(viewController);
+        Logger::printf("StartUp", Logger::Verbose, "%s: %.1f ms\n", step.name,
+                       (Host::Clock::seconds() - start) * 1000);
+    }
+}
+
+}

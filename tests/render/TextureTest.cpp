@@ -1,0 +1,171 @@
+#include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
+#include "engine/render/GraphicsGL.h"
+#include "engine/render/ProgrammaticTexture2D.h"
+#include "engine/render/Projection.h"
+#include "engine/render/RenderTexture2D.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "engine/render/TexturePixels.h"
+#include "tests/TestCanvas.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace Tessaro {
+namespace {
+
+// Files of a test, found below "/test/".
+class Textures : public testing::Test {
+protected:
+    Textures() {
+        std::filesystem::create_directories("textures/test");
+        static bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot("textures", 0), true);
+        (void)sMounted;
+        manager.clearAll();
+    }
+
+    std::string write(const std::string& name, const std::string& bytes) {
+        std::ofstream("textures/test/" + name, std::ios::binary) << bytes;
+        return "/test/" + name;
+    }
+    std::string writePng(const std::string& name, int width, int height, std::vector<std::uint8_t> pixel) {
+        Host::Picture picture{width, height, {}};
+        for (int i = 0; i < width * height; ++i)
+            picture.pixels.insert(picture.pixels.end(), pixel.begin(), pixel.end());
+        EXPECT_TRUE(picture.savePng("textures/test/" + name));
+        return "/test/" + name;
+    }
+
+    TestCanvas canvas;
+    TextureManager& manager = *TextureManager::getManager();
+};
+
+TEST_F(Textures, FileIsLoadedOnceAndPaddedToPowersOfTwo) {
+    const auto texture = manager.getTexture(writePng("moss.png", 100, 60, {200, 100, 50, 128}));
+    EXPECT_EQ(texture->getSize(), Vector2(100, 60));
+    EXPECT_EQ(texture->getStorageSize(), Vector2(128, 64));
+    EXPECT_EQ(texture->getUVMax(), Vector2(0.78125f, 0.9375f));
+    EXPECT_FALSE(texture->isErrorTexture());
+    EXPECT_EQ(manager.getTexture("/test/moss.png"), texture);
+    EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
+}
+
+TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
+    const std::string png = "\x89PNG\r\n\x1a\n";
+    const std::string raw = std::string("TESX\x01\x00\x10\x00\x10\x00", 10) + std::string(100, 'x');
+    for (const std::string& name :
+         {std::string("/test/nothing.png"), write("cut.png", png), write("cut.webp", "RIFF1234WEBPVP8L"),
+          write("cut.tsrtex", raw), write("no.pvr", "PVR!"), write("empty.jpg", "")}) {
+        const auto texture = manager.getTexture(name);
+        EXPECT_TRUE(texture->isErrorTexture()) << name;
+        EXPECT_EQ(texture->getName(), manager.getErrorTexture()->getName());
+    }
+    manager.getTexture("/test/cut.png");
+    writePng("cut.png", 4, 4, {1, 2, 3, 255});
+    manager.reloadTexture("/test/cut.png");
+    EXPECT_FALSE(manager.getTexture("/test/cut.png")->isErrorTexture());
+}
+
+TEST_F(Textures, PixelsAreMadeReadyForTheCard) {
+    const auto packed = [](std::vector<std::uint8_t> pixel, TextureSettings settings) {
+        return toTexturePixels({1, 1, std::move(pixel), {}}, settings).bytes;
+    };
+    using Bytes = std::vector<std::uint8_t>;
+    EXPECT_EQ(packed({200, 100, 50, 128}, {}), (Bytes{100, 50, 25, 128}));
+    EXPECT_EQ(packed({200, 100, 50, 128}, {.premultiplyAlpha = false}), (Bytes{200, 100, 50, 128}));
+    EXPECT_EQ(packed({255, 128, 8, 255}, {.format = PixelFormat::RGB565}), (Bytes{0x01, 0xfc}));
+    EXPECT_EQ(packed({255, 0, 0, 128}, {.format = PixelFormat::RGBA5551, .premultiplyAlpha = false}),
+              (Bytes{0x00, 0xf8}));
+    EXPECT_EQ(packed({255, 0, 0, 129}, {.format = PixelFormat::RGBA5551, .premultiplyAlpha = false}),
+              (Bytes{0x01, 0xf8}));
+    EXPECT_EQ(packed({10, 0, 0, 128}, {.alphaClip = 1, .clipTolerance = 10}), (Bytes{0, 0, 0, 0}));
+    EXPECT_EQ(packed({10, 10, 10, 255}, {.greyscale = true, .brightness = 2}), (Bytes{20, 20, 20, 255}));
+}
+
+TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
+    writePng("page.png", 128, 64, {255, 0, 0, 255});
+    write("ui.imagelist",
+          "<ImageList><Page imgSize='128 64' file='/test/page.png' textureBasePath='ui/' "
+          "drawScale='0.5'><Image name='button' rect='10 20 30 40'/></Page>"
+          "<Page imgSize='8 8' file='/test/none.png'><Image name='lost' rect='0 0 8 8'/></Page>"
+          "</ImageList>");
+    ASSERT_EQ(manager.loadAtlas("/test/ui.imagelist"), kLoaded);
+    const auto button = manager.getTexture("ui/button");
+    EXPECT_EQ(button->getUVMin(), Vector2(0.078125f, 0.3125f));
+    EXPECT_EQ(button->getUVMax(), Vector2(0.3125f, 0.9375f));
+    EXPECT_EQ(button->getSize(), Vector2(15, 20));
+    EXPECT_EQ(button->getName(), manager.getTexture("/test/page.png")->getName());
+    EXPECT_TRUE(manager.getTexture("lost")->isErrorTexture());
+
+    manager.memoryWarning(1);   // the button is held, and with it the page
+    EXPECT_FALSE(button->isErrorTexture());
+    EXPECT_TRUE(glIsTexture(button->getName()));
+
+    EXPECT_TRUE(manager.unloadAtlas("/test/ui.imagelist"));
+    EXPECT_FALSE(manager.unloadAtlas("/test/ui.imagelist"));
+    EXPECT_TRUE(manager.getTexture("ui/button")->isErrorTexture());
+    EXPECT_EQ(manager.loadAtlas("/test/none.imagelist"), kMissing);
+    EXPECT_EQ(manager.loadAtlas(write("wrong.imagelist", "<Font/>")), kWrongKind);
+}
+
+TEST_F(Textures, SettingsGoByTheNameWithoutItsExtension) {
+    writePng("tile.png", 4, 4, {255, 255, 255, 255});
+    auto tile = manager.getTexture("/test/tile.png");
+    ASSERT_EQ(manager.loadTextureSettings(
+                  write("settings.xml",
+                        "<TextureSettings><Texture name='/test/tile' wrapU='REPEAT' minFilter='odd' "
+                        "colorspace='rgb565' alwaysInMemory='YES' premultiplyAlpha='1' "
+                        "uncompressedExt='png'/></TextureSettings>")),
+              kLoaded);
+    const TextureSettings& settings = tile->getSettings();
+    EXPECT_EQ(settings.wrapS, GL_REPEAT);
+    EXPECT_EQ(settings.wrapT, GL_CLAMP_TO_EDGE);
+    EXPECT_EQ(settings.minFilter, GL_LINEAR);
+    EXPECT_EQ(settings.format, PixelFormat::RGB565);
+    EXPECT_FALSE(settings.premultiplyAlpha);
+    EXPECT_EQ(manager.getTexture("/test/tile"), tile);
+
+    const GLuint name = tile->getName();
+    std::weak_ptr<Texture> watched = tile;
+    tile.reset();
+    manager.memoryWarning(0);
+    EXPECT_FALSE(watched.expired());
+    manager.memoryWarning(1);
+    EXPECT_TRUE(watched.expired());
+    EXPECT_FALSE(glIsTexture(name));
+}
+
+TEST_F(Textures, RenderTextureLeavesTheScreenAsItWas) {
+    useScreenProjection();
+    GLfloat before[2][16], after[2][16];
+    glGetFloatv(GL_PROJECTION_MATRIX, before[0]);
+    glGetFloatv(GL_MODELVIEW_MATRIX, before[1]);
+    const auto target = RenderTexture2D::create(300, 200, PixelFormat::RGB565);
+    EXPECT_EQ(target->getStorageSize(), Vector2(512, 256));
+    EXPECT_EQ(target->getUVMax(), Vector2(0.5859375f, 0.78125f));
+
+    SpriteBatch batch;
+    target->bind();
+    target->setViewportToTexture();
+    useScreenProjection({300, 200});
+    batch.start();
+    batch.drawQuad({.centre = {150, 50}, .size = {300, 100}, .color = {255, 0, 0}});   // the upper half
+    batch.flush();
+    target->unbind();
+
+    glGetFloatv(GL_PROJECTION_MATRIX, after[0]);
+    glGetFloatv(GL_MODELVIEW_MATRIX, after[1]);
+    EXPECT_TRUE(std::equal(&before[0][0], &before[0][0] + 32, &after[0][0]));
+
+    batch.start();
+    batch.drawQuad(target, {.centre = {150, 100}, .size = {300, -200}});
+    batch.flush();
+    EXPECT_GT(canvas.at(10, 10)[0], 240);
+    EXPECT_LT(canvas.at(10, 190)[0], 10);
+    EXPECT_EQ(canvas.at(400, 100)[0], 0);
+    EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
+}
+
+}
+}

@@ -1,11 +1,23 @@
 #include "engine/sound/SoundManager.h"
 
+#include "engine/core/Random.h"
+#include "engine/sound/SoundList.h"
+#include "host/Clock.h"
+
 #include <algorithm>
 
 namespace Tessaro {
 
 namespace {
+
+constexpr double kShortestGap = 0.05;   // seconds between two starts of one sound
+
 SoundManager* sInstance = nullptr;
+
+int anyOf(const SoundLibrary::Group* group) {
+    return group && !group->found.empty() ? Chance::show().below(int(group->found.size())) : -1;
+}
+
 }
 
 SoundManager* SoundManager::getInstancePtr() {
@@ -19,50 +31,129 @@ void SoundManager::destroyInstance() {
     sInstance = nullptr;
 }
 
-bool SoundManager::init(const std::string&, int) { return true; }
-void SoundManager::update() {}
-
-int SoundManager::playSound(int, float, float) { return -1; }
-int SoundManager::playSound(int, int, float, float) { return -1; }
-
-SharedPtr<SoundEffectInstance> SoundManager::requestSoundFromGroup(int) {
-    return std::make_shared<SoundEffectInstance>();
-}
-SharedPtr<SoundEffectInstance> SoundManager::requestSoundFromGroup(int, int) {
-    return std::make_shared<SoundEffectInstance>();
-}
-
-void SoundManager::playSoundFile(const std::string&, bool, float, float) {}
-SharedPtr<SoundEffectInstance> SoundManager::addSoundFile(const std::string&, bool) {
-    return std::make_shared<SoundEffectInstance>();
+bool SoundManager::init(const std::string& listPath, std::unique_ptr<Host::Speaker> speaker) {
+    mMusic = {};
+    mLibrary = {};
+    mSpeaker.reset();   // the old one lets go of the device first
+    mSpeaker = speaker ? std::move(speaker) : Host::openSpeaker();
+    for (int bus = 0; bus < Host::kSoundBuses; ++bus)
+        mSpeaker->setVolume(Host::SoundBus(bus), mVolumes[bus]);
+    if (!readSoundList(listPath, mLibrary, mMusic))
+        return false;
+    mLibrary.loadKept(*mSpeaker);
+    return true;
 }
 
-bool SoundManager::playMusic(int, bool) { return false; }
-bool SoundManager::playMusicTrack(int, int) { return false; }
-void SoundManager::stopMusic() {}
-void SoundManager::pauseMusic() {}
-void SoundManager::resumeMusic() {}
-bool SoundManager::isMusicPlaying() const { return false; }
-bool SoundManager::isMusicPaused() const { return false; }
-int SoundManager::getMusicTrackIndex() const { return -1; }
+void SoundManager::update() {
+    if (mSpeaker)
+        mSpeaker->update();
+}
 
-void SoundManager::setSoundEffectVolume(float volume) { mEffectVolume = std::clamp(volume, 0.f, 1.f); }
-void SoundManager::setVoiceOverVolume(float volume) { mVoiceVolume = std::clamp(volume, 0.f, 1.f); }
-void SoundManager::setMusicVolume(float volume) { mMusicVolume = std::clamp(volume, 0.f, 1.f); }
+int SoundManager::playSound(int group, float volume, float pitch) {
+    return playSound(group, anyOf(mLibrary.find(group)), volume, pitch);
+}
 
-void SoundManager::pauseAll(bool) {}
-void SoundManager::pauseSfxGroup(bool) {}
-void SoundManager::pauseMusicGroup(bool) {}
-bool SoundManager::isOtherAudioPlaying() const { return false; }
+int SoundManager::playSound(int group, int index, float volume, float pitch) {
+    SoundLibrary::Entry* entry = mLibrary.find(group, index);
+    if (!entry)
+        return -1;
+    const double now = Host::Clock::seconds();
+    if (entry->lastStart < 0 || now - entry->lastStart >= kShortestGap) {
+        entry->lastStart = now;
+        const auto instance = _instanceOf(entry);
+        instance->setPitch(pitch);
+        instance->play(volume);
+    }
+    return index;
+}
 
-void SoundManager::addSound(int, const std::string&, bool, bool, bool, float) {}
-bool SoundManager::hasSound(int, const std::string&, bool) const { return false; }
-void SoundManager::makeSoundAvailable(const std::string&, bool, int) {}
-void SoundManager::makeTrackAvailable(const std::string&, int) {}
-void SoundManager::freeGroup(int, bool) {}
-void SoundManager::freeAllGroups(bool) {}
+SharedPtr<SoundEffectInstance> SoundManager::requestSoundFromGroup(int group) {
+    return requestSoundFromGroup(group, anyOf(mLibrary.find(group)));
+}
 
-void SoundManager::setSubtitleCallback(std::function<void(const std::string&, float)>) {}
-void SoundManager::updateSubtitleKeys() {}
+SharedPtr<SoundEffectInstance> SoundManager::requestSoundFromGroup(int group, int index) {
+    return _instanceOf(mLibrary.find(group, index));
+}
+
+void SoundManager::playSoundFile(const std::string& path, bool isVoice, float volume, float pitch) {
+    const auto instance = addSoundFile(path, isVoice);
+    instance->setPitch(pitch);
+    instance->play(volume);
+}
+
+SharedPtr<SoundEffectInstance> SoundManager::addSoundFile(const std::string& path, bool isVoice) {
+    return _instanceOf(path.empty() ? nullptr : &mLibrary.single(path, isVoice));
+}
+
+SharedPtr<SoundEffectInstance> SoundManager::_instanceOf(SoundLibrary::Entry* entry) {
+    if (!entry || !mSpeaker || !mLibrary.load(*entry, *mSpeaker))
+        return std::make_shared<SoundEffectInstance>();
+    return std::make_shared<SoundEffectInstance>(mSpeaker, *entry);
+}
+
+bool SoundManager::playMusic(int group, bool force) {
+    return mSpeaker && mMusic.play(*mSpeaker, group, force);
+}
+
+bool SoundManager::playMusicTrack(int group, int track) {
+    return mSpeaker && mMusic.playTrack(*mSpeaker, group, track);
+}
+
+void SoundManager::_setVolume(Host::SoundBus bus, float volume) {
+    mVolumes[int(bus)] = std::clamp(volume, 0.f, 1.f);
+    if (mSpeaker)
+        mSpeaker->setVolume(bus, mVolumes[int(bus)]);
+}
+
+void SoundManager::pauseAll(bool paused) {
+    pauseSfxGroup(paused);
+    if (mSpeaker)
+        mSpeaker->setPaused(Host::SoundBus::Voices, paused);
+    pauseMusicGroup(paused);
+}
+
+void SoundManager::pauseSfxGroup(bool paused) {
+    if (mSpeaker)
+        mSpeaker->setPaused(Host::SoundBus::Effects, paused);
+}
+
+void SoundManager::pauseMusicGroup(bool paused) {
+    if (mSpeaker)
+        mSpeaker->setPaused(Host::SoundBus::Music, paused);
+}
+
+void SoundManager::addSound(int group, const std::string& path, bool loop, bool loadNow, bool isMusic,
+                            float volume) {
+    if (isMusic) {
+        mMusic.addTrack(group, path, volume);
+        return;
+    }
+    SoundLibrary::Entry entry;
+    entry.path = path;
+    entry.isLoop = loop;
+    entry.volume = volume;
+    mLibrary.add(group, entry);
+    if (loadNow)
+        makeSoundAvailable(path, true, group);
+}
+
+bool SoundManager::hasSound(int group, const std::string& path, bool isMusic) const {
+    return isMusic ? mMusic.hasTrack(group, path) : mLibrary.has(group, path);
+}
+
+void SoundManager::makeSoundAvailable(const std::string& path, bool load, int group) {
+    mLibrary.makeAvailable(path, group);
+    if (load && mSpeaker)
+        mLibrary.loadFile(path, group, *mSpeaker);
+}
+
+void SoundManager::setSubtitleCallback(std::function<void(const std::string&, float)> callback) {
+    mSubtitleCallback = std::move(callback);
+}
+
+void SoundManager::showSubtitle(const std::string& key, float seconds) const {
+    if (mSubtitleCallback)
+        mSubtitleCallback(key, seconds);
+}
 
 }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
+#include "engine/sound/MusicPlayer.h"
 #include "engine/sound/SoundEffectInstance.h"
+#include "engine/sound/SoundLibrary.h"
 
 #include <functional>
 #include <string>
@@ -16,10 +18,12 @@ public:
     static SoundManager* getInstancePtr();
     static void destroyInstance();
 
-    bool init(const std::string& listPath, int sampleRate);   // "/Fluvo/Audio/sounds.xml"
-    void update();                                            // once a frame
+    // "/Fluvo/Audio/sounds.xml". Without a speaker of its own it takes the machine's. False without a list.
+    bool init(const std::string& listPath, std::unique_ptr<Host::Speaker> speaker = nullptr);
+    void update();   // once a frame
 
-    // Fire and forget. Answers which of the group's sounds it is, -1 for none.
+    // Fire and forget. Answers which of the group's sounds it is, -1 for none. The same sound starts at most
+    // once in a twentieth of a second, so that a crowd of drops isn't a bang.
     int playSound(int group, float volume = 1, float pitch = 1);
     int playSound(int group, int index, float volume, float pitch);
 
@@ -35,46 +39,51 @@ public:
     // One track at a time, in a loop. A group that plays already goes on, unless it is forced to start anew.
     bool playMusic(int group, bool force = false);
     bool playMusicTrack(int group, int track);
-    void stopMusic();
-    void pauseMusic();
-    void resumeMusic();
-    bool isMusicPlaying() const;
-    bool isMusicPaused() const;
-    int getMusicTrackIndex() const;   // in its group; -1 without music
+    void stopMusic() { mMusic.stop(); }
+    void pauseMusic() { mMusic.pause(); }
+    void resumeMusic() { mMusic.resume(); }
+    bool isMusicPlaying() const { return mMusic.isPlaying(); }
+    bool isMusicPaused() const { return mMusic.isPaused(); }
+    int getMusicTrackIndex() const { return mMusic.track(); }   // in its group; -1 without music
 
     // 0 to 1, for all sounds of a kind.
-    void setSoundEffectVolume(float volume);
-    void setVoiceOverVolume(float volume);
-    void setMusicVolume(float volume);
-    float getSoundEffectVolume() const { return mEffectVolume; }
-    float getVoiceOverVolume() const { return mVoiceVolume; }
-    float getMusicVolume() const { return mMusicVolume; }
+    void setSoundEffectVolume(float volume) { _setVolume(Host::SoundBus::Effects, volume); }
+    void setVoiceOverVolume(float volume) { _setVolume(Host::SoundBus::Voices, volume); }
+    void setMusicVolume(float volume) { _setVolume(Host::SoundBus::Music, volume); }
+    float getSoundEffectVolume() const { return mVolumes[int(Host::SoundBus::Effects)]; }
+    float getVoiceOverVolume() const { return mVolumes[int(Host::SoundBus::Voices)]; }
+    float getMusicVolume() const { return mVolumes[int(Host::SoundBus::Music)]; }
 
     void pauseAll(bool paused);
     void pauseSfxGroup(bool paused);
     void pauseMusicGroup(bool paused);
-    bool isOtherAudioPlaying() const;
-    bool isSystemMusicPlaying() const { return isOtherAudioPlaying(); }
+    bool isSystemMusicPlaying() const { return false; }   // a desktop mixes; nobody has to give way
 
     // Files that come later, with a location or a download.
     void addSound(int group, const std::string& path, bool loop, bool loadNow, bool isMusic, float volume);
     bool hasSound(int group, const std::string& path, bool isMusic) const;
     void makeSoundAvailable(const std::string& path, bool load, int group = -1);
-    void makeTrackAvailable(const std::string& path, int group = -1);
+    void makeTrackAvailable(const std::string& path, int group = -1) { mMusic.makeAvailable(path, group); }
 
     // Gives memory back; sounds load again when they are wanted. Only `force` takes those that the list keeps
     // and those in use.
-    void freeGroup(int group, bool force);
-    void freeAllGroups(bool force);
+    void freeGroup(int group, bool force) { mLibrary.free(group, force); }
+    void freeAllGroups(bool force) { mLibrary.freeAll(force); }
 
     // Hears the text key and the seconds of every voice that begins and has a text.
     void setSubtitleCallback(std::function<void(const std::string& key, float seconds)> callback);
-    void updateSubtitleKeys();
+    void showSubtitle(const std::string& key, float seconds) const;
+    void updateSubtitleKeys() { mLibrary.findSubtitles(); }
 
 private:
-    float mEffectVolume = 1;
-    float mVoiceVolume = 1;
-    float mMusicVolume = 0.3f;
+    SharedPtr<SoundEffectInstance> _instanceOf(SoundLibrary::Entry* entry);
+    void _setVolume(Host::SoundBus bus, float volume);
+
+    SharedPtr<Host::Speaker> mSpeaker;   // none before init, and nothing sounds
+    SoundLibrary mLibrary;
+    MusicPlayer mMusic;
+    float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f};
+    std::function<void(const std::string&, float)> mSubtitleCallback;
 };
 
 }

@@ -40,4 +40,6 @@ void stop(std::int64_t unixTime) {
 
 void advance(double seconds) { sPassed += seconds; }
 
+bool isStopped() { return sStopped; }
+
 }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "host/Sound.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+
+// The music: groups of tracks, of which one plays, in a loop.
+class MusicPlayer {
+public:
+    void addTrack(int group, const std::string& path, float volume);
+    bool hasTrack(int group, const std::string& name) const;
+    void makeAvailable(const std::string& path, int group);   // -1: wherever it is missing
+
+    bool play(Host::Speaker& speaker, int group, bool force);
+    bool playTrack(Host::Speaker& speaker, int group, int track);
+    void stop();
+    void pause();
+    void resume();
+
+    bool isPlaying() const { return mVoice && !mVoice->hasEnded() && !mVoice->isPaused(); }
+    bool isPaused() const { return mVoice && mVoice->isPaused(); }
+    int track() const { return isPlaying() || isPaused() ? mTrack : -1; }
+
+private:
+    struct Group {
+        std::vector<std::string> found, missing;
+        float volume = 1;
+    };
+
+    bool _start(Host::Speaker& speaker, int group, int track);
+
+    std::map<int, Group> mGroups;
+    SharedPtr<Host::Voice> mVoice;
+    int mGroup = -1, mTrack = -1;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Host {
+
+// Decodes a sound from the bytes of its file, piece by piece.
+class SoundFile {
+public:
+    explicit SoundFile(std::string file);
+    ~SoundFile();
+
+    explicit operator bool() const { return channels() > 0; }   // false when it can't be read
+    int channels() const;                                       // 1 or 2
+    int rate() const;                                           // frames a second
+    float seconds() const;
+
+    // The next frames, `channels()` numbers each; fewer at the end.
+    std::vector<std::int16_t> read(int frames);
+    std::vector<std::int16_t> readAll();
+    void rewind();
+
+private:
+    struct Decoder;
+    std::unique_ptr<Decoder> mDecoder;
+};
+
+}

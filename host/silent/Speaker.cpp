@@ -1,0 +1,106 @@
+#include "host/Clock.h"
+#include "host/Sound.h"
+#include "host/SoundFile.h"
+
+#include <array>
+
+namespace Host {
+namespace {
+
+// Counts the seconds in which it wasn't paused.
+class StopWatch {
+public:
+    double seconds() const { return mCounted + (mIsPaused ? 0 : Clock::seconds() - mSince); }
+    bool isPaused() const { return mIsPaused; }
+    void setPaused(bool isPaused) {
+        mCounted = seconds();
+        mSince = Clock::seconds();
+        mIsPaused = isPaused;
+    }
+
+private:
+    double mCounted = 0, mSince = Clock::seconds();
+    bool mIsPaused = false;
+};
+
+class SilentSample : public Sample {
+public:
+    explicit SilentSample(float seconds) : mSeconds(seconds) {}
+    float seconds() const override { return mSeconds; }
+
+private:
+    float mSeconds;
+};
+
+class SilentVoice : public Voice {
+public:
+    SilentVoice(float seconds, bool isLoop, float pitch, std::shared_ptr<StopWatch> bus)
+        : mLeft(seconds), mIsLoop(isLoop), mPitch(pitch), mBus(std::move(bus)), mSince(mBus->seconds()) {}
+
+    void pause() override {
+        _advance();
+        mIsPaused = true;
+    }
+    void resume() override {
+        _advance();
+        mIsPaused = false;
+    }
+    void stop() override {
+        mLeft = 0;
+        mIsLoop = false;
+    }
+    void setVolume(float) override {}
+    void setPitch(float speed) override {
+        _advance();
+        mPitch = speed;
+    }
+    bool hasEnded() const override { return !mIsLoop && mLeft <= _played(); }
+    bool isPaused() const override { return mIsPaused && !hasEnded(); }
+
+private:
+    // Seconds of the sound since the last change.
+    double _played() const { return mIsPaused ? 0 : (mBus->seconds() - mSince) * mPitch; }
+    void _advance() {
+        mLeft -= _played();
+        mSince = mBus->seconds();
+    }
+
+    double mLeft;
+    bool mIsLoop, mIsPaused = false;
+    double mPitch;
+    std::shared_ptr<StopWatch> mBus;
+    double mSince;
+};
+
+class SilentSpeaker : public Speaker {
+public:
+    SilentSpeaker() {
+        for (auto& bus : mBuses)
+            bus = std::make_shared<StopWatch>();
+    }
+    std::shared_ptr<Sample> load(std::string bytes) override {
+        const SoundFile file(std::move(bytes));
+        return file ? std::make_shared<SilentSample>(file.seconds()) : nullptr;
+    }
+    std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop, float,
+                                float pitch) override {
+        return std::make_shared<SilentVoice>(sample->seconds(), isLoop, pitch, mBuses[std::size_t(bus)]);
+    }
+    std::shared_ptr<Voice> playStream(std::string bytes, SoundBus bus, float) override {
+        const SoundFile file(std::move(bytes));
+        return file ? std::make_shared<SilentVoice>(file.seconds(), true, 1, mBuses[std::size_t(bus)])
+                    : nullptr;
+    }
+    void setVolume(SoundBus, float) override {}
+    void setPaused(SoundBus bus, bool isPaused) override { mBuses[std::size_t(bus)]->setPaused(isPaused); }
+    void update() override {}
+
+private:
+    std::array<std::shared_ptr<StopWatch>, kSoundBuses> mBuses;
+};
+
+}
+
+std::unique_ptr<Speaker> openSilence() { return std::make_unique<SilentSpeaker>(); }
+
+}

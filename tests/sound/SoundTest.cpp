@@ -1,0 +1,210 @@
+// What the game plays is heard: through a loopback device, from files made here.
+
+#include "engine/files/FileManager.h"
+#include "engine/sound/SoundManager.h"
+#include "host/Clock.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstdint>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <numbers>
+
+namespace {
+
+using namespace Tessaro;
+namespace fs = std::filesystem;
+
+constexpr int kRate = Host::Loopback::kRate;
+
+// A WAV file with a steady tone of whole cycles.
+std::string tone(double frequency, double seconds) {
+    std::vector<std::int16_t> samples(std::size_t(seconds * kRate));
+    for (std::size_t i = 0; i < samples.size(); ++i)
+        samples[i] = std::int16_t(8000 * std::sin(2 * std::numbers::pi * frequency * double(i) / kRate));
+    const std::uint32_t size = std::uint32_t(samples.size() * 2);
+    std::string file = "RIFF....WAVEfmt ";
+    const auto put = [&](auto number) { file.append(reinterpret_cast<char*>(&number), sizeof number); };
+    put(std::uint32_t(16));
+    put(std::uint16_t(1));
+    put(std::uint16_t(1));
+    put(std::uint32_t(kRate));
+    put(std::uint32_t(kRate * 2));
+    put(std::uint16_t(2));
+    put(std::uint16_t(16));
+    file += "data";
+    put(size);
+    file.append(reinterpret_cast<char*>(samples.data()), size);
+    const std::uint32_t rest = std::uint32_t(file.size() - 8);
+    std::memcpy(&file[4], &rest, 4);
+    return file;
+}
+
+// How much of one frequency is in what was heard, as amplitude.
+double amount(const std::vector<float>& heard, double frequency) {
+    double real = 0, imaginary = 0;
+    const std::size_t frames = heard.size() / 2;
+    for (std::size_t i = 0; i < frames; ++i) {
+        const double angle = 2 * std::numbers::pi * frequency * double(i) / kRate;
+        real += heard[i * 2] * std::cos(angle);
+        imaginary += heard[i * 2] * std::sin(angle);
+    }
+    return 2 * std::hypot(real, imaginary) / double(frames);
+}
+
+double loudest(const std::vector<float>& heard) {
+    double peak = 0;
+    for (float sample : heard)
+        peak = std::max(peak, double(std::abs(sample)));
+    return peak;
+}
+
+class Sound : public testing::Test {
+protected:
+    void SetUp() override {
+        Host::Clock::stop(0);
+        mFolder = fs::temp_directory_path() / "puddlefind-sound-test";
+        write("/a.wav", tone(500, .5));
+        write("/loop.wav", tone(800, .25));
+        write("/music.wav", tone(1000, 1));
+        write("/broken.wav", "RIFF and nothing else");
+        write("/sounds.xml", R"(<SoundList>
+            <Group id="1"><Sound filename="/a.wav" volume="0.5"/><Sound filename="/missing.wav"/></Group>
+            <Group id="2" loop="Yes"><Sound filename="/loop.wav"/></Group>
+            <Group id="3" loop="1"><Sound filename="/loop.wav"/></Group>
+            <Group id="4"><Sound filename="/broken.wav"/></Group>
+            <Music><Group id="500"><Track filename="/music.wav"/></Group></Music></SoundList>)");
+        static bool sIsMounted = false;
+        if (!sIsMounted)
+            FileManager::getInstancePtr()->addFileSystemRoot(mFolder, 50);
+        sIsMounted = true;
+        auto speaker = Host::openLoopback();
+        ASSERT_TRUE(speaker);
+        mEars = speaker.get();
+        ASSERT_TRUE(sounds()->init("/sounds.xml", std::move(speaker)));
+    }
+    void TearDown() override {
+        SoundManager::destroyInstance();
+        fs::remove_all(mFolder);
+    }
+
+    void write(const std::string& path, const std::string& bytes) {
+        fs::create_directories(mFolder);
+        std::ofstream(mFolder.string() + path, std::ios::binary) << bytes;
+    }
+    static SoundManager* sounds() { return SoundManager::getInstancePtr(); }
+    std::vector<float> listen(float seconds) {
+        Host::Clock::advance(seconds);
+        return mEars->listen(seconds);
+    }
+
+    fs::path mFolder;
+    Host::Loopback* mEars = nullptr;
+};
+
+TEST_F(Sound, AGroupIsHeardOnceAtItsVolumeAndPitch) {
+    EXPECT_EQ(sounds()->playSound(1), 0);
+    const double normal = amount(listen(.25f), 500);
+    EXPECT_GT(normal, .05);
+    listen(.5f);
+    EXPECT_EQ(loudest(listen(.1f)), 0);
+
+    sounds()->playSound(1, 0, .5f, 2);
+    const std::vector<float> high = listen(.2f);
+    EXPECT_NEAR(amount(high, 1000), normal / 2, normal * .05);
+    EXPECT_LT(amount(high, 500), normal * .05);
+}
+
+TEST_F(Sound, WhatIsNotThereIsSilent) {
+    EXPECT_EQ(sounds()->playSound(99), -1);
+    EXPECT_EQ(sounds()->playSound(1, 1, 1, 1), -1);   // its file is missing
+    sounds()->playSound(4);
+    sounds()->playSoundFile("/nowhere.wav");
+    const auto none = sounds()->requestSoundFromGroup(99);
+    none->play();
+    EXPECT_EQ(none->getState(), SoundEffectInstance::Stopped);
+    EXPECT_FALSE(sounds()->playMusic(99));
+    EXPECT_EQ(loudest(listen(.1f)), 0);
+}
+
+TEST_F(Sound, ALoopGoesOnWithoutAGapUntilItIsLetGo) {
+    auto loop = sounds()->requestSoundFromGroup(2);
+    EXPECT_EQ(loop->getState(), SoundEffectInstance::Stopped);
+    loop->play();
+    listen(.1f);
+    const std::vector<float> heard = listen(1);   // four times around
+    const double peak = loudest(heard);
+    // A gap or a click would show as energy beside the tone.
+    EXPECT_NEAR(amount(heard, 800), peak, peak * .01);
+
+    loop->pause();
+    listen(.05f);
+    EXPECT_EQ(loop->getState(), SoundEffectInstance::Paused);
+    EXPECT_EQ(loudest(listen(.1f)), 0);
+    loop->resume();
+    EXPECT_EQ(loop->getState(), SoundEffectInstance::Playing);
+    EXPECT_GT(loudest(listen(.1f)), .1);
+    loop.reset();
+    listen(.05f);
+    EXPECT_EQ(loudest(listen(.1f)), 0);
+
+    sounds()
+        ->requestSoundFromGroup(3)
+        ->play();   // "1" is no yes: a single sound, and it ends although let go
+    EXPECT_GT(loudest(listen(.1f)), .1);
+    listen(.3f);
+    EXPECT_EQ(loudest(listen(.1f)), 0);
+}
+
+TEST_F(Sound, AnInstancePlaysAgainAfterItsEnd) {
+    const auto sound = sounds()->requestSoundFromGroup(1);
+    for (int i = 0; i < 2; ++i) {
+        sound->play();
+        EXPECT_EQ(sound->getState(), SoundEffectInstance::Playing);
+        EXPECT_GT(loudest(listen(.1f)), .05);
+        listen(.5f);
+        EXPECT_EQ(sound->getState(), SoundEffectInstance::Stopped);
+    }
+}
+
+TEST_F(Sound, MusicStreamsAroundItsSeam) {
+    sounds()->setMusicVolume(1);
+    EXPECT_TRUE(sounds()->playMusic(500));
+    listen(.2f);
+    const std::vector<float> heard = listen(3);
+    const double peak = loudest(heard);
+    EXPECT_GT(peak, .1);
+    EXPECT_NEAR(amount(heard, 1000), peak, peak * .01);
+
+    EXPECT_TRUE(sounds()->playMusic(500, false));   // goes on, doesn't start anew
+    EXPECT_EQ(sounds()->getMusicTrackIndex(), 0);
+    sounds()->setMusicVolume(.5f);
+    listen(.1f);
+    EXPECT_NEAR(loudest(listen(.2f)), peak / 2, peak * .02);
+    sounds()->pauseAll(true);
+    listen(.05f);
+    EXPECT_EQ(loudest(listen(.1f)), 0);
+    sounds()->pauseAll(false);
+    EXPECT_GT(loudest(listen(.1f)), .05);
+    sounds()->stopMusic();
+    EXPECT_FALSE(sounds()->isMusicPlaying());
+}
+
+// Sixty drops a frame are one drop, and a crowd never takes the device's last voice for good.
+TEST_F(Sound, ACrowdStaysBearable) {
+    sounds()->playSound(1);
+    const double one = loudest(listen(.05f));
+    for (int i = 0; i < 60; ++i)
+        sounds()->playSound(1);
+    EXPECT_LT(loudest(listen(.05f)), one * 2.1);
+    for (int i = 0; i < 100; ++i)
+        sounds()->requestSoundFromGroup(1)->play();
+    listen(1);
+    sounds()->requestSoundFromGroup(1)->play();
+    EXPECT_GT(loudest(listen(.05f)), one * .9);
+}
+
+}

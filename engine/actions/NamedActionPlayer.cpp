@@ -78,7 +78,7 @@ SharedPtr<IAction> NamedActionPlayer::_build(const std::string& name, PropertyLi
 }
 
 void NamedActionPlayer::play(const std::string& name, PropertyList variables, int how) {
-    if ((how & kStopBackground) || name == Trigger::kBackKeyPressed)
+    if ((how & kStopBackground) || (name == Trigger::kBackKeyPressed && mDefinitions.count(name)))
         std::erase_if(mRunning, [](const Entry& entry) { return entry.detached; });
     if (!(how & kForce) && isRunning(name))
         return;

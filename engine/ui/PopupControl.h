@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Lifetime.h"
 #include "engine/core/Vector2.h"
 
 #include <vector>
@@ -12,9 +13,9 @@ class Widget;
 class PopupControl {
 public:
     // The frame opens to the area of `background`, and `content` grows with it.
-    virtual void showFrame(Widget& background, const std::vector<Widget*>& content, Vector2 margin,
+    virtual void showFrame(Widget& background, const std::vector<LivePtr<Widget>>& content, Vector2 margin,
                            bool withCloseButton, float seconds) = 0;
-    virtual void hideFrame(const std::vector<Widget*>& content, float seconds) = 0;
+    virtual void hideFrame(const std::vector<LivePtr<Widget>>& content, float seconds) = 0;
     virtual bool isOpening() const = 0;
     virtual bool isClosing() const = 0;
 

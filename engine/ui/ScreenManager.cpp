@@ -1,11 +1,13 @@
 #include "engine/ui/ScreenManager.h"
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Assert.h"
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
 #include "engine/ui/ScreenStack.h"
+#include "engine/ui/WidgetManager.h"
 
 #include <algorithm>
 
@@ -162,8 +164,11 @@ void ScreenManager::update(float dt) {
 
     if (state.observer)
         state.observer->beforeUpdate(dt);
-    if (std::exchange(state.backRequested, false) && peekTop() && !isTransitionActive())
+    if (std::exchange(state.backRequested, false) && peekTop() && !isTransitionActive()) {
+        if (WidgetManager* widgets = peekTop()->getWidgetManager())
+            widgets->getActions().play(Trigger::kBackKeyPressed);
         peekTop()->back();
+    }
     for (GameScreen* overlay : {state.debugOverlay.get(), state.loading.getOverlay()})
         if (overlay)
             _updateScreen(*overlay, true, dt);

@@ -1,5 +1,6 @@
 #include "engine/ui/WidgetHelper.h"
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Logger.h"
 #include "engine/files/Xml.h"
 #include "engine/ui/LayoutElement.h"
@@ -61,6 +62,8 @@ void LayoutLoader::_apply(const XMLNodeIterator& root) {
     for (auto node = root.getChildIterator(); node; ++node)
         if (node.getNodeName() == "Widget")
             _readWidget({node, texturePath});
+        else
+            mTarget.getActions().addElement(node);
 }
 
 // What every kind reads, after its own attributes.
@@ -175,7 +178,10 @@ void LayoutLoader::_readWidget(const LayoutElement& element) {
 }
 
 LoadStatus WidgetHelper::loadWidgetsFromFile(const std::string& file, WidgetManager& target) {
-    return LayoutLoader(target).load(file);
+    const LoadStatus status = LayoutLoader(target).load(file);
+    if (status == kLoaded)
+        target.getActions().playLoaded();
+    return status;
 }
 
 void WidgetHelper::hideAndDisableWidgetTree(Widget& widget) {

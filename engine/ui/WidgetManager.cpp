@@ -1,6 +1,10 @@
 #include "engine/ui/WidgetManager.h"
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Assert.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/scene/Sprite.h"
+#include "engine/ui/actions/ActionLoader.h"
 
 #include <algorithm>
 #include <limits>
@@ -25,7 +29,9 @@ private:
 };
 
 WidgetManager::WidgetManager(WidgetListener* listener, Vector2 screenSize)
-    : mListener(listener), mFingers(*this), mScreenSize(screenSize) {}
+    : mActionLoader(std::make_unique<ActionLoader>(*this)),
+      mActions(std::make_unique<NamedActionPlayer>(*mActionLoader)), mListener(listener), mFingers(*this),
+      mScreenSize(screenSize) {}
 
 WidgetManager::~WidgetManager() { deleteAllWidgets(); }
 
@@ -70,6 +76,7 @@ void WidgetManager::removeWidget(Widget* widget) {
 
 void WidgetManager::deleteAllWidgets() {
     Busy busy(*this);
+    mActions->stopAll();
     mById.clear();
     for (std::unique_ptr<Widget>& widget : mWidgets) {
         widget->removeFromParent();
@@ -123,14 +130,32 @@ void WidgetManager::update(float dt) {
     });
     for (Widget* widget : visible) {
         WidgetUpdateRecord record;
-        if (widget->mManager == this && widget->update(record, dt) && mListener)
+        if (widget->mManager != this || !widget->update(record, dt))
+            continue;
+        if (mListener)
             mListener->onWidgetUpdated(widget->mId, record, *widget);
+        _playTriggerOf(*widget, record);
     }
     mFrame = std::move(visible);
     mFingers.endOfFrame();
+    mActions->update(dt);
 }
 
-void WidgetManager::draw(SpriteBatch& batch) { drawLayers(batch, -1, -1); }
+// Scripts hear of buttons and toggles, too, with the id as "@widget".
+void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record) {
+    if (widget.getType() == WT_PUSH_BUTTON && record.flag)
+        mActions->play(Trigger::kButtonPressed, {{"widget", widget.mId}});
+    else if (widget.getType() == WT_TOGGLE)
+        mActions->play(record.flag ? Trigger::kToggleOn : Trigger::kToggleOff, {{"widget", widget.mId}});
+}
+
+void WidgetManager::draw(SpriteBatch& batch) {
+    drawLayers(batch, -1, -1);
+    for (const SharedPtr<SkeletonActor>& actor : mActors)
+        actor->draw(batch);
+    for (const SharedPtr<Sprite>& sprite : mSprites)
+        sprite->draw(batch);
+}
 
 void WidgetManager::drawLayers(SpriteBatch& batch, int minLayer, int maxLayer) {
     drawWithOffset(batch, {{}, mScreenSize}, minLayer, maxLayer);

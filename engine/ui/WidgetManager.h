@@ -12,6 +12,11 @@
 
 namespace Tessaro {
 
+class ActionLoader;
+class NamedActionPlayer;
+class SkeletonActor;
+class Sprite;
+
 // The widgets of one screen: it owns them, steps them, draws them and hands them the fingers.
 //
 //     auto* label = mWidgets.addWidget(std::make_unique<Widget_Label>(10, centre, size));
@@ -72,6 +77,12 @@ public:
         mFingers.multiTouch = multiTouch;
     }   // one finger at a time without
 
+    NamedActionPlayer& getActions() { return *mActions; }   // the scripts of its layout
+
+    // Drawn above the widgets, and moved by whoever made them.
+    void addActor(SharedPtr<SkeletonActor> actor) { mActors.push_back(std::move(actor)); }
+    void addSprite(SharedPtr<Sprite> sprite) { mSprites.push_back(std::move(sprite)); }
+
     AABB getBounds();   // of all widgets, hidden ones too; not valid when there is none
     void reloadFonts();
 
@@ -84,6 +95,7 @@ private:
     void _forget(Widget& widget);
     void _renamed(Widget& widget, int oldId);
     void _layerChanged(int layer);
+    void _playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record);
 
     Node mRoot{"Root"};
     std::vector<std::unique_ptr<Widget>> mWidgets;
@@ -91,6 +103,10 @@ private:
     std::vector<std::unique_ptr<Widget>> mRemoved;   // still on the way of a call
     int mBusy = 0;                                   // nested calls
     std::vector<Widget*> mFrame;                     // what update steps; only its memory counts
+    std::vector<SharedPtr<SkeletonActor>> mActors;
+    std::vector<SharedPtr<Sprite>> mSprites;
+    std::unique_ptr<ActionLoader> mActionLoader;
+    std::unique_ptr<NamedActionPlayer> mActions;
     WidgetListener* mListener;
     WidgetFingers mFingers;
     Vector2 mScreenSize;

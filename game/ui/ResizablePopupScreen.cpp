@@ -71,7 +71,7 @@ void ResizablePopupScreen::centerContent() {
 // Opening and closing
 
 void ResizablePopupScreen::openTowel(bool withCloseButton) {
-    std::vector<Widget*> content;
+    std::vector<LivePtr<Widget>> content;
     for (Tessaro::Node* node = mWidgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
         if (auto* widget = dynamic_cast<Widget*>(node); widget && widget->getWidgetNameAsInt() != kTowel)
             content.push_back(widget);
@@ -89,23 +89,23 @@ void ResizablePopupScreen::closeTowel() {
     SoundManager::getInstancePtr()->playSound(kCloseSound);
 }
 
-void ResizablePopupScreen::showFrame(Widget& background, const std::vector<Widget*>& content, Vector2 margin,
+void ResizablePopupScreen::showFrame(Widget& background, const std::vector<LivePtr<Widget>>& content, Vector2 margin,
                                      bool withCloseButton, float seconds) {
     clearContentWidgets();
     startShow(withCloseButton);
     addContentWidget(&background, false, false, true);
     const AABB towel = mContent;
-    for (Widget* widget : content)
-        addContentWidget(widget, true, true, false);
+    for (const LivePtr<Widget>& widget : content)
+        addContentWidget(widget.get(), true, true, false);
     mContent = towel;
     mMargin = margin;
     startOpen(withCloseButton, seconds);
 }
 
-void ResizablePopupScreen::hideFrame(const std::vector<Widget*>& content, float seconds) {
+void ResizablePopupScreen::hideFrame(const std::vector<LivePtr<Widget>>& content, float seconds) {
     clearContentWidgets();
-    for (Widget* widget : content)
-        addContentWidget(widget, false, true, false);
+    for (const LivePtr<Widget>& widget : content)
+        addContentWidget(widget.get(), false, true, false);
     startClose(seconds);
 }
 

@@ -75,9 +75,9 @@ private:
         bool moving = false;
     };
 
-    void showFrame(Widget& background, const std::vector<Widget*>& content, Vector2 margin,
+    void showFrame(Widget& background, const std::vector<Tessaro::LivePtr<Widget>>& content, Vector2 margin,
                    bool withCloseButton, float seconds) override;
-    void hideFrame(const std::vector<Widget*>& content, float seconds) override;
+    void hideFrame(const std::vector<Tessaro::LivePtr<Widget>>& content, float seconds) override;
     bool isOpening() const override { return mState == kOpening; }
     bool isClosing() const override { return mState == kClosing; }
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/actions/IAction.h"
+#include "engine/sound/SoundManager.h"
+
+namespace Tessaro {
+
+// Plays any sound of a group; it may wait until that has ended.
+class Action_PlayGroupSound : public IAction {
+public:
+    explicit Action_PlayGroupSound(int groupId, bool waitForSound = false)
+        : mGroup(groupId), mWaitForSound(waitForSound) {}
+
+protected:
+    void start(float) override {
+        if (!mWaitForSound) {
+            SoundManager::getInstancePtr()->playSound(mGroup);
+            return;
+        }
+        mSound = SoundManager::getInstancePtr()->requestSoundFromGroup(mGroup);
+        mSound->play();
+    }
+    bool step(float) override { return !mSound || mSound->getState() == SoundEffectInstance::Stopped; }
+
+private:
+    int mGroup;
+    bool mWaitForSound;
+    SharedPtr<SoundEffectInstance> mSound;
+};
+
+}

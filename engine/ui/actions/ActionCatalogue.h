@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+
+#include <string>
+
+namespace Tessaro {
+
+class ActionParameters;
+class IAction;
+
+// Null when there is no scripted action of that name, or when it can't be built.
+SharedPtr<IAction> makeScriptedAction(const std::string& type, ActionParameters& parameters);
+
+}

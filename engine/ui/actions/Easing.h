@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Tween.h"
+
+#include <string>
+
+namespace Tessaro {
+
+// The easing that a script names, "cubic" or "bounce"; where it names none, what arrives or leaves moves
+// softly. What comes in ends softly, what goes out starts softly.
+class Easing {
+public:
+    enum Direction { kOut = -1, kIn = 1 };
+
+    Easing(const std::string& tweenType, Direction direction)
+        : mFunction(Tween::getEaseFunction(tweenType.empty() ? "quadratic" : tweenType, direction)) {}
+
+    float operator()(float t) const { return t >= 1 ? 1 : mFunction(t, 0, 1, 1); }
+
+private:
+    Tween::EaseFunction mFunction;
+};
+
+}

@@ -82,17 +82,19 @@ bool tellReachability(Controller&, const PropertyList&) {
     return true;
 }
 
-// The question whether to keep progress in the cloud: 1023 brings a yes, 1024 a no.
-constexpr int kCloudQuestion = 17, kVideoOffer = 38;
+// Questions whose answer the program itself needs: 1023 brings a yes, 1024 a no.
+constexpr int kQuitQuestion = 7, kCloudQuestion = 17, kVideoOffer = 38;
 
-bool acceptOffer(Controller&, const PropertyList& message) {
+bool takeYes(Controller& controller, const PropertyList& message) {
     const int id = message.getInt("ID");
+    if (id == kQuitQuestion)
+        controller.quit();
     if (id == kCloudQuestion)
         GameSettings::setCloudSyncEnabled(true);
-    return id == kCloudQuestion || id == kVideoOffer;
+    return id == kQuitQuestion || id == kCloudQuestion || id == kVideoOffer;
 }
 
-bool declineOffer(Controller&, const PropertyList& message) {
+bool takeNo(Controller&, const PropertyList& message) {
     if (message.getInt("ID") != kCloudQuestion)
         return false;
     GameSettings::setCloudSyncEnabled(false);
@@ -139,8 +141,8 @@ const Entry kEntries[] = {
          answer(1018, {{"loggedIn", Host::GameService::isSignedIn()}});
          return true;
      }},
-    {1023, acceptOffer},
-    {1024, declineOffer},
+    {1023, takeYes},
+    {1024, takeNo},
     {1026,
      [](Controller&, const PropertyList&) {
          answer(1027, {{"installed", 0}});

@@ -43,7 +43,7 @@ void OdwinGameAppDelegate::applicationDidBecomeActive() {
     Host::Notices::clearAll();
 }
 
-void OdwinGameAppDelegate::applicationWillTerminate() { mHasEnded = true; }
+void OdwinGameAppDelegate::applicationWillTerminate() { mViewController.quit(); }
 
 bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
     return mViewController.handleURL(url);

@@ -20,12 +20,11 @@ public:
     bool applicationOpenURL(const std::string& url);
 
     void handle(const Host::Event& event);
-    bool hasEnded() const { return mHasEnded; }
+    bool hasEnded() const { return mViewController.hasQuit(); }
     OdwinGameViewController& getViewController() { return mViewController; }
 
 private:
     OdwinGameViewController mViewController;
-    bool mHasEnded = false;
 };
 
 }

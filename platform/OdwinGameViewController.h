@@ -28,6 +28,8 @@ public:
     void suspended();
     void backFromSuspension();
     bool isInBackground() const { return mIsBackground; }
+    void quit() { mHasQuit = true; }
+    bool hasQuit() const { return mHasQuit; }
 
     bool handleURL(const std::string& url);
     void didReceiveMemoryWarning();
@@ -48,6 +50,7 @@ private:
     std::optional<FluvoGame_iOS> mGame;
     std::map<std::string, std::string> mConfiguration;
     bool mIsBackground = false;
+    bool mHasQuit = false;
     double mPreviousTime = 0;   // 0 before the first frame
     float mSmoothedFrameTime = 0.016f;
 };

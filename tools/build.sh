@@ -12,9 +12,8 @@ PACKAGES="build-essential clang libclang-rt-14-dev cmake ninja-build ccache mold
 
 install_missing() {
     local missing
-    missing=$(for package in $PACKAGES; do
-        dpkg-query -W -f='${Status}\n' "$package" 2>/dev/null | grep -q '^install ok installed' || echo "$package"
-    done)
+    missing=$(comm -23 <(printf '%s\n' $PACKAGES | sort) \
+        <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $PACKAGES 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
     echo "Installing: "$missing >&2
     local admin=

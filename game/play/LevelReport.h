@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+#include "game/data/Kinds.h"
+#include "game/ground/Material.h"
+
+#include <array>
+#include <vector>
+
+namespace Fluvo {
+
+// How a level stands, for whoever looks on: played scripts, tests, a bug hunt.
+struct LevelReport {
+    struct Fluid {
+        int particles = 0;
+        Tessaro::Vector2 mean;   // of their places, in world units
+    };
+    struct Goal {
+        int taken = 0;   // particles of the right fluid
+        int needs = 0;
+    };
+
+    int steps = 0;                               // fixed steps of the world
+    std::array<Fluid, kFluidTypeCount> fluids;   // by FluidType
+    std::array<int, kMaterialCount> soil{};      // cells by Material
+    int ducks = 0;                               // collected
+    std::vector<Goal> goals;
+    bool won = false;
+    bool failed = false;
+};
+
+// The screen in which a level is played.
+class PlayedLevel {
+public:
+    virtual LevelReport getReport() const = 0;
+
+protected:
+    ~PlayedLevel() = default;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+// A value that is printed as one line of JSON, or asked for a part of itself: "goals.0.taken".
+class Json {
+public:
+    Json() = default;   // an object without fields
+    Json(bool value) : mText(value ? "true" : "false") {}
+    Json(int value) : mText(std::to_string(value)) {}
+    Json(float value);   // with all the digits that tell it from its neighbours
+    Json(double value);
+
+    Json& add(const std::string& name, Json value);   // a field
+    Json& add(Json value);                            // or an element of a list
+    static Json list();
+
+    std::string print() const;
+    const Json* find(const std::string& path) const;   // null when there is no such part
+
+private:
+    std::string mText;   // of a simple value
+    bool mIsList = false;
+    std::vector<std::pair<std::string, Json>> mParts;
+};

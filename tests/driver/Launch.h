@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+class Player;
+
+// Ways into a level or a layout that no player has. Files are the game's own or loose ones.
+namespace Launch {
+
+struct Level {
+    std::string name;   // an id of the game, or PATH.png and PATH.xml, with or without the ending
+    std::string character = "gubbo";   // of loose files
+    std::string kind = "normal";       // or duckrush, or the id of a challenge in PATH.xml
+};
+// Nothing comes before play: the first stroke digs.
+void playLevel(Player& player, const Level& level);
+
+// A layout alone on the screen.
+void showLayout(Player& player, const std::string& path);
+
+}

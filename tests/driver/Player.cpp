@@ -1,0 +1,148 @@
+#include "tests/driver/Player.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/WidgetManager.h"
+#include "game/play/LevelReport.h"
+#include "game/ui/ScreenIds.h"
+#include "host/Clock.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <filesystem>
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kFrameRate = 60;
+constexpr std::int64_t kFirstDay = 1767355200;   // noon, 2 January 2026
+
+std::string makeTemporaryFolder() {
+    std::string folder = std::filesystem::temp_directory_path() / "puddlefind-XXXXXX";
+    if (!mkdtemp(folder.data()))
+        throw Failure("can't make " + folder);
+    return folder;
+}
+
+void addLevel(Json& state, const Fluvo::LevelReport& level) {
+    const char* fluids[] = {"steam", "water", "contaminated", "ooze", "mud"};
+    const char* materials[] = {"empty", "dirt", "rock", "driller_rock", "algae", "coal"};
+    Json particles, means, soil, goals = Json::list();
+    for (std::size_t i = 0; i < std::size(fluids); ++i) {
+        const auto& [count, mean] = level.fluids[i];
+        particles.add(fluids[i], count);
+        if (count > 0)
+            means.add(fluids[i], Json::list().add(mean.x).add(mean.y));
+    }
+    for (std::size_t i = 0; i < std::size(materials); ++i)
+        soil.add(materials[i], level.soil[i]);
+    for (const auto& [taken, needs] : level.goals)
+        goals.add(Json().add("taken", taken).add("needs", needs));
+    state.add("particles", particles).add("mean", means).add("soil", soil);
+    state.add("ducks", level.ducks).add("goals", goals);
+    state.add("won", level.won).add("failed", level.failed);
+}
+
+}
+
+Player::Player(const std::string& folder) : mWindow(Host::openOffscreen()) {
+    if (!mWindow)
+        throw Failure("can't draw off screen");
+    if (folder.empty())
+        mTemporaryFolder = makeTemporaryFolder();
+    Host::folders() = Host::Folders::below(folder.empty() ? mTemporaryFolder : folder);
+    Host::Clock::stop(kFirstDay);
+    restart();
+}
+
+Player::~Player() {
+    mProgram.reset();
+    if (!mTemporaryFolder.empty())
+        std::filesystem::remove_all(mTemporaryFolder);
+}
+
+void Player::restart() {
+    mProgram.reset();
+    mProgram.emplace(*mWindow);
+    mProgram->applicationDidFinishLaunching();
+}
+
+void Player::seed(std::uint64_t seed) {
+    Chance::level().seed(seed);
+    Chance::show().seed(seed);
+}
+
+void Player::frame() {
+    if (mProgram->hasEnded())
+        restart();
+    Host::Clock::advance(1.0 / kFrameRate);
+    mProgram->getViewController().update(1.0f / kFrameRate);
+    ++mFrames;
+}
+
+void Player::step(double seconds) {
+    for (long frames = std::lround(seconds * kFrameRate); frames > 0; --frames)
+        frame();
+}
+
+void Player::waitFor(int screen, double patience) {
+    const auto isThere = [screen] {
+        const GameScreen* top = ScreenManager::peekTop();
+        return top && top->getScreenId() == screen && !ScreenManager::isTransitionActive();
+    };
+    for (long frames = std::lround(patience * kFrameRate); !isThere(); --frames) {
+        if (frames <= 0)
+            throw Failure("the screens are " + getState().find("screens")->print());
+        frame();
+    }
+}
+
+void Player::touch(Host::Event::Kind kind, int finger, Vector2 place) {
+    mProgram->handle({kind, finger, place.x, place.y});
+}
+
+void Player::tap(Vector2 place) {
+    constexpr double kPress = 0.05;
+    touch(Host::Event::TouchDown, 0, place);
+    step(kPress);
+    touch(Host::Event::TouchUp, 0, place);
+    frame();
+}
+
+Vector2 Player::findWidget(int id) const {
+    for (int i = ScreenManager::getStackSize() - 1; i >= 0; --i) {
+        WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager();
+        const Widget* widget = widgets ? widgets->getWidget(id) : nullptr;
+        if (!widget)
+            continue;
+        if (!widget->isVisible())
+            throw Failure("widget " + std::to_string(id) + " is hidden");
+        return widget->getTouchBounds().centre() / screenMetrics().size;
+    }
+    throw Failure("no screen has widget " + std::to_string(id));
+}
+
+void Player::shoot(const std::string& path) {
+    mProgram->getViewController().draw();
+    const std::filesystem::path folder = std::filesystem::path(path).parent_path();
+    if (!folder.empty())
+        std::filesystem::create_directories(folder);
+    if (!mProgram->getViewController().getView().getFramebuffer().read().savePng(path))
+        throw Failure("can't write " + path);
+}
+
+Json Player::getState() const {
+    Json state, screens = Json::list();
+    for (int i = 0; i < ScreenManager::getStackSize(); ++i)
+        screens.add(ScreenManager::getScreenAt(i)->getScreenId());
+    const auto* level =
+        dynamic_cast<Fluvo::PlayedLevel*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
+    const Fluvo::LevelReport report = level ? level->getReport() : Fluvo::LevelReport();
+    state.add("time", double(mFrames) / kFrameRate).add("steps", report.steps).add("screens", screens);
+    if (level)
+        addLevel(state, report);
+    return state;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+#include "host/Folders.h"
+#include "platform/OdwinGameAppDelegate.h"
+#include "tests/driver/Json.h"
+
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+// What went wrong with a line of the script.
+struct Failure : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+// Somebody who plays the real game, off screen, in a time of their own. Without a folder for the player's
+// files they start as a new player, and leave nothing behind.
+class Player {
+public:
+    explicit Player(const std::string& folder = {});
+    ~Player();
+
+    void restart();   // closes the program and starts it again, with the same files
+    void seed(std::uint64_t seed);
+
+    void frame();   // 1/60 s; a program that was quit starts again
+    void step(double seconds);
+    void waitFor(int screen, double patience);   // on top, and ready for fingers
+
+    void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
+    void tap(Tessaro::Vector2 place);
+    void handle(Host::Event::Kind kind) { mProgram->handle({kind}); }
+    Tessaro::Vector2 findWidget(int id) const;   // its middle, in the highest screen that has it
+
+    void shoot(const std::string& path);
+    Json getState() const;
+
+private:
+    std::string mTemporaryFolder;
+    std::unique_ptr<Host::Window> mWindow;
+    std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
+    int mFrames = 0;
+};

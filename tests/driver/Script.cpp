@@ -1,0 +1,191 @@
+#include "tests/driver/Script.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/ui/ScreenManager.h"
+#include "tests/driver/Launch.h"
+#include "tests/driver/Player.h"
+
+#include <cmath>
+#include <cstdio>
+#include <map>
+#include <vector>
+
+using namespace Tessaro;
+
+namespace {
+
+// The words of a line. Whoever takes one that isn't there, or isn't a number, ends the script.
+class Words {
+public:
+    explicit Words(const std::string& line) {
+        for (std::size_t start = 0; start < line.size();) {
+            const std::size_t end = std::min(line.find_first_of(" \t\r", start), line.size());
+            if (line[start] == '#' && (start + 1 == line.size() || !std::isdigit(line[start + 1])))
+                break;
+            if (end > start)
+                mWords.push_back(line.substr(start, end - start));
+            start = end + 1;
+        }
+    }
+
+    bool empty() const { return mNext == mWords.size(); }
+    const std::string& peek() const {
+        if (empty())
+            throw Failure("a word is missing");
+        return mWords[mNext];
+    }
+    const std::string& take() {
+        const std::string& word = peek();
+        ++mNext;
+        return word;
+    }
+    double takeNumber() {
+        const std::string& word = take();
+        char* end = nullptr;
+        const double number = std::strtod(word.c_str(), &end);
+        if (*end || !std::isfinite(number))
+            throw Failure("'" + word + "' is no number");
+        return number;
+    }
+    int takeInt() { return int(takeNumber()); }
+    Vector2 takePlace() {
+        const double x = takeNumber();
+        return {float(x), float(takeNumber())};
+    }
+
+private:
+    std::vector<std::string> mWords;
+    std::size_t mNext = 0;
+};
+
+void tap(Player& player, Words& words) {
+    if (words.peek()[0] == '#')
+        player.tap(player.findWidget(std::atoi(words.take().c_str() + 1)));
+    else
+        player.tap(words.takePlace());
+}
+
+// One finger along a line, at an even speed.
+void stroke(Player& player, Words& words) {
+    const double seconds = words.takeNumber();
+    std::vector<Vector2> points{words.takePlace()};
+    std::vector<float> distances{0};   // from the first point
+    while (!words.empty()) {
+        points.push_back(words.takePlace());
+        distances.push_back(distances.back() + (points.back() - points[points.size() - 2]).length());
+    }
+    player.touch(Host::Event::TouchDown, 0, points.front());
+    const long frames = std::max(1l, std::lround(seconds * 60));
+    std::size_t leg = 1;
+    for (long i = 1; i <= frames; ++i) {
+        const float distance = distances.back() * float(i) / float(frames);
+        while (leg + 1 < points.size() && distances[leg] < distance)
+            ++leg;
+        if (leg < points.size() && distances[leg] > distances[leg - 1]) {
+            const float share = (distance - distances[leg - 1]) / (distances[leg] - distances[leg - 1]);
+            const Vector2 from = points[leg - 1], to = points[leg];
+            player.touch(Host::Event::TouchMoved, 0, from + (to - from) * std::min(share, 1.0f));
+        }
+        player.frame();
+    }
+    player.touch(Host::Event::TouchUp, 0, points.back());
+    player.frame();
+}
+
+template <Host::Event::Kind kind> void touch(Player& player, Words& words) {
+    const int finger = words.takeInt();
+    player.touch(kind, finger, words.takePlace());
+    player.frame();
+}
+
+void pushScreen(Player& player, Words& words) {
+    const int id = words.takeInt();
+    PropertyList properties;
+    while (!words.empty()) {
+        const std::string& word = words.take();
+        const std::size_t equals = word.find('=');
+        if (equals == std::string::npos)
+            throw Failure("'" + word + "' has no =");
+        properties.setValueForKey(word.substr(0, equals), word.substr(equals + 1));
+    }
+    ScreenManager::pushScreen(id, properties);
+    ScreenManager::commitScreenChanges();
+    player.frame();
+    if (!ScreenManager::getScreenWithName(id))
+        throw Failure("there is no such screen");
+}
+
+void level(Player& player, Words& words) {
+    Launch::Level level{words.take()};
+    if (!words.empty())
+        level.character = words.take();
+    if (!words.empty())
+        level.kind = words.take();
+    Launch::playLevel(player, level);
+}
+
+void expect(Player& player, Words& words) {
+    const std::string& path = words.take();
+    const std::string& expected = words.take();
+    const Json state = player.getState();
+    const Json* value = state.find(path);
+    if (!value)
+        throw Failure("the state has no " + path);
+    if (value->print() != expected)
+        throw Failure("it is " + value->print());
+}
+
+using Command = void (*)(Player&, Words&);
+const std::map<std::string, Command> kCommands = {
+    {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
+    {"step", [](Player& player, Words& words) { player.step(words.takeNumber()); }},
+    {"wait",
+     [](Player& player, Words& words) {
+         const int screen = words.takeInt();
+         player.waitFor(screen, words.takeNumber());
+     }},
+    {"tap", tap},
+    {"stroke", stroke},
+    {"down", touch<Host::Event::TouchDown>},
+    {"move", touch<Host::Event::TouchMoved>},
+    {"up", touch<Host::Event::TouchUp>},
+    {"back",
+     [](Player& player, Words&) {
+         player.handle(Host::Event::Back);
+         player.frame();
+     }},
+    {"leave", [](Player& player, Words&) { player.handle(Host::Event::FocusLost); }},
+    {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
+    {"restart", [](Player& player, Words&) { player.restart(); }},
+    {"level", level},
+    {"screen", pushScreen},
+    {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
+    {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
+    {"expect", expect},
+    {"shot", [](Player& player, Words& words) { player.shoot(words.take()); }},
+};
+
+}
+
+bool playScript(Player& player, std::istream& script, const std::string& name) {
+    int number = 0;
+    for (std::string line; std::getline(script, line);) {
+        ++number;
+        try {
+            Words words(line);
+            if (words.empty())
+                continue;
+            const auto command = kCommands.find(words.take());
+            if (command == kCommands.end())
+                throw Failure("there is no such command");
+            command->second(player, words);
+            if (!words.empty())
+                throw Failure("'" + words.peek() + "' is one word too many");
+        } catch (const std::exception& failure) {
+            std::fflush(stdout);
+            std::fprintf(stderr, "%s:%d: %s: %s\n", name.c_str(), number, line.c_str(), failure.what());
+            return false;
+        }
+    }
+    return true;
+}

@@ -116,6 +116,19 @@ bool LayoutElement::readPartSize(const char* millimetres, const char* pixels, co
     return true;
 }
 
+bool LayoutElement::readSides(const std::string& name, Sides& sides) const {
+    bool found = false;
+    if (float all = 0; read(name.c_str(), all)) {
+        sides = {all, all, all, all};
+        found = true;
+    }
+    found |= read((name + "L").c_str(), sides.left);
+    found |= read((name + "R").c_str(), sides.right);
+    found |= read((name + "T").c_str(), sides.top);
+    found |= read((name + "B").c_str(), sides.bottom);
+    return found;
+}
+
 bool LayoutElement::readTexture(const char* name, SharedPtr<Texture>& texture) const {
     const std::string file = getText(name);
     if (file.empty())

@@ -3,6 +3,7 @@
 #include "engine/core/Color.h"
 #include "engine/core/SharedPtr.h"
 #include "engine/files/Xml.h"
+#include "engine/ui/Sides.h"
 
 #include <string>
 
@@ -36,6 +37,9 @@ public:
     bool readMillimetres(const char* name, Vector2& pixels) const;
     // The first of these two that has a size; the ratio, when it is there, gives the height.
     bool readPartSize(const char* millimetres, const char* pixels, const char* ratio, Vector2& size) const;
+
+    // "padding" for all sides, and "paddingL", "paddingR", "paddingT" and "paddingB" for each.
+    bool readSides(const std::string& name, Sides& sides) const;
 
     bool readTexture(const char* name, SharedPtr<Texture>& texture) const;
     bool readWords(const char* key, const char* literal, std::string& words) const;   // the literal one wins

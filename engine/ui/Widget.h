@@ -35,6 +35,7 @@ public:
 
     Widget(int id, WidgetType type, Vector2 position, Vector2 size);
     ~Widget() override;
+    Widget& operator=(const Widget&) = delete;
 
     // A copy with everything but parent, children, manager and fingers.
     virtual std::unique_ptr<Widget> clone(int id) const = 0;

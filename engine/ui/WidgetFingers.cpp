@@ -28,16 +28,20 @@ void WidgetFingers::touchDown(int fingerId, Vector2 position) {
     finger = {.id = fingerId, .position = position, .previousPosition = position};
 }
 
-void WidgetFingers::touchMoved(int fingerId, Vector2 position) {
+void WidgetFingers::touchMoved(int fingerId, Vector2 position, Vector2 previousPosition) {
     const auto entry = mFingers.find(fingerId);
     if (entry == mFingers.end() || entry->second.state == FingerInfo::kUp) {
         Logger::printf(kTag, Logger::Warn, "touchMoved ERROR - moved finger not found in map! %d\n",
                        fingerId);
         return;
     }
-    entry->second.position = position;
-    if (entry->second.state != FingerInfo::kNew)
-        entry->second.state = FingerInfo::kMoved;
+    // Several moves of one frame add up, also when the caller's coordinates move along with a camera.
+    FingerInfo& finger = entry->second;
+    const Vector2 movement = finger.movement() + position - previousPosition;
+    finger.position = position;
+    finger.previousPosition = finger.state == FingerInfo::kNew ? position : position - movement;
+    if (finger.state != FingerInfo::kNew)
+        finger.state = FingerInfo::kMoved;
 }
 
 void WidgetFingers::touchUp(int fingerId, Vector2 position) {

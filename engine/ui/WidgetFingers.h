@@ -17,7 +17,7 @@ public:
     explicit WidgetFingers(WidgetManager& manager) : mManager(manager) {}
 
     void touchDown(int fingerId, Vector2 position);
-    void touchMoved(int fingerId, Vector2 position);
+    void touchMoved(int fingerId, Vector2 position, Vector2 previousPosition);
     void touchUp(int fingerId, Vector2 position);
     void releaseAll();   // the holders lose them; the listener hears nothing
     void forget(const Widget& widget);

@@ -181,9 +181,9 @@ void WidgetManager::touchDown(int fingerId, Vector2 position) {
     mFingers.touchDown(fingerId, position);
 }
 
-void WidgetManager::touchMoved(int fingerId, Vector2 position, Vector2) {
+void WidgetManager::touchMoved(int fingerId, Vector2 position, Vector2 previousPosition) {
     if (mEnabled)
-        mFingers.touchMoved(fingerId, position);
+        mFingers.touchMoved(fingerId, position, previousPosition);
 }
 
 void WidgetManager::touchUp(int fingerId, Vector2 position) {

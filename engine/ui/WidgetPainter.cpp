@@ -29,11 +29,35 @@ WidgetPainter::WidgetPainter(SpriteBatch& batch, const Widget& widget)
 void WidgetPainter::picture(const SharedPtr<Texture>& texture, Quad quad) const {
     if (!texture)
         return;
+    if (quad.part.corner.x < 0 || quad.part.corner.y < 0 || quad.part.end().x > 1.001f ||
+        quad.part.end().y > 1.001f)
+        return _repeat(texture, quad);
     quad.centre = toScreen(quad.centre);
     quad.angle += angle;
     quad.color = faded(quad.color, opacity);
     quad.layer = above(layer, quad.layer);
     batch.drawQuad(texture, quad);
+}
+
+// Pictures share textures, so the card can't repeat them.
+void WidgetPainter::_repeat(const SharedPtr<Texture>& texture, Quad quad) const {
+    const Rect part = quad.part;
+    const Vector2 size = quad.size;
+    const Vector2 middle = quad.centre;
+    if (part.size.x <= 0 || part.size.y <= 0)
+        return;
+    const float c = std::cos(quad.angle);
+    const float s = std::sin(quad.angle);
+    for (float row = std::floor(part.corner.y); row < part.end().y; ++row)
+        for (float column = std::floor(part.corner.x); column < part.end().x; ++column) {
+            const Vector2 low(std::max(part.corner.x, column), std::max(part.corner.y, row));
+            const Vector2 high(std::min(part.end().x, column + 1), std::min(part.end().y, row + 1));
+            const Vector2 away = ((low + high) * 0.5f - part.centre()) / part.size * size;
+            quad.part = {low - Vector2(column, row), high - low};
+            quad.size = (high - low) / part.size * size;
+            quad.centre = middle + Vector2(away.x * c - away.y * s, away.x * s + away.y * c);
+            picture(texture, quad);
+        }
 }
 
 void WidgetPainter::plain(Quad quad) const {

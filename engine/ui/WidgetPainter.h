@@ -17,7 +17,8 @@ public:
 
     WidgetPainter(SpriteBatch& batch, const Widget& widget);
 
-    void picture(const SharedPtr<Texture>& texture, Quad quad) const;   // nothing when there is none
+    // Nothing when there is none. A part that is larger than the picture repeats it.
+    void picture(const SharedPtr<Texture>& texture, Quad quad) const;
     void plain(Quad quad) const;
     void text(const BitmapFont* font, std::string_view text, Vector2 position, TextStyle style) const;
     // A slice of a disc, from `start` on towards the right hand; both angles in degrees, 0 is up.
@@ -33,6 +34,9 @@ public:
     const float angle;
     const float opacity;
     const int layer;
+
+private:
+    void _repeat(const SharedPtr<Texture>& texture, Quad quad) const;
 };
 
 }

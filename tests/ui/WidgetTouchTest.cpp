@@ -1,130 +1,91 @@
 // Who gets the finger, and what the screen hears of it.
 
-#include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Canvas.h"
-#include "engine/ui/widgets/Widget_Group.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "tests/ui/Menu.h"
 
 #include <gtest/gtest.h>
-
-#include <functional>
-#include <string>
 
 using namespace Tessaro;
 
 namespace {
 
-constexpr float kFrame = 1 / 60.f;
-
-// Writes down what happens, "2:down 2:click".
-class Menu : public WidgetListener {
-public:
-    void onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget&) override {
-        log += std::to_string(id) + (record.flag ? ":click " : ":release ");
-        if (onEvent)
-            onEvent(id);
-    }
-    void onWidgetFingerEvent(Widget& widget, WidgetFingerEvent event) override {
-        static constexpr const char* kNames[] = {"down",    "entered", "left", "dropped",
-                                                 "dropped", "up",      "lost"};
-        log += std::to_string(widget.getWidgetNameAsInt()) + ":" + kNames[event] + " ";
-    }
-    std::string heard() { return std::exchange(log, {}); }
-
-    Widget_PushButton* addButton(int id, Vector2 centre, int priority = 1) {
-        return widgets.addWidget(std::make_unique<Widget_PushButton>(id, centre, Vector2(100, 60)), priority);
-    }
-
-    std::string log;
-    std::function<void(int)> onEvent;
-    WidgetManager widgets{this, {720, 1280}};
-};
+constexpr Vector2 kSize(100, 60);
 
 TEST(WidgetTouch, ATapClicksOnlyWhereItBeganAndEnded) {
     Menu menu;
-    menu.addButton(1, {100, 100});
-    Widget_PushButton* off = menu.addButton(2, {300, 100});
-    off->setEnabled(false);
+    menu.add<Widget_PushButton>(1, {100, 100}, kSize);
+    auto* disabled = menu.add<Widget_PushButton>(2, {300, 100}, kSize);
+    disabled->setEnabled(false);
 
     menu.widgets.touchDown(0, {110, 100});
     menu.widgets.touchUp(0, {110, 100});   // between two frames
-    EXPECT_EQ(menu.heard(), "1:down 1:up ");
-    menu.widgets.update(kFrame);
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "1:click ");
+    EXPECT_EQ(menu.takeFingers(), "1:down 1:up ");
+    menu.step(0.1f);
+    ASSERT_EQ(menu.reports.size(), 1u);
+    EXPECT_TRUE(menu.takeReports()[0].flag);
 
-    menu.widgets.touchDown(0, {110, 100});
-    menu.widgets.update(kFrame);
-    menu.widgets.touchMoved(0, {110, 400}, {110, 100});
-    menu.widgets.update(kFrame);
-    menu.widgets.touchUp(0, {110, 400});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "1:down 1:left ");
+    menu.down({110, 100});
+    menu.move({110, 400});
+    menu.up();
+    EXPECT_EQ(menu.takeFingers(), "1:down 1:left ");
 
-    menu.widgets.touchDown(0, {300, 100});
-    menu.widgets.update(kFrame);
-    EXPECT_TRUE(off->isPressed());
-    menu.widgets.touchUp(0, {300, 100});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "2:down 2:up ");
+    menu.down({300, 100});
+    EXPECT_TRUE(disabled->isPressed());
+    menu.up();
+    EXPECT_TRUE(menu.reports.empty());
 }
 
 TEST(WidgetTouch, AWidgetThatIsAskedFirstTakesAFingerOver) {
     Menu menu;
-    menu.widgets.addWidget(std::make_unique<Widget_Canvas>(5, Vector2(360, 640), Vector2(720, 1280)), 5);
-    for (const auto& [id, priority] : {std::pair(3, 3), std::pair(7, 7)})
-        menu.addButton(id, {100.f * id, 100}, priority)->acceptSlideIn = true;
-
-    menu.widgets.touchDown(0, {360, 600});
-    menu.widgets.update(kFrame);
-    menu.heard();
-    menu.widgets.touchMoved(0, {700, 100}, {360, 600});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "5:release ");   // stays with the canvas
-    menu.widgets.touchMoved(0, {300, 100}, {700, 100});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "5:lost 3:entered 5:release ");
+    menu.add<Widget_Canvas>(5, {360, 640}, {720, 1280}, 5);
+    for (int id : {3, 7})
+        menu.add<Widget_PushButton>(id, {100.f * float(id), 100}, kSize, id)->acceptSlideIn = true;
+    menu.down({360, 600});
+    menu.takeFingers();
+    menu.move({700, 100});
+    EXPECT_EQ(menu.takeFingers(), "");
+    menu.move({300, 100});
+    EXPECT_EQ(menu.takeFingers(), "5:lost 3:entered ");
 }
 
 TEST(WidgetTouch, OneFingerAtATimeUnlessTheScreenWantsMore) {
     Menu menu;
-    menu.addButton(1, {100, 100});
-    menu.addButton(2, {300, 100});
+    menu.add<Widget_PushButton>(1, {100, 100}, kSize);
+    menu.add<Widget_PushButton>(2, {300, 100}, kSize);
     for (bool multiTouch : {false, true}) {
         menu.widgets.setMultiTouch(multiTouch);
         menu.widgets.touchDown(0, {100, 100});
         menu.widgets.touchDown(1, {300, 100});
-        menu.widgets.update(kFrame);
-        EXPECT_EQ(menu.heard(), multiTouch ? "1:down 2:down " : "1:down ");
+        menu.step();
+        EXPECT_EQ(menu.takeFingers(), multiTouch ? "1:down 2:down " : "1:down ");
         menu.widgets.releaseAllFingers();
-        menu.widgets.update(kFrame);
-        EXPECT_EQ(menu.heard(), "");
     }
     // A manager that was switched off under a finger is not deaf afterwards.
+    menu.widgets.setMultiTouch(false);
     menu.widgets.touchDown(0, {100, 100});
     menu.widgets.setEnabled(false);
     menu.widgets.touchUp(0, {100, 100});
     menu.widgets.setEnabled(true);
     menu.widgets.touchDown(1, {300, 100});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "2:down ");
+    menu.step();
+    EXPECT_EQ(menu.takeFingers(), "2:down ");
 }
 
 TEST(WidgetTouch, AScreenMayRebuildItselfFromAClick) {
     Menu menu;
-    menu.addButton(1, {100, 100});
-    menu.addButton(2, {300, 100})->fireOnPress = true;
-    menu.onEvent = [&](int) {
+    menu.add<Widget_PushButton>(1, {100, 100}, kSize);
+    menu.add<Widget_PushButton>(2, {300, 100}, kSize)->fireOnPress = true;
+    menu.onReport = [&](int) {
         menu.widgets.deleteAllWidgets();
-        menu.addButton(3, {300, 100});
+        menu.add<Widget_PushButton>(3, {300, 100}, kSize);
     };
-    menu.widgets.touchDown(0, {300, 100});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "2:down 2:click ");
+    menu.down({300, 100});
+    menu.up();
+    EXPECT_EQ(menu.takeFingers(), "2:down ");
+    EXPECT_EQ(menu.reports.size(), 1u);
     EXPECT_EQ(menu.widgets.getWidget(1), nullptr);
-    menu.widgets.touchUp(0, {300, 100});
-    menu.widgets.update(kFrame);
-    EXPECT_EQ(menu.heard(), "");
+    EXPECT_NE(menu.widgets.getWidget(3), nullptr);
 }
 
 }

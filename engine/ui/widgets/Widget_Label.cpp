@@ -67,10 +67,7 @@ void Widget_Label::readLayout(const LayoutElement& element) {
         horizontal = word == "left" ? kStart : word == "right" ? kEnd : kMiddle;
     if (float all = 0; element.read("textPadding", all))
         padding = {all, all, all, all};
-    element.read("paddingL", padding.left);
-    element.read("paddingR", padding.right);
-    element.read("paddingT", padding.top);
-    element.read("paddingB", padding.bottom);
+    element.readSides("padding", padding);
     if (element.read("paddingV", padding.top))
         padding.bottom = padding.top;
     if (element.read("paddingH", padding.left))

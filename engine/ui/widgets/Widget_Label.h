@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/FittedText.h"
+#include "engine/ui/Sides.h"
 #include "engine/ui/Widget.h"
 
 namespace Tessaro {
@@ -10,11 +11,6 @@ namespace Tessaro {
 class Widget_Label : public Widget {
 public:
     enum Side { kStart = 0, kMiddle = 1, kEnd = 2 };   // left or top; right or bottom
-
-    // Shares of the label that its words keep clear.
-    struct Padding {
-        float left = 0, right = 0, top = 0, bottom = 0;
-    };
 
     Widget_Label(int id, Vector2 position, Vector2 size);
     Widget_Label(int id, Vector2 position, Vector2 size, SharedPtr<Texture> background,
@@ -35,7 +31,7 @@ public:
     Color textureColor;
     Side horizontal = kMiddle;
     Side vertical = kMiddle;
-    Padding padding;
+    Sides padding;   // what its words keep clear
 
     // The picture is repeated across the label, and moves by so much of itself in every update.
     Vector2 tiles = {1, 1};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/HeldWidget.h"
+
+namespace Tessaro {
+
+// A stick under the thumb, on its plate. Every frame in which it is held, and once when it is let go, it
+// reports how far it leans to the right (`value`) and down (`detail`), from -1 to 1.
+class Widget_ClassicControls : public HeldWidget {
+public:
+    enum Slot { kPlate = 0, kStick = 1 };
+
+    Widget_ClassicControls(int id, Vector2 position, Vector2 size)
+        : HeldWidget(id, WT_CLASSIC_CONTROLS, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    Vector2 getLean() const { return mLean; }
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    bool releaseFingerLeft(const FingerInfo& finger) override;   // the thumb may slide off the plate
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+    void grabbed(const FingerInfo& finger) override { dragged(finger); }
+    void dragged(const FingerInfo& finger) override;
+    void letGo() override;
+
+private:
+    Vector2 mLean;
+    bool mChanged = false;
+};
+
+}

@@ -1,0 +1,89 @@
+#include "engine/ui/widgets/Widget_ColorPicker.h"
+
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/WidgetPainter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Tessaro {
+
+std::unique_ptr<Widget> Widget_ColorPicker::clone(int id) const { return cloneOf(*this, id); }
+
+Color Widget_ColorPicker::colorAt(int index) const {
+    const int hues = std::max(columns - 1, 1);
+    const int column = index % std::max(columns, 1);
+    const float value = 1 - 0.8f * float(index / std::max(columns, 1)) / float(std::max(rows, 1));
+    const float hue = 6 * float(column) / float(hues);
+    // Each of the three is full for a third of the circle, and fades in and out beside it.
+    const auto part = [&](float centre) {
+        const float away = std::fabs(std::remainder(hue - centre, 6.f));
+        const float strength = column == hues ? 1 : std::clamp(2 - away, 0.f, 1.f);
+        return std::uint8_t(255 * value * strength + 0.5f);
+    };
+    return {part(0), part(2), part(4)};
+}
+
+void Widget_ColorPicker::_select(Vector2 point) {
+    const Vector2 cell = _cell();
+    if (cell.x <= 0 || cell.y <= 0)
+        return;
+    const Vector2 place =
+        (point - getWorldPosition2D() + getScaledSize() * 0.5f - Vector2(1, 1) * edgePadding) / cell;
+    mSelected = std::clamp(int(place.x), 0, columns - 1) + std::clamp(int(place.y), 0, rows - 1) * columns;
+    mChanged = true;
+}
+
+bool Widget_ColorPicker::acceptNewFingerDown(const FingerInfo& finger) {
+    if (!isEnabled())
+        return false;
+    if (!fireOnUp)
+        _select(finger.position);
+    return true;
+}
+
+void Widget_ColorPicker::releaseFingerUp(const FingerInfo& finger) {
+    if (fireOnUp)
+        _select(finger.position);
+}
+
+bool Widget_ColorPicker::update(WidgetUpdateRecord& record, float) {
+    record.number = mSelected;
+    return std::exchange(mChanged, false);
+}
+
+void Widget_ColorPicker::paint(const WidgetPainter& painter) const {
+    constexpr Color kBark(59, 34, 25);
+    painter.picture(getTexture(kBackground), {.size = painter.size});
+    const Vector2 cell = _cell();
+    const Vector2 swatch = cell - Vector2(1, 1) * edgeAmount;
+    for (int i = 0; i < columns * rows; ++i) {
+        const Vector2 centre = (Vector2(float(i % columns), float(i / columns)) -
+                                Vector2(float(columns - 1), float(rows - 1)) * 0.5f) *
+                               cell;
+        if (i == mSelected && hasTexture(kMark))
+            painter.picture(getTexture(kMark), {.centre = centre, .size = cell, .layer = 1});
+        else if (i == mSelected)
+            painter.plain({.centre = centre, .size = cell, .color = kBark, .layer = 1});
+        const WidgetPainter::Quad quad = {.centre = centre, .size = swatch, .color = colorAt(i), .layer = 2};
+        hasTexture(kSwatch) ? painter.picture(getTexture(kSwatch), quad) : painter.plain(quad);
+    }
+}
+
+void Widget_ColorPicker::readLayout(const LayoutElement& element) {
+    if (int count = 0; element.read("columnCount", count))
+        columns = std::max(count, 1);
+    if (int count = 0; element.read("rowCount", count))
+        rows = std::max(count, 1);
+    element.read("edgeAmount", edgeAmount);
+    element.read("edgePadding", edgePadding);
+    static constexpr std::pair<const char*, Slot> kPictures[] = {
+        {"texBGName", kBackground}, {"texSwatchName", kSwatch}, {"texSwatchHilightName", kMark}};
+    for (const auto& [name, slot] : kPictures)
+        if (SharedPtr<Texture> texture; element.readTexture(name, texture))
+            setTexture(slot, texture);
+    element.read("fireOnUp", fireOnUp);
+}
+
+}

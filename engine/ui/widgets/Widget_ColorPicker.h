@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+// A field of colours: hues from left to right, bright above and dark below, greys in the last column. A tap
+// chooses one, which is reported as `number`, counted row by row.
+class Widget_ColorPicker : public Widget {
+public:
+    enum Slot { kBackground = 0, kSwatch = 1, kMark = 2 };   // all can be missing
+
+    Widget_ColorPicker(int id, Vector2 position, Vector2 size)
+        : Widget(id, WT_COLOR_PICKER, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override;
+
+    Color getColor() const { return colorAt(mSelected); }
+    Color colorAt(int index) const;
+    int getSelectedIndex() const { return mSelected; }
+    void setSelectedIndex(int index) { mSelected = index; }
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    bool acceptNewFingerDown(const FingerInfo& finger) override;
+    bool releaseFingerMoved(const FingerInfo&) override { return false; }
+    bool releaseFingerStayed(const FingerInfo&) override { return false; }
+    void releaseFingerUp(const FingerInfo& finger) override;
+    void clearFingerState() override { mChanged = false; }
+    void readLayout(const LayoutElement& element) override;
+
+    int columns = 8;
+    int rows = 4;
+    float edgePadding = 0;   // pixels around the field
+    float edgeAmount = 4;    // and between the colours
+    bool fireOnUp = false;   // chooses where the finger is lifted, not where it went down
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    Vector2 _cell() const {
+        return (getScaledSize() - Vector2(2, 2) * edgePadding) / Vector2(float(columns), float(rows));
+    }
+    void _select(Vector2 point);
+
+    int mSelected = 0;
+    bool mChanged = false;
+};
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/ui/HeldWidget.h"
+
+#include <vector>
+
+namespace Tessaro {
+
+// Rows of pictures in a box, that a finger moves up and down. A tap that doesn't move chooses one: its value
+// is reported as `number`, and it is marked.
+class Widget_IconList : public HeldWidget {
+public:
+    enum Slot { kBox = 0, kThumb = 1, kMark = 2 };   // all can be missing
+
+    Widget_IconList(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_ICON_LIST, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    // Pixels. The width follows from it.
+    void setLayout(Vector2 iconSize, int iconsPerRow, int height, int edgePadding, int iconPadding);
+    void addIcon(SharedPtr<Texture> texture, int value);
+    int getSelectedIndex() const { return mSelected; }   // -1: none
+    void scrollToSelection() { mScrollsToSelection = true; }
+    float getScrollOffset() const { return mScroll; }   // 0 shows the first row, less the others
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    void releaseFingerUp(const FingerInfo& finger) override;
+    void readProperties(const PropertyList& properties) override;
+    void readLayout(const LayoutElement& element) override;
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+    void grabbed(const FingerInfo& finger) override;
+    void dragged(const FingerInfo& finger) override;
+
+private:
+    struct Icon {
+        SharedPtr<Texture> texture;
+        int value;
+    };
+
+    float _lowest() const;                // the scroll offset that shows the last row
+    Vector2 _centreOf(int index) const;   // from the middle of the list
+    int _indexAt(Vector2 place) const;    // -1: none
+    void _paintScrollBar(const WidgetPainter& painter) const;
+
+    std::vector<Icon> mIcons;
+    Vector2 mIconSize;
+    int mIconsPerRow = 0;
+    int mEdgePadding = 0;
+    int mIconPadding = 0;
+
+    float mScroll = 0;
+    float mSpeed = 0;
+    float mStep = 0;
+    int mPressed = -1;
+    int mChosen = -1;   // not reported yet
+    int mSelected = -1;
+    bool mScrollsToSelection = false;
+};
+
+}

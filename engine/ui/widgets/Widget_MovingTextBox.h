@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/Sides.h"
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+// A line of words that wanders across a picture (slot 0), and comes in again on the other side.
+class Widget_MovingTextBox : public Widget {
+public:
+    enum Direction { kLeft = 0, kRight = 1, kUp = 2, kDown = 3 };
+
+    Widget_MovingTextBox(int id, Vector2 position, Vector2 size);
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void setText(const std::string& text);   // starts at the edge
+    const std::string& getText() const { return mText; }
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    void readLayout(const LayoutElement& element) override;
+
+    Direction direction = kLeft;
+    float speed = 60;   // pixels per second
+    float textScale = 1;
+    Color textColor = {0, 0, 0, 255};
+    Color textureColor;
+    Sides padding;   // what the words keep clear
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    std::string mText;
+    float mWay = 0;   // pixels, since the words came in
+};
+
+}

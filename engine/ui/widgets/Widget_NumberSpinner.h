@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/core/Rect.h"
+#include "engine/ui/HeldWidget.h"
+
+#include <array>
+#include <vector>
+
+namespace Tessaro {
+
+// A wheel of numbers. It runs on when it is let go, and settles on one. Every number that passes the middle
+// is reported as `number`, the empty row as -1.
+class Widget_NumberSpinner : public HeldWidget {
+public:
+    enum Slot { kFrame = 0, kCell = 1, kNumbers = 2 };
+
+    Widget_NumberSpinner(int id, Vector2 position, Vector2 size);
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void setRange(int minimum, int maximum, bool blankEntry);
+    int getValue() const { return mValues.empty() ? -1 : mValues[mIndex]; }
+    // Where a digit lies in the picture of all digits, in pixels.
+    void setGlyphCell(int digit, const Rect& cell, Vector2 pictureSize);
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
+    void readLayout(const LayoutElement& element) override;
+
+    Vector2 cellPadding;   // shares of the size
+    float visibleRows = 7;
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+    void grabbed(const FingerInfo&) override { mStep = 0; }
+    void dragged(const FingerInfo& finger) override;
+
+private:
+    float _rowHeight(float height) const { return height * (1 - 2 * cellPadding.y) / visibleRows; }
+    int _wrapped(int index) const;
+    void _paintNumber(const WidgetPainter& painter, int number, float y, float height) const;
+
+    struct Glyph {
+        Rect part;
+        float aspect = 0;
+    };
+    std::array<Glyph, 10> mGlyphs;
+    std::vector<int> mValues;
+    int mIndex = 0;
+    float mOffset = 0;   // how far the wheel is turned away from the middle of its entry
+    float mSpeed = 0;
+    float mStep = 0;
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Sides.h"
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+// A picture that fills from the left. It reports its `value` once after every change.
+class Widget_ProgressBar : public Widget {
+public:
+    enum Slot { kBackground = 0, kFill = 1 };
+    enum FillMode { kStretch = 0, kClamp = 1, kRepeat = 2 };   // of the fill picture
+
+    Widget_ProgressBar(int id, Vector2 position, Vector2 size)
+        : Widget(id, WT_PROGRESS_BAR, position, size) {}
+    Widget_ProgressBar(int id, Vector2 position, Vector2 size, SharedPtr<Texture> background,
+                       SharedPtr<Texture> fill, FillMode fillMode, float margin);
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void setValue(float value);   // 0 to 1
+    float getValue() const { return mValue; }
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    void readProperties(const PropertyList& properties) override;
+    void readLayout(const LayoutElement& element) override;
+
+    FillMode fillMode = kClamp;
+    float repeatStep = 0.1f;   // what one repetition of the fill picture stands for
+    Sides margins;             // around a full bar; unequal ones push it aside by their whole difference
+    Color color;
+    float minValue = 0;   // for callers who count in other numbers
+    float maxValue = 1;
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    float mValue = 0;
+    bool mChanged = false;
+};
+
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace Tessaro {
+
+class Widget_Slider;
+
+// Pages side by side, of which a swipe shows the next. It shows nothing itself and reports nothing; a slider
+// can tell the page, and choose it.
+class Widget_ScrollableSet : public Widget {
+public:
+    enum Axis { kHorizontal = 0, kVertical = 1 };
+
+    Widget_ScrollableSet(int id, Vector2 position, Vector2 size)
+        : Widget(id, WT_SCROLLABLE_SET, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override;   // without the pages
+
+    // Page i lies at i times the spacing along the axis, as its parent counts: a child of the set has page 0
+    // in the middle of it.
+    void addEntry(Widget& entry);
+    void clearEntries();
+    void setAxis(Axis axis) { mAxis = axis; }
+    void setSpacing(float spacing) { mSpacing = spacing; }   // 0.7 of the width without
+    void setWraps(bool wraps) { mWraps = wraps; }   // goes round, and shows the middle one of three larger
+    void setTargetNode(Node* node);                 // moves in place of the entries
+    void setIndicator(Widget_Slider* slider);
+    void followIndicator(const Widget_Slider& slider);   // the player moved it
+
+    int getIndex() const { return mIndex; }
+    int getCount() const { return int(mEntries.size()); }
+    float getOffset() const { return mOffset; }      // page i rests at -i times the spacing
+    void scrollToIndex(int index, float duration);   // waits a quarter of that time before and after
+    void jumpAndScrollToIndex(int from, int to, float duration);
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchRect() const override { return visiblePart(getDrawRect()); }
+    AABB getTouchBounds() const override { return getTouchRect(); }
+    bool acceptNewFingerDown(const FingerInfo& finger) override;
+    bool acceptNewFingerEntered(const FingerInfo& finger) override;
+    bool releaseFingerMoved(const FingerInfo& finger) override;
+    bool releaseFingerStayed(const FingerInfo& finger) override { return releaseFingerMoved(finger); }
+    bool releaseFingerLeft(const FingerInfo& finger) override;
+    void releaseFingerUp(const FingerInfo& finger) override;
+    void notifyFingerLost(const FingerInfo& finger) override { releaseFingerUp(finger); }
+    void clearFingerState() override { mFinger = kNoFinger; }
+
+private:
+    struct Entry {
+        LivePtr<Widget> widget;
+        float across;   // its place beside the axis
+    };
+
+    float _spacing() const { return mSpacing > 0 ? mSpacing : 0.7f * getScaledSize().x; }
+    float _end() const {
+        return -_spacing() * float(std::max(getCount() - 1, 0));
+    }   // where the last page rests
+    int _clamped(int index) const { return std::clamp(index, 0, std::max(getCount() - 1, 0)); }
+    void _scroll(float dt);
+    void _coast(float dt);
+    void _goRound();
+    void _place();
+
+    std::vector<Entry> mEntries;
+    LivePtr<Widget_Slider> mIndicator;
+    LivePtr<Node> mTarget;
+    Vector2 mTargetStart;
+    Axis mAxis = kHorizontal;
+    float mSpacing = 0;
+    bool mWraps = false;
+
+    int mIndex = 0;
+    float mOffset = 0;
+    float mSpeed = 0;
+    float mStep = 0;
+    int mFinger = kNoFinger;
+    int mIndexAtTouch = 0;
+    bool mFlicked = false;   // let go since the last update
+
+    int mTargetIndex = -1;   // of a scroll by program
+    float mProgress = 0;
+    float mDuration = 0;
+};
+
+}

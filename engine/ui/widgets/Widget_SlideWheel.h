@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/HeldWidget.h"
+#include "engine/ui/Sides.h"
+
+namespace Tessaro {
+
+// A drum seen from the side, that a finger rolls up and down and that coasts when it is let go. While it is
+// held it reports its position (`value`, pixels) and its speed (`detail`) in every frame.
+class Widget_SlideWheel : public HeldWidget {
+public:
+    Widget_SlideWheel(int id, Vector2 position, Vector2 size)
+        : HeldWidget(id, WT_SLIDEWHEEL, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    float getPosition() const { return mPosition; }
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
+    void readLayout(const LayoutElement& element) override;
+
+    bool warp = true;        // bent round the drum, or flat
+    Vector2 uvScale{1, 1};   // how much of the picture is seen at once
+    Sides padding;           // pixels
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+    void grabbed(const FingerInfo&) override { mStep = 0; }
+    void dragged(const FingerInfo& finger) override;
+
+private:
+    float mPosition = 0;
+    float mSpeed = 0;
+    float mStep = 0;
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+// A round button with a clock: a tap starts it or stops it. It reports every frame in which it runs, and
+// every tap (`flag`): the seconds left as `value`, their share as `detail`, and whether it runs as `number`.
+// When the time is up it switches itself off. A new one is off and has no time.
+class Widget_TimedButton : public Widget {
+public:
+    enum Slot { kActive = 0, kInactive = 1 };
+
+    Widget_TimedButton(int id, Vector2 position, Vector2 size);
+    std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void setTimeLeft(float seconds) { mTimeLeft = seconds; }
+    void refill() { mTimeLeft = maxTime; }
+    float getTimeLeft() const { return mTimeLeft; }
+    bool isRunning() const { return mRunning; }
+
+    void setEnabled(bool enabled) override;
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    bool acceptNewFingerDown(const FingerInfo& finger) override;
+    void clearFingerState() override { mTapped = false; }
+    void readLayout(const LayoutElement& element) override;
+
+    float maxTime = 0;   // seconds
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    float _shareLeft() const { return maxTime > 0 ? mTimeLeft / maxTime : 0; }
+
+    float mTimeLeft = 0;
+    bool mRunning = false;
+    bool mTapped = false;
+    int mFrame = 0;   // of 16, in which it blinks once
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+namespace Tessaro {
+
+class SoundEffectInstance;
+
+// A switch. Every change is reported once, the state as `flag`. It can flip back by itself, after a time or
+// when its sound has ended, and takes no finger until it has.
+class Widget_Toggle : public Widget {
+public:
+    enum Slot { kOn = 0, kOff = 1 };
+    enum Labels { kBothSides = 0, kStacked = 1 };
+
+    Widget_Toggle(int id, Vector2 position, Vector2 size) : Widget(id, WT_TOGGLE, position, size) {}
+    std::unique_ptr<Widget> clone(int id) const override;
+
+    bool isOn() const { return mOn; }
+    void setOn(bool on) { mOn = on; }   // not reported
+
+    bool update(WidgetUpdateRecord& record, float dt) override;
+    AABB getTouchBounds() const override { return ownTouchBounds(); }
+    bool acceptNewFingerDown(const FingerInfo& finger) override;
+    bool releaseFingerMoved(const FingerInfo&) override { return false; }
+    bool releaseFingerStayed(const FingerInfo&) override { return false; }
+    void readLayout(const LayoutElement& element) override;
+
+    std::string onText;   // beside it
+    std::string offText;
+    Color textColor = {0, 0, 0, 255};
+    float textScale = 1;
+    Labels labels = kBothSides;
+    float resetDelay = 0;   // seconds; 0 or less: it stays
+    int sound = -1;         // a group; -1: none
+
+protected:
+    void paint(const WidgetPainter& painter) const override;
+
+private:
+    void _flip();
+
+    bool mOn = false;
+    bool mChanged = false;
+    float mRevertIn = 0;   // seconds, while it counts down
+    SharedPtr<SoundEffectInstance> mRevertAfter;
+};
+
+}

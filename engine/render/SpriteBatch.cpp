@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Trigonometry.h"
+#include "engine/render/BitmapFont.h"
 #include "engine/render/Texture.h"
 
 #include <algorithm>
@@ -10,20 +11,21 @@
 namespace Tessaro {
 
 void SpriteBatch::start(BatchMode mode) {
-    TESSARO_ASSERT(mMode == BatchMode::Closed && "start has been called before calling flush");
+    TESSARO_ASSERT(mMode == BatchMode::Closed &&
+                   "ERROR: start has been called before calling flush after the last call to start");
     mMode = mode;
     mNextLayer = 0;
     mQueue.start(mode == BatchMode::Layers || mode == BatchMode::Textures);
 }
 
 void SpriteBatch::flush() {
-    TESSARO_ASSERT(mMode != BatchMode::Closed && "flush has been called before a call to start");
+    TESSARO_ASSERT(mMode != BatchMode::Closed && "ERROR: flush has been called before a call to start");
     mCallCount = mQueue.draw();
     mMode = BatchMode::Closed;
 }
 
 int SpriteBatch::_settleLayer(int layer) {
-    TESSARO_ASSERT(mMode != BatchMode::Closed && "draw has been called before a call to start");
+    TESSARO_ASSERT(mMode != BatchMode::Closed && "ERROR: draw has been called before a call to start");
     if (mMode == BatchMode::InOrder || mMode == BatchMode::Textures)
         return 0;
     if (layer == kNextLayer)
@@ -104,6 +106,26 @@ void SpriteBatch::drawStrip(const SharedPtr<Texture>& texture, const Vertex* ver
     _commit(strip, count + 2, texture ? texture->getName() : 0, settledLayer, colorMode);
 }
 
-void SpriteBatch::drawString(const BitmapFont*, std::string_view, Vector2, const TextStyle&) {}
+void SpriteBatch::drawString(const BitmapFont* font, std::string_view text, Vector2 position,
+                             const TextStyle& style) {
+    const int layer = _settleLayer(style.layer);
+    if (!font)
+        return;
+    const TextLayout& layout = font->layOut(text);
+    const Vector2 right = Vector2(std::cos(style.angle), std::sin(style.angle)) * style.scale;
+    const Vector2 down = {-right.y, right.x};
+    const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? 1 : 0.5f;
+    const TextLayout::Glyph* glyph = layout.glyphs.data();
+    for (const TextLayout::Line& line : layout.lines) {
+        const Vector2 start = position - right * (line.width * shift);
+        for (int i = 0; i < line.glyphCount; ++i, ++glyph)
+            _addQuad({.centre = start + right * glyph->centre.x + down * glyph->centre.y,
+                      .size = glyph->size * style.scale,
+                      .color = style.color,
+                      .angle = style.angle},
+                     font->getPage(glyph->page)->getName(), glyph->uvMin, glyph->uvMax, layer);
+        position += down * font->getLineHeight();
+    }
+}
 
 }

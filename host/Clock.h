@@ -11,6 +11,7 @@ std::int64_t localTime();   // the same, moved by the offset of the player's tim
 
 void stop(std::int64_t unixTime);   // from now on only advance() moves it; local time is then world time
 void advance(double seconds);
+void resume();   // the device's own again
 bool isStopped();
 
 }

@@ -11,6 +11,7 @@
 #include "host/Folders.h"
 #include "host/Movies.h"
 #include "host/OpenGL.h"
+#include "host/Web.h"
 #include "platform/StartUp.h"
 
 #include <algorithm>
@@ -37,6 +38,7 @@ OdwinGameViewController::OdwinGameViewController(Host::Window& window) : mWindow
 OdwinGameViewController::~OdwinGameViewController() {
     while (ScreenManager::isLoading())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Host::Web::cancelAll();
     ScreenManager::shutDown();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
@@ -59,6 +61,7 @@ void OdwinGameViewController::update(float dt) {
     if (mIsBackground)
         return;
     dt = std::min(dt, kLongestFrame);
+    Host::Web::update();
     if (Host::Movies::takeEnded()) {
         constexpr int kMovieEnded = 1222;
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kMovieEnded);

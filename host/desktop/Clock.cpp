@@ -39,6 +39,7 @@ void stop(std::int64_t unixTime) {
 }
 
 void advance(double seconds) { sPassed += seconds; }
+void resume() { sStopped = false; }
 
 bool isStopped() { return sStopped; }
 

@@ -91,7 +91,11 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
     cores.clear();
 
     for (const auto& [key, paths] : record)
-        mFiles.insert(paths.begin(), paths.end());
+        for (const std::string& path : paths)
+            if (!mFiles.insert(path).second) {
+                std::fprintf(stderr, "%s comes from two sources\n", path.c_str());
+                ++failures;
+            }
     _removeStrangers();
     _writeManifest();
     _writeRecord(record);

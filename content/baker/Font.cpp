@@ -2,6 +2,7 @@
 //
 //     face Bleeker            the name under which the game knows it
 //     file /usr/share/...     an installed font
+//     index 2                 optional: which one, in a file that holds several
 //     size 42                 pixels of an em, at scale 1
 //     sharp 1.5               the page holds glyphs this many times larger, for large text and screens
 //     outline 3 #3b2219       optional: pixels around every glyph, and their colour
@@ -29,6 +30,7 @@ namespace {
 
 struct Recipe {
     std::string face, file;
+    int index = 0;
     double size = 0, sharp = 1, outline = 0;
     unsigned outlineColor = 0;   // 0xrrggbb
 };
@@ -52,6 +54,8 @@ Recipe readRecipe(const std::string& text) {
             words >> recipe.face;
         else if (key == "file")
             words >> recipe.file;
+        else if (key == "index")
+            words >> recipe.index;
         else if (key == "size")
             words >> recipe.size;
         else if (key == "sharp")
@@ -104,7 +108,7 @@ void paint(Image& image, const FT_BitmapGlyph mask, int left, int top, unsigned 
 class Face {
 public:
     explicit Face(const Recipe& recipe) : mRecipe(recipe) {
-        if (FT_Init_FreeType(&mLibrary) || FT_New_Face(mLibrary, recipe.file.c_str(), 0, &mFace))
+        if (FT_Init_FreeType(&mLibrary) || FT_New_Face(mLibrary, recipe.file.c_str(), recipe.index, &mFace))
             throw std::runtime_error("can't open the font " + recipe.file);
         FT_Set_Char_Size(mFace, 0, FT_F26Dot6(std::lround(recipe.size * recipe.sharp * 64)), 72, 72);
         FT_Stroker_New(mLibrary, &mStroker);

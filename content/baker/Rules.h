@@ -8,7 +8,9 @@ namespace Baker {
 using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 
 void copy(const Source& source, std::vector<Task>& tasks);
+void bakeWithOthers(const Source& source, std::vector<Task>& tasks);   // not by itself
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);
+void bakeFriend(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);
 void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);

@@ -35,6 +35,8 @@ void copy(const Source& source, std::vector<Task>& tasks) {
                      }});
 }
 
+void bakeWithOthers(const Source&, std::vector<Task>&) {}
+
 namespace {
 
 // The first ending that fits decides.
@@ -43,7 +45,9 @@ constexpr struct {
     Rule rule;
     const char* code;   // the files or folder of the baker that do it: a change there bakes anew
 } kRules[] = {
-    {".svg", bakeDrawing, "Drawing.cpp Image.cpp"},
+    {".friend.svg", bakeFriend, "friends/ Svg.cpp Image.cpp"},
+    {".moves", bakeWithOthers, ""},
+    {".svg", bakeDrawing, "Drawing.cpp Svg.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".recipes", bakeSounds, "sound/"},

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/core/Color.h"
 #include "engine/core/Rect.h"
 #include "engine/core/SharedPtr.h"
-#include "engine/render/DrawQueue.h"
+#include "engine/render/GraphicsGL.h"
 
 #include <climits>
+#include <cstdint>
 #include <string_view>
 #include <vector>
 
@@ -54,7 +56,11 @@ public:
         int layer = kNextLayer;
     };
 
-    using Vertex = DrawQueue::Vertex;   // the uv goes from 0 to 1 across the picture
+    struct Vertex {
+        Vector2 position;
+        Vector2 uv;   // 0 to 1 across the picture
+        Color color;
+    };
 
     // Draws nothing outside a rectangle while it lives; inside another one, what both have in common stays.
     //
@@ -62,24 +68,19 @@ public:
     class Clip {
     public:
         Clip(SpriteBatch& batch, const Rect& area);
-        ~Clip() { mBatch.mClip = mOuter; }
+        ~Clip();
         Clip(const Clip&) = delete;
         Clip& operator=(const Clip&) = delete;
 
     private:
-        friend class SpriteBatch;
-        void cut(const Vertex* strip, int count, std::vector<Vertex>& pieces) const;
-
         SpriteBatch& mBatch;
-        const Clip* const mOuter;
-        Vector2 mLow;
-        Vector2 mHigh;
+        const Rect mOuter;
+        const bool mHadOuter;
     };
 
     void start(BatchMode mode = BatchMode::Layers);
     void flush();
     BatchMode getMode() const { return mMode; }
-    int getCallCount() const { return mCallCount; }   // of the last flush
 
     void drawQuad(const SharedPtr<Texture>& texture, const Quad& quad);
     void drawQuad(const Quad& quad);   // without a picture
@@ -94,16 +95,20 @@ public:
                    int layer = kNextLayer, ColorMode colorMode = ColorMode::Multiply);
 
 private:
-    int _settleLayer(int layer);
-    void _addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer);
-    void _commit(const Vertex* strip, int count, GLuint texture, int settledLayer, ColorMode colorMode);
+    struct Run {
+        GLuint texture;
+        ColorMode colorMode;
+        int first;
+        int count;
+    };
+
+    Vertex* _add(GLuint texture, int layer, ColorMode colorMode, int count);
+    void _addQuad(Vertex* to, const Quad& quad, Vector2 uvMin, Vector2 uvMax);
 
     BatchMode mMode = BatchMode::Closed;
     int mNextLayer = 0;
-    int mCallCount = 0;
-    DrawQueue mQueue;
-    const Clip* mClip = nullptr;
-    std::vector<Vertex> mPieces;   // of what is cut
+    std::vector<Vertex> mVertices;
+    std::vector<Run> mRuns;
 };
 
 // The colour at a strength from 0 to 1, premultiplied.

@@ -3,7 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/Trigonometry.h"
 
-#include "host/OpenGL.h"
+#include "engine/render/GraphicsGL.h"
 
 #include <algorithm>
 #include <cmath>
@@ -136,6 +136,7 @@ void Camera::applyProjection(bool flipY) const {
     glMatrixMode(GL_MODELVIEW);
     glLoadIdentity();
     glTranslatef(0, 0, -0.11f);
+    GraphicsGL::blendPremultiplied();
 }
 
 }

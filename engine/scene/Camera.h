@@ -35,7 +35,7 @@ public:
     Vector2 worldSizeToScreen(Vector2 size) const;
     Vector2 screenToWorld(Vector2 pixel) const;
 
-    // Sets projection and modelview of OpenGL so that what is drawn at z = 0 is seen.
+    // From now on what is drawn at z = 0 is seen as this camera sees it, with the blending of pictures.
     void applyProjection(bool flipY = false) const;
 
 private:

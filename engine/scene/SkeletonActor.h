@@ -28,7 +28,7 @@ struct ActorPlay {
 
     int mode = kOnce;
     int loops = 0;           // how often kRepeat starts again; -1 without end
-    bool crossFade = true;   // in half a second, where the animation allows it
+    bool crossFade = false;   // in half a second, where the animation allows it
     float startTime = 0;
     int sounds = kAsBefore;
 };

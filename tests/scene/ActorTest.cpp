@@ -78,14 +78,14 @@ TEST_F(Actors, FadesFromOneAnimationToTheNext) {
     actor.playAnimation("GreetWithFlag");
     run(0.1f);
     EXPECT_EQ(hand(), 0);
-    actor.playAnimation("Stand");
+    actor.playAnimation("Stand", {.crossFade = true});
     run(0.25f);
     EXPECT_NEAR(hand(), 5, 0.2f);
     run(0.3f);
     EXPECT_NEAR(hand(), 10, 1e-4f);
     EXPECT_NEAR(actor.getSkeleton()->getBone("hand")->getLocalScale2D().x, 1, 1e-4f);
 
-    actor.playAnimation("Walk");   // can't be faded into
+    actor.playAnimation("Walk", {.crossFade = true});   // can't be faded into
     EXPECT_EQ(hand(), 0);
     run(0.5f);
     EXPECT_NEAR(hand(), 2, 0.1f);

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "content/baker/Image.h"
+#include "content/baker/Task.h"
+
+#include <memory>
+#include <string>
+
+struct _RsvgHandle;
+
+namespace Baker {
+
+// A drawing, ready to be painted. It may use others of its folder: <use href="ducks.svg#asleep"/>.
+class Svg {
+public:
+    struct Box {
+        double x = 0, y = 0, width = 0, height = 0;
+    };
+
+    // `source` says where the drawing lies; `text` is it, or something made from it.
+    Svg(const Source& source, const std::string& text);
+
+    Box getBox() const { return mBox; }          // the whole drawing, in its own units
+    double getWidth() const { return mWidth; }   // the size at which it wants to be seen, in pixels
+    double getHeight() const { return mHeight; }
+
+    // What the box shows, over the whole image. With `element`, that one alone, where it stands in the
+    // drawing.
+    Image paint(const Box& box, int width, int height, const std::string& element = {}) const;
+
+private:
+    struct Release {
+        void operator()(_RsvgHandle* handle) const;
+    };
+    std::unique_ptr<_RsvgHandle, Release> mDrawing;
+    Box mBox;
+    double mWidth = 0;
+    double mHeight = 0;
+};
+
+// The text of a drawing with that of all others that it uses, and that those use.
+std::string withNeighbours(const Source& source);
+
+}

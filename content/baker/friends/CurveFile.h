@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Baker {
+
+struct CurvePoint {
+    float time;
+    float value;
+    int easing;   // on the way to the next point
+};
+
+// All curves of a skeleton in one binary file, the way the game's CurveManager reads it.
+class CurveFile {
+public:
+    void add(const std::string& name, const std::vector<CurvePoint>& points);
+    std::string bytes() const;
+
+private:
+    std::string mCurves;
+    unsigned mCount = 0;
+};
+
+}

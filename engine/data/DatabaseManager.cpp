@@ -4,6 +4,7 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <map>
 
@@ -31,6 +32,22 @@ void bind(sqlite3_stmt* statement, int index, const Property& value) {
     default:
         sqlite3_bind_text(statement, index, text.c_str(), int(text.size()), SQLITE_TRANSIENT);
     }
+}
+
+// Where the first statement of the script ends: at a semicolon outside of texts, names and comments.
+std::size_t endOfStatement(std::string_view script) {
+    static constexpr std::pair<std::string_view, std::string_view> kClosed[] = {
+        {"'", "'"}, {"\"", "\""}, {"--", "\n"}, {"/*", "*/"}};
+    for (std::size_t i = 0; i < script.size(); ++i) {
+        if (script[i] == ';')
+            return i;
+        for (auto [opening, closing] : kClosed)
+            if (script.substr(i, opening.size()) == opening) {
+                i = std::min(script.find(closing, i + opening.size()), script.size());
+                break;
+            }
+    }
+    return script.size();
 }
 
 // Null when there is no such database, silently, or when it refuses the statement.
@@ -117,6 +134,25 @@ bool executeQuery(int database, const std::string& sql, const SqlValues& values)
     }
     sqlite3_finalize(statement);
     return result == SQLITE_DONE;
+}
+
+std::vector<FailedStatement> runScript(int database, std::string_view script, bool goOn) {
+    auto found = sConnections.find(database);
+    if (found == sConnections.end())
+        return {{"", "database is not open"}};
+    // Shorter pieces are what is left of blocks, such as END.
+    constexpr std::size_t kShortestStatement = 6;
+    std::vector<FailedStatement> failed;
+    while (!script.empty() && (goOn || failed.empty())) {
+        std::string statement(script.substr(0, endOfStatement(script)));
+        script.remove_prefix(std::min(statement.size() + 1, script.size()));
+        if (statement.size() < kShortestStatement ||
+            sqlite3_exec(found->second, statement.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK)
+            continue;
+        failed.push_back({statement, sqlite3_errmsg(found->second)});
+        Logger::printf("Tessaro", Logger::Warn, "%s in %s\n", failed.back().error.c_str(), statement.c_str());
+    }
+    return failed;
 }
 
 }

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct sqlite3_stmt;
@@ -38,6 +39,10 @@ private:
     std::unique_ptr<sqlite3_stmt, Finalize> mStatement;
 };
 
+struct FailedStatement {
+    std::string statement, error;
+};
+
 // The open databases, by number. A refused statement is told in one line and answers false.
 namespace DatabaseManager {
 
@@ -47,6 +52,10 @@ bool isOpen(int database);
 int getFirstDatabaseId();   // -1 when none is open
 
 bool executeQuery(int database, const std::string& sql, const SqlValues& values = {});   // no SELECT
+
+// Runs the statements of a script in turn and answers those that failed. It ends with the first of them,
+// unless it is to go on.
+std::vector<FailedStatement> runScript(int database, std::string_view script, bool goOn = false);
 
 }
 

@@ -1,24 +1,102 @@
 #include "engine/files/FileManager.h"
 
+#include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
+#include "engine/files/FileHelper.h"
+#include "engine/files/ZipArchive.h"
+
+#include <cstdio>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
-#include <map>
+#include <optional>
+#include <unordered_set>
 
 namespace Tessaro {
 
-struct FileManager::Roots {
-    std::multimap<int, std::string> byPriority;
+namespace {
 
-    std::string find(const std::string& path) const {
-        for (const auto& [priority, root] : byPriority)
-            if (std::filesystem::is_regular_file(root + path))
-                return root + path;
-        return {};
+constexpr const char* kTag = "Tessaro.IO.FileManager";
+constexpr int kPriorityOfFolders = 50;
+
+bool isZipFile(const std::string& path) {
+    char start[4] = {};
+    if (std::FILE* file = std::fopen(path.c_str(), "rb")) {
+        std::fread(start, 1, sizeof start, file);
+        std::fclose(file);
     }
+    return std::string_view(start, sizeof start) == "PK\x03\x04";
+}
+
+bool leadsOut(const std::string& path) {
+    for (const std::string& part : StringHelper::split(path, '/'))
+        if (part == "..")
+            return true;
+    return path.find('\0') != path.npos;
+}
+
+}
+
+// Whatever can hold files.
+class FileManager::Place {
+public:
+    virtual ~Place() = default;
+    virtual std::string find(const std::string& name) = 0;   // empty when it isn't there
+    virtual std::optional<std::string> read(const std::string& found) = 0;
 };
 
-FileManager::FileManager() : mRoots(std::make_unique<Roots>()) {}
+class FileManager::Folders : public Place {
+public:
+    struct Root {
+        std::string path;   // without a slash at the end
+        bool hasManifest;
+        std::unordered_set<std::string> manifest;
+
+        bool holds(const std::string& relative) const {
+            std::error_code error;
+            return hasManifest ? manifest.count(relative) != 0
+                               : std::filesystem::is_regular_file(path + "/" + relative, error);
+        }
+    };
+    std::multimap<int, Root> roots;
+
+    std::string find(const std::string& name) override {
+        std::string relative = StringHelper::removePrefix(name, "/");
+        for (const auto& [priority, root] : roots)
+            if (root.holds(relative))
+                return root.path + "/" + relative;
+        for (const auto& [priority, root] : roots)
+            if (name.starts_with(root.path + "/") && root.holds(name.substr(root.path.size() + 1)))
+                return name;
+        return {};
+    }
+    std::optional<std::string> read(const std::string& found) override { return FileHelper::readFile(found); }
+};
+
+class FileManager::Archive : public Place {
+public:
+    Archive(const std::string& file, std::string prefix, std::string name)
+        : name(std::move(name)), mArchive(file), mPrefix(std::move(prefix)) {}
+
+    std::string find(const std::string& path) override {
+        std::string member = StringHelper::removePrefix(path, "/");
+        if (mArchive.hasFile(member))
+            return member;
+        return mArchive.hasFile(mPrefix + member) ? mPrefix + member : "";
+    }
+    std::optional<std::string> read(const std::string& found) override { return mArchive.readFile(found); }
+
+    const std::string name;
+
+private:
+    ZipArchive mArchive;
+    std::string mPrefix;
+};
+
+FileManager::FileManager() {
+    auto folders = std::make_unique<Folders>();
+    mFolders = folders.get();
+    mPlaces.emplace(kPriorityOfFolders, std::move(folders));
+}
+
 FileManager::~FileManager() = default;
 
 FileManager* FileManager::getInstancePtr() {
@@ -26,22 +104,87 @@ FileManager* FileManager::getInstancePtr() {
     return sInstance;
 }
 
+// Offers the places that hold the file, best first, until one is taken.
+template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
+    if (leadsOut(path))
+        return false;
+    std::string extension = StringHelper::getExtension(path);
+    std::string stem = path.substr(0, path.size() - extension.size());
+    for (auto& [priority, place] : mPlaces)
+        for (const std::string& variant : mVariants) {
+            if (!variant.empty() && extension == ".wav")
+                continue;
+            std::string found = place->find(stem + variant + extension);
+            if (!found.empty() && ask(*place, found))
+                return true;
+        }
+    return false;
+}
+
 FileReadResult FileManager::readFile(const std::string& path) {
     FileReadResult result;
     result.name = path;
-    std::string found = mRoots->find(path);
-    if (found.empty())
-        return result;
-    std::ifstream file(found, std::ios::binary);
-    result.bytes.assign(std::istreambuf_iterator<char>(file), {});
-    result.status = kLoaded;
+    bool isRead = _ask(path, [&](Place& place, const std::string& found) {
+        std::optional<std::string> bytes = place.read(found);
+        if (bytes)
+            result = {kLoaded, found, std::move(*bytes)};
+        return bytes.has_value();
+    });
+    if (!isRead)
+        Logger::printf(kTag, Logger::Error, "FileManager::_readFail - complete fail [%s]\n", path.c_str());
     return result;
 }
 
-bool FileManager::fileExists(const std::string& path) { return !mRoots->find(path).empty(); }
+bool FileManager::fileExists(const std::string& path) {
+    return _ask(path, [](Place&, const std::string&) { return true; });
+}
 
-void FileManager::addFileSystemRoot(const std::string& root, int priority, const std::string&) {
-    mRoots->byPriority.emplace(priority, root);
+void FileManager::addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName) {
+    Folders::Root folder{root, !manifestName.empty(), {}};
+    if (folder.path.ends_with('/'))
+        folder.path.pop_back();
+    if (folder.hasManifest) {
+        std::optional<std::string> manifest = FileHelper::readFile(folder.path + "/" + manifestName);
+        if (!manifest)
+            Logger::printf(kTag, Logger::Error, "no %s in %s\n", manifestName.c_str(), root.c_str());
+        for (std::string& line : StringHelper::split(manifest.value_or(""), '\n'))
+            folder.manifest.insert(std::move(line));
+    }
+    mFolders->roots.emplace(priority, std::move(folder));
+}
+
+void FileManager::addArchive(const std::string& file, int priority, const std::string& prefix,
+                             const std::string& name) {
+    mPlaces.emplace(priority, std::make_unique<Archive>(file, prefix, name));
+}
+
+void FileManager::addArchivesIn(const std::string& folder) {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
+        if (!entry.is_regular_file(error) || !isZipFile(entry.path()))
+            continue;
+        std::string name = entry.path().stem();
+        removeArchive(name);
+        addArchive(entry.path(), mPlaces.begin()->first - 1, {}, name);
+    }
+}
+
+void FileManager::removeArchive(const std::string& name) {
+    std::erase_if(mPlaces, [&](const auto& place) {
+        auto* archive = dynamic_cast<Archive*>(place.second.get());
+        return archive && archive->name == name;
+    });
+}
+
+void FileManager::setDeviceClass(bool highResolution, bool tablet) {
+    mVariants.clear();
+    if (tablet && highResolution)
+        mVariants.push_back("-TabHD");
+    if (tablet)
+        mVariants.push_back("-Tab");
+    if (tablet || highResolution)
+        mVariants.push_back("-HD");
+    mVariants.push_back("");
 }
 
 }

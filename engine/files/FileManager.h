@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstddef>
+#include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Tessaro {
 
@@ -21,21 +23,41 @@ struct FileReadResult {
 
 // Finds the game's files by their logical path, "/Fluvo/Textures/white.webp", wherever they lie.
 // Every read is answered before the call returns.
+//
+// Folders and archives are asked by priority, the lowest first. On a device of high resolution
+// "white-HD.webp" is asked for before "white.webp" (see setDeviceClass). No name leads out of a folder.
 class FileManager {
 public:
     static FileManager* getInstancePtr();
+    FileManager();
+    ~FileManager();
 
     FileReadResult readFile(const std::string& path);
     bool fileExists(const std::string& path);
 
-    // Files below `root` are found at their path relative to it. Lower priorities are asked first.
+    // Files below `root` are found at their path relative to it, and at their full path. With a manifest, a
+    // file in the root that lists one path a line, only those are there. All folders together stand at
+    // priority 50 among the archives.
     void addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName = {});
 
+    // Members are found by their name, and where it is given also by their name without the prefix.
+    void addArchive(const std::string& file, int priority, const std::string& prefix = {},
+                    const std::string& name = {});
+    void addArchivesIn(const std::string& folder);   // all zip files there, before everything else
+    void removeArchive(const std::string& name);
+
+    void setDeviceClass(bool highResolution, bool tablet);
+
 private:
-    FileManager();
-    ~FileManager();
-    struct Roots;
-    std::unique_ptr<Roots> mRoots;
+    class Place;
+    class Folders;
+    class Archive;
+
+    template <class Ask> bool _ask(const std::string& path, Ask ask);
+
+    std::multimap<int, std::unique_ptr<Place>> mPlaces;
+    Folders* mFolders;   // one of the places
+    std::vector<std::string> mVariants = {""};
 };
 
 }

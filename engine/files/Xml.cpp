@@ -1,13 +1,16 @@
 #include "engine/files/Xml.h"
 
+#include "engine/core/Logger.h"
+
 #include <libxml/parser.h>
 
-#include <cstdio>
 #include <limits>
 
 namespace Tessaro {
 
 namespace {
+
+constexpr const char* kTag = "Tessaro.XML";
 
 const xmlNode* nextElement(const xmlNode* node, const std::string& name) {
     while (node && (node->type != XML_ELEMENT_NODE ||
@@ -45,18 +48,21 @@ XMLNodeIterator::XMLNodeIterator(const _xmlNode* node, std::string name)
     : mNode(nextElement(node, name)), mName(std::move(name)) {}
 
 XMLNodeIterator& XMLNodeIterator::operator++() {
-    mNode = nextElement(mNode->next, mName);
+    if (mNode)
+        mNode = nextElement(mNode->next, mName);
     return *this;
 }
 
-std::string XMLNodeIterator::getNodeName() const { return reinterpret_cast<const char*>(mNode->name); }
+std::string XMLNodeIterator::getNodeName() const {
+    return mNode ? reinterpret_cast<const char*>(mNode->name) : "";
+}
 
 std::string XMLNodeIterator::getText() const { return taken(xmlNodeGetContent(mNode)); }
 
-XMLNodeIterator XMLNodeIterator::getChildIterator() const { return {mNode->children, ""}; }
+XMLNodeIterator XMLNodeIterator::getChildIterator() const { return getChildNamedIterator(""); }
 
 XMLNodeIterator XMLNodeIterator::getChildNamedIterator(const std::string& name) const {
-    return {mNode->children, name};
+    return mNode ? XMLNodeIterator(mNode->children, name) : XMLNodeIterator();
 }
 
 bool XMLNodeIterator::hasAttribute(const char* name) const {
@@ -76,7 +82,8 @@ Property XMLNodeIterator::getAttribute(const char* name) const {
 
 PropertyList XMLNodeIterator::getAttributes() const {
     PropertyList attributes;
-    for (const xmlAttr* attribute = mNode->properties; attribute; attribute = attribute->next) {
+    for (const xmlAttr* attribute = mNode ? mNode->properties : nullptr; attribute;
+         attribute = attribute->next) {
         const char* name = reinterpret_cast<const char*>(attribute->name);
         attributes.setValueForKey(name, getAttribute(name));
     }
@@ -86,19 +93,22 @@ PropertyList XMLNodeIterator::getAttributes() const {
 XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootName)
     : mDocument(nullptr, xmlFreeDoc) {
     if (size > std::size_t(std::numeric_limits<int>::max())) {
-        std::printf("ERROR! loadDocMemory(): size too big\n");
+        Logger::printf(kTag, Logger::Error, "ERROR! loadDocMemory(): size too big\n");
         return;
     }
     xmlSetGenericErrorFunc(nullptr, staySilent);
     int options = XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING | XML_PARSE_COMPACT;
     mDocument.reset(xmlReadMemory(static_cast<const char*>(bytes), int(size), nullptr, nullptr, options));
+    // Nothing of ours declares entities: they serve to blow a file up, or to read others.
+    if (mDocument && mDocument->intSubset)
+        mDocument.reset();
     const xmlNode* root = mDocument ? xmlDocGetRootElement(mDocument.get()) : nullptr;
     if (!root) {
-        std::printf("ERROR! no root element in XML\n");
+        Logger::printf(kTag, Logger::Error, "ERROR! no root element in XML\n");
         mDocument.reset();
     } else if (std::string(rootName) != reinterpret_cast<const char*>(root->name)) {
-        std::printf("ERROR! Xml file root(%s) does not match '%s' in XML\n",
-                    reinterpret_cast<const char*>(root->name), rootName);
+        Logger::printf(kTag, Logger::Error, "ERROR! Xml file root(%s) does not match '%s' in XML\n",
+                       reinterpret_cast<const char*>(root->name), rootName);
         mDocument.reset();
     }
 }

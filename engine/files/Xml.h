@@ -11,7 +11,8 @@ struct _xmlNode;
 
 namespace Tessaro {
 
-// Walks the elements of a document; text and comments are passed over. False at the end.
+// Walks the elements of a document; text and comments are passed over. False at the end, where everything is
+// empty: a reader needs no test for what a file may lack.
 //
 //     for (auto bone = root.getChildNamedIterator("Bone"); bone; ++bone)
 //         build(bone.getAttribute("name").asString());
@@ -41,7 +42,8 @@ private:
 };
 
 // A parsed document. What can't be read, or has another root than asked for, is told in one line and leaves
-// the document empty: its root iterator is at the end. No entity is expanded and nothing outside is read.
+// the document empty: its root iterator is at the end. Nothing outside is read, and no document declares
+// entities.
 class XMLDocument {
 public:
     XMLDocument(const void* bytes, std::size_t size, const char* rootName);

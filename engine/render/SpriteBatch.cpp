@@ -1,47 +1,75 @@
 #include "engine/render/SpriteBatch.h"
 
 #include "engine/core/Assert.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/render/BitmapFont.h"
 #include "engine/render/Texture.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Tessaro {
 
 void SpriteBatch::start(BatchMode mode) {
-    TESSARO_ASSERT(mMode == BatchMode::Closed);
+    TESSARO_ASSERT(mMode == BatchMode::Closed &&
+                   "ERROR: start has been called before calling flush after the last call to start");
     mMode = mode;
+    mNextLayer = 0;
+    mQueue.start(mode == BatchMode::Layers || mode == BatchMode::Textures);
 }
 
 void SpriteBatch::flush() {
-    TESSARO_ASSERT(mMode != BatchMode::Closed);
-    GraphicsGL::setBlending(true);
-    GraphicsGL::enableVertexArray();
-    GraphicsGL::enableTextureCoordArray();
-    GraphicsGL::enableColorArray();
-    if (!mVertices.empty()) {
-        glVertexPointer(2, GL_FLOAT, sizeof(Vertex), &mVertices[0].position);
-        glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), &mVertices[0].uv);
-        glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &mVertices[0].color);
-    }
-    for (const Run& run : mRuns) {
-        GraphicsGL::setTexturing(run.texture != 0);
-        GraphicsGL::bindTexture(run.texture);
-        GraphicsGL::setTextureEnvMode(run.colorMode);
-        glDrawArrays(GL_TRIANGLE_STRIP, run.first, run.count);
-    }
-    mRuns.clear();
-    mVertices.clear();
+    TESSARO_ASSERT(mMode != BatchMode::Closed && "ERROR: flush has been called before a call to start");
+    mCallCount = mQueue.draw();
     mMode = BatchMode::Closed;
 }
 
-void SpriteBatch::drawQuad(const SharedPtr<Texture>& texture, const Quad& quad) {
-    const Vector2 extent = texture->getUVMax() - texture->getUVMin();
-    _addQuad(_add(texture->getName(), quad.layer, quad.colorMode, 6), quad,
-             texture->getUVMin() + quad.part.corner * extent, texture->getUVMin() + quad.part.end() * extent);
+int SpriteBatch::_settleLayer(int layer) {
+    TESSARO_ASSERT(mMode != BatchMode::Closed && "ERROR: draw has been called before a call to start");
+    if (mMode == BatchMode::InOrder || mMode == BatchMode::Textures)
+        return 0;
+    if (layer == kNextLayer)
+        return mNextLayer++;
+    mNextLayer = std::max(mNextLayer, layer + 1);
+    return layer;
 }
 
-void SpriteBatch::drawQuad(const Quad& quad) {
-    _addQuad(_add(0, quad.layer, ColorMode::Multiply, 6), quad, {}, {});
+void SpriteBatch::_commit(const Vertex* strip, int count, GLuint texture, int settledLayer,
+                          ColorMode colorMode) {
+    if (mClip) {
+        mClip->cut(strip, count, mPieces);
+        count = int(mPieces.size());
+        std::copy(mPieces.begin(), mPieces.end(), mQueue.reserve(count));
+    }
+    if (count > 0)
+        mQueue.commit(count, texture, settledLayer, colorMode);
+}
+
+void SpriteBatch::drawQuad(const SharedPtr<Texture>& texture, const Quad& quad) {
+    const Vector2 corner = texture->getUVMin();
+    const Vector2 extent = texture->getUVMax() - corner;
+    _addQuad(quad, texture->getName(), corner + quad.part.corner * extent, corner + quad.part.end() * extent,
+             _settleLayer(quad.layer));
+}
+
+void SpriteBatch::drawQuad(const Quad& quad) { _addQuad(quad, 0, {}, {}, _settleLayer(quad.layer)); }
+
+void SpriteBatch::_addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer) {
+    Vector2 right = {quad.size.x * 0.5f, 0};
+    Vector2 down = {0, quad.size.y * 0.5f};
+    if (quad.angle != 0) {
+        const Vector2 axis = {std::cos(quad.angle), std::sin(quad.angle)};
+        right = axis * right.x;
+        down = Vector2(-axis.y, axis.x) * down.y;
+    }
+    const Vector2 low = quad.centre - down;
+    const Vector2 high = quad.centre + down;
+    Vertex* strip = mQueue.reserve(6);
+    strip[0] = strip[1] = {high - right, {uvMin.x, uvMax.y}, quad.color};
+    strip[2] = {high + right, uvMax, quad.color};
+    strip[3] = {low - right, uvMin, quad.color};
+    strip[4] = strip[5] = {low + right, {uvMax.x, uvMin.y}, quad.color};
+    _commit(strip, 6, texture, settledLayer, quad.colorMode);
 }
 
 void SpriteBatch::drawLine(Vector2 from, Vector2 to, float width, Color color, int layer) {
@@ -54,43 +82,50 @@ void SpriteBatch::drawLine(Vector2 from, Vector2 to, float width, Color color, i
 }
 
 void SpriteBatch::drawCircle(Vector2 centre, float radius, Color color, int layer) {
-    drawQuad({.centre = centre, .size = {2 * radius, 2 * radius}, .color = color, .layer = layer});
+    constexpr int kSteps = 32;
+    Vertex corners[kSteps];   // from the lowest point up on both sides in turn
+    for (int i = 0; i < kSteps; ++i) {
+        const float angle = float((i + 1) / 2) * (2 * kPi / kSteps) * (i % 2 ? 1.0f : -1.0f);
+        corners[i] = {centre + Vector2(std::sin(angle), -std::cos(angle)) * radius, {}, color};
+    }
+    drawStrip(nullptr, corners, kSteps, layer);
 }
-
-void SpriteBatch::drawString(const BitmapFont*, std::string_view, Vector2, const TextStyle&) {}
 
 void SpriteBatch::drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count, int layer,
                             ColorMode colorMode) {
-    Vertex* to = _add(texture ? texture->getName() : 0, layer, colorMode, count + 2);
-    *to++ = vertices[0];
+    const int settledLayer = _settleLayer(layer);
+    if (count < 3)
+        return;
+    const Vector2 corner = texture ? texture->getUVMin() : Vector2();
+    const Vector2 extent = texture ? texture->getUVMax() - corner : Vector2();
+    Vertex* strip = mQueue.reserve(count + 2);
     for (int i = 0; i < count; ++i)
-        *to++ = vertices[i];
-    *to = vertices[count - 1];
+        strip[i + 1] = {vertices[i].position, corner + vertices[i].uv * extent, vertices[i].color};
+    strip[0] = strip[1];
+    strip[count + 1] = strip[count];
+    _commit(strip, count + 2, texture ? texture->getName() : 0, settledLayer, colorMode);
 }
 
-SpriteBatch::Vertex* SpriteBatch::_add(GLuint texture, int, ColorMode colorMode, int count) {
-    TESSARO_ASSERT(mMode != BatchMode::Closed);
-    const int first = int(mVertices.size());
-    mVertices.resize(first + count);
-    mRuns.push_back({texture, colorMode, first, count});
-    return &mVertices[first];
+void SpriteBatch::drawString(const BitmapFont* font, std::string_view text, Vector2 position,
+                             const TextStyle& style) {
+    const int layer = _settleLayer(style.layer);
+    if (!font)
+        return;
+    const TextLayout& layout = font->layOut(text);
+    const Vector2 right = Vector2(std::cos(style.angle), std::sin(style.angle)) * style.scale;
+    const Vector2 down = {-right.y, right.x};
+    const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? 1 : 0.5f;
+    const TextLayout::Glyph* glyph = layout.glyphs.data();
+    for (const TextLayout::Line& line : layout.lines) {
+        const Vector2 start = position - right * (line.width * shift);
+        for (int i = 0; i < line.glyphCount; ++i, ++glyph)
+            _addQuad({.centre = start + right * glyph->centre.x + down * glyph->centre.y,
+                      .size = glyph->size * style.scale,
+                      .color = style.color,
+                      .angle = style.angle},
+                     font->getPage(glyph->page)->getName(), glyph->uvMin, glyph->uvMax, layer);
+        position += down * font->getLineHeight();
+    }
 }
-
-void SpriteBatch::_addQuad(Vertex* to, const Quad& quad, Vector2 uvMin, Vector2 uvMax) {
-    const Vector2 half = quad.size * 0.5f;
-    const float c = std::cos(quad.angle);
-    const float s = std::sin(quad.angle);
-    const auto corner = [&](float x, float y) {
-        return quad.centre + Vector2(x * half.x * c - y * half.y * s, x * half.x * s + y * half.y * c);
-    };
-    to[0] = to[1] = {corner(-1, 1), {uvMin.x, uvMax.y}, quad.color};
-    to[2] = {corner(1, 1), uvMax, quad.color};
-    to[3] = {corner(-1, -1), uvMin, quad.color};
-    to[4] = to[5] = {corner(1, -1), {uvMax.x, uvMin.y}, quad.color};
-}
-
-SpriteBatch::Clip::Clip(SpriteBatch& batch, const Rect& area)
-    : mBatch(batch), mOuter(area), mHadOuter(false) {}
-SpriteBatch::Clip::~Clip() { (void)mBatch, (void)mHadOuter; }
 
 }

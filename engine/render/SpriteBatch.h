@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/core/Color.h"
 #include "engine/core/Rect.h"
 #include "engine/core/SharedPtr.h"
-#include "engine/render/GraphicsGL.h"
+#include "engine/render/DrawQueue.h"
 
 #include <climits>
-#include <cstdint>
 #include <string_view>
 #include <vector>
 
@@ -56,11 +54,7 @@ public:
         int layer = kNextLayer;
     };
 
-    struct Vertex {
-        Vector2 position;
-        Vector2 uv;   // 0 to 1 across the picture
-        Color color;
-    };
+    using Vertex = DrawQueue::Vertex;   // the uv goes from 0 to 1 across the picture
 
     // Draws nothing outside a rectangle while it lives; inside another one, what both have in common stays.
     //
@@ -68,19 +62,24 @@ public:
     class Clip {
     public:
         Clip(SpriteBatch& batch, const Rect& area);
-        ~Clip();
+        ~Clip() { mBatch.mClip = mOuter; }
         Clip(const Clip&) = delete;
         Clip& operator=(const Clip&) = delete;
 
     private:
+        friend class SpriteBatch;
+        void cut(const Vertex* strip, int count, std::vector<Vertex>& pieces) const;
+
         SpriteBatch& mBatch;
-        const Rect mOuter;
-        const bool mHadOuter;
+        const Clip* const mOuter;
+        Vector2 mLow;
+        Vector2 mHigh;
     };
 
     void start(BatchMode mode = BatchMode::Layers);
     void flush();
     BatchMode getMode() const { return mMode; }
+    int getCallCount() const { return mCallCount; }   // of the last flush
 
     void drawQuad(const SharedPtr<Texture>& texture, const Quad& quad);
     void drawQuad(const Quad& quad);   // without a picture
@@ -95,20 +94,16 @@ public:
                    int layer = kNextLayer, ColorMode colorMode = ColorMode::Multiply);
 
 private:
-    struct Run {
-        GLuint texture;
-        ColorMode colorMode;
-        int first;
-        int count;
-    };
-
-    Vertex* _add(GLuint texture, int layer, ColorMode colorMode, int count);
-    void _addQuad(Vertex* to, const Quad& quad, Vector2 uvMin, Vector2 uvMax);
+    int _settleLayer(int layer);
+    void _addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer);
+    void _commit(const Vertex* strip, int count, GLuint texture, int settledLayer, ColorMode colorMode);
 
     BatchMode mMode = BatchMode::Closed;
     int mNextLayer = 0;
-    std::vector<Vertex> mVertices;
-    std::vector<Run> mRuns;
+    int mCallCount = 0;
+    DrawQueue mQueue;
+    const Clip* mClip = nullptr;
+    std::vector<Vertex> mPieces;   // of what is cut
 };
 
 // The colour at a strength from 0 to 1, premultiplied.

@@ -1,0 +1,102 @@
+#include "engine/app/DatabaseInstaller.h"
+
+#include "engine/app/ArchiveDescription.h"
+#include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
+#include "engine/files/FileHelper.h"
+#include "engine/files/FileManager.h"
+#include "host/Folders.h"
+
+#include <filesystem>
+
+namespace Tessaro {
+
+namespace {
+
+constexpr const char* kTag = "Tessaro.DatabaseInstaller";
+constexpr int kUnreadable = -1;
+// Versions are read beside the game's own connections.
+constexpr int kPrivateConnection = 1 << 30;
+
+int versionOf(int database) {
+    DatabaseIterator found(database, "SELECT Value FROM Settings WHERE Name = 'DatabaseVersion'");
+    return found.next() ? found.getIntAtIndex(0) : kUnreadable;
+}
+
+int versionOf(const std::string& path) {
+    if (!std::filesystem::exists(path) || !DatabaseManager::openDatabase(path, kPrivateConnection))
+        return kUnreadable;
+    int version = versionOf(kPrivateConnection);
+    DatabaseManager::closeDatabase(kPrivateConnection);
+    return version;
+}
+
+// An added column or table may be there already.
+bool isForgiven(const FailedStatement& failed) {
+    return StringHelper::contains(failed.statement, "ALTER") ||
+           StringHelper::contains(failed.statement, "CREATE");
+}
+
+}
+
+DatabaseInstaller::DatabaseInstaller(int database, const std::string& folder, const std::string& name)
+    : mDatabase(database), mFolder(folder), mName(name),
+      mInstalled(StringHelper::appendPath(Host::folders().library, name)) {}
+
+bool DatabaseInstaller::open() { return DatabaseManager::openDatabase(mInstalled, mDatabase); }
+
+int DatabaseInstaller::getInstalledVersion() const { return versionOf(mInstalled); }
+
+bool DatabaseInstaller::replace() {
+    FileReadResult shipped = FileManager::getInstancePtr()->readFile(mFolder + mName);
+    if (!shipped)
+        return false;
+    DatabaseManager::closeDatabase(mDatabase);
+    // What was left open of the old one must not be applied to the new one.
+    std::error_code error;
+    for (const char* rest : {"-journal", "-wal", "-shm"})
+        std::filesystem::remove(mInstalled + rest, error);
+    return FileHelper::writeFile(mInstalled, shipped.bytes) && open();
+}
+
+std::vector<FailedStatement> DatabaseInstaller::update() {
+    int installed = getInstalledVersion();
+    if (installed == kUnreadable) {
+        replace();
+        return {};
+    }
+    // The shipped one may lie in an archive: a copy of it tells its version.
+    DatabaseInstaller shippedCopy(kPrivateConnection, mFolder, mName);
+    shippedCopy.mInstalled = mInstalled + ".shipped";
+    int shipped = shippedCopy.replace() ? versionOf(kPrivateConnection) : kUnreadable;
+    DatabaseManager::closeDatabase(kPrivateConnection);
+    std::filesystem::remove(shippedCopy.mInstalled);
+
+    std::vector<FailedStatement> failed;
+    open();
+    for (int version = installed; version < shipped && failed.empty(); ++version)
+        failed = _runStep(version);
+    return failed;
+}
+
+std::vector<FailedStatement> DatabaseInstaller::_runStep(int version) {
+    std::string step = std::to_string(version) + "_" + std::to_string(version + 1);
+    std::string scripts = mFolder + "UpdateScripts/";
+    FileReadResult script = FileManager::getInstancePtr()->readFile(scripts + "update_db_" + step + ".sql");
+
+    DatabaseManager::executeQuery(mDatabase, "BEGIN");
+    std::vector<FailedStatement> failed = DatabaseManager::runScript(mDatabase, script.bytes, true);
+    std::erase_if(failed, isForgiven);
+    if (failed.empty() && versionOf(mDatabase) != version + 1)
+        failed.push_back({step, "the step leads to no new version"});
+    DatabaseManager::executeQuery(mDatabase, failed.empty() ? "COMMIT" : "ROLLBACK");
+
+    std::string files = scripts + "vrax_update_" + step + ".xml";
+    if (failed.empty() && FileManager::getInstancePtr()->fileExists(files))
+        ArchiveDescription::load(files, Host::folders().library + "/VRAX/Content");
+    Logger::printf(kTag, failed.empty() ? Logger::Info : Logger::Error, "%s: step %s %s\n", mName.c_str(),
+                   step.c_str(), failed.empty() ? "done" : "failed");
+    return failed;
+}
+
+}

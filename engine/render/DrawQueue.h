@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Vector2.h"
+#include "engine/render/GraphicsGL.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Tessaro {
+
+// Triangle strips on their way to the graphics card. What shares layer and texture becomes one call, wherever
+// it stood among the rest. Every strip repeats its first and last vertex, so that strips join without a seam.
+class DrawQueue {
+public:
+    struct Vertex {
+        Vector2 position;
+        Vector2 uv;
+        Color color;
+    };
+
+    // `gathered`: a layer is sorted by texture; else it is drawn as it came.
+    void start(bool gathered);
+
+    Vertex* reserve(int count);                                               // valid until the next call
+    void commit(int count, GLuint texture, int layer, ColorMode colorMode);   // the first ones reserved
+
+    int draw();   // layer by layer, and empties the queue; answers the number of GL calls
+
+private:
+    // One layer and texture. Its vertices lie in runs among those of other groups.
+    struct Group {
+        int layer;
+        GLuint texture;
+        int firstRun;
+        int lastRun;
+    };
+    struct Run {
+        int first;
+        int count;
+        ColorMode colorMode;
+        int next;   // of the same group, or -1
+    };
+
+    int _groupFor(GLuint texture, int layer);
+    int& _slotFor(GLuint texture, int layer);
+    void _growIndex();
+    void _order();
+    const Vertex* _gather();
+
+    bool mGathered = true;
+    int mLastGroup = -1;
+
+    // All keep their memory from frame to frame.
+    std::vector<Vertex> mVertices;   // of which mCount are in use
+    int mCount = 0;
+    std::vector<Run> mRuns;
+    std::vector<Group> mGroups;
+    std::vector<int> mIndex;             // a hash table of places in mGroups; -1 where free
+    std::vector<std::uint64_t> mOrder;   // groups by layer
+    std::vector<Vertex> mSorted;
+};
+
+}

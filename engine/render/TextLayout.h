@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace Tessaro {
+
+// Where the glyphs of a text stand, at scale 1.
+struct TextLayout {
+    struct Glyph {
+        Vector2 centre;   // from the upper end of its line's start
+        Vector2 size;
+        Vector2 uvMin;
+        Vector2 uvMax;
+        int page;
+    };
+    struct Line {
+        int glyphCount = 0;
+        float width = 0;
+    };
+    std::vector<Glyph> glyphs;   // line by line
+    std::vector<Line> lines;
+    Vector2 size;
+};
+
+// Remembers the texts that were used lately, so that a label is laid out once and not in every frame.
+class TextLayoutCache {
+public:
+    const TextLayout* find(std::string_view text);   // null when unknown
+    const TextLayout& add(std::string_view text, TextLayout layout);
+    void clear();
+
+private:
+    struct Hash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+    using Map = std::unordered_map<std::string, TextLayout, Hash, std::equal_to<>>;
+
+    void _makeRoom();
+
+    Map mRecent;
+    Map mOlder;   // forgotten when the recent ones have become too many, and take its place
+};
+
+}

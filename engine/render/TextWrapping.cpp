@@ -1,0 +1,113 @@
+#include "engine/core/StringHelper.h"
+#include "engine/render/BitmapFont.h"
+
+#include <algorithm>
+
+namespace Tessaro {
+
+namespace {
+
+// Letters of Chinese and Japanese, and their punctuation: a line may end beside any of them.
+bool standsAlone(std::uint32_t code) {
+    return (code >= 0x2e80 && code < 0xac00) || (code >= 0xf900 && code < 0xfb00) ||
+           (code >= 0xff00 && code < 0xffe0) || (code >= 0x20000 && code < 0x40000);
+}
+
+// Closing marks and small letters never open a line, opening brackets never end one.
+bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
+    constexpr std::u32string_view kNeverFirst =
+        U"、。，．・：；？！」』）】〕〉》ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%…,.!?:;)";
+    constexpr std::u32string_view kNeverLast = U"「『（【〔〈《(";
+    if (kNeverFirst.find(char32_t(after)) != kNeverFirst.npos ||
+        kNeverLast.find(char32_t(before)) != kNeverLast.npos)
+        return false;
+    return standsAlone(before) || standsAlone(after) || (before == '-' && after >= 'A');
+}
+
+}
+
+BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, float maxWidth) const {
+    const float room = maxWidth / scale + 0.01f;
+    Wrapped wrapped;
+    std::size_t start = 0;   // of the line
+    float width = 0;         // of the line so far
+    std::uint32_t previous = 0;
+
+    // The last place where the line may end, and where the next one would begin.
+    struct {
+        bool known = false;
+        std::size_t end, next;
+        float widthBefore, widthWithBlanks;
+    } place;
+
+    const auto endLine = [&](std::size_t end, std::size_t next, float lineWidth) {
+        wrapped.text += text.substr(start, end - start);
+        wrapped.width = std::max(wrapped.width, lineWidth * scale);
+        start = next;
+        place.known = false;
+    };
+
+    for (std::string_view rest = text; !rest.empty();) {
+        const std::size_t at = text.size() - rest.size();
+        const std::uint32_t code = StringHelper::takeCharacter(rest);
+        const std::size_t next = text.size() - rest.size();
+        if (code == '\n') {
+            endLine(at, next, width);
+            wrapped.text += '\n';
+            ++wrapped.lines;
+            width = 0;
+            previous = 0;
+            continue;
+        }
+        const auto glyph = mGlyphs.find(code);
+        const float widthBefore = width;
+        if (glyph != mGlyphs.end())
+            width += getKerning(previous, code) + glyph->second.advance;
+        if (code == ' ') {
+            if (previous != ' ' || !place.known)
+                place = {true, at, next, widthBefore, width};
+            place.next = next;
+            place.widthWithBlanks = width;
+        } else {
+            if (previous && mayBreakBetween(previous, code))
+                place = {true, at, at, widthBefore, widthBefore};
+            if (width > room && place.known && place.end > start) {
+                const float carried = width - place.widthWithBlanks;
+                endLine(place.end, place.next, place.widthBefore);
+                wrapped.text += '\n';
+                ++wrapped.lines;
+                width = carried;
+            }
+        }
+        previous = code;
+    }
+    endLine(text.size(), text.size(), width);
+    return wrapped;
+}
+
+BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float scale) const {
+    const auto fits = [&](const Wrapped& wrapped, float at) {
+        return wrapped.width <= box.x + 0.5f && float(wrapped.lines) * mLineHeight * at <= box.y + 0.5f;
+    };
+    Wrapped best = wrapText(text, scale, box.x);
+    if (fits(best, scale))
+        return {std::move(best.text), scale};
+
+    // The largest scale that fits, to a hundredth; what never fits is drawn at a tenth.
+    float low = scale * 0.1f;
+    float high = scale;
+    best = wrapText(text, low, box.x);
+    while (high - low > scale * 0.01f) {
+        const float middle = (low + high) * 0.5f;
+        Wrapped tried = wrapText(text, middle, box.x);
+        if (fits(tried, middle)) {
+            low = middle;
+            best = std::move(tried);
+        } else {
+            high = middle;
+        }
+    }
+    return {std::move(best.text), low};
+}
+
+}

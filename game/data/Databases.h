@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Fluvo {
+
+// Installs and opens the two content databases: the levels always as they ship, the game's own copy upgraded.
+// False when one of them can't be opened.
+bool openDatabases();
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Message.h"
+
+#include <map>
+#include <string>
+#include <utility>
+
+namespace Fluvo {
+
+// Keeps the player's rows from one run to the next. It hears every saved row; endFrame() writes those of the
+// frame in one go, so that a program that dies at any moment keeps whole frames and loses at most the last.
+class ProgressStore : Tessaro::MessageReceiver {
+public:
+    explicit ProgressStore(const std::string& path);   // made when it is missing; a broken one is put aside
+    ~ProgressStore() override;
+
+    // Puts all rows into their tables, once those and the content databases are there. What a new player
+    // starts with comes from the content's FirstRunRows.
+    void restore();
+    void endFrame();
+    void clear();   // a new player
+
+private:
+    using RowName = std::pair<std::string, std::string>;   // table, key
+    using Rows = std::map<RowName, Tessaro::PropertyList>;
+
+    bool messageRx(Tessaro::Message& message) override;
+    static void _read(int database, const char* table, Rows& rows);
+
+    Rows mChanged;   // since the last frame
+};
+
+}

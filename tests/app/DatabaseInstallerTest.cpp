@@ -1,0 +1,128 @@
+#include "engine/app/DatabaseInstaller.h"
+#include "engine/app/ArchiveDescription.h"
+#include "engine/files/FileManager.h"
+#include "host/Folders.h"
+#include "tests/TestFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace Tessaro {
+namespace {
+
+constexpr int kDatabase = 8;
+
+// Ships a database at version 7 to a player whose library is empty.
+struct Installation : testing::Test {
+    Installation() {
+        Host::folders().library = folder.path + "/library";
+        Host::folders().caches = folder.path + "/caches";
+        static int sCount = 0;
+        data = "/Installation" + std::to_string(++sCount) + "/";
+        FileManager::getInstancePtr()->addFileSystemRoot(folder.path + "/bundle", 9);
+        ship(7);
+    }
+    ~Installation() override {
+        DatabaseManager::closeDatabase(kDatabase);
+        Host::folders() = before;
+    }
+
+    static std::string make(const std::string& path, int version) {
+        DatabaseManager::openDatabase(path, 9);
+        std::string number = std::to_string(version);
+        EXPECT_TRUE(
+            DatabaseManager::runScript(9, "CREATE TABLE Settings(Name TEXT, Value); CREATE TABLE Steps(n);"
+                                          "INSERT INTO Settings VALUES('DatabaseVersion', " +
+                                              number + "), ('Age', -1);")
+                .empty());
+        DatabaseManager::closeDatabase(9);
+        return path;
+    }
+    void ship(int version) { make(folder.write("bundle" + data + "test.db", ""), version); }
+    void install(int version) { make(folder.write("library/test.db", ""), version); }
+    void script(int from, const std::string& sql) {
+        std::string step = std::to_string(from) + "_" + std::to_string(from + 1);
+        folder.write("bundle" + data + "UpdateScripts/update_db_" + step + ".sql",
+                     sql + ";UPDATE Settings SET Value = " + std::to_string(from + 1) +
+                         " WHERE Name = 'DatabaseVersion'");
+    }
+    static std::string first(const std::string& sql) {
+        DatabaseIterator row(kDatabase, sql);
+        return row.next() ? row.getStringAtIndex(0) : "none";
+    }
+
+    const Host::Folders before = Host::folders();
+    TestFolder folder;
+    std::string data;
+};
+
+TEST_F(Installation, CopiesWhatIsMissingAndChangesNothingTheSecondTime) {
+    DatabaseInstaller installer(kDatabase, data, "test.db");
+    EXPECT_TRUE(installer.update().empty());
+    EXPECT_EQ(first("SELECT Value FROM Settings"), "7");
+    DatabaseManager::executeQuery(kDatabase, "UPDATE Settings SET Value = 12 WHERE Name = 'Age'");
+    std::string file = *FileHelper::readFile(folder.path + "/library/test.db");
+    EXPECT_TRUE(installer.update().empty());
+    EXPECT_EQ(*FileHelper::readFile(folder.path + "/library/test.db"), file);
+    EXPECT_EQ(first("SELECT Value FROM Settings WHERE Name = 'Age'"), "12");
+}
+
+TEST_F(Installation, LeadsTheCopyUpAndKeepsThePlayersRows) {
+    install(5);
+    script(5,
+           "INSERT INTO Steps VALUES(5); ALTER TABLE Settings ADD COLUMN Name TEXT; CREATE TABLE Steps(n)");
+    script(6, "INSERT INTO Steps VALUES(6)");
+    DatabaseInstaller installer(kDatabase, data, "test.db");
+    installer.open();
+    DatabaseManager::executeQuery(kDatabase, "UPDATE Settings SET Value = 12 WHERE Name = 'Age'");
+    EXPECT_TRUE(installer.update().empty());
+    EXPECT_EQ(installer.getInstalledVersion(), 7);
+    EXPECT_EQ(first("SELECT GROUP_CONCAT(n) FROM Steps"), "5,6");
+    EXPECT_EQ(first("SELECT Value FROM Settings WHERE Name = 'Age'"), "12");
+}
+
+TEST_F(Installation, AFailedStepLeavesTheVersionBeforeIt) {
+    install(5);
+    script(5, "INSERT INTO Steps VALUES(5)");
+    script(6, "INSERT INTO Steps VALUES(6); INSERT INTO Nowhere VALUES(1)");
+    DatabaseInstaller installer(kDatabase, data, "test.db");
+    for (int start = 0; start < 2; ++start) {
+        std::vector<FailedStatement> failed = installer.update();
+        ASSERT_EQ(failed.size(), 1u);
+        EXPECT_EQ(failed[0].error, "no such table: Nowhere");
+        EXPECT_EQ(installer.getInstalledVersion(), 6);
+        EXPECT_EQ(first("SELECT GROUP_CONCAT(n) FROM Steps"), "5");
+    }
+}
+
+TEST_F(Installation, ReplacesACopyThatCantBeRead) {
+    folder.write("library/test.db", "no database at all, but long enough to look like one");
+    DatabaseInstaller installer(kDatabase, data, "test.db");
+    installer.update();
+    EXPECT_EQ(installer.getInstalledVersion(), 7);
+}
+
+TEST_F(Installation, DescriptionsDeleteOnlyOldFilesOfThePlayer) {
+    std::string outside = folder.write("outside.txt", "");
+    for (const char* name : {"a.zip", "b.zip", "c.zip"})
+        folder.write(std::string("library/packs/") + name, "");
+    folder.write("library/packs/a.ver", "<Version number='3'/>");
+    folder.write("library/packs/b.ver", "<Version number='2'/>");
+    EXPECT_TRUE(ArchiveDescription::follow("<ArchiveDescription><DeleteFiles>"
+                                           "<DeleteFile relative='' path='a.zip' version='3'/>"
+                                           "<DeleteFile relative='' path='b.zip' version='3'/>"
+                                           "<DeleteFile relative='' path='c.zip' version='3'/>"
+                                           "<DeleteFile relative='' path='../../outside.txt'/>"
+                                           "<DeleteFile path='" +
+                                               outside +
+                                               "'/><DeleteFile/>"
+                                               "</DeleteFiles></ArchiveDescription>",
+                                           folder.path + "/library/packs/"));
+    std::string left;
+    for (const char* name :
+         {"library/packs/a.zip", "library/packs/b.zip", "library/packs/c.zip", "outside.txt"})
+        left += std::filesystem::exists(folder.path + "/" + name) ? "1" : "0";
+    EXPECT_EQ(left, "1001");
+}
+
+}
+}

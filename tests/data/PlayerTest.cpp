@@ -1,0 +1,315 @@
+// The player's progress, from a won level to the next start of the program.
+
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
+#include "game/data/ProgressStore.h"
+#include "host/Clock.h"
+#include "tests/TestFolder.h"
+#include "tests/TestTables.h"
+
+#include <csignal>
+#include <memory>
+#include <sys/wait.h>
+
+namespace Fluvo {
+namespace {
+
+using namespace GameSettings;
+using Tessaro::BroadcastManager;
+using Tessaro::kGameMessages;
+
+struct Listener : Tessaro::MessageReceiver {
+    Listener(int mask, int id) : MessageReceiver(mask), id(id) {}
+    bool messageRx(Tessaro::Message& message) override {
+        count += message.id == id;
+        return false;
+    }
+    const int id;
+    int count = 0;
+};
+
+TEST(Player, StartsWithTheFirstLevelAndAFewHelpers) {
+    TestFolder folder;
+    TestTables tables;
+    ProgressStore(folder.path + "/progress.db").restore();
+    powerups().reset();
+    hints().reset();
+    EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
+    EXPECT_FALSE(isLevelUnlocked("s_side_trip"));
+    EXPECT_TRUE(getRemovedEnergyScreenFlag());
+    EXPECT_GT(hints().getCount(), 0);
+    EXPECT_GT(powerups().getCount(kDrop), 0);
+    EXPECT_EQ(energySystem().getEnergy(), energySystem().getMaxEnergy());
+}
+
+TEST(Player, FindsProgressAgainAfterARestart) {
+    TestFolder folder;
+    for (int start = 0; start < 2; ++start) {
+        TestTables tables;
+        ProgressStore store(folder.path + "/progress.db");
+        store.restore();
+        if (start == 0) {
+            Listener ducks(Tessaro::kGateMessages, 1214);
+            setLevelDucksCollected("s_new_beginnings", 1);
+            EXPECT_EQ(setLevelDucksCollected("s_new_beginnings", 3), 2);
+            EXPECT_EQ(setLevelDucksCollected("s_new_beginnings", 2), -1);
+            EXPECT_EQ(ducks.count, 2);
+            updateLevelProgress("s_new_beginnings");
+            unlockLevelsAfter("s_new_beginnings");
+            setPlayerValue("O'Brien", 7, "; DROP TABLE Progress");
+            store.endFrame();
+            continue;
+        }
+        EXPECT_TRUE(isLevelCompleted("s_new_beginnings"));
+        EXPECT_TRUE(isLevelUnlocked("s_side_trip"));
+        EXPECT_EQ(getLevelDucksCollected("s_new_beginnings"), 3);
+        EXPECT_EQ(getNumDucksCollected(), 3);
+        EXPECT_EQ(getPlayerText("O'Brien"), "; DROP TABLE Progress");
+        store.clear();
+        EXPECT_FALSE(isLevelCompleted("s_new_beginnings"));
+        EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
+        EXPECT_EQ(getNumDucksCollected(), 0);
+    }
+}
+
+// Writes frames of three rows that belong together, and tells each one when it is over.
+[[noreturn]] void playUntilKilled(const std::string& path, int frame, int pipe) {
+    ProgressStore store(path);
+    for (;; ++frame) {
+        for (const char* key : {"a", "b", "c"})
+            BroadcastManager::getInstancePtr()->messageTx(
+                kGameMessages, Tessaro::kRowChanged,
+                {{"_tableName", "Frames"}, {"_key", key}, {"Number", frame}});
+        store.endFrame();
+        if (write(pipe, &frame, sizeof frame) != sizeof frame)
+            _exit(1);
+    }
+}
+
+TEST(Player, KeepsEveryFinishedFrameWhenTheProgramIsKilled) {
+    TestFolder folder;
+    TestTables tables;
+    const std::string path = folder.path + "/progress.db";
+    int frame = 0;
+    for (int kill = 0; kill < 30; ++kill) {
+        int pipes[2];
+        ASSERT_EQ(pipe(pipes), 0);
+        pid_t player = fork();
+        if (player == 0)
+            playUntilKilled(path, frame + 1, pipes[1]);
+        close(pipes[1]);
+        // At another moment each time: while it opens, or some frames later.
+        for (int frames = kill % 5; frames > 0; --frames)
+            ASSERT_EQ(read(pipes[0], &frame, sizeof frame), ssize_t(sizeof frame));
+        usleep(unsigned(kill * 37 % 100) * 20);
+        ::kill(player, SIGKILL);
+        waitpid(player, nullptr, 0);
+        while (read(pipes[0], &frame, sizeof frame) == sizeof frame) {
+        }
+        close(pipes[0]);
+
+        ProgressStore store(path);
+        Tessaro::DatabaseIterator found(kPlayerTables,
+                                        "SELECT MIN(CAST(Value AS INTEGER)), MAX(CAST(Value AS INTEGER)),"
+                                        " COUNT(*) FROM Progress WHERE TableName = 'Frames'");
+        ASSERT_TRUE(found.next());
+        ASSERT_EQ(found.getIntAtIndex(0), found.getIntAtIndex(1));   // whole frames
+        ASSERT_TRUE(found.getIntAtIndex(2) == 3 || frame == 0);
+        ASSERT_GE(found.getIntAtIndex(0), frame);   // none that was over is lost
+        frame = found.getIntAtIndex(0);
+    }
+    EXPECT_GT(frame, 30);
+    EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
+}
+
+TEST(Player, ABrokenStoreIsPutAside) {
+    TestFolder folder;
+    TestTables tables;
+    const std::string path = folder.write("progress.db", std::string(5000, 'x'));
+    ProgressStore store(path);
+    store.restore();
+    EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
+    EXPECT_EQ(Tessaro::FileHelper::readFile(path + ".broken")->size(), 5000u);
+}
+
+TEST(Player, RowsComeAndGoByMessage) {
+    TestTables tables;
+    auto send = [](int id, Tessaro::PropertyList values = {}) {
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, values);
+    };
+    send(Tessaro::kRowRestored, {{"_tableName", "LevelInfo"}, {"_key", "s_side_trip"}, {"Completed", "1"}});
+    send(Tessaro::kRowRestored, {{"_tableName", "Settings"}, {"_key", "Age"}, {"Value", "5"}});
+    EXPECT_TRUE(isLevelCompleted("s_side_trip"));
+    EXPECT_EQ(tables->getCompletedLevelProgressRows().size(), 1u);
+    EXPECT_EQ(tables->getLevelInfoRow("s_side_trip").getColumn("LevelOrder").asInt(), 2);
+    EXPECT_EQ(getSettingValue("Age").asInt(), 5);
+    EXPECT_EQ(loadAge(), -1);   // the game's own table of the same name
+    send(Tessaro::kDropPlayerRows);
+    EXPECT_TRUE(tables->getCompletedLevelProgressRows().empty());
+}
+
+TEST(Player, FurthestLevelNeverGoesBackAndIgnoresChallenges) {
+    TestTables tables;
+    Tessaro::DatabaseManager::executeQuery(
+        kLevelDatabase, "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder) VALUES"
+                        " ('two', 'location2', 'normal', 1), ('ten', 'location10', 'normal', 1)");
+    updateLevelProgress("s_between_stones_C_zeroduck");
+    EXPECT_EQ(getPlayerText("HighestLevelID"), "");
+    for (const char* level : {"s_side_trip", "two", "s_duck_rush", "ten", "two"})
+        updateLevelProgress(level);
+    EXPECT_EQ(getPlayerText("HighestLevelID"), "ten");
+}
+
+TEST(Player, BestTimesAndScores) {
+    TestTables tables;
+    for (int seconds : {50, 70, 40})
+        setLevelBestTime("s_side_trip", seconds);
+    EXPECT_EQ(tables->getLevelProgressRow("s_side_trip").getColumn("PlayTime").asInt(), 40);
+    LevelScore score = computeLevelScore(10, 4, 3, 2);
+    EXPECT_EQ(score.time, 0);
+    EXPECT_EQ(score.total, 1540);
+    EXPECT_EQ(computeLevelScore(4, 10, 0, 0).total, 120);
+}
+
+TEST(Levels, AreNumberedOverAllLocations) {
+    TestTables tables;
+    Tessaro::DatabaseManager::executeQuery(
+        kLevelDatabase,
+        "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder, ExpertModeLevelID, MysteryLevelID)"
+        " VALUES ('x', 'location2', 'normal', 5, 'x_expert', 'x_mystery')");
+    EXPECT_EQ(getGlobalLevelNumber("s_side_trip"), 2);
+    currentLevel().location = "location2";
+    EXPECT_EQ(getGlobalLevelNumber("x"), 17);   // twelve before it; challenges don't count
+    EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
+    EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);
+    EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), 11);
+    currentLevel() = {};
+    EXPECT_EQ(getDucksPossibleBeforeGate(1), 18);
+    EXPECT_EQ(getDucksPossibleBeforeGate(0), 0);
+    EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
+    EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
+    EXPECT_EQ(getNextLevel("s_duck_rush"), "");
+}
+
+TEST(Levels, AreSelectedWithAllThatTheirScreenWants) {
+    TestTables tables;
+    Tessaro::PropertyList properties;
+    EXPECT_FALSE(selectLevel("nowhere", properties));
+    EXPECT_TRUE(properties.empty());
+    EXPECT_TRUE(selectLevel("s_keep_apart_C_zeroduck", properties));
+    EXPECT_EQ(properties.getString("Level"), "/Fluvo/Levels/06_keep_apart.png");
+    EXPECT_EQ(currentLevel().challenge, kZeroDuck);
+    EXPECT_EQ(currentLevel().type, kChallengeLevel);
+    EXPECT_EQ(getLevelMastery(), 2);
+    currentLevel() = {};
+}
+
+struct Energy : testing::Test {
+    Energy() {
+        Host::Clock::stop(kNow);
+        set("RechargeRate", 300);
+        set("MaxEnergy", 5);
+    }
+    void set(const char* name, int value) {
+        tables->energySettings.getRow(name).getColumn("Value") = std::to_string(value);
+    }
+    static void put(float energy, int timerStart) {
+        energySystem() = {};
+        energySystem().setEnergy(energy);
+        setPlayerValue("NextHeartDueToTimerStartTime", timerStart);
+    }
+    static int timerStart() { return getPlayerValue("NextHeartDueToTimerStartTime").asInt(); }
+
+    static constexpr int kNow = 1800000000;
+    TestTables tables;
+};
+
+TEST_F(Energy, ComesBackWithTime) {
+    for (float energy : {3.0f, 4.0f}) {
+        put(energy, kNow - 650);
+        energySystem().update(kNow);
+        EXPECT_EQ(energySystem().getEnergy(), 5);
+        EXPECT_EQ(timerStart(), kNow - 50);
+    }
+    put(3, kNow - 10);
+    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "04:50");
+    set("RechargeRate", 7200);
+    EXPECT_EQ(energySystem().getRechargeRate(), 3600);
+    put(3, kNow);
+    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "60:00");
+    set("RechargeRate", 100);
+    EXPECT_EQ(energySystem().getRechargeRate(), 300);
+    put(3, -1);   // switched off
+    energySystem().update(kNow);
+    EXPECT_EQ(energySystem().getEnergy(), 3);
+}
+
+TEST_F(Energy, StaysBetweenNothingAndItsMaximum) {
+    put(3, kNow);
+    EXPECT_TRUE(energySystem().spendEnergy(10));
+    EXPECT_FALSE(energySystem().spendEnergy(0));
+    EXPECT_EQ(energySystem().getEnergy(), 0);
+    put(12, kNow);
+    EXPECT_TRUE(energySystem().addEnergy(0));
+    EXPECT_TRUE(energySystem().isFull());
+    setPlayerValue("MaxEnergy", 5);
+    energySystem().addMaxEnergyBonus(2);
+    EXPECT_EQ(getPlayerValue("MaxEnergy").asFloat(), 9);
+    EXPECT_EQ(energySystem().getMaxEnergy(), 7);
+}
+
+TEST_F(Energy, AClockSetBackDoesNoHarm) {
+    put(2, kNow + 100000);
+    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "05:00");
+    EXPECT_TRUE(energySystem().isFull());
+    put(2, kNow + 100);
+    energySystem().update(kNow);
+    EXPECT_EQ(energySystem().getEnergy(), 2);
+}
+
+struct Powerups : testing::Test {
+    // Unlocked from the levels 3, 5 and 7 on.
+    Powerups() {
+        Tessaro::DatabaseManager::runScript(
+            kGameDatabase, "UPDATE HintPowerupInfo SET Value = 3 WHERE Variable = 'VaccumUnlockFromLevel';"
+                           "UPDATE HintPowerupInfo SET Value = 5 WHERE Variable = 'DropUnlockFromLevel';"
+                           "UPDATE HintPowerupInfo SET Value = 7 WHERE Variable = 'AbsorberUnlockFromLevel'");
+        powerups().reset();
+    }
+    static int check(const char* level, LevelType type = kNormalLevel) {
+        return powerups().checkUnlocksForLevel(level, type);
+    }
+    TestTables tables;
+};
+
+TEST_F(Powerups, AreIntroducedOnceAtTheirLevel) {
+    EXPECT_EQ(check("s_between_stones", kChallengeLevel), -1);
+    EXPECT_FALSE(powerups().isUnlocked(kMagnet));
+    EXPECT_EQ(check("s_between_stones"), kMagnet);
+    powerups().addCount(kDrop, 2);
+    EXPECT_EQ(check("s_two_springs"), -1);   // owned early, introduced later
+    EXPECT_TRUE(powerups().isUnlocked(kDrop));
+    EXPECT_EQ(check("s_turn_the_wheel"), kDrop);
+    EXPECT_EQ(check("s_turn_the_wheel"), -1);
+    powerups().reset();
+    EXPECT_TRUE(powerups().isUnlocked(kDrop));
+    EXPECT_EQ(check("s_moss_grows_fat"), kAdapter);
+}
+
+TEST_F(Powerups, CountsAreNeverBelowNothing) {
+    int before = -1, after = -1;
+    powerups().useOne(kMagnet);
+    EXPECT_EQ(powerups().getCount(kMagnet), 0);
+    powerups().addCount(kMagnet, 1);
+    EXPECT_TRUE(powerups().takeCountChange(kMagnet, before, after));
+    EXPECT_EQ(before * 10 + after, 1);
+    EXPECT_FALSE(powerups().takeCountChange(kMagnet, before, after));
+    EXPECT_EQ(tables->getPowerupRow("VACUUM_POWERUP_NAME").getColumn("Count").asInt(), 1);
+}
+
+}
+}

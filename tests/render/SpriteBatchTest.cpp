@@ -1,0 +1,115 @@
+// What ends up on the screen, and in how many calls.
+
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/ProgrammaticTexture2D.h"
+#include "engine/render/Projection.h"
+#include "tests/TestCanvas.h"
+
+namespace Tessaro {
+namespace {
+
+class Batch : public testing::Test {
+protected:
+    Batch() { useScreenProjection(); }
+
+    std::vector<int> colorAt(int x, int y) {
+        const std::uint8_t* pixel = canvas.at(x, y);
+        return {pixel[0], pixel[1], pixel[2]};
+    }
+
+    TestCanvas canvas;
+    SpriteBatch batch;
+    const SharedPtr<Texture> red = ProgrammaticTexture2D::create("red", 8, 8, {255, 0, 0});
+    const SharedPtr<Texture> green = ProgrammaticTexture2D::create("green", 8, 8, {0, 255, 0});
+    const std::vector<int> kRed = {255, 0, 0}, kGreen = {0, 255, 0}, kBlue = {0, 0, 255}, kBlack = {0, 0, 0};
+};
+
+TEST_F(Batch, ModeDecidesOrderAndNumberOfCalls) {
+    const struct {
+        BatchMode mode;
+        int layer;
+        int calls;
+        std::vector<int> onTop;
+    } cases[] = {
+        {BatchMode::Layers, 0, 2, kGreen},          // both red ones first
+        {BatchMode::Layers, kNextLayer, 3, kRed},   // each above the one before
+        {BatchMode::LayersInOrder, 0, 3, kRed},
+        {BatchMode::InOrder, 7, 3, kRed},
+        {BatchMode::Textures, kNextLayer, 2, kGreen},
+    };
+    for (const auto& expected : cases) {
+        batch.start(expected.mode);
+        for (const auto& texture : {red, green, red})
+            batch.drawQuad(texture, {.centre = {50, 50}, .size = {60, 60}, .layer = expected.layer});
+        batch.flush();
+        EXPECT_EQ(batch.getCallCount(), expected.calls);
+        EXPECT_EQ(colorAt(50, 50), expected.onTop);
+    }
+}
+
+TEST_F(Batch, LayersLieOverEachOtherWhateverCameFirst) {
+    batch.start();
+    batch.drawQuad(red, {.centre = {50, 50}, .size = {60, 60}, .layer = 10});
+    batch.drawQuad(green, {.centre = {50, 50}, .size = {40, 40}});   // above it
+    batch.drawQuad({.centre = {50, 50}, .size = {90, 90}, .color = {0, 0, 255}, .layer = -3});
+    batch.flush();
+    EXPECT_EQ(colorAt(50, 50), kGreen);
+    EXPECT_EQ(colorAt(25, 50), kRed);
+    EXPECT_EQ(colorAt(10, 50), kBlue);
+    EXPECT_EQ(colorAt(2, 50), kBlack);
+}
+
+TEST_F(Batch, QuadShowsThePartAskedForTurnedAndMirrored) {
+    Image image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255}, {}};
+    const auto four = ProgrammaticTexture2D::create("four", image);   // red, green; blue, white
+    batch.start();
+    batch.drawQuad(four, {.centre = {50, 50}, .size = {80, 80}});
+    batch.drawQuad(four, {.centre = {150, 50}, .size = {-80, 80}});
+    batch.drawQuad(four, {.centre = {250, 50}, .size = {80, 80}, .angle = 1.5707963f});
+    batch.drawQuad(four, {.centre = {350, 50}, .size = {80, 80}, .part = {{0.75f, 0}, {0.2f, 0.2f}}});
+    batch.flush();
+    EXPECT_EQ(colorAt(15, 15), kRed);
+    EXPECT_EQ(colorAt(85, 15), kGreen);
+    EXPECT_EQ(colorAt(15, 85), kBlue);
+    EXPECT_EQ(colorAt(115, 15), kGreen);
+    EXPECT_EQ(colorAt(285, 15), kRed);   // clockwise on the screen
+    EXPECT_EQ(colorAt(385, 85), kGreen);
+}
+
+TEST_F(Batch, ClippedGroupKeepsToItsRectangle) {
+    batch.start();
+    {
+        SpriteBatch::Clip clip(batch, {{20, 20}, {60, 60}});
+        batch.drawQuad(red, {.centre = {50, 50}, .size = {100, 100}, .angle = 0.3f});
+        batch.drawCircle({80, 50}, 15, {0, 0, 255});
+        SpriteBatch::Clip inner(batch, {{0, 0}, {30, 30}});
+        batch.drawQuad(green, {.centre = {50, 50}, .size = {100, 100}});
+        batch.drawQuad(green, {.centre = {500, 500}, .size = {100, 100}});
+    }
+    batch.drawQuad(green, {.centre = {150, 50}, .size = {20, 20}});
+    batch.flush();
+    EXPECT_EQ(colorAt(18, 50), kBlack);
+    EXPECT_EQ(colorAt(40, 40), kRed);
+    EXPECT_EQ(colorAt(78, 50), kBlue);
+    EXPECT_EQ(colorAt(82, 50), kBlack);
+    EXPECT_EQ(colorAt(25, 25), kGreen);
+    EXPECT_EQ(colorAt(15, 15), kBlack);
+    EXPECT_EQ(colorAt(500, 500), kBlack);
+    EXPECT_EQ(colorAt(150, 50), kGreen);
+}
+
+TEST_F(Batch, ColorIsAddedWithoutLosingTheShape) {
+    Image image{2, 1, {100, 0, 0, 255, 0, 0, 0, 0}, {}};
+    const auto half = ProgrammaticTexture2D::create("half", image);
+    batch.start();
+    batch.drawQuad(
+        half, {.centre = {50, 50}, .size = {80, 80}, .color = {50, 200, 0}, .colorMode = ColorMode::Add});
+    batch.drawQuad(half, {.centre = {150, 50}, .size = {80, 80}});
+    batch.flush();
+    EXPECT_EQ(colorAt(20, 50), (std::vector<int>{150, 200, 0}));
+    EXPECT_EQ(colorAt(85, 50), kBlack);
+    EXPECT_EQ(colorAt(120, 50), (std::vector<int>{100, 0, 0}));
+}
+
+}
+}

@@ -3,6 +3,7 @@
 
 #include "content/baker/Bundle.h"
 #include "content/baker/Rules.h"
+#include "content/baker/Wanted.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -61,7 +62,7 @@ std::string readCode(const std::string& root, const std::string& names) {
     std::istringstream words(names);
     for (std::string name; words >> name;) {
         std::set<fs::path> files = {root + "/baker/" + name};
-        if (name.ends_with("/"))
+        if (name.ends_with("/") && fs::exists(root + "/baker/" + name))
             files = {fs::directory_iterator(root + "/baker/" + name), fs::directory_iterator()};
         for (const fs::path& file : files)
             all += readFile(file);
@@ -87,6 +88,18 @@ std::vector<Task> findTasks(const std::string& root) {
     return tasks;
 }
 
+// Said once: again only when the list has changed.
+void tellMissing(const std::set<std::string>& missing, const std::string& file) {
+    std::string list;
+    for (const std::string& name : missing)
+        list += name + "\n";
+    if (list == readFile(file))
+        return;
+    std::ofstream(file) << list;
+    std::printf("The game asks for %zu files and sounds that don't exist (%s)\n%s", missing.size(),
+                file.c_str(), list.c_str());
+}
+
 }
 
 }
@@ -97,6 +110,10 @@ int main(int count, char** arguments) {
         return 2;
     }
     const std::string root = std::filesystem::absolute(arguments[1]).lexically_normal();
-    Baker::Bundle bundle(arguments[2]);
-    return bundle.bake(Baker::findTasks(root)) ? 0 : 1;
+    const std::string folder = arguments[2];
+    Baker::Bundle bundle(folder);
+    const bool isBaked = bundle.bake(Baker::findTasks(root));
+    Baker::tellMissing(Baker::findMissing(root + "/..", folder + "/Content", bundle.files()),
+                       folder + "/missing.txt");
+    return isBaked ? 0 : 1;
 }

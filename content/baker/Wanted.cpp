@@ -1,0 +1,91 @@
+#include "content/baker/Wanted.h"
+
+#include "content/baker/Task.h"
+
+#include <filesystem>
+#include <vector>
+
+namespace Baker {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Every piece of a text that follows `marker`, up to one of the letters in `ends`.
+std::vector<std::string> piecesAfter(const std::string& text, const std::string& marker, const char* ends) {
+    std::vector<std::string> pieces;
+    for (std::size_t place = 0; (place = text.find(marker, place)) != std::string::npos;) {
+        place += marker.size();
+        pieces.push_back(text.substr(place, text.find_first_of(ends, place) - place));
+    }
+    return pieces;
+}
+
+// A text may be a whole path, one with places for numbers and words ("/Fluvo/a_%d.png"), or only its
+// beginning.
+bool isThere(const std::string& path, const std::set<std::string>& files) {
+    const std::string wanted = path.substr(1);
+    const std::size_t hole = wanted.find('%');
+    const std::string start = wanted.substr(0, hole);
+    const auto first = files.lower_bound(start);
+    if (first == files.end() || !first->starts_with(start))
+        return false;
+    const bool isWhole =
+        hole == std::string::npos && wanted.find('.', wanted.rfind('/') + 1) != std::string::npos;
+    return !isWhole || *first == wanted;
+}
+
+void readCode(const std::string& text, const std::set<std::string>& files,
+              const std::set<std::string>& groups, std::set<std::string>& missing) {
+    for (const char* top : {"/Fluvo/", "/Odwin/"})
+        for (const std::string& rest : piecesAfter(text, std::string("\"") + top, "\"\\"))
+            if (!isThere(top + rest, files))
+                missing.insert(top + rest);
+    for (const char* call : {"playSound(", "requestSoundFromGroup("})
+        for (std::string id : piecesAfter(text, call, ",) +")) {
+            if (id.starts_with("k"))   // a constant of the same file
+                for (const std::string& value : piecesAfter(text, " " + id + " = ", ",;"))
+                    id = value;
+            if (!id.empty() && id.find_first_not_of("0123456789") == std::string::npos && !groups.count(id))
+                missing.insert("sound " + id);
+        }
+}
+
+// Layouts and sprites name pictures relative to a folder that they give once.
+void readPictures(const std::string& text, const std::set<std::string>& files,
+                  std::set<std::string>& missing) {
+    std::string folder;
+    for (const char* key : {"texturePath=\"", "textureBasePath=\""})
+        for (const std::string& path : piecesAfter(text, key, "\""))
+            folder = path.ends_with("/") ? path : path + "/";
+    for (std::string path : piecesAfter(text, "=\"", "\"")) {
+        if (!path.ends_with(".png") && !path.ends_with(".webp"))
+            continue;
+        if (path[0] != '/')
+            path = folder + path;
+        if (!files.count(path.substr(1)))
+            missing.insert(path);
+    }
+}
+
+}
+
+std::set<std::string> findMissing(const std::string& sources, const std::string& content,
+                                  const std::set<std::string>& files) {
+    std::set<std::string> groups, missing;
+    const std::string sounds = readFile(content + "/Fluvo/Audio/sounds.xml");
+    for (const std::string& id : piecesAfter(sounds, "<Group id=\"", "\""))
+        groups.insert(id);
+
+    for (const char* room : {"engine", "game", "platform"})
+        if (fs::exists(sources + "/" + room))
+            for (const auto& entry : fs::recursive_directory_iterator(sources + "/" + room))
+                if (entry.is_regular_file())
+                    readCode(readFile(entry.path()), files, groups, missing);
+    for (const std::string& file : files)
+        if (file.ends_with(".xml") || file.ends_with(".sprite") || file.ends_with(".emitter"))
+            readPictures(readFile(content + "/" + file), files, missing);
+    return missing;
+}
+
+}

@@ -1,0 +1,97 @@
+// Runs the baker on a small folder of sources, as a developer would, and looks at what lies in the bundle.
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstdint>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <numbers>
+#include <vector>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class Baker : public testing::Test {
+protected:
+    void SetUp() override { fs::remove_all(mRoot); }
+    void TearDown() override { fs::remove_all(mRoot); }
+
+    void write(const std::string& path, const std::string& text) {
+        const fs::path file = mRoot / "content/Game" / path;
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    }
+    bool bake() {
+        const std::string root = mRoot;
+        return std::system(
+                   ("./baker " + root + "/content " + root + "/bundle > " + root + "/log 2>&1").c_str()) == 0;
+    }
+    std::string baked(const std::string& path) const { return read(mRoot / "bundle/Content/Game" / path); }
+    std::string log() const { return read(mRoot / "log"); }
+    static std::string read(const fs::path& path) {
+        std::ifstream file(path, std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+
+    const fs::path mRoot = fs::temp_directory_path() / "puddlefind-baker-test";
+};
+
+TEST_F(Baker, BakesWhatChangedAndForgetsWhatIsGone) {
+    write("a.svg",
+          R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="4"><path d="M0 0H8V4H0Z"/></svg>)");
+    write("two.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10"><path d="M0 0H20V10H0Z"/>
+        <view id="left.png" viewBox="0 0 10 10"/><view id="right.webp" viewBox="10 0 10 10" width="40"/></svg>)");
+    write("b.txt", "as it is");
+    write("c.db.sql", "CREATE TABLE T(a); INSERT INTO T VALUES('one;two');");
+    write("ground.soil", "d.r\nx");
+    ASSERT_TRUE(bake()) << log();
+    EXPECT_EQ(read(mRoot / "bundle/Content/fileManifest.txt"),
+              "Game/a.webp\nGame/b.txt\nGame/c.db\nGame/ground.png\nGame/left.png\nGame/right.webp\n");
+    EXPECT_EQ(baked("b.txt"), "as it is");
+    EXPECT_EQ(baked("c.db").substr(0, 15), "SQLite format 3");
+
+    const auto before = fs::last_write_time(mRoot / "bundle/Content/Game/a.webp");
+    write("b.txt", "as it is now");
+    fs::remove(mRoot / "content/Game/ground.soil");
+    ASSERT_TRUE(bake()) << log();
+    EXPECT_EQ(baked("b.txt"), "as it is now");
+    EXPECT_EQ(fs::last_write_time(mRoot / "bundle/Content/Game/a.webp"), before);
+    EXPECT_FALSE(fs::exists(mRoot / "bundle/Content/Game/ground.png"));
+}
+
+TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
+    write("bad.soil", "dd\ndQ");
+    write("bad.db.sql", "CREATE TABLE");
+    write("good.txt", "good");
+    EXPECT_FALSE(bake());
+    EXPECT_NE(log().find("Game/bad.soil: line 2 has an unknown letter Q"), std::string::npos) << log();
+    EXPECT_NE(log().find("Game/bad.db.sql: "), std::string::npos);
+    EXPECT_EQ(baked("good.txt"), "good");
+    EXPECT_FALSE(bake()) << "a failure is told again";
+}
+
+// A sine of -20 LUFS on one channel has an amplitude of 0.141, and a loop of whole cycles has no seam.
+TEST_F(Baker, SoundsAreAsLoudAsTheirRecipeSays) {
+    write("sounds.recipes", "[instruments]\nbell\n  tone d=.2\n[effects]\n"
+                            "hum loop=1 loud=-20 room=0\n  tone f=1000 gain=-30\n"
+                            "ring notes=A4,E5 loud=-20\n  play bell x1\n");
+    ASSERT_TRUE(bake()) << log();
+    const std::string file = baked("hum.wav");
+    ASSERT_EQ(file.size(), 44 + 2 * 32000u);
+    std::vector<std::int16_t> samples(32000);
+    std::memcpy(samples.data(), &file[44], samples.size() * 2);
+    double largestError = 0;
+    for (std::size_t i = 0; i < samples.size(); ++i)
+        largestError =
+            std::max(largestError,
+                     std::abs(samples[i] / 32767. - .1413 * std::sin(2 * std::numbers::pi * double(i) / 32)));
+    EXPECT_LT(largestError, .002);
+    EXPECT_GT(baked("ring-1.wav").size(), baked("ring-2.wav").size()) << "low bars ring longer";
+}
+
+}

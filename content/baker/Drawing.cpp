@@ -2,7 +2,7 @@
 //
 // A drawing with <view> elements yields a picture for each of them instead: `id` is the file, ending
 // included, `viewBox` the part of the drawing that it shows, at one pixel a unit unless `width` and `height`
-// say otherwise. A drawing may use others of its folder: <use href="ducks.svg#asleep"/>.
+// say otherwise.
 
 #include "content/baker/Rules.h"
 #include "content/baker/Svg.h"
@@ -66,7 +66,7 @@ std::vector<File> bake(const Source& source) {
 }
 
 void bakeDrawing(const Source& source, std::vector<Task>& tasks) {
-    tasks.push_back({source.path, withNeighbours(source), [source] { return bake(source); }});
+    tasks.push_back({source.path, source.bytes, [source] { return bake(source); }});
 }
 
 }

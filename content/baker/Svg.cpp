@@ -2,8 +2,6 @@
 
 #include <cmath>
 #include <librsvg/rsvg.h>
-#include <regex>
-#include <set>
 #include <stdexcept>
 
 namespace Baker {
@@ -83,20 +81,6 @@ Image Svg::paint(const Box& box, int width, int height, const std::string& eleme
                                                      &place, &error),
           error);
     return toImage(surface.get());
-}
-
-std::string withNeighbours(const Source& source) {
-    static const std::regex kReference("href=\"([^\"#:]+)[\"#]");
-    std::string all = source.bytes;
-    std::set<std::string> seen;
-    for (std::size_t done = 0; done < all.size();) {
-        const std::string piece = all.substr(done);
-        done = all.size();
-        for (std::sregex_iterator match(piece.begin(), piece.end(), kReference), end; match != end; ++match)
-            if (seen.insert((*match)[1]).second)
-                all += source.neighbour((*match)[1]);
-    }
-    return all;
 }
 
 }

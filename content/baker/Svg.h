@@ -10,7 +10,7 @@ struct _RsvgHandle;
 
 namespace Baker {
 
-// A drawing, ready to be painted. It may use others of its folder: <use href="ducks.svg#asleep"/>.
+// A drawing, ready to be painted.
 class Svg {
 public:
     struct Box {
@@ -37,8 +37,5 @@ private:
     double mWidth = 0;
     double mHeight = 0;
 };
-
-// The text of a drawing with that of all others that it uses, and that those use.
-std::string withNeighbours(const Source& source);
 
 }

@@ -18,6 +18,7 @@ namespace {
 
 void addLoadingText(PropertyList& properties, bool withText) {
     properties.setValueForKey("pauseLength", 0);
+    properties.setValueForKey("color", Color(44, 23, 20));   // ink, never black
     if (!withText)
         return;
     float wide = std::clamp((Tessaro::screenMetrics().size.x - 320) / 448, 0.0f, 1.0f);

@@ -70,12 +70,12 @@ void ResizablePopupScreen::centerContent() {
 
 // Opening and closing
 
-void ResizablePopupScreen::openTowel(bool withCloseButton) {
+void ResizablePopupScreen::openTowel(bool withCloseButton, int towelId) {
     std::vector<LivePtr<Widget>> content;
     for (Tessaro::Node* node = mWidgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
-        if (auto* widget = dynamic_cast<Widget*>(node); widget && widget->getWidgetNameAsInt() != kTowel)
+        if (auto* widget = dynamic_cast<Widget*>(node); widget && widget->getWidgetNameAsInt() != towelId)
             content.push_back(widget);
-    Widget* towel = mWidgets.getWidget(kTowel);
+    Widget* towel = mWidgets.getWidget(towelId);
     TESSARO_ASSERT(towel != nullptr);
     showFrame(*towel, content, mMargin, withCloseButton, kOpenSeconds);
     SoundManager::getInstancePtr()->playSound(kOpenSound);
@@ -89,8 +89,8 @@ void ResizablePopupScreen::closeTowel() {
     SoundManager::getInstancePtr()->playSound(kCloseSound);
 }
 
-void ResizablePopupScreen::showFrame(Widget& background, const std::vector<LivePtr<Widget>>& content, Vector2 margin,
-                                     bool withCloseButton, float seconds) {
+void ResizablePopupScreen::showFrame(Widget& background, const std::vector<LivePtr<Widget>>& content,
+                                     Vector2 margin, bool withCloseButton, float seconds) {
     clearContentWidgets();
     startShow(withCloseButton);
     addContentWidget(&background, false, false, true);
@@ -225,6 +225,29 @@ void ResizablePopupScreen::onAnimationFinished(bool, bool closed) {
         return;
     ScreenManager::popScreen();
     ScreenManager::commitScreenChanges();
+}
+
+// Touches
+
+bool ResizablePopupScreen::_isBeside(Vector2 position) const {
+    const Vector2 hem = mFrame.isLoaded() ? mFrame.getHem() : Vector2();
+    return isOpen() && !AABB(mCurrent.min - hem, mCurrent.max + hem).contains(position);
+}
+
+void ResizablePopupScreen::touchDown(int fingerId, Vector2 position) {
+    mTapsBeside = _isBeside(position);
+    WidgetScreen::touchDown(fingerId, position);
+}
+
+void ResizablePopupScreen::touchUp(int fingerId, Vector2 position) {
+    WidgetScreen::touchUp(fingerId, position);
+    if (std::exchange(mTapsBeside, false) && _isBeside(position))
+        back();
+}
+
+void ResizablePopupScreen::onWidgetFingerEvent(Widget& widget, WidgetFingerEvent event) {
+    mTapsBeside = false;
+    WidgetScreen::onWidgetFingerEvent(widget, event);
 }
 
 // Widgets with a part of their own

@@ -28,7 +28,9 @@ public:
     explicit ResizablePopupScreen(int screenId, Vector2 margin = {});
 
     void update(bool isTop, float dt) override;
-    void back() override { closeTowel(); }
+    void back() override { closeTowel(); }   // also for a tap beside the towel
+    void touchDown(int fingerId, Vector2 position) override;
+    void touchUp(int fingerId, Vector2 position) override;
     PopupControl* getPopupControl() override { return this; }
 
     bool isOpen() const { return mState == kOpen || mState == kRefitting; }
@@ -36,7 +38,7 @@ public:
 
 protected:
     // All that the layout has opens around kTowel, and goes away again; then the screen is popped.
-    void openTowel(bool withCloseButton = false);
+    void openTowel(bool withCloseButton = false, int towelId = kTowel);
     virtual void closeTowel();   // only the first call counts
 
     void setMargin(Vector2 margin) { mMargin = margin; }
@@ -59,6 +61,7 @@ protected:
     void setSilentWidgetIds(int silentId, int coverId);
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
+    void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
 
     // Size and place of one widget, between those of two others.
     void lerpWidgetBetween(int targetId, int fromId, int toId, bool position, bool scale, float t);
@@ -89,6 +92,7 @@ private:
     void _moveContent(const AABB& from, float t);
     void _restoreContent();
     void _coverTowel();
+    bool _isBeside(Vector2 position) const;
 
     PopupFrame mFrame{mWidgets};
     State mState = kConstructed;
@@ -103,6 +107,7 @@ private:
     bool mAnimating = false;
     float mProgress = 0;
     float mDuration = 0;
+    bool mTapsBeside = false;   // a finger went down there and no widget took it
     int mSilentId = -1;
     int mCoverId = -1;
     std::vector<Content> mContentWidgets;

@@ -32,6 +32,7 @@ private:
         float raised;   // pixels above the surface
         float phase;
         Color color;
+        float glow;   // how much of the cap's upper half shines on what is beside the water
     };
     // Places count from the wall that the fluid stands on: `along` it, and `height` above it.
     struct Frame {
@@ -48,10 +49,18 @@ private:
 
     int mDirectionIn = 2;
     int mDirectionOut = 3;
+    struct Bubble {
+        float x;       // 0 to 1 along the wall
+        float start;   // 0 to 1 of the way up
+        float speed;   // pixels a second
+        float size;
+    };
+
     SharedPtr<Texture> mBody;
     SharedPtr<Texture> mCap;
     Vector2 mScroll;
-    std::vector<SharedPtr<Texture>> mBubbles;
+    std::vector<SharedPtr<Texture>> mBubbleTextures;
+    std::vector<Bubble> mBubbles;
     std::string mSoundOut;
     bool mSoundedOut = false;
 };
@@ -87,7 +96,12 @@ void Wipe::start(const PropertyList& parameters, float duration) {
     if (parameters.getBool("wipeSpawnParticles"))
         for (const char* name : {"particleTextureName1", "particleTextureName2"})
             if (parameters.keyExists(name))
-                mBubbles.push_back(TextureManager::getManager()->getTexture(parameters.getString(name)));
+                mBubbleTextures.push_back(TextureManager::getManager()->getTexture(parameters.getString(name)));
+    Random& chance = Chance::show();
+    for (int i = 0; i < 40 && !mBubbleTextures.empty(); i++) {
+        const float small = chance.uniform();
+        mBubbles.push_back({chance.uniform(), chance.uniform(), 520 - 260 * small, 44 - 30 * small});
+    }
     if (parameters.keyExists("wipeUpSfx"))
         SoundManager::getInstancePtr()->playSoundFile(parameters.getString("wipeUpSfx"));
     mSoundOut = parameters.getString("wipeDownSfx");
@@ -123,7 +137,7 @@ void Wipe::_drawFluid(SpriteBatch& batch, const Frame& frame, const Wave& wave) 
         float under = surface - capHeight / 2;
         float capU = mCap ? x / mCap->getSize().x + scroll : 0;
         float bodyU = x / bodySize.x + scroll;
-        cap[2 * i] = {frame.at(x, surface + capHeight / 2), {capU, 0}, wave.color};
+        cap[2 * i] = {frame.at(x, surface + wave.glow * capHeight / 2), {capU, (1 - wave.glow) / 2}, wave.color};
         cap[2 * i + 1] = {frame.at(x, under), {capU, 1}, wave.color};
         body[2 * i] = {frame.at(x, under), {bodyU, 0}, wave.color};
         body[2 * i + 1] = {
@@ -134,20 +148,19 @@ void Wipe::_drawFluid(SpriteBatch& batch, const Frame& frame, const Wave& wave) 
         batch.drawStrip(mCap, cap, std::size(cap));
 }
 
-// They rise from the wall to the surface, each at its own speed and on its own way.
+// They rise from the wall to the surface, the large ones faster.
 void Wipe::_drawBubbles(SpriteBatch& batch, const Frame& frame, const Wave& wave) const {
-    constexpr int kBubbles = 44;
-    for (int i = 0; i < kBubbles && !mBubbles.empty(); i++) {
-        float own = std::fmod(i * 0.6180339f, 1.0f);
-        float other = std::fmod(i * 0.7548777f, 1.0f);
-        float x = frame.width * own + 12 * std::sin(5 * mElapsed + i);
-        float room = _surface(frame, wave, x) - 60;
-        float h = std::fmod(other * frame.height + (260 + 300 * own) * mElapsed, frame.height + 200);
-        if (h > room)
-            continue;
-        float size = 14 + 30 * other * other;
-        batch.drawQuad(mBubbles[i % mBubbles.size()],
-                       {.centre = frame.at(x, h), .size = {size, size}, .color = faded({}, (room - h) / 80)});
+    for (std::size_t i = 0; i < mBubbles.size(); i++) {
+        const Bubble& bubble = mBubbles[i];
+        float x = frame.width * bubble.x + 12 * std::sin(5 * mElapsed + kTurn * bubble.start);
+        float room = _surface(frame, wave, x) - 70;
+        float way = frame.height + 200;
+        float h = std::fmod(bubble.start * way + bubble.speed * mElapsed, way);
+        if (h < room)
+            batch.drawQuad(mBubbleTextures[i % mBubbleTextures.size()],
+                           {.centre = frame.at(x, h),
+                            .size = {bubble.size, bubble.size},
+                            .color = faded({}, (room - h) / 80)});
     }
 }
 
@@ -155,8 +168,8 @@ void Wipe::drawCover(SpriteBatch& batch) {
     static constexpr int kOpposite[] = {1, 0, 3, 2};
     Frame frame(isUncovering() ? kOpposite[mDirectionOut & 3] : mDirectionIn & 3);
     Color base = mBody ? Color() : mColor;
-    const Wave behind = {34, 0.37f, {Color(base.r * 0.72f, base.g * 0.82f, base.b * 0.86f, base.a)}};
-    const Wave front = {0, 0, base};
+    const Wave behind = {34, 0.37f, {Color(base.r * 0.72f, base.g * 0.82f, base.b * 0.86f, base.a)}, 1};
+    const Wave front = {0, 0, base, 0};
     _drawFluid(batch, frame, behind);
     _drawFluid(batch, frame, front);
     _drawBubbles(batch, frame, front);

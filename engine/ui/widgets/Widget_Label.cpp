@@ -19,6 +19,7 @@ Widget_Label::Widget_Label(int id, Vector2 position, Vector2 size, SharedPtr<Tex
 }
 
 float Widget_Label::getTextScale() const { return mText.fitInto(getFont(), _textBox()).scale; }
+Vector2 Widget_Label::getTextSize() const { return mText.fitInto(getFont(), _textBox()).size; }
 
 void Widget_Label::loadFont() {
     Widget::loadFont();
@@ -26,7 +27,7 @@ void Widget_Label::loadFont() {
 }
 
 Vector2 Widget_Label::_textBox() const {
-    return getScaledSize() * Vector2(1 - padding.left - padding.right, 1 - padding.top - padding.bottom);
+    return getSize() * Vector2(1 - padding.left - padding.right, 1 - padding.top - padding.bottom);
 }
 
 bool Widget_Label::update(WidgetUpdateRecord&, float) {
@@ -43,12 +44,13 @@ void Widget_Label::paint(const WidgetPainter& painter) const {
     if (fit.text.empty())
         return;
     static constexpr Align kAligns[] = {Align::Left, Align::Centre, Align::Right};
-    const Vector2 start = painter.size * Vector2(padding.left - 0.5f, padding.top - 0.5f);
+    const Vector2 scale = getWorldScale2D();
+    const Vector2 start = getSize() * Vector2(padding.left - 0.5f, padding.top - 0.5f);
     const Vector2 room = _textBox();
     const Vector2 place =
         start + Vector2(room.x * 0.5f * float(horizontal), (room.y - fit.size.y) * 0.5f * float(vertical));
-    painter.text(getFont(), fit.text, place,
-                 {.color = textColor, .align = kAligns[horizontal], .scale = fit.scale, .layer = 1});
+    painter.text(getFont(), fit.text, place * scale,
+                 {.color = textColor, .align = kAligns[horizontal], .scale = fit.scale * scale.y, .layer = 1});
 }
 
 void Widget_Label::readLayout(const LayoutElement& element) {

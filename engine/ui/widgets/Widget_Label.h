@@ -21,6 +21,7 @@ public:
     const std::string& getText() const { return mText.getText(); }
     void setTextScale(float scale) { mText.setScale(scale); }   // the largest that the words may have
     float getTextScale() const;                                 // the one they have
+    Vector2 getTextSize() const;                                // that the words cover, broken into lines
 
     void loadFont() override;
     bool update(WidgetUpdateRecord& record, float dt) override;

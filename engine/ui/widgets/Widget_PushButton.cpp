@@ -28,7 +28,7 @@ std::unique_ptr<Widget> Widget_PushButton::clone(int id) const {
 }
 
 float Widget_PushButton::getTextScale() const {
-    return mText.fitInto(getFont(), getScaledSize() - textPadding).scale;
+    return mText.fitInto(getFont(), getSize() - textPadding).scale;
 }
 
 void Widget_PushButton::loadFont() {
@@ -134,10 +134,11 @@ void Widget_PushButton::paint(const WidgetPainter& painter) const {
         painter.picture(getTexture(slot),
                         {.size = painter.size, .color = look.face, .part = {mScrolled, uvScale}});
 
-    const FittedText::Fit& fit = mText.fitInto(getFont(), painter.size - textPadding);
+    const FittedText::Fit& fit = mText.fitInto(getFont(), getSize() - textPadding);
     const Vector2 offset = (mPressed ? pressed : normal).textOffset;
-    painter.text(getFont(), fit.text, offset - Vector2(0, fit.size.y * 0.5f),
-                 {.color = look.text, .align = Align::Centre, .scale = fit.scale, .layer = 1});
+    const Vector2 scale = getWorldScale2D();
+    painter.text(getFont(), fit.text, (offset - Vector2(0, fit.size.y * 0.5f)) * scale,
+                 {.color = look.text, .align = Align::Centre, .scale = fit.scale * scale.y, .layer = 1});
 }
 
 void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot) const {

@@ -1,0 +1,126 @@
+#include "game/screens/menu/Screen_Settings.h"
+
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/widgets/Widget_Toggle.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/PlayerSettings.h"
+#include "game/flow/Navigation.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets { kBack = 2, kMusic = 5, kMusicMark = 8, kSound = 9, kSoundMark = 12 };
+constexpr int kSwitchSound = 10;
+
+struct Page {
+    int button;
+    const char* name;
+    const char* screen;
+    const char* setting;   // null: nothing of the game changes there
+    void (*open)(const PropertyList& properties);
+};
+
+void openSupport(const PropertyList&) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1035, {{"URLName", 7}});
+}
+
+const Page kPages[] = {
+    {13, "language_button", "screen_languages", "language", ScreenSettings::goLanguages},
+    {14, "credits_button", "screen_credits", "credits", ScreenSettings::goCredits},
+    {15, "legal_button", "screen_legal", nullptr, ScreenSettings::goLegal},
+    {16, "customer_service_button", "screen_customer_service", nullptr, openSupport},
+    {17, "profile_button", "screen_profile", "profile", ScreenSettings::goSettingsProfilePage},
+};
+
+void logNavigation(const char* button, const char* to) {
+    FluvoGame::getInstancePtr()->logEvent(
+        "navigation_action",
+        {{"button_pressed", button}, {"from_location", "screen_settings"}, {"to_location", to}});
+}
+
+SoundManager& sound() { return *SoundManager::getInstancePtr(); }
+
+}
+
+Screen_Settings::Screen_Settings() : ResizablePopupScreen(kScreenSettings), MessageReceiver(kGameMessages) {}
+
+bool Screen_Settings::messageRx(Message& message) {
+    constexpr int kProfileClosed = 1263;
+    mReturnWithAgeGate = mReturnWithAgeGate || message.id == kProfileClosed;
+    return message.id == kProfileClosed;
+}
+
+void Screen_Settings::enter() {
+    const bool loaded = loadLayout("/Fluvo/Data/SN_Settings.xml");
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1017);
+    if (!loaded)
+        return;
+    for (auto [id, on] :
+         {std::pair{kMusic, sound().getMusicVolume() > 0}, {kSound, sound().getSoundEffectVolume() > 0}})
+        if (auto* toggle = mWidgets.getWidget<Widget_Toggle>(id))
+            toggle->setOn(on);
+    if (Widget* support = mWidgets.getWidget(16))
+        support->setVisible(GameSettings::isAgeOver12());
+    _showMarks();
+    openTowel();
+}
+
+void Screen_Settings::_showMarks() {
+    mWidgets.getWidget(kMusicMark)->setVisible(sound().getMusicVolume() > 0);
+    mWidgets.getWidget(kSoundMark)->setVisible(sound().getSoundEffectVolume() > 0);
+}
+
+void Screen_Settings::_switchMusic() {
+    const bool on = sound().getMusicVolume() == 0;
+    sound().setMusicVolume(on ? 0.5f : 0);
+    GameSettings::setSettingValue("MusicOn", on);
+}
+
+void Screen_Settings::_switchSound() {
+    const bool on = sound().getSoundEffectVolume() == 0;
+    sound().setSoundEffectVolume(on ? 1 : 0);
+    sound().playSound(kSwitchSound);
+    GameSettings::setSettingValue("AudioOn", on);
+}
+
+void Screen_Settings::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
+    if (id == kMusic)
+        _switchMusic();
+    else if (id == kSound)
+        _switchSound();
+    else
+        return ResizablePopupScreen::onWidgetUpdated(id, record, widget);
+    _showMarks();
+}
+
+void Screen_Settings::buttonPressed(int id) {
+    if (id == kBack) {
+        logNavigation("back_button", "screen_main_menu");
+        return back();
+    }
+    for (const Page& page : kPages) {
+        if (id != page.button)
+            continue;
+        logNavigation(page.name, page.screen);
+        if (page.setting)
+            FluvoGame::getInstancePtr()->logEvent(
+                "game_action", {{"context", "settings"}, {"action", "change"}, {"type", page.setting}});
+        page.open({{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()}});
+    }
+}
+
+void Screen_Settings::back() {
+    if (std::exchange(mClosing, true))
+        return;
+    PropertyList properties;
+    if (mReturnWithAgeGate)
+        properties = {{"FirstLoad", 1}, {"CheckAgeGate", 1}};
+    ScreenSettings::goMainMenu({}, properties);
+}
+
+}

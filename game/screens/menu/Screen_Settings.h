@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/ui/ResizablePopupScreen.h"
+
+namespace Fluvo {
+
+// Music, sound, and the way to the pages of the settings.
+class Screen_Settings : public ResizablePopupScreen, private Tessaro::MessageReceiver {
+public:
+    Screen_Settings();
+
+    void enter() override;
+    void back() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
+
+private:
+    bool messageRx(Tessaro::Message& message) override;
+    void _switchMusic();
+    void _switchSound();
+    void _showMarks();
+
+    bool mReturnWithAgeGate = false;
+};
+
+}

@@ -1,0 +1,28 @@
+#include "game/screens/popups/NoticePopup.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/ui/TowelColumn.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+void NoticePopup::show(const Texts& texts, const std::string& layout) {
+    if (!loadLayout(layout))
+        return;
+    for (auto [id, key] : {std::pair{kHeading, &texts.heading}, {kWords, &texts.words}})
+        if (auto* label = mWidgets.getWidget<Widget_Label>(id))
+            label->setText(TextManager::getString(*key));
+    for (auto [id, key] : {std::pair{kMainButton, &texts.mainButton}, {kOtherButton, &texts.otherButton}})
+        if (auto* button = mWidgets.getWidget<Widget_PushButton>(id)) {
+            button->setText(TextManager::getString(*key));
+            button->setVisible(!key->empty());
+        }
+    TowelColumn{kTowel, kHeading, kBand, {{kPicture}, {kWords}, {kExtra}, {kMainButton}, {kOtherButton}}}
+        .layOut(mWidgets);
+    openTowel();
+}
+
+}

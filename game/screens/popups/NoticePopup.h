@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/ui/ResizablePopupScreen.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// The base of small popups: a heading, words and one or two buttons below each other, on the layout that they
+// share. Texts are keys.
+class NoticePopup : public ResizablePopupScreen {
+public:
+    using ResizablePopupScreen::ResizablePopupScreen;
+
+protected:
+    enum Widgets {
+        kBand = 2,
+        kHeading = 3,
+        kPicture = 4,
+        kExtra = 5,   // what a layout adds, above the buttons
+        kMainButton = 6,
+        kOtherButton = 7,
+        kWords = 8
+    };
+
+    struct Texts {
+        std::string heading, words, mainButton, otherButton;   // a button without its text is hidden
+    };
+    void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
+};
+
+}

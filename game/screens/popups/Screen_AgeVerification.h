@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/screens/popups/NoticePopup.h"
+
+namespace Fluvo {
+
+// Asks once how old the player is, with a wheel of numbers.
+class Screen_AgeVerification : public NoticePopup {
+public:
+    Screen_AgeVerification();
+
+    void enter() override;
+    void back() override {}   // it wants an answer
+
+protected:
+    void buttonPressed(int id) override;
+    void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
+
+private:
+    void _setAge(int age);
+
+    int mAge = 0;
+};
+
+}

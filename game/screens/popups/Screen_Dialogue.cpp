@@ -1,0 +1,127 @@
+#include "game/screens/popups/Screen_Dialogue.h"
+
+#include "engine/core/Message.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/ui/ScreenIds.h"
+#include "game/ui/TowelColumn.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Answer { kYes = 1023, kNo = 1024, kLater = 1025, kShare = 1068, kIgnored = 0 };
+enum Widgets {
+    kBand = 10,
+    kPanel = 20,
+    kHeader = 100,
+    kBody = 110,
+    kImage = 120,
+    kLeft = 300,
+    kRight = 310,
+    kBottom = 320,
+    kShareClose = 400,
+    kShareButton = 410
+};
+constexpr float kCloseSeconds = 0.5f;
+
+}
+
+// By "DialogueType": the keys of the buttons' texts, none where there is no button.
+struct Screen_Dialogue::Kind {
+    const char* left;
+    const char* right;
+    const char* bottom;
+    bool shares;
+    bool showsImage;
+    Answer back;
+};
+
+const Screen_Dialogue::Kind Screen_Dialogue::kKinds[] = {
+    {"", "", "OK", false, true, kLater},
+    {"YES", "NO", "", false, false, kNo},
+    {"YES", "NO", "RATE_LATER", false, false, kLater},
+    {"", "", "", true, true, kIgnored},
+    {"OK", "SETTINGS", "", false, false, kIgnored},
+};
+
+Screen_Dialogue::Screen_Dialogue() : ResizablePopupScreen(kScreenDialogue), mAnswer(kLater) {}
+
+std::string Screen_Dialogue::_buttonText(const char* property, const char* key) const {
+    const std::string own = mProperties.getString(property);
+    return *key && own.empty() ? TextManager::getString(key) : own;
+}
+
+void Screen_Dialogue::_setButton(int id, const std::string& text) {
+    if (auto* button = mWidgets.getWidget<Widget_PushButton>(id)) {
+        button->setText(text);
+        button->setVisible(!text.empty());
+    }
+}
+
+void Screen_Dialogue::enter() {
+    if (!loadLayout("/Fluvo/Data/SN_Dialogue.xml"))
+        return;
+    const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
+    const Kind& kind = kKinds[type];
+    _setButton(kLeft, *kind.left ? _buttonText("YesText", kind.left) : "");
+    _setButton(kRight, *kind.right ? _buttonText("NoText", kind.right) : "");
+    _setButton(kBottom, TextManager::getString(kind.bottom));
+    mWidgets.getWidget(kShareClose)->setVisible(kind.shares);
+    mWidgets.getWidget(kShareButton)->setVisible(kind.shares && !mProperties.keyExists("NoTwitter"));
+    for (auto [id, text] : {std::pair{kHeader, "Header"}, {kBody, "Body"}})
+        mWidgets.getWidget<Widget_Label>(id)->setText(mProperties.getString(text));
+    if (kind.showsImage && mProperties.keyExists("Image")) {
+        mWidgets.getWidget(kImage)->setTexture(
+            0, TextureManager::getManager()->getTexture(mProperties.getString("Image")));
+        mWidgets.getWidget(kImage)->setVisible(true);
+    }
+    TowelColumn{
+        kPanel, kHeader, kBand, {{kImage}, {kBody}, {kLeft, kRight, kShareButton, kShareClose}, {kBottom}}}
+        .layOut(mWidgets);
+    openTowel(false, kPanel);
+}
+
+void Screen_Dialogue::buttonPressed(int id) {
+    static const std::pair<int, int> kAnswers[] = {
+        {kLeft, kYes}, {kRight, kNo}, {kBottom, kLater}, {kShareClose, kLater}, {kShareButton, kShare}};
+    if (id == kBottom && mProperties.keyExists("ChangeTexture"))
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1124);
+    for (auto [button, answer] : kAnswers)
+        if (id == button)
+            _closeWith(answer);
+}
+
+void Screen_Dialogue::back() {
+    const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
+    if (kKinds[type].back != kIgnored)
+        _closeWith(kKinds[type].back);
+}
+
+void Screen_Dialogue::_closeWith(int answer) {
+    if (std::exchange(mClosing, true))
+        return;
+    mAnswer = answer;
+    startClose(kCloseSeconds);
+}
+
+void Screen_Dialogue::onAnimationFinished(bool opened, bool closed) {
+    ResizablePopupScreen::onAnimationFinished(opened, closed);
+    if (!closed)
+        return;
+    PropertyList answer = {{"ID", mProperties.getInt("ID", -1)}};
+    if (mAnswer == kShare)
+        answer.setValueForKey("message", mProperties.getString("Header") + "-" +
+                                             mProperties.getString("Body") + " #PFD");
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, mAnswer, answer);
+}
+
+}

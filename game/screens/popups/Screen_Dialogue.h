@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/ui/ResizablePopupScreen.h"
+
+namespace Fluvo {
+
+// A question, or a notice, that any screen can open. When it has closed it sends the answer as a message with
+// the opener's "ID": 1023 yes, 1024 no, 1025 later or read, 1068 to be shared.
+class Screen_Dialogue : public ResizablePopupScreen {
+public:
+    Screen_Dialogue();
+
+    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void enter() override;
+    void back() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+
+private:
+    struct Kind;
+    static const Kind kKinds[];
+
+    void _closeWith(int answer);
+    std::string _buttonText(const char* property, const char* key) const;
+    void _setButton(int id, const std::string& text);
+
+    PropertyList mProperties;
+    int mAnswer;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ui/WidgetScreen.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// One short text over everything, "Text", until it is tapped.
+class Screen_FullScreenAlert : public WidgetScreen {
+public:
+    Screen_FullScreenAlert();
+
+    void loadPropertyList(const PropertyList& properties) override { mText = properties.getString("Text"); }
+    void enter() override;
+    void back() override;
+
+protected:
+    void buttonPressed(int id) override;
+
+private:
+    void _show(float t, float side);
+
+    std::string mText;
+    float mBaseY = 0;
+};
+
+}

@@ -1,0 +1,48 @@
+#include "game/screens/popups/Screen_Notice.h"
+
+#include "engine/core/Assert.h"
+#include "engine/core/Message.h"
+#include "game/ui/ScreenIds.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace Fluvo {
+
+struct Screen_Notice::Notice {
+    int screenId;
+    const char* heading;
+    const char* words;
+    const char* button;
+    int readMessage;
+};
+
+const Screen_Notice::Notice Screen_Notice::kNotices[] = {
+    {kScreenExpertModePopup, "EXPERT_MODE", "EXPERT_MODE_DESC", "OK", 1239},
+    {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", 1235},
+    {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK", 1235},
+    {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERYDUCK_PRE_DESC", "OK", 1236},
+    {kScreenRemoveEnergy, "ENERGY_REMOVED", "ENERGY_REMOVED_DESC", "OK", 1240},
+};
+
+Screen_Notice::Screen_Notice(int screenId)
+    : NoticePopup(screenId),
+      mNotice(*std::find_if(std::begin(kNotices), std::end(kNotices) - 1,
+                            [&](const Notice& notice) { return notice.screenId == screenId; })) {
+    TESSARO_ASSERT(mNotice.screenId == screenId);
+}
+
+void Screen_Notice::enter() { show({mNotice.heading, mNotice.words, mNotice.button, ""}); }
+
+void Screen_Notice::buttonPressed(int id) {
+    if (id == kMainButton)
+        back();
+}
+
+void Screen_Notice::onAnimationFinished(bool opened, bool closed) {
+    NoticePopup::onAnimationFinished(opened, closed);
+    if (closed)
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, mNotice.readMessage);
+}
+
+}

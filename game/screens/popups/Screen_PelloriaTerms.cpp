@@ -1,0 +1,37 @@
+#include "game/screens/popups/Screen_PelloriaTerms.h"
+
+#include "engine/core/Message.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/PlayerSettings.h"
+#include "game/ui/ScreenIds.h"
+
+namespace Fluvo {
+
+Screen_PelloriaTerms::Screen_PelloriaTerms() : NoticePopup(kScreenPelloriaTerms) {}
+
+void Screen_PelloriaTerms::loadPropertyList(const PropertyList& properties) {
+    if (properties.keyExists("PresentationOrigin"))
+        setCollapsePoint(properties.getVector2("PresentationOrigin"));
+}
+
+void Screen_PelloriaTerms::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_pelloria"}});
+    FluvoGame::getInstancePtr()->logTutorialStep(1, "View Pelloria/Varnel ToS/PP message");
+    show({"TERMS_TITLE", "TERMS_DESC", "OK", ""}, "/Fluvo/Data/SN_Pelloria.xml");
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, 1017);
+}
+
+void Screen_PelloriaTerms::buttonPressed(int id) {
+    if (id == kMainButton)
+        back();
+}
+
+void Screen_PelloriaTerms::closeTowel() {
+    if (mClosing)
+        return;
+    NoticePopup::closeTowel();
+    GameSettings::setSeenNewPublisher(true);
+    FluvoGame::getInstancePtr()->logTutorialStep(2, "Acknowledge Pelloria/Varnel ToS/PP message");
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/screens/popups/NoticePopup.h"
+
+namespace Fluvo {
+
+// Asks once whether the game may learn from how it is played.
+class Screen_TrackingPermission : public NoticePopup {
+public:
+    Screen_TrackingPermission();
+
+    void enter() override;
+    void back() override {}   // it wants an answer
+
+protected:
+    void buttonPressed(int id) override;
+};
+
+}

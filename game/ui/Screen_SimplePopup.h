@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/ui/ResizablePopupScreen.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// The message box of the game: a heading, words, perhaps a picture, and one or two buttons. It answers with a
+// message that carries its opener's "ID": 1023 for the single button and for yes, 1024 for no and for closing
+// it.
+class Screen_SimplePopup : public ResizablePopupScreen {
+public:
+    Screen_SimplePopup();
+
+    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void enter() override;
+    void back() override { _answer(false); }
+
+    int getPopupId() const { return mProperties.getInt("ID"); }
+
+protected:
+    void buttonPressed(int id) override;
+
+private:
+    enum Type { kOneButton = 0, kOneButtonAndClose = 1, kYesAndNo = 2 };
+
+    void _show(int id, bool shown, const char* textKey);
+    void _answer(bool accepted);
+
+    PropertyList mProperties;
+};
+
+}

@@ -83,8 +83,11 @@ std::set<std::string> findMissing(const std::string& sources, const std::string&
                 if (entry.is_regular_file())
                     readCode(readFile(entry.path()), files, groups, missing);
     for (const std::string& file : files)
-        if (file.ends_with(".xml") || file.ends_with(".sprite") || file.ends_with(".emitter"))
-            readPictures(readFile(content + "/" + file), files, missing);
+        if (file.ends_with(".xml") || file.ends_with(".sprite") || file.ends_with(".emitter")) {
+            const std::string text = readFile(content + "/" + file);
+            readCode(text, files, groups, missing);
+            readPictures(text, files, missing);
+        }
     return missing;
 }
 

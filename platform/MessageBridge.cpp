@@ -5,6 +5,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Fonts.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Advertising.h"
 #include "host/CloudStore.h"
@@ -15,7 +16,6 @@
 #include "host/Notices.h"
 #include "host/Sharing.h"
 #include "platform/DeveloperFiles.h"
-#include "platform/Localization.h"
 #include "platform/OdwinGameViewController.h"
 #include "platform/Version.h"
 
@@ -170,7 +170,7 @@ const Entry kEntries[] = {
     {1068, share},
     {1069,
      [](Controller&, const PropertyList&) {
-         Localization::loadScripts();
+         GameSettings::loadFonts();
          return true;
      }},
     {1070, openShopPage},

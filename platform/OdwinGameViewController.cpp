@@ -67,6 +67,8 @@ void OdwinGameViewController::update(float dt) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kMovieEnded);
     }
     mGame->update(dt);
+    if (mProgress)
+        mProgress->endFrame();
     constexpr float kSmoothing = 0.4f;
     mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;
 }
@@ -106,6 +108,11 @@ bool OdwinGameViewController::handleURL(const std::string&) { return false; }
 void OdwinGameViewController::makeGame() {
     mDataTables.emplace();
     mGame.emplace(*this);
+}
+
+void OdwinGameViewController::restoreProgress() {
+    mProgress.emplace(Host::folders().library + "/progress.db");
+    mProgress->restore();
 }
 
 // Lines "key=value"; blanks don't count, and a line with another number of parts is nobody's.

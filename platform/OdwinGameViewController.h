@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/DataTableManager.h"
+#include "game/data/ProgressStore.h"
 #include "platform/EAGLView.h"
 #include "platform/FluvoGame_iOS.h"
 
@@ -42,11 +43,13 @@ public:
     // Steps of the start-up.
     void makeGame();
     void readConfiguration();
+    void restoreProgress();
 
 private:
     Host::Window& mWindow;
     EAGLView mView;
     std::optional<DataTableManager> mDataTables;
+    std::optional<ProgressStore> mProgress;
     std::optional<FluvoGame_iOS> mGame;
     std::map<std::string, std::string> mConfiguration;
     bool mIsBackground = false;

@@ -8,11 +8,12 @@
 #include "engine/render/RenderStatusNotifier.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/Databases.h"
+#include "game/data/Languages.h"
 #include "game/flow/Navigation.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "platform/FluvoGame_iOS.h"
-#include "platform/Localization.h"
 #include "platform/OdwinGameViewController.h"
 #include "platform/ScreenList.h"
 #include "publisher/PelloriaAPI.h"
@@ -56,15 +57,17 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(downloads, 2);
 }
 
-void readTexts(Controller&) { Localization::init(); }
+void installDatabases(Controller&) { openDatabases(); }
+
+void restoreProgress(Controller& controller) { controller.restoreProgress(); }
+
+void readTexts(Controller&) { GameSettings::loadTexts(); }
 
 void readTextureSettings(Controller&) {
     TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
 }
 
-void readTweakables(Controller&) {
-    Tweakables::loadFromFile(Host::folders().bundle + "/Content/Fluvo/Data/tweakables.csv");
-}
+void readTweakables(Controller&) { Tweakables::loadFromFile("/Fluvo/Data/tweakables.csv"); }
 
 void prepareScreens(Controller&) {
     ScreenManager::setDrawPassCount(2);
@@ -93,6 +96,8 @@ constexpr Step kSteps[] = {
     {"chance", seedChance},
     {"start message", announceStart},
     {"files", mountFiles},
+    {"databases", installDatabases},
+    {"progress", restoreProgress},
     {"texts", readTexts},
     {"texture settings", readTextureSettings},
     {"tweakables", readTweakables},

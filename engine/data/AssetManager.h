@@ -31,7 +31,17 @@ constexpr std::uint32_t idOf(std::string_view path) {
 }
 
 void addAsset(const std::string& path);
+
+// A list with one or more places in a line that begins with "/", and below it the names that go where their
+// stars are. "{a,b}" and "{01..12}" in a name stand for each of them. It is read when the first path is asked
+// for, and must stay where it is until then.
+//
+//     /Skeletons/*.skeleton /Curves/*.bin
+//         gubbo_{arm,leg} ferra
+void addAssets(std::string_view list);
+
 const std::string& getPathForId(std::uint32_t id);   // empty when no such file was added
+int countAssets();
 
 }
 

@@ -7,12 +7,22 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <memory>
 
 namespace Tessaro {
 
 namespace {
 
-std::map<int, sqlite3*> sConnections;
+struct Close {
+    void operator()(sqlite3* connection) const { sqlite3_close_v2(connection); }
+};
+using Connection = std::unique_ptr<sqlite3, Close>;
+std::map<int, Connection> sConnections;
+
+sqlite3* connectionTo(int database) {
+    auto found = sConnections.find(database);
+    return found == sConnections.end() ? nullptr : found->second.get();
+}
 
 void logError(sqlite3* connection, const std::string& sql) {
     Logger::printf("Tessaro", Logger::Error, "Database error: %s in %s\n", sqlite3_errmsg(connection),
@@ -52,12 +62,11 @@ std::size_t endOfStatement(std::string_view script) {
 
 // Null when there is no such database, silently, or when it refuses the statement.
 sqlite3_stmt* prepare(int database, const std::string& sql, const SqlValues& values) {
-    auto found = sConnections.find(database);
-    if (found == sConnections.end())
-        return nullptr;
+    sqlite3* connection = connectionTo(database);
     sqlite3_stmt* statement = nullptr;
-    if (sqlite3_prepare_v2(found->second, sql.c_str(), int(sql.size() + 1), &statement, nullptr) != SQLITE_OK)
-        logError(found->second, sql);
+    if (connection &&
+        sqlite3_prepare_v2(connection, sql.c_str(), int(sql.size() + 1), &statement, nullptr) != SQLITE_OK)
+        logError(connection, sql);
     for (std::size_t i = 0; statement && i < values.size(); ++i)
         bind(statement, int(i + 1), values[i]);
     return statement;
@@ -98,25 +107,18 @@ namespace DatabaseManager {
 
 bool openDatabase(const std::string& path, int database) {
     Logger::printf("Tessaro", Logger::Debug, "opening database: %s\n", path.c_str());
-    sqlite3* connection = nullptr;
-    if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) {
-        Logger::printf("PFD", Logger::Fatal, "Can't open database: %s %s\n", sqlite3_errmsg(connection),
+    sqlite3* opened = nullptr;
+    int result = sqlite3_open_v2(path.c_str(), &opened, SQLITE_OPEN_READWRITE, nullptr);
+    Connection connection(opened);
+    if (result != SQLITE_OK)
+        Logger::printf("PFD", Logger::Fatal, "Can't open database: %s %s\n", sqlite3_errmsg(opened),
                        path.c_str());
-        sqlite3_close_v2(connection);
-        return false;
-    }
-    closeDatabase(database);
-    sConnections[database] = connection;
-    return true;
+    else
+        sConnections[database] = std::move(connection);
+    return result == SQLITE_OK;
 }
 
-void closeDatabase(int database) {
-    auto found = sConnections.find(database);
-    if (found == sConnections.end())
-        return;
-    sqlite3_close_v2(found->second);
-    sConnections.erase(found);
-}
+void closeDatabase(int database) { sConnections.erase(database); }
 
 bool isOpen(int database) { return sConnections.count(database) != 0; }
 
@@ -129,7 +131,7 @@ bool executeQuery(int database, const std::string& sql, const SqlValues& values)
     int result = sqlite3_step(statement);
     if (result != SQLITE_DONE) {
         char* filledIn = sqlite3_expanded_sql(statement);
-        logError(sConnections[database], filledIn ? filledIn : sql);
+        logError(connectionTo(database), filledIn ? filledIn : sql);
         sqlite3_free(filledIn);
     }
     sqlite3_finalize(statement);
@@ -137,8 +139,8 @@ bool executeQuery(int database, const std::string& sql, const SqlValues& values)
 }
 
 std::vector<FailedStatement> runScript(int database, std::string_view script, bool goOn) {
-    auto found = sConnections.find(database);
-    if (found == sConnections.end())
+    sqlite3* connection = connectionTo(database);
+    if (!connection)
         return {{"", "database is not open"}};
     // Shorter pieces are what is left of blocks, such as END.
     constexpr std::size_t kShortestStatement = 6;
@@ -147,9 +149,9 @@ std::vector<FailedStatement> runScript(int database, std::string_view script, bo
         std::string statement(script.substr(0, endOfStatement(script)));
         script.remove_prefix(std::min(statement.size() + 1, script.size()));
         if (statement.size() < kShortestStatement ||
-            sqlite3_exec(found->second, statement.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK)
+            sqlite3_exec(connection, statement.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK)
             continue;
-        failed.push_back({statement, sqlite3_errmsg(found->second)});
+        failed.push_back({statement, sqlite3_errmsg(connection)});
         Logger::printf("Tessaro", Logger::Warn, "%s in %s\n", failed.back().error.c_str(), statement.c_str());
     }
     return failed;

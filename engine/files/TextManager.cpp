@@ -78,11 +78,12 @@ std::string getString(const std::string& key, int language) {
         return {};
     if (const std::string* text = findText(key, language))
         return *text;
-    return key + (sTexts.count(language) ? "*S*" : "*L*");
+    return key + (hasLanguage(language) ? "*S*" : "*L*");
 }
 
 bool hasString(const std::string& key) { return !key.empty() && findText(key, sCurrentLanguage); }
 
+bool hasLanguage(int language) { return sTexts.count(language) != 0; }
 int getCurrentLanguage() { return sCurrentLanguage; }
 void setCurrentLanguage(int language) { sCurrentLanguage = language; }
 

@@ -30,6 +30,7 @@ std::string getString(const std::string& key);
 std::string getString(const std::string& key, int language);
 bool hasString(const std::string& key);
 
+bool hasLanguage(int language);   // texts for it were read
 int getCurrentLanguage();
 void setCurrentLanguage(int language);
 

@@ -23,6 +23,7 @@ struct CurrentLevel {
     bool isExpert = false;       // the version of the expert mode
     bool introPending = false;   // the gameplay screen has not shown its introduction yet
     int restartMark = -1;
+    int rewardPack = -1;   // that offered or brought this level
 };
 
 CurrentLevel& currentLevel();

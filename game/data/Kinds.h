@@ -7,21 +7,21 @@ namespace Fluvo {
 // What level files, tables and saved rows name by text. The numbers stand in files and messages, and tables
 // by kind are in their order. Every name leads somewhere: what is unknown gives the value in brackets.
 
-enum FluidType { kSteam, kWater, kPoison, kOoze, kMud, kFluidTypeCount };
+enum FluidType : int { kSteam, kWater, kPoison, kOoze, kMud, kFluidTypeCount };
 FluidType stringToFluidType(const std::string& name);   // "Water", "lava", "WetMud" (kWater)
 
-enum Character { kGubbo, kGrumbo, kFerra, kCharacterCount };
+enum Character : int { kGubbo, kGrumbo, kFerra, kCharacterCount };
 Character stringToCharacter(const std::string& name);   // (kGubbo)
 std::string characterToString(Character character);     // "gubbo"
 
-enum LevelType { kNormalLevel, kChallengeLevel, kDuckRush };
+enum LevelType : int { kNormalLevel, kChallengeLevel, kDuckRush };
 LevelType stringToLevelType(const std::string& name);   // "normal", "challenge", "duckrush" (kNormalLevel)
 std::string levelTypeToString(LevelType type);
 
-enum PowerupType { kNoPowerup = -1, kMagnet, kDrop, kAdapter, kPowerupTypeCount };
+enum PowerupType : int { kNoPowerup = -1, kMagnet, kDrop, kAdapter, kPowerupTypeCount };
 PowerupType stringToPowerupType(const std::string& name);   // "magnetic", "drop", "adapter" (kNoPowerup)
 
-enum ChallengeType {
+enum ChallengeType : int {
     kNoChallenge = 0,
     kUpsideDown = 1,
     kDrillFinger = 4,

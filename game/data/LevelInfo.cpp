@@ -46,8 +46,7 @@ LevelPlacementRecord recordOf(DataTableRow& row) {
     level.character = stringToCharacter(text("Character"));
     level.levelType = stringToLevelType(text("LevelType"));
     level.mapPosition = row.getColumn("MapPosition").asVector2();
-    Vector2 screen = Tessaro::screenMetrics().size;
-    level.placedPosition = {level.mapPosition.x * 0.75f * screen.y / screen.x, level.mapPosition.y};
+    level.placedPosition = placeOnMap(level.mapPosition);
     level.ducksPossible = number("DucksPossible");
     level.gateID = number("GateID");
     level.texture = text("Texture");
@@ -62,6 +61,11 @@ LevelPlacementRecord recordOf(DataTableRow& row) {
     return level;
 }
 
+}
+
+Vector2 placeOnMap(Vector2 stored) {
+    Vector2 screen = Tessaro::screenMetrics().size;
+    return {stored.x * 0.75f * screen.y / screen.x, stored.y};
 }
 
 bool levelExists(const std::string& levelID) {

@@ -15,7 +15,7 @@ struct LevelPlacementRecord {
     Character character = kGubbo;
     LevelType levelType = kNormalLevel;
     Tessaro::Vector2 mapPosition;      // as stored
-    Tessaro::Vector2 placedPosition;   // on this screen: x follows its shape
+    Tessaro::Vector2 placedPosition;   // on this screen
     int ducksPossible = 0;
     int gateID = -1;
     std::string texture;
@@ -30,6 +30,7 @@ namespace GameSettings {
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
 std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // in their order
+Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);   // in screens: x follows the shape of this one
 bool levelExists(const std::string& levelID);
 
 // Makes the level the current one and adds what the gameplay screen wants to know of it. False, and nothing

@@ -1,26 +1,15 @@
 #include "game/data/PlayerSettings.h"
 
-#include "engine/core/Message.h"
 #include "engine/data/DatabaseManager.h"
-#include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/FluvoGame.h"
-#include "host/Clock.h"
-
-#include <algorithm>
-
-#include <iterator>
 
 namespace Fluvo::GameSettings {
 
 namespace {
 
 using Tessaro::Property;
-namespace TextManager = Tessaro::TextManager;
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
-
-constexpr int kLanguages[] = {0, 7, 2, 11, 5, 12, 6, 13, 15, 14, 19};
 
 int sAge = -1;
 
@@ -93,32 +82,6 @@ float getTuningValue(const std::string& variable, float missing) {
 
 bool isExpertModeAvailable() {
     return tables().getStaticSettingsRow("ExpertModeAvailable").getColumn("Value").asBool();
-}
-
-bool shouldShowAds() {
-    return tables().getBurstlySettingsRow("ShowBurstlyAds").getColumn("Value").asBool() &&
-           !tables().getStaticSettingsRow("KillBurstly").getColumn("Value").asBool();
-}
-
-int incrementLevelsPlayed() {
-    int count = getPlayerValue("LevelsPlayed").asInt() + 1;
-    setPlayerValue("LevelsPlayed", count, std::to_string(count));
-    return count;
-}
-
-bool isSupportedLanguage(int language) { return std::ranges::count(kLanguages, language) != 0; }
-
-void selectNextLanguage() {
-    const int* end = std::end(kLanguages);
-    const int* current = std::ranges::find(kLanguages, TextManager::getCurrentLanguage());
-    TextManager::setCurrentLanguage(current == end || current + 1 == end ? kLanguages[0] : current[1]);
-    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, 1069);
-    savePreferredLanguage();
-}
-
-void savePreferredLanguage() {
-    setPlayerValue("PreferredLanguage", TextManager::getCurrentLanguage(),
-                   std::to_string(Host::Clock::localTime()));
 }
 
 }

@@ -33,12 +33,5 @@ bool allowGameServicesLoginPrompt();
 float getTuningValue(const std::string& variable, float missing);
 
 bool isExpertModeAvailable();
-bool shouldShowAds();
-int incrementLevelsPlayed();
-
-// Languages in the order in which the settings screen goes through them.
-void selectNextLanguage();
-void savePreferredLanguage();
-bool isSupportedLanguage(int language);
 
 }

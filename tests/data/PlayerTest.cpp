@@ -9,6 +9,7 @@
 #include "game/data/ProgressStore.h"
 #include "host/Clock.h"
 #include "tests/TestFolder.h"
+#include "tests/TestListener.h"
 #include "tests/TestTables.h"
 
 #include <csignal>
@@ -21,16 +22,6 @@ namespace {
 using namespace GameSettings;
 using Tessaro::BroadcastManager;
 using Tessaro::kGameMessages;
-
-struct Listener : Tessaro::MessageReceiver {
-    Listener(int mask, int id) : MessageReceiver(mask), id(id) {}
-    bool messageRx(Tessaro::Message& message) override {
-        count += message.id == id;
-        return false;
-    }
-    const int id;
-    int count = 0;
-};
 
 TEST(Player, StartsWithTheFirstLevelAndAFewHelpers) {
     TestFolder folder;
@@ -53,7 +44,7 @@ TEST(Player, FindsProgressAgainAfterARestart) {
         ProgressStore store(folder.path + "/progress.db");
         store.restore();
         if (start == 0) {
-            Listener ducks(Tessaro::kGateMessages, 1214);
+            TestListener ducks(Tessaro::kGateMessages, 1214);
             setLevelDucksCollected("s_new_beginnings", 1);
             EXPECT_EQ(setLevelDucksCollected("s_new_beginnings", 3), 2);
             EXPECT_EQ(setLevelDucksCollected("s_new_beginnings", 2), -1);

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace Fluvo::GameSettings {
+
+bool shouldShowAds();
+
+// Advertisements begin with one level, and begin again, after a pause, with another.
+enum AdsPhase { kAdsStart, kAdsRestart };
+bool isAdsPhaseActive(AdsPhase phase);
+void checkAdsPhase(AdsPhase phase, int levelNumber);
+
+int incrementLevelsPlayed();
+bool wantsInterstitial();
+void setWantsInterstitial(bool wanted);
+
+}

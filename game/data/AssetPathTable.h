@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Fluvo::AssetPathTable {
+
+// Tells the AssetManager which files the game names by number.
+void registerAssets();
+
+}

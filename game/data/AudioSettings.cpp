@@ -1,0 +1,46 @@
+#include "game/data/AudioSettings.h"
+
+#include "engine/core/Message.h"
+#include "engine/sound/SoundManager.h"
+#include "game/data/PlayerSettings.h"
+
+namespace Fluvo::GameSettings {
+
+namespace {
+
+using Tessaro::SoundManager;
+
+constexpr int kMenuMusic = 500;
+constexpr int kSoundsReady = 1100;
+
+void applySwitches() {
+    SoundManager* sounds = SoundManager::getInstancePtr();
+    sounds->setSoundEffectVolume(areSoundEffectsOn());
+    sounds->setMusicVolume(isMusicOn());
+    sounds->setVoiceOverVolume(isVoiceOn());
+}
+
+void turn(const char* name, bool on) {
+    setSettingValue(name, on);
+    applySwitches();
+}
+
+}
+
+void loadAudioSettings() {
+    if (!SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml"))
+        return;
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kSoundsReady);
+    applySwitches();
+    if (isMusicOn())
+        SoundManager::getInstancePtr()->playMusic(kMenuMusic);
+}
+
+bool areSoundEffectsOn() { return getSettingValue("AudioOn").asBool(); }
+bool isMusicOn() { return getSettingValue("MusicOn").asBool(); }
+bool isVoiceOn() { return getSettingValue("VoiceOn").asBool(); }
+void setSoundEffectsOn(bool on) { turn("AudioOn", on); }
+void setMusicOn(bool on) { turn("MusicOn", on); }
+void setVoiceOn(bool on) { turn("VoiceOn", on); }
+
+}

@@ -1,0 +1,191 @@
+#include "game/data/Gates.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/Rewards.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace Fluvo {
+
+namespace {
+
+enum GateMessage { kDucksChanged = 1214, kGateOpened = 1216 };
+
+DataTableManager& tables() { return *DataTableManager::getInstance(); }
+
+// About a third, in steps of five; a sum that falls on a half rounds down.
+int ducksFor(int gateID) {
+    return 5 * int(GameSettings::getDucksPossibleBeforeGate(gateID) * 0.06999999999999999 + 0.5);
+}
+
+DataTableRow& progressOf(int gateID) { return tables().gateProgress.getRow(std::to_string(gateID)); }
+
+void mark(int gateID, const char* column) {
+    DataTableRow& row = progressOf(gateID);
+    row.getColumn(column) = true;
+    row.save();
+}
+
+std::unique_ptr<GateManager>& instance() {
+    static std::unique_ptr<GateManager> sInstance;
+    return sInstance;
+}
+
+}
+
+Gate::Gate(DataTableRow& row, int previousGateId)
+    : mRow(&row), mId(Tessaro::Property(row.getColumn("ID").asString()).asInt()),
+      mPreviousGateId(previousGateId), mRequiredDucks(ducksFor(mId)), mKnownOpen(isOpen()) {}
+
+std::string Gate::getLocation() const { return mRow->getColumn("Location").asString(); }
+std::string Gate::getTexture() const { return mRow->getColumn("Texture").asString(); }
+int Gate::getLevelOrder() const { return mRow->getColumn("LevelOrder").asInt(); }
+bool Gate::isMiniGate() const { return mRow->getColumn("IsMiniGate").asBool(); }
+bool Gate::isConstructionGate() const { return mRow->getColumn("IsConstructionGate").asBool(); }
+
+Tessaro::Vector2 Gate::getMapPosition() const {
+    return GameSettings::placeOnMap(mRow->getColumn("Position").asVector2());
+}
+
+int Gate::getDucksCounted() const { return std::min(tables().getTotalDucksCollected(), mRequiredDucks); }
+int Gate::getDucksMissing() const { return mRequiredDucks - getDucksCounted(); }
+
+bool Gate::isOpen() const {
+    if (progressOf(mId).getColumn("HasPaidToUnlock").asBool())
+        return true;
+    return getDucksMissing() == 0 && !isConstructionGate();
+}
+
+bool Gate::isReached() const {
+    const Gate* previous = GateManager::getInstancePtr()->getGate(mPreviousGateId);
+    return !previous || previous->isOpen();
+}
+
+bool Gate::isShown() const { return progressOf(mId).getColumn("Shown").asBool(); }
+
+bool Gate::isAtLevel(const LevelPlacementRecord& level) const {
+    return level.location == getLocation() && level.levelOrder == getLevelOrder();
+}
+
+bool Gate::isAfterLevel(const LevelPlacementRecord& level) const {
+    return level.location == getLocation() && level.levelOrder < getLevelOrder();
+}
+
+bool Gate::hasReward() const { return !mRow->getColumn("RewardID").asString().empty(); }
+
+void Gate::grantRewardAndMarkShown() {
+    if (hasReward())
+        GameSettings::grantReward(
+            tables().unlockRewards.getRow(Tessaro::Property(mRow->getColumn("RewardID").asString()).asInt()));
+    mark(mId, "Shown");
+}
+
+void Gate::markUnlocked() {
+    mark(mId, "HasPaidToUnlock");
+    GateManager::getInstancePtr()->_tellWhatOpened();
+}
+
+void Gate::addVideoAdUnlock(std::int64_t now) {
+    DataTableRow& row = tables().gateVideoAds.getRow(std::to_string(now));
+    row.getColumn("GateID") = std::to_string(mId);
+    row.getColumn("LastTimeVideoAdsWatched") = int(now);
+    row.save();
+    GateManager::getInstancePtr()->_tellWhatOpened();
+}
+
+std::int64_t Gate::getLastVideoAdTime() const {
+    int last = 0;
+    for (DataTableRow* row : tables().gateVideoAds.getRows())
+        if (row->getColumn("GateID").asString() == std::to_string(mId))
+            last = std::max(last, row->getColumn("LastTimeVideoAdsWatched").asInt());
+    return last;
+}
+
+GateManager::GateManager() : MessageReceiver(Tessaro::kGameMessages | Tessaro::kGateMessages) {}
+
+GateManager* GateManager::getInstancePtr() {
+    if (!instance()) {
+        instance().reset(new GateManager);
+        instance()->reload();
+    }
+    return instance().get();
+}
+
+void GateManager::destroyInstance() { instance().reset(); }
+
+void GateManager::reload() {
+    mGates.clear();
+    const Gate* previous = nullptr;
+    for (DataTableRow* row : tables().gateInfo.getRows())
+        previous = addGate(*row, previous);
+}
+
+Gate* GateManager::addGate(DataTableRow& row, const Gate* previousGate) {
+    Gate gate(row, previousGate ? previousGate->getGateId() : -1);
+    return &mGates.insert_or_assign(gate.getGateId(), gate).first->second;
+}
+
+template <class Test> Gate* GateManager::_find(Test test) {
+    for (auto& [id, gate] : mGates)
+        if (test(gate))
+            return &gate;
+    return nullptr;
+}
+
+Gate* GateManager::getGate(int id) {
+    return _find([&](const Gate& gate) { return gate.getGateId() == id; });
+}
+
+Gate* GateManager::findGateByLocation(const std::string& location) {
+    return _find([&](const Gate& gate) { return !gate.isMiniGate() && gate.getLocation() == location; });
+}
+
+Gate* GateManager::findGateByLevel(const LevelPlacementRecord& level) {
+    return _find([&](const Gate& gate) { return gate.isAtLevel(level); });
+}
+
+Gate* GateManager::getFirstClosedGate() {
+    return _find([](const Gate& gate) { return !gate.isOpen(); });
+}
+
+std::vector<Gate*> GateManager::getMiniGates(const std::string& location) {
+    std::vector<Gate*> gates;
+    for (auto& [id, gate] : mGates)
+        if (gate.isMiniGate() && (location.empty() || gate.getLocation() == location))
+            gates.push_back(&gate);
+    return gates;
+}
+
+void GateManager::_tellWhatOpened() {
+    std::vector<int> opened;
+    for (auto& [id, gate] : mGates)
+        if (!mSuspended && !gate.mKnownOpen && gate.isOpen()) {
+            gate.mKnownOpen = true;
+            opened.push_back(id);
+        }
+    for (int id : opened)   // who hears of it may reload the gates
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, kGateOpened,
+                                                               {{"gateID", id}});
+}
+
+bool GateManager::messageRx(Tessaro::Message& message) {
+    switch (message.id) {
+    case Tessaro::kDropPlayerRows:
+        mSuspended = true;
+        break;
+    case Tessaro::kProgressReloaded:
+        mSuspended = false;
+        for (auto& [id, gate] : mGates)
+            gate.mKnownOpen = gate.isOpen();
+        break;
+    case kDucksChanged:
+        _tellWhatOpened();
+        break;
+    }
+    return false;
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/data/Kinds.h"
+
+#include <string>
+
+namespace Fluvo::GameSettings {
+
+// The picture that stands for what a level asks: its challenge, else the duck rush that is being played, else
+// its character. Pause screens have pictures of their own.
+std::string getLevelIcon(Character character, ChallengeType challenge, bool onPauseScreen = false);
+std::string getChallengeIcon(ChallengeType challenge, bool onPauseScreen = false);
+
+}

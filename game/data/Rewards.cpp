@@ -1,0 +1,117 @@
+#include "game/data/Rewards.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "engine/core/StringHelper.h"
+#include "engine/sound/SoundManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
+
+#include <cstdlib>
+
+namespace Fluvo::GameSettings {
+
+namespace {
+
+using Tessaro::BroadcastManager;
+using Tessaro::kGameMessages;
+using Tessaro::PropertyList;
+
+constexpr int kRewardSound = 604;
+enum RewardMessage { kPackGranted = 1266, kLevelOffered = 1268 };
+
+struct RewardKind {
+    const char* column;   // of reward tables
+    const char* name;     // in contents
+    const char* action;   // for the statistics
+    const char* type;
+    void (*give)(int amount);
+};
+
+// Text hints are not counted: nobody runs out of them.
+const RewardKind kRewards[] = {
+    {"Energy", "wallet", "earn_energy", "energy", [](int n) { energySystem().addEnergy(float(n)); }},
+    {"TextHint", "text", "earn_hint", "text", [](int) {}},
+    {"VisualHint", "visual", "earn_hint", "visual", [](int n) { hints().addCount(n); }},
+    {"Vaccum", "magnet", "earn_powerup", "magnetic", [](int n) { powerups().addCount(kMagnet, n); }},
+    {"Prefill", "onedrop", "earn_powerup", "drop", [](int n) { powerups().addCount(kDrop, n); }},
+    {"Adapter", "adapter", "earn_powerup", "adapter", [](int n) { powerups().addCount(kAdapter, n); }},
+};
+
+DataTableRow& packRow(int pack) {
+    DataTableRow& row = DataTableManager::getInstance()->currencyPacks.getRow(pack + 1);
+    row.reload();
+    return row;
+}
+
+std::string levelOf(DataTableRow& pack) {
+    std::string level = pack.getColumn("Burstly_LevelID").asString();
+    return level == "NULL" ? "" : level;
+}
+
+}
+
+void grantReward(DataTableRow& row, const std::string& columnPrefix) {
+    for (const RewardKind& kind : kRewards) {
+        int amount = Tessaro::Property(row.getColumn(columnPrefix + kind.column).asString()).asInt();
+        if (amount <= 0)
+            continue;
+        kind.give(amount);
+        FluvoGame::getInstancePtr()->logEvent("game_action",
+                                              {{"context", getLocationIDFromName(currentLevel().location)},
+                                               {"action", kind.action},
+                                               {"type", kind.type},
+                                               {"level", getGlobalLevelNumber(currentLevel().id)},
+                                               {"message", amount}});
+    }
+}
+
+void grantRewardContents(const std::string& contents, bool silent) {
+    for (const std::string& item : Tessaro::StringHelper::split(contents, ',')) {
+        std::size_t colon = item.find(':');
+        int amount = colon == item.npos ? 0 : std::atoi(item.c_str() + colon + 1);
+        for (const RewardKind& kind : kRewards)
+            if (amount != 0 && item.substr(0, colon) == kind.name)
+                kind.give(amount);
+        if (item.substr(0, colon) == "wallet") {
+            refillEnergy();
+            silent = false;
+        }
+    }
+    if (!silent)
+        Tessaro::SoundManager::getInstancePtr()->playSound(kRewardSound);
+}
+
+bool hasRewardPackLevel(int pack) {
+    std::string level = levelOf(packRow(pack));
+    return !level.empty() && levelExists(level);
+}
+
+bool processRewardPack(int pack, bool grantNow) {
+    Tessaro::Logger::printf("PFD", Tessaro::Logger::Info, "processing pack %d\n", pack);
+    DataTableRow& row = packRow(pack);
+    std::string level = levelOf(row);
+    if (!grantNow && !level.empty()) {
+        if (!levelExists(level)) {
+            Tessaro::Logger::printf("PFD", Tessaro::Logger::Warn, "warning level %s not available\n",
+                                    level.c_str());
+            return false;
+        }
+        currentLevel().rewardPack = pack;
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelOffered, {{"level", level}});
+        return true;
+    }
+    FluvoGame::getInstancePtr()->logEvent(
+        "game_action", {{"context", "burstly reward"}, {"action", "main_offer_accepted"}, {"message", pack}});
+    grantReward(row, "Burstly_");
+    if (!grantNow)
+        BroadcastManager::getInstancePtr()->messageTx(
+            kGameMessages, kPackGranted, {{"currency", "currencypack" + std::to_string(pack + 1)}});
+    return true;
+}
+
+}

@@ -1,0 +1,57 @@
+#include "game/data/Kinds.h"
+#include "engine/files/TextManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/Icons.h"
+#include "game/data/Languages.h"
+#include "tests/TestTables.h"
+
+namespace Fluvo {
+namespace {
+
+using namespace GameSettings;
+
+TEST(Kinds, EveryNameLeadsSomewhere) {
+    EXPECT_EQ(stringToFluidType("WATER"), kWater);
+    EXPECT_EQ(stringToFluidType("DryMud"), kMud);
+    EXPECT_EQ(stringToFluidType("sand"), kWater);
+    EXPECT_EQ(stringToCharacter("Grumbo"), kGrumbo);
+    EXPECT_EQ(characterToString(Character(7)), "gubbo");
+    EXPECT_EQ(stringToLevelType("Challenge"), kNormalLevel);
+    EXPECT_EQ(levelTypeToString(stringToLevelType("duckrush")), "duckrush");
+    EXPECT_EQ(stringToPowerupType("magnet"), kNoPowerup);
+    EXPECT_EQ(stringToPowerupType("Magnetic"), kMagnet);
+    EXPECT_EQ(challengeTypeFromNameKey("None"), kNoChallenge);
+    EXPECT_EQ(challengeTypeFromNameKey("zeroduck_name"), kUpsideDown);
+    EXPECT_EQ(challengeTypeToNameKey(ChallengeType(8)), "UPSIDEDOWN_NAME");
+    EXPECT_EQ(challengeTypeToAnalyticsName(ChallengeType(8)), "unknown");
+    EXPECT_EQ(challengeTypeToAnalyticsName(challengeTypeFromNameKey("ZERODUCK_NAME")), "zeroduck");
+}
+
+TEST(Icons, ShowTheChallengeThenTheRushThenTheFriend) {
+    EXPECT_EQ(getLevelIcon(kFerra, kNoChallenge, true), "/Fluvo/Textures/PFD2_UI_pause_icon_ferra.png");
+    currentLevel().type = kDuckRush;
+    EXPECT_EQ(getLevelIcon(kFerra, kNoChallenge), "/Fluvo/Textures/PFD2_UI_ingame_icon_duckrush.png");
+    EXPECT_EQ(getLevelIcon(kFerra, kVacuumFinger), "/Fluvo/Textures/ui_icon_grabber_ingame.png");
+    EXPECT_EQ(getChallengeIcon(ChallengeType(11)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
+    currentLevel() = {};
+}
+
+TEST(Languages, TheButtonLeadsThroughAllThatHaveTexts) {
+    TestTables tables;
+    Tessaro::TextManager::clearAllTexts();
+    Tessaro::TextManager::readScript("TEXT_ID\tenglish\tgerman\tfrenchna\t\nHI\tHello\tHallo\tBonjour\t\n");
+    Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
+    std::string greetings;
+    for (int i = 0; i < 4; ++i) {
+        selectNextLanguage();
+        greetings += Tessaro::TextManager::getString("HI");
+    }
+    EXPECT_EQ(greetings, "BonjourHalloHelloBonjour");
+    EXPECT_FALSE(isSupportedLanguage(Tessaro::kJapanese));
+    EXPECT_EQ(tables->getPlayerDataRow("PreferredLanguage").getColumn("EventValue").asInt(), 2);
+    Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
+    Tessaro::TextManager::clearAllTexts();
+}
+
+}
+}

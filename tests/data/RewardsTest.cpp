@@ -1,0 +1,167 @@
+// What the player earns: achievements, gates and what lies behind them.
+
+#include "game/data/Rewards.h"
+#include "engine/data/AchievementManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Gates.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelProgress.h"
+#include "tests/TestListener.h"
+#include "tests/TestTables.h"
+
+#include <memory>
+
+namespace Fluvo {
+namespace {
+
+using Tessaro::AchievementManager;
+using Tessaro::BroadcastManager;
+using Tessaro::DatabaseManager::runScript;
+using namespace GameSettings;
+
+struct RecordingGame : FluvoGame {
+    void logEvent(const std::string& name, const Tessaro::PropertyList& properties) override {
+        events += name + ":" + properties.getString("type") + "*" + properties.getString("message") + " ";
+    }
+    void reportAchievement(const Tessaro::PropertyList& progress) override {
+        achievements += progress.getString("ach_identifier") + " ";
+    }
+    std::string events, achievements;
+};
+
+struct Rewards : testing::Test {
+    Rewards() {
+        powerups().reset();
+        hints().reset();
+        energySystem() = {};
+    }
+    ~Rewards() override { GateManager::destroyInstance(); }
+
+    TestTables tables;
+    RecordingGame game;
+};
+
+TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
+    TestListener opened(Tessaro::kGateMessages, 1216);
+    Gate* gate = GateManager::getInstancePtr()->getGate(1);
+    EXPECT_EQ(gate->getRequiredDucks(), 5);   // of 18
+    setLevelDucksCollected("s_new_beginnings", 2);
+    setLevelDucksCollected("s_side_trip", 2);
+    EXPECT_FALSE(gate->isOpen());
+    EXPECT_EQ(gate->getDucksMissing(), 1);
+    EXPECT_EQ(GateManager::getInstancePtr()->getFirstClosedGate(), gate);
+    setLevelDucksCollected("s_side_trip", 3);
+    setLevelDucksCollected("s_new_beginnings", 3);
+    EXPECT_TRUE(gate->isOpen());
+    EXPECT_EQ(opened.count, 1);
+    EXPECT_EQ(opened.last.getInt("gateID"), 1);
+    GateManager::getInstancePtr()->reload();
+    BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, 1214);
+    EXPECT_EQ(opened.count, 1);
+}
+
+TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
+    runScript(kGameDatabase, "INSERT INTO GateInfo (ID, IsMiniGate, Location, LevelOrder, IsConstructionGate)"
+                             " VALUES (2, 0, 'location1', 1, 1)");
+    TestListener opened(Tessaro::kGateMessages, 1216);
+    Gate* gate = GateManager::getInstancePtr()->findGateByLocation("location1");
+    ASSERT_EQ(gate->getGateId(), 2);
+    EXPECT_FALSE(gate->isReached());   // the one before it is closed
+    setLevelDucksCollected("s_duck_rush", 1000);
+    EXPECT_TRUE(gate->isReached());
+    EXPECT_FALSE(gate->isOpen());
+    gate->addVideoAdUnlock(1800000000);
+    EXPECT_EQ(gate->getLastVideoAdTime(), 1800000000);
+    gate->markUnlocked();
+    EXPECT_TRUE(gate->isOpen());
+    EXPECT_EQ(opened.count, 2);   // the other one, for its ducks
+}
+
+TEST_F(Rewards, PricesRoundToFives) {
+    const int prices[][2] = {{0, 0}, {7, 0}, {10, 5}, {50, 15}, {57, 20}, {100, 35}, {1000, 350}};
+    for (auto [ducks, price] : prices) {
+        runScript(kLevelDatabase,
+                  "UPDATE LevelInfo SET DucksPossible = 0; UPDATE LevelInfo SET DucksPossible = " +
+                      std::to_string(ducks) + " WHERE ID = 's_side_trip'");
+        GateManager::getInstancePtr()->reload();
+        EXPECT_EQ(GateManager::getInstancePtr()->getGate(1)->getRequiredDucks(), price) << ducks;
+    }
+}
+
+TEST_F(Rewards, AGateGivesItsRewardOnce) {
+    runScript(
+        kGameDatabase,
+        "UPDATE UnlockRewardInfo SET Energy = 5, VisualHint = 0, Vaccum = -1, Prefill = 0, Adapter = 1");
+    Gate* gate = GateManager::getInstancePtr()->getGate(1);
+    EXPECT_FALSE(gate->isShown());
+    gate->grantRewardAndMarkShown();
+    EXPECT_TRUE(gate->isShown());
+    EXPECT_EQ(energySystem().getEnergy(), 5);
+    EXPECT_EQ(powerups().getCount(kAdapter), 1);
+    EXPECT_EQ(game.events, "game_action:energy*5 game_action:adapter*1 ");
+}
+
+TEST_F(Rewards, ContentsAreGivenByName) {
+    grantRewardContents("visual:2,,magnet:1,Adapter:9,onedrop,unknown:3", true);
+    EXPECT_EQ(hints().getCount(), 2);
+    EXPECT_EQ(powerups().getCount(kMagnet), 1);
+    EXPECT_EQ(powerups().getCount(kDrop) + powerups().getCount(kAdapter), 0);
+    grantRewardContents("wallet:1", true);
+    EXPECT_TRUE(energySystem().isFull());
+}
+
+TEST_F(Rewards, APackOffersItsLevelFirst) {
+    runScript(kGameDatabase,
+              "UPDATE BurstlyCurrencyInfo SET Burstly_LevelID = 's_duck_rush' WHERE Burstly_RewardID = 2;"
+              "UPDATE BurstlyCurrencyInfo SET Burstly_LevelID = 'gone' WHERE Burstly_RewardID = 3");
+    TestListener offered(Tessaro::kGameMessages, 1268), granted(Tessaro::kGameMessages, 1266);
+    EXPECT_TRUE(processRewardPack(0, false));
+    EXPECT_EQ(hints().getCount(), 1);
+    EXPECT_EQ(granted.last.getString("currency"), "currencypack1");
+    EXPECT_TRUE(hasRewardPackLevel(1));
+    EXPECT_TRUE(processRewardPack(1, false));
+    EXPECT_EQ(offered.last.getString("level"), "s_duck_rush");
+    EXPECT_EQ(powerups().getCount(kMagnet), 0);
+    EXPECT_TRUE(processRewardPack(1, true));
+    EXPECT_EQ(powerups().getCount(kMagnet), 1);
+    EXPECT_FALSE(hasRewardPackLevel(2));
+    EXPECT_FALSE(processRewardPack(2, false));
+    EXPECT_EQ(offered.count * 10 + granted.count, 11);
+    currentLevel() = {};
+}
+
+TEST_F(Rewards, AchievementsAreSavedToldAndShown) {
+    runScript(
+        kGameDatabase,
+        "INSERT INTO Achievements (ID, SortingGroup, Hidden, GameCenterVisible, AchievementType, Location)"
+        " VALUES ('second', 2, 0, 1, 1, 'location1'), ('first', 1, 0, 0, 1, 'location1'),"
+        " ('hidden', 3, 1, 1, 0, '')");
+    AchievementManager manager;
+    std::string shown;
+    manager.setIdentifierPrefix("puddle.");
+    manager.setListener([&](const Tessaro::AchievementNotification& note) { shown += note.id; });
+    manager.loadAchievements(tables->achievements, tables->achievementProgress);
+    EXPECT_EQ(manager.getAchievementNameForLevel("location1", 1), "first");
+    EXPECT_EQ(manager.getAchievementNameForLevel("Location1", 1), "");
+
+    manager.markViewed("second");
+    EXPECT_TRUE(manager.setPercentComplete("second", -1, true, 100));
+    EXPECT_FALSE(manager.setPercentComplete("second", -1, true, 100));
+    EXPECT_FALSE(manager.setPercentComplete("hidden", -1, true, 100));
+    EXPECT_TRUE(manager.setPercentComplete("first", -1, false, 50));
+    EXPECT_EQ(shown, "second");
+    EXPECT_FALSE(manager.getAchievement("second")->hasViewed);
+    manager.markViewed("second");
+
+    manager.loadAchievements(tables->achievements, tables->achievementProgress);
+    EXPECT_TRUE(manager.getAchievement("second")->hasViewed);
+    EXPECT_EQ(manager.getAchievement("first")->percentComplete, 50);
+    manager.resetAllAchievements();
+    manager.resendProgress();
+    EXPECT_EQ(game.achievements, "puddle.second ");
+}
+
+}
+}

@@ -320,7 +320,8 @@ std::unique_ptr<Speaker> openSpeaker() {
         std::fputs("No sound device: the game is silent\n", stderr);
         return openSilence();
     }
-    constexpr ALCint kAttributes[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+    // A hundred pieces a second, so that a touch is heard at once.
+    constexpr ALCint kAttributes[] = {ALC_REFRESH, 100, ALC_HRTF_SOFT, ALC_FALSE, 0};
     return std::make_unique<AlSpeaker>(device, kAttributes);
 }
 

@@ -44,7 +44,7 @@ Skeleton::~Skeleton() {
 std::unique_ptr<Skeleton> Skeleton::load(const std::string& path, const std::string& name) {
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
-        return refuse("no file", path), nullptr;
+        return nullptr;
     XMLDocument document(file.data(), file.size(), "Skeleton");
     if (!document)
         return nullptr;

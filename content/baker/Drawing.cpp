@@ -56,7 +56,7 @@ std::vector<View> viewsOf(const Source& source, const Svg& drawing) {
 }
 
 std::vector<File> bake(const Source& source) {
-    const Svg drawing(source, source.bytes);
+    const Svg drawing(source.bytes);
     std::vector<File> files;
     for (const View& view : viewsOf(source, drawing))
         files.push_back({view.path, encode(drawing.paint(view.box, view.width, view.height), view.path)});

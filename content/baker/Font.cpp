@@ -158,8 +158,8 @@ private:
     FT_Stroker mStroker = nullptr;
 };
 
-// Rows of equal height, tallest glyphs first, with a gap so that no neighbour shines in, at half and a quarter
-// of the size either. Answers the page.
+// Rows of equal height, tallest glyphs first, with a gap so that no neighbour shines in, at half and a
+// quarter of the size either. Answers the page.
 Image layOut(std::vector<Glyph>& glyphs) {
     constexpr int kGap = 4;
     std::vector<Glyph*> order;

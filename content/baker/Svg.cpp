@@ -43,14 +43,12 @@ Image toImage(cairo_surface_t* surface) {
 
 void Svg::Release::operator()(_RsvgHandle* handle) const { g_object_unref(handle); }
 
-Svg::Svg(const Source& source, const std::string& text) {
+Svg::Svg(const std::string& text) {
     GError* error = nullptr;
-    GFile* place = g_file_new_for_path((source.root + "/" + source.path).c_str());
     GInputStream* stream = g_memory_input_stream_new_from_data(text.data(), gssize(text.size()), nullptr);
     mDrawing.reset(
-        rsvg_handle_new_from_stream_sync(stream, place, RSVG_HANDLE_FLAG_UNLIMITED, nullptr, &error));
+        rsvg_handle_new_from_stream_sync(stream, nullptr, RSVG_HANDLE_FLAG_UNLIMITED, nullptr, &error));
     g_object_unref(stream);
-    g_object_unref(place);
     check(mDrawing != nullptr, error);
 
     gboolean hasBox = false;

@@ -17,8 +17,7 @@ public:
         double x = 0, y = 0, width = 0, height = 0;
     };
 
-    // `source` says where the drawing lies; `text` is it, or something made from it.
-    Svg(const Source& source, const std::string& text);
+    explicit Svg(const std::string& text);
 
     Box getBox() const { return mBox; }          // the whole drawing, in its own units
     double getWidth() const { return mWidth; }   // the size at which it wants to be seen, in pixels

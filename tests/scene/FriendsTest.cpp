@@ -1,8 +1,10 @@
 #include "engine/files/FileManager.h"
+#include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/scene/SkeletonActor.h"
+#include "engine/scene/Sprite.h"
 #include "tests/TestCanvas.h"
 
 namespace Tessaro {
@@ -126,6 +128,44 @@ TEST_F(Friends, MoveAsTheirSheetsShow) {
             }
         canvas.save("friends_" + std::string(sheet.name) + ".png");
     }
+}
+
+TEST_F(Friends, HaveDucksOfTheirOwn) {
+    TestCanvas canvas(900, 560);
+    glClearColor(0x4a / 255.f, 0x35 / 255.f, 0x47 / 255.f, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    useScreenProjection({900, 560});
+    SpriteBatch batch;
+    batch.start();
+    float y = 110;
+    for (const std::string name : {"duck_gubbo", "duck_grumbo", "duck_ferra"}) {
+        Sprite inside, shell;
+        ASSERT_TRUE(inside.loadFromFile("/Fluvo/Sprites/" + name + "_fill.sprite"));
+        ASSERT_TRUE(shell.loadFromFile("/Fluvo/Sprites/" + name + ".sprite"));
+        float x = 70;
+        const auto draw = [&](const char* fill, const char* over, float time) {
+            ASSERT_TRUE(inside.playAnimation(fill, time));
+            ASSERT_TRUE(shell.playAnimation(over, time));
+            inside.setLocalPosition(Vector2(x, y));
+            shell.setLocalPosition(Vector2(x, y));
+            inside.draw(batch);
+            shell.draw(batch);
+            x += 108;
+        };
+        draw("DUCK_EMPTY", "IDLE", 0.9f);
+        draw("DUCK_EMPTY", "IDLE", 2.6f);
+        for (float time : {0.05f, 0.13f, 0.22f})
+            draw("DUCK_FULL", "DUCK_FULL", time);
+        for (float time : {0.05f, 0.1f, 0.2f})
+            draw("DUCK_SPOILED", "DUCK_SPOILED", time);
+        y += 110;
+    }
+    Sprite onMap("GubboOnMap", {120, 540});
+    ASSERT_TRUE(onMap.loadFromFile("/Fluvo/Sprites/GubboOnMap.sprite"));
+    ASSERT_TRUE(onMap.playAnimation("1"));
+    onMap.draw(batch);
+    batch.flush();
+    canvas.save("friends_ducks.png");
 }
 
 }

@@ -5,36 +5,46 @@
 
 namespace Baker {
 
-std::vector<File> Atlas::files(const std::string& path, double drawScale) const {
-    constexpr int kWidth = 1024, kGap = 2;
+// Row by row. Sides are powers of two, because the game would pad them to that anyway.
+Atlas::Layout Atlas::_layOut(const std::vector<const Picture*>& pictures, int width) {
+    constexpr int kGap = 2;
+    Layout layout{width, 64, {}};
+    int x = kGap, y = kGap, rowHeight = 0;
+    for (const Picture* picture : pictures) {
+        if (x + picture->image.width + kGap > width) {
+            x = kGap;
+            y += rowHeight + kGap;
+            rowHeight = 0;
+        }
+        layout.corners.emplace_back(x, y);
+        x += picture->image.width + kGap;
+        rowHeight = std::max(rowHeight, picture->image.height);
+    }
+    while (layout.height < y + rowHeight + kGap)
+        layout.height *= 2;
+    return layout;
+}
+
+void Atlas::write(std::vector<File>& files) const {
+    if (mPictures.empty())
+        return;
     std::vector<const Picture*> byHeight;
     for (const Picture& picture : mPictures)
         byHeight.push_back(&picture);
     std::stable_sort(byHeight.begin(), byHeight.end(),
                      [](const Picture* a, const Picture* b) { return a->image.height > b->image.height; });
+    Layout layout = _layOut(byHeight, 1024);
+    for (int width : {512, 2048})
+        if (Layout other = _layOut(byHeight, width);
+            other.width * other.height < layout.width * layout.height)
+            layout = std::move(other);
 
-    std::vector<std::pair<int, int>> corners;   // in that order, row by row
-    int x = kGap, y = kGap, rowHeight = 0;
-    for (const Picture* picture : byHeight) {
-        if (x + picture->image.width + kGap > kWidth) {
-            x = kGap;
-            y += rowHeight + kGap;
-            rowHeight = 0;
-        }
-        corners.emplace_back(x, y);
-        x += picture->image.width + kGap;
-        rowHeight = std::max(rowHeight, picture->image.height);
-    }
-    int height = 64;
-    while (height < y + rowHeight + kGap)
-        height *= 2;
-
-    Image page(kWidth, height);
+    Image page(layout.width, layout.height);
     std::ostringstream list;
-    list << "<ImageList imgSize=\"" << kWidth << ' ' << height << "\" file=\"/" << path
-         << ".webp\" drawScale=\"" << drawScale << "\">\n";
+    list << "<ImageList imgSize=\"" << page.width << ' ' << page.height << "\" file=\"/" << mPath
+         << ".webp\">\n";
     for (std::size_t i = 0; i < byHeight.size(); ++i) {
-        const auto& [left, top] = corners[i];
+        const auto& [left, top] = layout.corners[i];
         Image image = byHeight[i]->image;
         for (int row = 0; row < image.height; ++row)
             std::copy_n(image.at(0, row), std::size_t(image.width) * 4, page.at(left, top + row));
@@ -42,7 +52,8 @@ std::vector<File> Atlas::files(const std::string& path, double drawScale) const 
              << image.width << ' ' << image.height << "\"/>\n";
     }
     list << "</ImageList>\n";
-    return {{path + ".webp", encodeWebp(page)}, {path + ".imagelist", list.str()}};
+    files.push_back({mPath + ".webp", encodeWebp(page)});
+    files.push_back({listPath(), list.str()});
 }
 
 }

@@ -20,12 +20,9 @@ struct Row {
 
 struct Draft {
     Movement movement;
-    bool loops = false;
     std::string without;   // a part that isn't there
     std::vector<Row> rows;
 };
-
-constexpr const char* kHalf = "quadratic in-out";   // the way home
 
 int easingOf(const std::string& words) {
     constexpr struct {
@@ -116,7 +113,8 @@ std::vector<PoseKey> keysOf(const std::string& part, const Draft& draft) {
             reach(row.time, pose->second, row.easing);
     }
     if (keys.back().time < draft.movement.length)
-        reach(draft.movement.length, draft.loops ? Pose(keys.front().pose) : Pose(), easingOf(kHalf));
+        reach(draft.movement.length, draft.movement.loops ? Pose(keys.front().pose) : Pose(),
+              easingOf("quadratic in-out"));
     return keys;
 }
 
@@ -150,6 +148,21 @@ template <class T> void readPlace(std::istringstream& words, double& scale, T& p
     place.y = pose.y;
 }
 
+// "film duck_gubbo DUCK_FULL 24 full .25: full, full-tuft"
+Film readFilm(const std::string& line) {
+    const std::size_t colon = line.find(':');
+    std::istringstream words(line.substr(0, colon));
+    std::string word;
+    Film film;
+    if (!(words >> word >> film.sprite >> film.animation >> film.framesPerSecond >> film.movement) ||
+        film.framesPerSecond <= 0)
+        throw std::runtime_error("a film needs a sprite, an animation, frames a second and a movement");
+    words >> film.seconds;
+    if (colon != std::string::npos)
+        film.seen = split(line.substr(colon + 1), ',');
+    return film;
+}
+
 // "tapped 1", "happy 1.5 loops", "result = happy ×.6 without shadow"
 Draft readHeading(std::istringstream& words, const std::string& name, const std::vector<Draft>& known) {
     Draft draft;
@@ -171,7 +184,7 @@ Draft readHeading(std::istringstream& words, const std::string& name, const std:
         readPlace(placeWords, draft.movement.size, draft.movement);
     } else {
         draft.movement.length = std::stod(word);
-        draft.loops = bool(words >> word) && word == "loops";
+        draft.movement.loops = bool(words >> word) && word == "loops";
     }
     draft.movement.name = name;
     return draft;
@@ -200,6 +213,8 @@ Moves readMoves(const std::string& text) {
                 words >> figure.name;
                 readPlace(words, figure.scale, figure);
                 moves.figures.push_back(figure);
+            } else if (name == "film") {
+                moves.films.push_back(readFilm(line));
             } else {
                 drafts.push_back(readHeading(words, name, drafts));
             }

@@ -32,6 +32,7 @@ struct Shown {
 struct Movement {
     std::string name;
     double length = 0;
+    bool loops = false;
     std::map<std::string, std::vector<PoseKey>> parts;   // each from 0 to the length
     std::vector<Shown> shown;                            // the first one is at 0
     double size = 1;                                     // of the whole friend
@@ -45,8 +46,19 @@ struct Figure {
     double x = 0, y = 0;
 };
 
+// A movement as a flip-book of a sprite: what it shows, or for how many seconds.
+struct Film {
+    std::string sprite;
+    std::string animation;
+    double framesPerSecond = 0;
+    std::string movement;
+    double seconds = 0;              // 0 for all of it
+    std::vector<std::string> seen;   // parts, with all that hangs on them
+};
+
 struct Moves {
     std::vector<Figure> figures;
+    std::vector<Film> films;
     std::vector<Movement> movements;
 };
 

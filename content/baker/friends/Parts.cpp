@@ -75,7 +75,9 @@ void isolate(xmlNode* node, const std::string& id, bool isInside = false) {
     }
 }
 
-std::string textOf(xmlDoc* document) {
+}
+
+std::string textOf(_xmlDoc* document) {
     xmlChar* text = nullptr;
     int size = 0;
     xmlDocDumpMemory(document, &text, &size);
@@ -84,20 +86,28 @@ std::string textOf(xmlDoc* document) {
     return copy;
 }
 
-struct Area {
-    int left, top, right, bottom;
-};
-
-std::optional<Area> inkOf(Image& image) {
-    Area area{image.width, image.height, 0, 0};
-    for (int y = 0; y < image.height; ++y)
-        for (int x = 0; x < image.width; ++x)
-            if (image.at(x, y)[3])
-                area = {std::min(area.left, x), std::min(area.top, y), std::max(area.right, x + 1),
-                        std::max(area.bottom, y + 1)};
-    return area.right > area.left ? std::optional(area) : std::nullopt;
+Area Area::with(const Area& other) const {
+    return {std::min(left, other.left), std::min(top, other.top), std::max(right, other.right),
+            std::max(bottom, other.bottom)};
 }
 
+std::optional<Area> inkOf(Image& image) {
+    std::optional<Area> ink;
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x)
+            if (image.at(x, y)[3]) {
+                const Area pixel = {std::max(x - 1, 0), std::max(y - 1, 0), std::min(x + 2, image.width),
+                                    std::min(y + 2, image.height)};
+                ink = ink ? ink->with(pixel) : pixel;
+            }
+    return ink;
+}
+
+Image cropped(Image& image, const Area& area) {
+    Image part(area.right - area.left, area.bottom - area.top);
+    for (int y = 0; y < part.height; ++y)
+        std::copy_n(image.at(area.left, area.top + y), std::size_t(part.width) * 4, part.at(0, y));
+    return part;
 }
 
 std::vector<Part> readParts(const std::string& drawing, const std::string& name) {
@@ -108,30 +118,20 @@ std::vector<Part> readParts(const std::string& drawing, const std::string& name)
     return parts;
 }
 
-std::optional<PartPicture> paintPart(const Source& source, const Part& part, double pixels) {
+std::optional<PartPicture> paintPart(const std::string& text, const Part& part, double pixels) {
     if (part.layer < 0)
         return {};
-    const XmlDocument document = parseXml(source.bytes);
+    const XmlDocument document = parseXml(text);
     isolate(xmlDocGetRootElement(document.get())->children, part.id);
-    const Svg drawing(source, textOf(document.get()));
+    const Svg drawing(textOf(document.get()));
     const Svg::Box box = drawing.getBox();
     Image whole = drawing.paint(box, int(std::lround(box.width * pixels)),
                                 int(std::lround(box.height * pixels)), part.id);
     const std::optional<Area> ink = inkOf(whole);
     if (!ink)
         return {};
-    // Whole units and a clear rim, so that the picture neither shifts nor ends sharply.
-    const auto down = [&](int v) { return std::max(int(std::floor((v - 1) / pixels) * pixels), 0); };
-    const auto up = [&](int v, int end) { return std::min(int(std::ceil((v + 1) / pixels) * pixels), end); };
-    const Area area = {down(ink->left), down(ink->top), up(ink->right, whole.width),
-                       up(ink->bottom, whole.height)};
-    PartPicture picture{Image(area.right - area.left, area.bottom - area.top),
-                        box.x + (area.left + area.right) / (2 * pixels),
-                        box.y + (area.top + area.bottom) / (2 * pixels)};
-    for (int y = 0; y < picture.image.height; ++y)
-        std::copy_n(whole.at(area.left, area.top + y), std::size_t(picture.image.width) * 4,
-                    picture.image.at(0, y));
-    return picture;
+    return PartPicture{cropped(whole, *ink), box.x + (ink->left + ink->right) / (2 * pixels),
+                       box.y + (ink->top + ink->bottom) / (2 * pixels)};
 }
 
 }

@@ -2,11 +2,12 @@
 
 #include "content/baker/Image.h"
 #include "content/baker/Svg.h"
-#include "content/baker/Task.h"
 
 #include <optional>
 #include <string>
 #include <vector>
+
+struct _xmlDoc;
 
 namespace Baker {
 
@@ -26,12 +27,23 @@ struct Part {
 // is what all ids begin with.
 std::vector<Part> readParts(const std::string& drawing, const std::string& name);
 
+// Pixels of an image, without the last column and row.
+struct Area {
+    int left, top, right, bottom;
+
+    Area with(const Area& other) const;
+};
+std::optional<Area> inkOf(Image& image);   // with a clear rim of a pixel; nothing when all is clear
+Image cropped(Image& image, const Area& area);
+
+std::string textOf(_xmlDoc* document);
+
 struct PartPicture {
     Image image;
     double centreX, centreY;   // in the drawing
 };
 
 // The part alone, unturned, at so many pixels a unit; nothing when it only holds others.
-std::optional<PartPicture> paintPart(const Source& source, const Part& part, double pixels);
+std::optional<PartPicture> paintPart(const std::string& drawing, const Part& part, double pixels);
 
 }

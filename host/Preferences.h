@@ -25,7 +25,7 @@ private:
     bool mChanged = false;
 };
 
-// The game's own, in the settings folder of the moment of the first call.
+// The game's own, in the settings folder. Don't keep the reference: a test may move to another folder.
 Preferences& preferences();
 
 }

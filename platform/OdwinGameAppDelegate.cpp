@@ -1,7 +1,11 @@
 #include "platform/OdwinGameAppDelegate.h"
 
+#include "engine/app/PushCommandManager.h"
 #include "engine/core/Message.h"
+#include "engine/core/StringHelper.h"
+#include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
 
 using namespace Tessaro;
@@ -33,14 +37,23 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
     broadcast(1021);
 }
 
-void OdwinGameAppDelegate::applicationDidEnterBackground() { scheduleReminders(); }
+// Links wait while the game is away, until a screen that can follow them is there.
+void OdwinGameAppDelegate::applicationDidEnterBackground() {
+    PushCommandManager::getInstancePtr()->releaseHeldCommands();
+    scheduleReminders();
+}
 
-void OdwinGameAppDelegate::applicationWillEnterForeground() {}
+void OdwinGameAppDelegate::applicationWillEnterForeground() {
+    PushCommandManager::getInstancePtr()->holdCommands();
+}
 
 void OdwinGameAppDelegate::applicationDidBecomeActive() {
     mViewController.backFromSuspension();
     broadcast(1022);
     Host::Notices::clearAll();
+    const GameScreen* top = ScreenManager::peekTop();
+    if (top && (top->getScreenId() == kScreenMainMenu || top->getScreenId() == kScreenLocationMap))
+        PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
 
 void OdwinGameAppDelegate::applicationWillTerminate() { mViewController.quit(); }

@@ -1,8 +1,10 @@
 #include "platform/OdwinGameViewController.h"
 
+#include "engine/app/PushCommandManager.h"
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
+#include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
@@ -42,6 +44,9 @@ OdwinGameViewController::~OdwinGameViewController() {
     ScreenManager::shutDown();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
+    mProgress.reset();
+    for (int database : {kGameDatabase, kLevelDatabase})
+        DatabaseManager::closeDatabase(database);
 }
 
 void OdwinGameViewController::initializeGame() { StartUp::run(*this); }
@@ -67,7 +72,7 @@ void OdwinGameViewController::update(float dt) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kMovieEnded);
     }
     mGame->update(dt);
-    if (mProgress)
+    if (mProgress && !ScreenManager::isLoading())
         mProgress->endFrame();
     constexpr float kSmoothing = 0.4f;
     mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;
@@ -103,7 +108,12 @@ void OdwinGameViewController::didReceiveMemoryWarning() {
     SoundManager::getInstancePtr()->freeAllGroups(true);
 }
 
-bool OdwinGameViewController::handleURL(const std::string&) { return false; }
+bool OdwinGameViewController::handleURL(const std::string& url) {
+    if (!PushCommand::parse(url))
+        return false;
+    PushCommandManager::getInstancePtr()->pushCommand(url);
+    return true;
+}
 
 void OdwinGameViewController::makeGame() {
     mDataTables.emplace();

@@ -55,9 +55,13 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
+    files->addArchivesIn(Host::folders().bundle + "/Content");
 }
 
-void installDatabases(Controller&) { openDatabases(); }
+void openDatabases(Controller&) {
+    if (!Fluvo::openDatabases())
+        Logger::printf("StartUp", Logger::Error, "The game's databases can't be opened\n");
+}
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
 
@@ -96,7 +100,7 @@ constexpr Step kSteps[] = {
     {"chance", seedChance},
     {"start message", announceStart},
     {"files", mountFiles},
-    {"databases", installDatabases},
+    {"databases", openDatabases},
     {"progress", restoreProgress},
     {"texts", readTexts},
     {"texture settings", readTextureSettings},

@@ -2,7 +2,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "platform/OdwinGameAppDelegate.h"
 
-int main() {
+int main(int count, char** words) {
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Error);
     const Tessaro::Vector2 size = Tessaro::screenMetrics().size;
     const auto window = Host::openWindow("Puddlefind", int(size.x), int(size.y));
@@ -10,6 +10,8 @@ int main() {
         return 1;
     Fluvo::OdwinGameAppDelegate application(*window);
     application.applicationDidFinishLaunching();
+    for (int i = 1; i < count; ++i)
+        application.applicationOpenURL(words[i]);   // links that the desktop hands over
     while (!application.hasEnded()) {
         constexpr int kPatience = 100;   // milliseconds; nothing moves while nobody looks
         const bool sleeps = application.getViewController().isInBackground();

@@ -1,8 +1,7 @@
-# Shared by play, test and the tools under tests/: installs what is missing, builds, bakes the content.
-# Sourced, not run: build FLAVOUR TARGET..., where the flavour is fast or checked.
+# Shared by play, test and the tools under tests/: installs what is missing and builds. Sourced, not run:
+# build FLAVOUR TARGET..., where the flavour is fast or checked. The target bundle bakes the content.
 
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
-BUNDLE="$ROOT/build/bundle"
 
 PACKAGES="build-essential clang libclang-rt-14-dev cmake ninja-build ccache mold pkg-config
     libsdl2-dev libgles-dev libegl-dev libopenal-dev libsndfile1-dev libvorbis-dev libcurl4-openssl-dev
@@ -32,8 +31,4 @@ build() {
         CC=clang CXX=clang++ cmake -S "$ROOT" -B "$folder" -G Ninja -DPUDDLEFIND_SANITIZE=$sanitize >&2 || return 1
     fi
     cmake --build "$folder" --target "$@" >&2 || return 1
-}
-
-bake() {
-    "$ROOT/build/$1/baker" "$ROOT/content" "$BUNDLE" >&2
 }

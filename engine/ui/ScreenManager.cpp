@@ -41,6 +41,8 @@ void ScreenManager::shutDown() {
     stack.clear();
     _state().transitionState = ScreenTransition::kFinished;
     _state().observer = nullptr;
+    _state().passCount = 1;
+    setLoadingThread(nullptr, 0);
 }
 
 // Changes to the stack

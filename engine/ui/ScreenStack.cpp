@@ -101,6 +101,8 @@ void ScreenStack::clear() {
     mQueue.clear();
     for (; top(); mScreenStack.pop_back())
         top()->exit();
+    mLoaders.clear();
+    mHeld = true;
 }
 
 }

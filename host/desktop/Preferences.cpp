@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <fstream>
+#include <memory>
 
 namespace Host {
 namespace {
@@ -97,8 +98,13 @@ bool Preferences::synchronize() {
 }
 
 Preferences& preferences() {
-    static Preferences sPreferences(folders().settings + "/preferences");
-    return sPreferences;
+    static std::string sFolder;
+    static std::unique_ptr<Preferences> sPreferences;
+    if (!sPreferences || sFolder != folders().settings) {
+        sFolder = folders().settings;
+        sPreferences = std::make_unique<Preferences>(sFolder + "/preferences");
+    }
+    return *sPreferences;
 }
 
 }

@@ -59,12 +59,13 @@ ScreenManager::ScreenMaker findLayoutScreen(int id) {
     return [] { return std::unique_ptr<GameScreen>(std::make_unique<LayoutScreen>()); };
 }
 
-// A loose file is found by its whole path, below the root of the machine.
+// A loose file is found by its full path, once its folder is known.
 std::string findFile(const std::string& path) {
     if (!std::filesystem::exists(path))
         return path;
-    FileManager::getInstancePtr()->addFileSystemRoot("", 100);
-    return std::filesystem::canonical(path);
+    const std::filesystem::path full = std::filesystem::canonical(path);
+    FileManager::getInstancePtr()->addFileSystemRoot(full.parent_path(), 100);
+    return full;
 }
 
 void playLooseLevel(const Launch::Level& level, PropertyList properties) {

@@ -1,0 +1,277 @@
+// The real program, off screen: its start, its frames, its sleep, and what it answers.
+
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/ui/ScreenIds.h"
+#include "host/Clock.h"
+#include "host/Folders.h"
+#include "host/Links.h"
+#include "host/Preferences.h"
+#include "host/Record.h"
+#include "platform/OdwinGameAppDelegate.h"
+#include "publisher/PelloriaAPI.h"
+#include "tests/TestCanvas.h"
+#include "tests/TestFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <thread>
+
+using namespace Fluvo;
+using namespace Tessaro;
+
+namespace {
+
+// Writes down its frames and touches; loads beside the main thread when it is pushed as kSlowScreen.
+constexpr int kProbe = 2, kSlowScreen = 3;
+
+class ProbeScreen final : public GameScreen {
+public:
+    using GameScreen::GameScreen;
+
+    void enter() override {
+        while (getScreenId() == kSlowScreen && !sMayLoad)
+            std::this_thread::yield();
+        if (getScreenId() == kSlowScreen)
+            throw std::runtime_error("the file is broken");
+    }
+    void exit() override {}
+    void update(bool, float dt) override { sFrames.push_back(dt); }
+    void draw(int) override {}
+    void touchDown(int, Vector2 place) override { sTouches.push_back(place); }
+    void touchUp(int, Vector2 place) override { sTouches.push_back(place); }
+    bool wantsAsyncLoad() override { return getScreenId() == kSlowScreen; }
+
+    static inline std::vector<float> sFrames;
+    static inline std::vector<Vector2> sTouches;
+    static inline std::atomic<bool> sMayLoad;
+};
+
+template <int id> std::unique_ptr<GameScreen> makeProbe() { return std::make_unique<ProbeScreen>(id); }
+
+class Program : public testing::Test {
+protected:
+    Program() {
+        Host::folders() = Host::Folders::below(mFolder.path);
+        Host::Clock::stop(1767355200);
+        Host::Clock::advance(100);
+        start();
+    }
+    ~Program() override {
+        mProgram.reset();
+        Host::Clock::resume();
+        ProbeScreen::sFrames.clear();
+        ProbeScreen::sTouches.clear();
+    }
+
+    void start() {
+        mProgram.reset();
+        mProgram.emplace(TestCanvas::window());
+        mProgram->applicationDidFinishLaunching();
+    }
+    OdwinGameViewController& controller() { return mProgram->getViewController(); }
+    void frame(double seconds) {
+        Host::Clock::advance(seconds);
+        controller().drawFrame();
+    }
+    void push(int screen) {
+        ScreenManager::addScreenLoader(
+            [](int id) -> ScreenManager::ScreenMaker {
+                return id == kProbe        ? makeProbe<kProbe>
+                       : id == kSlowScreen ? makeProbe<kSlowScreen>
+                                           : nullptr;
+            },
+            1);
+        ScreenManager::pushScreen(screen);
+        ScreenManager::commitScreenChanges();
+        controller().update(0);
+        ProbeScreen::sFrames.clear();
+    }
+
+    TestFolder mFolder;
+    std::optional<OdwinGameAppDelegate> mProgram;
+};
+
+TEST_F(Program, StartsWithTheMenuAndKeepsWhatThePlayerHas) {
+    ASSERT_NE(ScreenManager::peekTop(), nullptr);
+    EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenMainMenu);
+    EXPECT_TRUE(std::filesystem::exists(Host::folders().library + "/odwin.db"));
+
+    DataTableRow& row = DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed");
+    row.getColumn("EventValue").setValue(7);
+    row.save();
+    frame(0.016);
+    start();
+    EXPECT_EQ(
+        DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed").getColumn("EventValue").asInt(), 7);
+}
+
+TEST_F(Program, NoFrameIsLongerThanAFifteenthOfASecond) {
+    push(kProbe);
+    frame(0);
+    frame(3);
+    frame(0.01);
+    ASSERT_EQ(ProbeScreen::sFrames.size(), 3u);
+    EXPECT_FLOAT_EQ(ProbeScreen::sFrames[0], 1 / 15.f) << "the first one";
+    EXPECT_FLOAT_EQ(ProbeScreen::sFrames[1], 1 / 15.f) << "after a stall";
+    EXPECT_NEAR(ProbeScreen::sFrames[2], 0.01f, 1e-6f);
+}
+
+TEST_F(Program, SleepsWhileNobodyLooks) {
+    push(kProbe);
+    mProgram->handle({Host::Event::FocusLost});
+    mProgram->handle({Host::Event::Hidden});
+    frame(1);
+    EXPECT_TRUE(ProbeScreen::sFrames.empty());
+    mProgram->handle({Host::Event::Shown});
+    mProgram->handle({Host::Event::FocusGained});
+    frame(0.01);
+    EXPECT_EQ(ProbeScreen::sFrames.size(), 1u);
+}
+
+TEST_F(Program, TouchesReachFromCornerToCorner) {
+    push(kProbe);
+    mProgram->handle({Host::Event::TouchDown, 0, 1, 1});
+    mProgram->handle({Host::Event::TouchUp, 0, 0, 0.5f});
+    EXPECT_EQ(ProbeScreen::sTouches, (std::vector<Vector2>{{720, 1280}, {0, 640}}));
+}
+
+TEST_F(Program, AScreenLoadsBesideTheMainThreadAndMayFail) {
+    push(kProbe);
+    ProbeScreen::sMayLoad = false;
+    push(kSlowScreen);
+    frame(0.016);
+    EXPECT_TRUE(ScreenManager::isLoading());
+    EXPECT_TRUE(ProbeScreen::sFrames.empty()) << "the game stands still";
+    ProbeScreen::sMayLoad = true;
+    while (ScreenManager::isLoading())
+        std::this_thread::yield();
+    frame(0.016);
+    EXPECT_EQ(ProbeScreen::sFrames.size(), 2u) << "both screens are there and go on";
+}
+
+// A message of the game, what the shell answers and whether others still hear the question.
+class Bridge : public Program {
+protected:
+    class Listener : public MessageReceiver {
+    public:
+        Listener() : MessageReceiver(kGameMessages) {}
+        bool messageRx(Message& message) override {
+            heard.push_back(message);
+            return false;
+        }
+        std::vector<Message> heard;
+    };
+    Listener mListener;
+};
+
+TEST_F(Bridge, AnswersQuestions) {
+    struct Case {
+        int question;
+        PropertyList properties;
+        int answer;
+        const char* key;
+        const char* value;
+        bool usedUp;
+    };
+    const Case cases[] = {
+        {1004, {{"extension", "svg"}, {"dir", "../.."}}, 1008, "count", "0", true},
+        {1017, {}, 1018, "loggedIn", "0", true},
+        {1026, {}, 1027, "installed", "0", true},
+        {1028, {}, 1029, "version", "1.0", true},
+        {1028, {{"verbose", 1}}, 1029, "version", "v1.0 BUILD 1 (2026-12-31)", true},
+        {1030, {}, 1031, "version", "1.0", true},
+        {1062, {}, 1063, "isAvailable", "0", false},
+        {1071, {}, 1072, "available", "1", true},
+        {1087, {}, 1088, "iCloudAvailable", "0", true},
+        {1104, {}, 1105, "height", "0", true},
+        {1184, {}, 1185, "isAvailable", "1", false},
+        {1298, {{"internalID", "gate"}}, 1299, "available", "0", true},
+        {1100, {}, 0, "", "", true},
+        {1024, {{"ID", 3}}, 0, "", "", false},
+        {1999, {}, 0, "", "", false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.question);
+        mListener.heard.clear();
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, c.question, c.properties);
+        const bool hasAnswer = c.answer != 0;
+        ASSERT_EQ(mListener.heard.size(), std::size_t(hasAnswer) + !c.usedUp);
+        if (hasAnswer) {
+            EXPECT_EQ(mListener.heard[0].id, c.answer);
+            EXPECT_EQ(mListener.heard[0].properties.getString(c.key), c.value);
+        }
+    }
+}
+
+TEST_F(Bridge, AMovieThatStartsHasEndedWithTheNextFrame) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1217, {{"MovieURL", "intro.mp4"}});
+    mListener.heard.clear();
+    frame(0.016);
+    ASSERT_EQ(mListener.heard.size(), 1u);
+    EXPECT_EQ(mListener.heard[0].id, 1222);
+}
+
+TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1024, {{"ID", 7}});
+    EXPECT_FALSE(mProgram->hasEnded());
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1023, {{"ID", 7}});
+    EXPECT_TRUE(mProgram->hasEnded());
+}
+
+TEST_F(Program, ReportsWhatCollectionsWant) {
+    struct Case {
+        const char* name;
+        PropertyList properties;
+        const char* collection;   // empty: nobody wants it
+        const char* field;
+        const char* value;
+    };
+    const Case cases[] = {
+        {"game_action",
+         {{"action", "use_hint"}, {"type", "hint"}, {"message", "2"}},
+         "economy_transactions",
+         "resources_summary",
+         "-2 hint"},
+        {"game_action", {{"action", "game_start"}, {"message", "well"}}, "play_starts", "level_name", "well"},
+        {"game_action", {{"action", "fail"}, {"message", "dry"}}, "play_ends", "end_type", "fail dry"},
+        {"game_action", {{"action", "wave"}}, "", "", ""},
+        {"navigation_action", {{"to_location", "map"}}, "nav_actions", "nav_element_name", "map"},
+        {"ad_action",
+         {{"data/type", "ad_request"}, {"data/creative", "banner"}},
+         "ad_request",
+         "ad_type",
+         "banner"},
+        {"page_view", {{"location", "screen_game"}}, "", "", ""},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        PelloriaAPI::clearEvents();
+        FluvoGame::getInstancePtr()->logEvent(c.name, c.properties);
+        ASSERT_EQ(PelloriaAPI::getEvents().size(), std::size_t(*c.collection != 0));
+        if (*c.collection) {
+            EXPECT_EQ(PelloriaAPI::getEvents()[0].collection, c.collection);
+            EXPECT_EQ(PelloriaAPI::getEvents()[0].fields.at(c.field), c.value);
+        }
+    }
+}
+
+TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
+    const auto steps = [] {
+        std::string result;
+        for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
+            result += event.fields.at("step_number") + event.fields.at("description") + " ";
+        PelloriaAPI::clearEvents();
+        return result;
+    };
+    Host::preferences().setInt("FTUEStepKey", 2);
+    steps();
+    FluvoGame::getInstancePtr()->logTutorialStep(5, "Dig", false);
+    EXPECT_EQ(steps(), "3Skipped 4Skipped 5Dig ");
+    FluvoGame::getInstancePtr()->logTutorialStep(5, "Dig", false);
+    EXPECT_EQ(steps(), "");
+}
+
+}

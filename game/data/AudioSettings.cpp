@@ -12,11 +12,12 @@ using Tessaro::SoundManager;
 
 constexpr int kMenuMusic = 500;
 constexpr int kSoundsReady = 1100;
+constexpr float kMusicVolume = 0.5f;   // it is baked as loud as the effects, and plays behind them
 
 void applySwitches() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     sounds->setSoundEffectVolume(areSoundEffectsOn());
-    sounds->setMusicVolume(isMusicOn());
+    sounds->setMusicVolume(isMusicOn() ? kMusicVolume : 0);
     sounds->setVoiceOverVolume(isVoiceOn());
 }
 

@@ -1,0 +1,22 @@
+#include "bench/Allocations.h"
+
+#include <atomic>
+#include <cstdlib>
+#include <new>
+
+namespace {
+
+std::atomic<long> sCount = 0;
+
+}
+
+long allocationCount() { return sCount; }
+
+void* operator new(std::size_t size) {
+    ++sCount;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }

@@ -82,13 +82,21 @@ void SpriteBatch::drawLine(Vector2 from, Vector2 to, float width, Color color, i
 }
 
 void SpriteBatch::drawCircle(Vector2 centre, float radius, Color color, int layer) {
-    constexpr int kSteps = 32;
-    Vertex corners[kSteps];   // from the lowest point up on both sides in turn
-    for (int i = 0; i < kSteps; ++i) {
-        const float angle = float((i + 1) / 2) * (2 * kPi / kSteps) * (i % 2 ? 1.0f : -1.0f);
-        corners[i] = {centre + Vector2(std::sin(angle), -std::cos(angle)) * radius, {}, color};
+    drawPie(centre, radius, 0, 2 * kPi, color, layer);
+}
+
+void SpriteBatch::drawPie(Vector2 centre, float radius, float from, float sweep, Color color, int layer) {
+    constexpr int kMostSteps = 32;
+    sweep = std::clamp(sweep, -2 * kPi, 2 * kPi);
+    const int steps = std::max(1, int(std::ceil(std::abs(sweep) * kMostSteps / (2 * kPi) - 0.001f)));
+    Vertex strip[2 * kMostSteps + 1];   // a point of the edge, the centre, the next point
+    for (int i = 0; i <= steps; ++i) {
+        const float angle = from + sweep * float(i) / float(steps);
+        strip[2 * i] = {centre + Vector2(std::cos(angle), std::sin(angle)) * radius, {}, color};
+        if (i < steps)
+            strip[2 * i + 1] = {centre, {}, color};
     }
-    drawStrip(nullptr, corners, kSteps, layer);
+    drawStrip(nullptr, strip, 2 * steps + 1, layer);
 }
 
 void SpriteBatch::drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count, int layer,

@@ -85,6 +85,8 @@ public:
     void drawQuad(const Quad& quad);   // without a picture
     void drawLine(Vector2 from, Vector2 to, float width, Color color, int layer = kNextLayer);
     void drawCircle(Vector2 centre, float radius, Color color, int layer = kNextLayer);
+    // A sector from one direction over an angle of at most a full turn either way: a timer that runs down.
+    void drawPie(Vector2 centre, float radius, float from, float sweep, Color color, int layer = kNextLayer);
 
     // The position is the upper end of the first line. A font that is null draws nothing.
     void drawString(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style);

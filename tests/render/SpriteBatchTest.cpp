@@ -98,6 +98,21 @@ TEST_F(Batch, ClippedGroupKeepsToItsRectangle) {
     EXPECT_EQ(colorAt(150, 50), kGreen);
 }
 
+TEST_F(Batch, PieTurnsFromItsStart) {
+    batch.start();
+    batch.drawPie({50, 50}, 40, -1.5708f, 1.5708f, {255, 0, 0});   // clockwise from the top
+    batch.drawPie({150, 50}, 40, -1.5708f, -1.5708f, {255, 0, 0});
+    batch.drawPie({250, 50}, 40, 0, 100, {255, 0, 0});
+    batch.drawPie({350, 50}, 40, 0, 0, {255, 0, 0});
+    batch.flush();
+    const std::vector<std::vector<int>> expected = {{0, 1, 0, 0}, {1, 0, 0, 0}, {1, 1, 1, 1}, {0, 0, 0, 0}};
+    for (int pie = 0; pie < 4; ++pie)
+        for (int quarter = 0; quarter < 4; ++quarter)
+            EXPECT_EQ(colorAt(pie * 100 + (quarter % 2 ? 65 : 35), quarter < 2 ? 35 : 65),
+                      expected[pie][quarter] ? kRed : kBlack)
+                << pie << " " << quarter;
+}
+
 TEST_F(Batch, ColorIsAddedWithoutLosingTheShape) {
     Image image{2, 1, {100, 0, 0, 255, 0, 0, 0, 0}, {}};
     const auto half = ProgrammaticTexture2D::create("half", image);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Vector2.h"
+
+namespace Tessaro {
+class SpriteBatch;
+}
+
+namespace Fluvo {
+
+// A wavy ring that runs outward and closes at its radius.
+struct FillRing {
+    Tessaro::Vector2 centre = {};
+    Tessaro::Color color = {};
+    float progress = 0;   // 0 to 1
+    float radius = 100;
+    float thickness = 10;
+    int segments = 32;        // 64 at most
+    bool fadeInner = false;   // to nothing at the inner edge
+    int waves = 0;            // around the ring, this high; they turn by the phase on the way
+    float amplitude = 0;
+    float phase = 0;
+};
+
+void drawFillRing(Tessaro::SpriteBatch& batch, const FillRing& ring);
+
+}

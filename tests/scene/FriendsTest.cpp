@@ -1,3 +1,4 @@
+#include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
@@ -38,7 +39,8 @@ const Sheet kSheets[] = {
       {"waiting", {0, 0.5f, 0.9f, 1.3f, 1.9f, 2.35f}},
       {"tapped", {0, 0.08f, 0.24f, 0.45f, 0.9f, 1.5f}},
       {"happy", {0, 0.4f, 0.6f, 1.2f, 1.6f, 1.8f}},
-      {"sad", {0, 0.4f, 1.1f, 1.5f, 2.5f, 3.5f}}}},
+      {"sad", {0, 0.4f, 1.1f, 1.5f, 2.5f, 3.5f}},
+      {"GRMWinEat", {0.15f, 0.3f, 0.42f, 0.5f, 1, 1.25f}}}},
     {"ferra",
      "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
      0.765f,
@@ -128,6 +130,37 @@ TEST_F(Friends, MoveAsTheirSheetsShow) {
             }
         canvas.save("friends_" + std::string(sheet.name) + ".png");
     }
+}
+
+// In the menu two of them are widgets, which place their actor so.
+TEST_F(Friends, StandUprightOnScreens) {
+    TestCanvas canvas;
+    glClearColor(0x5c / 255.f, 0x44 / 255.f, 0x58 / 255.f, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    useScreenProjection();
+    const Vector2 size = screenMetrics().size;
+    const float widget = size.length() / Vector2(320, 480).length();
+    const struct {
+        const char* skeleton;
+        float scale;
+        Vector2 feet;
+    } kActors[] = {{"MainMenu_gubbo", size.length() * 0.0008667191f, {150, 735}},
+                   {"MainMenu_ferra", widget, {534, 734}},
+                   {"MainMenu_grumbo", widget, {362, 1250}}};
+    SpriteBatch batch;
+    batch.start();
+    for (const auto& wanted : kActors) {
+        SkeletonActor actor;
+        ASSERT_TRUE(actor.load("Rattlebox", std::string("/Fluvo/Skeletons/") + wanted.skeleton + ".skeleton",
+                               "/Fluvo/Animations/MainMenu_MainMenu.xml"));
+        actor.setScene(wanted.feet, "MainMenu", {wanted.scale, -wanted.scale}, true);
+        actor.playAnimationFromGroup("IdleMain");
+        actor.update(0.5f);
+        actor.draw(batch);
+    }
+    batch.flush();
+    canvas.save("friends_menu.png");
+    EXPECT_NEAR(canvas.at(150, 580)[0], 0xfc, 12);   // the cap is up
 }
 
 TEST_F(Friends, HaveDucksOfTheirOwn) {

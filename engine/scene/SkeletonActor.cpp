@@ -5,8 +5,9 @@
 #include "engine/core/StringHelper.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/scene/ActorDescription.h"
+#include "engine/scene/ActorProps.h"
+#include "engine/scene/ParticleEmitter.h"
 #include "engine/scene/Skeleton.h"
-#include "engine/scene/Sprite.h"
 #include "engine/sound/SoundManager.h"
 
 #include <algorithm>
@@ -25,24 +26,10 @@ std::set<std::string> filterOf(const std::string& list) {
 
 }
 
-// A thing that comes and goes with animations or scenes: a sprite or a skeleton, never both.
-struct SkeletonActor::Prop {
-    ActorProp description;
-    std::unique_ptr<Sprite> sprite;
-    std::unique_ptr<Skeleton> skeleton;
-    bool active = false;    // updated and drawn
-    bool awaited = false;   // the actor's animation ends only when this one's has
-
-    Node& node() const { return skeleton ? static_cast<Node&>(*skeleton) : *sprite; }
-    void rewind() {
-        if (skeleton)
-            skeleton->getAnimations().stop();
-        else if (SpriteAnimation* animation = sprite->getCurrentAnimation())
-            animation->reset();
-    }
-};
-
-SkeletonActor::SkeletonActor() : mDescription(std::make_unique<ActorDescription>()) {}
+SkeletonActor::SkeletonActor()
+    : mDescription(std::make_unique<ActorDescription>()), mProps(std::make_unique<ActorProps>()) {
+    mProps->onFinished = [this] { _finishWhenAllHave(); };
+}
 SkeletonActor::~SkeletonActor() = default;
 
 bool SkeletonActor::load(const std::string& name, const std::string& skeletonFile,
@@ -52,7 +39,7 @@ bool SkeletonActor::load(const std::string& name, const std::string& skeletonFil
 }
 
 bool SkeletonActor::loadSkeleton(const std::string& name, const std::string& file) {
-    mProps.clear();
+    mProps->clear();
     mEmitters.clear();
     mSkeleton = Skeleton::load(file, name);
     if (!mSkeleton)
@@ -64,7 +51,7 @@ bool SkeletonActor::loadSkeleton(const std::string& name, const std::string& fil
 
 bool SkeletonActor::loadAnimationDescription(const std::string& file, const std::string& groups,
                                              const std::string& scenes) {
-    mProps.clear();
+    mProps->clear();
     mEmitters.clear();
     mCurrent = -1;
     bool found = mDescription->load(file, filterOf(groups), filterOf(scenes));
@@ -85,46 +72,11 @@ bool SkeletonActor::loadAnimationDescription(const std::string& file, const std:
             if (animation.markers[i] != -1)
                 if (Animation* clip = manager.getAnimation(animation.armature))
                     clip->addEvent(int(i), animation.markers[i]);
-    _createProps();
+    mProps->create(mDescription->props, *mSkeleton);
     _createEmitters();
     if (mPlaced)
         setScene(mPosition, mScene, mScale, mFlipped);
     return found;
-}
-
-void SkeletonActor::_createProps() {
-    for (const ActorProp& description : mDescription->props) {
-        Prop& prop = mProps[description.name];
-        prop.description = description;
-        if (description.isSkeleton) {
-            prop.skeleton = Skeleton::load(description.file, description.name);
-            if (!prop.skeleton)
-                prop.skeleton = std::make_unique<Skeleton>(description.name);
-            prop.node().setLocalScale(description.scale);
-            prop.skeleton->getAnimations().onEvent = [this, &prop](const AnimationEvent& event) {
-                if (event.code == AnimationEvent::kFinished)
-                    _propFinished(prop);
-            };
-        } else {
-            // Pictures hang upside down in a skeleton, whose y points up.
-            prop.sprite =
-                std::make_unique<Sprite>(description.name, Vector2(), description.scale * Vector2(1, -1));
-            prop.sprite->loadFromFile(description.file);
-            prop.sprite->onEvent = [this, &prop](const SpriteEvent& event) {
-                if (event.code == SpriteEvent::kFinished)
-                    _propFinished(prop);
-            };
-        }
-        Node& node = prop.node();
-        node.setLayer(description.layer);
-        node.setVisible(description.visible);
-        node.setLocalAngle(description.angle);
-        node.setLocalPosition(description.position);
-        if (description.onSkeleton) {
-            Node* bone = description.bone.empty() ? nullptr : mSkeleton->getBone(description.bone);
-            (bone ? bone : mSkeleton.get())->addChild(&node);
-        }
-    }
 }
 
 void SkeletonActor::_createEmitters() {
@@ -154,24 +106,8 @@ void SkeletonActor::setScene(Vector2 position, const std::string& scene, Vector2
     mScene = scene;
     mPlaced = true;
     _place();
-    if (!mDescribed)
-        return;
-    for (auto& [name, prop] : mProps) {
-        const ActorProp& description = prop.description;
-        if (!description.onSkeleton && !description.isSceneProp)   // beside the actor
-            prop.node().setLocalPosition(position + description.position * scale);
-        prop.active = (description.scenes & mDescription->getScene(mScene)) != 0;
-        if (!prop.active || description.startAnimation.empty())
-            continue;
-        _playProp(prop, description.startAnimation, kPlayOnce, 0, 0);
-        prop.awaited = false;
-        if (!description.pauseOnStart)
-            continue;
-        if (prop.skeleton)
-            prop.skeleton->getAnimations().pause();
-        else if (SpriteAnimation* animation = prop.sprite->getCurrentAnimation())
-            animation->stop();
-    }
+    if (mDescribed)
+        mProps->enterScene(mDescription->getScene(mScene), position, scale);
 }
 
 void SkeletonActor::setPosition(Vector2 position) {
@@ -232,13 +168,7 @@ std::string SkeletonActor::stepAnimation(bool forward, const ActorPlay& how) {
 void SkeletonActor::_play(int index, const ActorPlay& how) {
     if (!mSkeleton || index < 0)
         return;
-    for (auto& [name, prop] : mProps) {
-        prop.awaited = false;
-        if (prop.active && !prop.description.isSceneProp) {
-            prop.active = false;
-            prop.rewind();
-        }
-    }
+    mProps->leaveAnimation();
     for (auto& emitter : mEmitters)
         emitter->active = false;
 
@@ -260,24 +190,6 @@ void SkeletonActor::_play(int index, const ActorPlay& how) {
         manager.playAnimation(animation.armature, mode, how.loops, how.startTime);
 }
 
-void SkeletonActor::_playProp(Prop& prop, const std::string& animation, int mode, int loops,
-                              float startTime) {
-    prop.rewind();
-    if (prop.skeleton) {
-        auto how = AnimationManager::PlayMode(mode);
-        bool found = prop.skeleton->getAnimations().playAnimation(animation, how, loops, startTime);
-        prop.awaited = found && (mode == AnimationManager::kOnce || loops >= 0);
-    } else {
-        bool found = prop.sprite->playAnimation(animation, PlaybackMode(mode), startTime) != nullptr;
-        prop.awaited = found && mode == kPlayOnce;
-    }
-}
-
-void SkeletonActor::_propFinished(Prop& prop) {
-    prop.awaited = false;
-    _finishWhenAllHave();
-}
-
 void SkeletonActor::_animationEvent(const AnimationEvent& event) {
     if (mCurrent < 0)
         return;
@@ -297,8 +209,7 @@ void SkeletonActor::_animationEvent(const AnimationEvent& event) {
 }
 
 void SkeletonActor::_finishWhenAllHave() {
-    if (!mFinished ||
-        std::any_of(mProps.begin(), mProps.end(), [](auto& prop) { return prop.second.awaited; }))
+    if (!mFinished || mProps->isAnyAwaited())
         return;
     mFinished = false;
     bool again = mHow.mode == ActorPlay::kRepeat && mHow.loops != 0;
@@ -331,14 +242,7 @@ void SkeletonActor::update(float dt) {
     if (!mSkeleton)
         return;
     mSkeleton->update(dt);
-    for (auto& [name, prop] : mProps) {
-        if (!prop.active || !prop.node().isVisible())
-            continue;
-        if (prop.skeleton)
-            prop.skeleton->update(dt);
-        else
-            prop.sprite->update(dt);
-    }
+    mProps->update(dt);
     for (auto& emitter : mEmitters)
         emitter->update(dt);
 
@@ -369,12 +273,7 @@ void SkeletonActor::draw(SpriteBatch& batch, int parts) {
     if (parts & kSkeleton)
         mSkeleton->draw(batch);
     if (parts & kProps)
-        for (auto& [name, prop] : mProps) {
-            if (prop.active && prop.skeleton)
-                prop.skeleton->draw(batch);
-            else if (prop.active)
-                prop.sprite->draw(batch);
-        }
+        mProps->draw(batch);
     if (parts & kEmitters)
         for (auto& emitter : mEmitters)
             emitter->draw(batch);
@@ -395,22 +294,8 @@ void SkeletonActor::_run(const ActorAction& action) {
         else
             sounds->playSound(sound->group, sound->index, 1, 1);
     } else if (auto* change = std::get_if<PropAction>(&action.what)) {
-        auto found = mProps.find(change->prop);
-        if (found == mProps.end())
-            return;
-        Prop& prop = found->second;
-        prop.active = true;
-        if (change->visible)
-            prop.node().setVisible(*change->visible);
-        if (change->layer)
-            prop.node().setLayer(*change->layer);
-        if (change->scene != PropAction::kAsBefore) {
-            prop.description.isSceneProp = change->scene == PropAction::kShowInScene;
-            int with = prop.description.isSceneProp ? mDescription->indexOf(change->animation) : -1;
-            prop.description.scenes = with < 0 ? 0 : mDescription->animations[with].scenes;
-        }
-        if (!change->animation.empty())
-            _playProp(prop, change->animation, change->playbackMode, change->loops, change->playOffset);
+        int with = mDescription->indexOf(change->animation);
+        mProps->apply(*change, with < 0 ? 0 : mDescription->animations[with].scenes);
     } else if (auto* next = std::get_if<AnimationAction>(&action.what)) {
         ActorPlay how = {next->loops != 0 ? ActorPlay::kRepeat : ActorPlay::kOnce, next->loops,
                          next->crossFade};

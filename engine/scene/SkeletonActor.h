@@ -12,9 +12,9 @@
 
 namespace Tessaro {
 
+class ActorProps;
 class ParticleEmitter;
 class Skeleton;
-class Sprite;
 class SpriteBatch;
 struct ActorAction;
 struct ActorDescription;
@@ -27,7 +27,7 @@ struct ActorPlay {
     enum Sounds { kAsBefore = -1, kAllSounds = 0, kNoSounds = 1, kSoundsOfBeginning = 2 };
 
     int mode = kOnce;
-    int loops = 0;           // how often kRepeat starts again; -1 without end
+    int loops = 0;            // how often kRepeat starts again; -1 without end
     bool crossFade = false;   // in half a second, where the animation allows it
     float startTime = 0;
     int sounds = kAsBefore;
@@ -81,13 +81,9 @@ public:
     Skeleton* getSkeleton() { return mSkeleton.get(); }   // null when none was loaded
 
 private:
-    struct Prop;
     void _place();
-    void _createProps();
     void _createEmitters();
     void _play(int index, const ActorPlay& how);
-    void _playProp(Prop& prop, const std::string& animation, int mode, int loops, float startTime);
-    void _propFinished(Prop& prop);
     void _animationEvent(const AnimationEvent& event);
     void _run(const ActorAction& action);
     void _finishWhenAllHave();
@@ -96,7 +92,7 @@ private:
 
     std::unique_ptr<Skeleton> mSkeleton;
     std::unique_ptr<ActorDescription> mDescription;
-    std::map<std::string, Prop> mProps;
+    std::unique_ptr<ActorProps> mProps;
     std::vector<std::unique_ptr<ParticleEmitter>> mEmitters;
     std::map<const void*, std::function<void(const ActorEvent&)>> mCallbacks;
 

@@ -3,14 +3,19 @@
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/core/Random.h"
+#include "engine/data/AchievementManager.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/Tweakables.h"
 #include "engine/render/RenderStatusNotifier.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/AudioSettings.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/Databases.h"
+#include "game/data/Fonts.h"
 #include "game/data/Languages.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/StartSteps.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "platform/FluvoGame_iOS.h"
@@ -86,6 +91,39 @@ void showFirstScreen(Controller& controller) {
     controller.draw();
 }
 
+bool loadFonts() {
+    GameSettings::loadFonts();
+    return true;
+}
+
+bool loadAchievements() {
+    DataTableManager* tables = DataTableManager::getInstance();
+    AchievementManager* achievements = AchievementManager::getInstancePtr();
+    achievements->setImageFolder("/Fluvo/Textures/Achievements/");
+    achievements->loadAchievements(tables->achievements, tables->achievementProgress);
+    return true;
+}
+
+bool loadSounds() {
+    GameSettings::loadAudioSettings();
+    return true;
+}
+
+bool announceEnd() {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1199);
+    return true;
+}
+
+// Behind the bar of the main menu, one a frame.
+void listLaterSteps(Controller&) {
+    StartSteps::setList({
+        {"fonts", loadFonts},
+        {"achievements", loadAchievements},
+        {"sounds", loadSounds},
+        {"end message", announceEnd},
+    });
+}
+
 struct Step {
     const char* name;
     void (*run)(Controller&);
@@ -106,6 +144,7 @@ constexpr Step kSteps[] = {
     {"texture settings", readTextureSettings},
     {"tweakables", readTweakables},
     {"screens", prepareScreens},
+    {"later steps", listLaterSteps},
     {"first screen", showFirstScreen},
 };
 

@@ -10,6 +10,7 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/LevelInfo.h"
 #include "game/flow/LevelLaunch.h"
+#include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "tests/driver/Player.h"
 
@@ -91,6 +92,7 @@ void playLooseLevel(const Launch::Level& level, PropertyList properties) {
 }
 
 void Launch::playLevel(Player& player, const Level& level) {
+    StartSteps::runAll();
     PropertyList properties;
     const bool isOfGame = GameSettings::selectLevel(level.name, properties);
     properties.setValueForKey("doPresentation", false);
@@ -103,6 +105,7 @@ void Launch::playLevel(Player& player, const Level& level) {
 }
 
 void Launch::showLayout(Player& player, const std::string& path) {
+    StartSteps::runAll();
     ScreenManager::addScreenLoader(findLayoutScreen, kLayoutScreen);
     ScreenManager::popAllScreens();
     ScreenManager::pushScreen(kLayoutScreen, {{"Layout", findFile(path)}});

@@ -2,6 +2,7 @@
 
 #include "engine/core/ScreenMetrics.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/flow/StartSteps.h"
 #include "tests/driver/Launch.h"
 #include "tests/driver/Player.h"
 
@@ -108,6 +109,7 @@ void pushScreen(Player& player, Words& words) {
             throw Failure("'" + word + "' has no =");
         properties.setValueForKey(word.substr(0, equals), word.substr(equals + 1));
     }
+    Fluvo::StartSteps::runAll();
     ScreenManager::pushScreen(id, properties);
     ScreenManager::commitScreenChanges();
     player.frame();

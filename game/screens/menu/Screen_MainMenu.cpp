@@ -1,9 +1,12 @@
 #include "game/screens/menu/Screen_MainMenu.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/files/TextManager.h"
 #include "engine/render/FontManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
+#include "game/flow/Navigation.h"
+#include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 
 using namespace Tessaro;
@@ -20,10 +23,10 @@ Screen_MainMenu::Screen_MainMenu() : GameScreen(kScreenMainMenu) {}
 
 void Screen_MainMenu::enter() {
     mPicture = TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp");
-    FontManager::getInstancePtr()->loadFont("outlined", "/Fluvo/Fonts/Bleeker-42-outline.fnt");
 }
 
 void Screen_MainMenu::update(bool, float dt) {
+    StartSteps::runNext();
     for (Stroke& stroke : mTrace)
         stroke.age += dt;
     while (!mTrace.empty() && mTrace.front().age > kTraceSeconds)
@@ -45,6 +48,14 @@ void Screen_MainMenu::draw(int pass) {
     mBatch.drawString(FontManager::getInstancePtr()->getFont("outlined"), "Puddlefind",
                       {size.x / 2, size.y * 0.2f}, {.align = Align::Centre, .scale = 3});
     mBatch.flush();
+}
+
+void Screen_MainMenu::back() {
+    constexpr int kQuitQuestion = 7, kYesOrNo = 1;
+    ScreenSettings::goDialogue({{"ID", kQuitQuestion},
+                                {"DialogueType", kYesOrNo},
+                                {"Header", TextManager::getString("ARE_YOU_SURE_BASIC")},
+                                {"Body", TextManager::getString("QUIT_APP")}});
 }
 
 void Screen_MainMenu::touchDown(int finger, Vector2 position) { touchMoved(finger, position, position); }

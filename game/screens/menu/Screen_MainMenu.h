@@ -16,6 +16,7 @@ public:
     void exit() override {}
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
+    void back() override;
     void touchDown(int finger, Tessaro::Vector2 position) override;
     void touchMoved(int finger, Tessaro::Vector2 position, Tessaro::Vector2 previous) override;
 

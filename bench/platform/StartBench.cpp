@@ -1,0 +1,33 @@
+// How long the player waits: from nothing to the first frame, as a new player and as one who comes back.
+
+#include "engine/core/Logger.h"
+#include "host/Folders.h"
+#include "platform/OdwinGameAppDelegate.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+namespace {
+
+void start(benchmark::State& state, bool isNewPlayer) {
+    Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Error);
+    const std::string folder = std::filesystem::temp_directory_path() / "puddlefind-bench";
+    Host::folders() = Host::Folders::below(folder);
+    const auto window = Host::openOffscreen();
+    for (auto _ : state) {
+        state.PauseTiming();
+        if (isNewPlayer)
+            std::filesystem::remove_all(folder);
+        state.ResumeTiming();
+        Fluvo::OdwinGameAppDelegate program(*window);
+        program.applicationDidFinishLaunching();
+        program.getViewController().getView().getFramebuffer().read();
+    }
+    std::filesystem::remove_all(folder);
+}
+
+BENCHMARK_CAPTURE(start, newPlayer, true)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(start, oldPlayer, false)->Unit(benchmark::kMillisecond);
+
+}

@@ -7,6 +7,7 @@
 #include "game/screens/popups/Screen_Dialogue.h"
 #include "game/screens/popups/Screen_ForceUpdate.h"
 #include "game/screens/popups/Screen_FullScreenAlert.h"
+#include "game/screens/popups/Screen_GateLockedPopup.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
 #include "game/screens/popups/Screen_PelloriaTerms.h"
@@ -21,7 +22,10 @@ using Tessaro::GameScreen;
 namespace {
 
 template <class Screen> std::unique_ptr<GameScreen> make() { return std::make_unique<Screen>(); }
-template <ScreenId id> std::unique_ptr<GameScreen> makeNotice() { return std::make_unique<Screen_Notice>(id); }
+// A class that serves several ids.
+template <class Screen, ScreenId id> std::unique_ptr<GameScreen> makeAs() {
+    return std::make_unique<Screen>(id);
+}
 
 struct Entry {
     int id;
@@ -30,16 +34,18 @@ struct Entry {
 const Entry kEntries[] = {
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenDialogue, make<Screen_Dialogue>},
-    {kScreenExpertModePopup, makeNotice<kScreenExpertModePopup>},
+    {kScreenExpertModePopup, makeAs<Screen_Notice, kScreenExpertModePopup>},
     {kScreenFullScreenAlert, make<Screen_FullScreenAlert>},
-    {kScreenGateUnlockedPopup, makeNotice<kScreenGateUnlockedPopup>},
-    {kScreenLocationUnlockedPopup, makeNotice<kScreenLocationUnlockedPopup>},
+    {kScreenGateLockedPopup, makeAs<Screen_GateLockedPopup, kScreenGateLockedPopup>},
+    {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
+    {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
+    {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},
-    {kScreenMysteryDuckPopup, makeNotice<kScreenMysteryDuckPopup>},
+    {kScreenMysteryDuckPopup, makeAs<Screen_Notice, kScreenMysteryDuckPopup>},
     {kScreenSettings, make<Screen_Settings>},
     {kScreenSimplePopup, make<Screen_SimplePopup>},
     {kScreenLoadingOverlay, make<Screen_LoadingOverlay>},
-    {kScreenRemoveEnergy, makeNotice<kScreenRemoveEnergy>},
+    {kScreenRemoveEnergy, makeAs<Screen_Notice, kScreenRemoveEnergy>},
     {kScreenPelloriaTerms, make<Screen_PelloriaTerms>},
     {kScreenTrackingPermission, make<Screen_TrackingPermission>},
     {kScreenForceUpdate, make<Screen_ForceUpdate>},

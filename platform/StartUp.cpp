@@ -76,6 +76,8 @@ void readTextureSettings(Controller&) {
     TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
 }
 
+void loadFonts(Controller&) { GameSettings::loadFonts(); }
+
 void readTweakables(Controller&) { Tweakables::loadFromFile("/Fluvo/Data/tweakables.csv"); }
 
 void prepareScreens(Controller&) {
@@ -142,6 +144,7 @@ constexpr Step kSteps[] = {
     {"progress", restoreProgress},
     {"texts", readTexts},
     {"texture settings", readTextureSettings},
+    {"fonts", loadFonts},
     {"tweakables", readTweakables},
     {"screens", prepareScreens},
     {"later steps", listLaterSteps},

@@ -152,14 +152,18 @@ void TextureManager::memoryWarning(int level) {
     }
     const auto count = [this] { return long(mFiles.size() + mPictures.size()); };
     Logger::printf(kTag, Logger::Error, "Memory Warning (%d) cache count: %ld\n", level, count());
+    releaseUnused(level & 1);
+    Logger::printf(kTag, Logger::Error, "Cache count after warning: %ld\n", count());
+}
+
+void TextureManager::releaseUnused(bool all) {
     for (const auto& [name, picture] : mPictures)
         if (picture.use_count() == 2)   // this table and the atlas
             picture->releasePage();
-    std::erase_if(mFiles, [level](const auto& entry) {
+    std::erase_if(mFiles, [all](const auto& entry) {
         const SharedPtr<Texture>& texture = entry.second;
-        return texture.use_count() == 1 && ((level & 1) || !texture->getSettings().alwaysInMemory);
+        return texture.use_count() == 1 && (all || !texture->getSettings().alwaysInMemory);
     });
-    Logger::printf(kTag, Logger::Error, "Cache count after warning: %ld\n", count());
 }
 
 void TextureManager::clearAll() {

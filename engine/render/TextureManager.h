@@ -33,8 +33,9 @@ public:
     LoadStatus loadTextureSettings(const std::string& fileName);
     void applySettings(const std::string& name, const TextureSettings& settings);
 
-    // Frees what nobody else holds. Level 0 spares textures that are set to stay.
-    void memoryWarning(int level);
+    // Frees what nobody else holds, but for textures that are set to stay.
+    void releaseUnused(bool all = false);
+    void memoryWarning(int level);   // the same; an odd level means all
     void setIgnoreMemoryWarning(bool ignore) { mIgnoreMemoryWarning = ignore; }
     void clearAll();
 

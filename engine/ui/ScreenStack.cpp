@@ -1,6 +1,8 @@
 #include "engine/ui/ScreenStack.h"
 
 #include "engine/core/Logger.h"
+#include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
 
@@ -21,6 +23,16 @@ bool ScreenStack::isQueued(int screenId) const {
     });
 }
 
+namespace {
+
+// After the new screens have taken what they share with the old ones.
+void releaseUnused() {
+    TextureManager::getManager()->releaseUnused();
+    SoundManager::getInstancePtr()->freeAllGroups(false);
+}
+
+}
+
 // What a screen queues and commits while it enters runs in the same frame; the rest waits for its own commit.
 void ScreenStack::runCommands() {
     while (!mQueue.empty() && !mHeld) {
@@ -35,6 +47,7 @@ void ScreenStack::runCommands() {
             mHeld = mQueue.empty();
             return;
         }
+        releaseUnused();
     }
 }
 
@@ -98,9 +111,9 @@ void ScreenStack::_pop(bool force) {
 }
 
 void ScreenStack::clear() {
-    mQueue.clear();
     for (; top(); mScreenStack.pop_back())
         top()->exit();
+    mQueue.clear();
     mLoaders.clear();
     mHeld = true;
 }

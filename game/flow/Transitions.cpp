@@ -16,14 +16,18 @@ using Tessaro::Vector2;
 
 namespace {
 
-void addLoadingText(PropertyList& properties, bool withText) {
+constexpr Color kInk(44, 23, 20);   // never black, which would tear a hole
+constexpr Color kBark(59, 34, 25);
+constexpr Color kCream(252, 236, 206);
+
+void addLoadingText(PropertyList& properties, bool withText, Color words = kCream) {
     properties.setValueForKey("pauseLength", 0);
-    properties.setValueForKey("color", Color(44, 23, 20));   // ink, never black
+    properties.setValueForKey("color", kInk);
     if (!withText)
         return;
     float wide = std::clamp((Tessaro::screenMetrics().size.x - 320) / 448, 0.0f, 1.0f);
-    properties.setValueForKey("fontName", "outlined");
-    properties.setValueForKey("fontColor", Color(84, 129, 128));
+    properties.setValueForKey("fontName", "normal");
+    properties.setValueForKey("fontColor", words);
     properties.setValueForKey("fontText", Tessaro::TextManager::getString("LOADING"));
     properties.setValueForKey("fontPosition", Vector2(0.5f, 0.8f));
     properties.setValueForKey("fontScale", 0.5f + 0.5f * wide);
@@ -48,7 +52,7 @@ void startWaterWipe(bool withLoadingText) {
                                {"wipeSpawnParticles", true},
                                {"particleTextureName1", "/Fluvo/Textures/part_waterwipe_bubble1.png"},
                                {"particleTextureName2", "/Fluvo/Textures/part_waterwipe_bubble2.png"}};
-    addLoadingText(properties, withLoadingText);
+    addLoadingText(properties, withLoadingText, kBark);
     ScreenManager::startTransition(ScreenTransition::kWipe, properties, 2);
 }
 

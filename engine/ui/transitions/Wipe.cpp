@@ -75,14 +75,9 @@ Wipe::Frame::Frame(int towards) {
     origin = {towards == 0 ? size.x : 0, towards == 2 ? size.y : 0};
 }
 
-SharedPtr<Texture> repeatedTexture(const PropertyList& parameters, const char* name) {
-    if (!parameters.keyExists(name))
-        return nullptr;
-    SharedPtr<Texture> texture = TextureManager::getManager()->getTexture(parameters.getString(name));
-    TextureSettings settings = texture->getSettings();
-    settings.wrapS = GL_REPEAT;
-    texture->setSettings(settings);
-    return texture;
+SharedPtr<Texture> textureOf(const PropertyList& parameters, const char* name) {
+    return parameters.keyExists(name) ? TextureManager::getManager()->getTexture(parameters.getString(name))
+                                      : nullptr;
 }
 
 void Wipe::start(const PropertyList& parameters, float duration) {
@@ -90,13 +85,13 @@ void Wipe::start(const PropertyList& parameters, float duration) {
     readWays(parameters, "wipeIn", "wipeOut");
     mDirectionIn = parameters.getInt("wipeDirectionIn", parameters.getInt("wipeDirection", mDirectionIn));
     mDirectionOut = parameters.getInt("wipeDirectionOut", mDirectionIn);
-    mBody = repeatedTexture(parameters, "wipeTextureName");
-    mCap = repeatedTexture(parameters, "wipeCapTextureName");
+    mBody = textureOf(parameters, "wipeTextureName");
+    mCap = textureOf(parameters, "wipeCapTextureName");
     mScroll = parameters.getVector2("wipeScrollUVs");
     if (parameters.getBool("wipeSpawnParticles"))
         for (const char* name : {"particleTextureName1", "particleTextureName2"})
-            if (parameters.keyExists(name))
-                mBubbleTextures.push_back(TextureManager::getManager()->getTexture(parameters.getString(name)));
+            if (SharedPtr<Texture> bubble = textureOf(parameters, name))
+                mBubbleTextures.push_back(bubble);
     Random& chance = Chance::show();
     for (int i = 0; i < 40 && !mBubbleTextures.empty(); i++) {
         const float small = chance.uniform();
@@ -137,7 +132,8 @@ void Wipe::_drawFluid(SpriteBatch& batch, const Frame& frame, const Wave& wave) 
         float under = surface - capHeight / 2;
         float capU = mCap ? x / mCap->getSize().x + scroll : 0;
         float bodyU = x / bodySize.x + scroll;
-        cap[2 * i] = {frame.at(x, surface + wave.glow * capHeight / 2), {capU, (1 - wave.glow) / 2}, wave.color};
+        cap[2 * i] = {
+            frame.at(x, surface + wave.glow * capHeight / 2), {capU, (1 - wave.glow) / 2}, wave.color};
         cap[2 * i + 1] = {frame.at(x, under), {capU, 1}, wave.color};
         body[2 * i] = {frame.at(x, under), {bodyU, 0}, wave.color};
         body[2 * i + 1] = {

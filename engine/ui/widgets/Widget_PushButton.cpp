@@ -205,6 +205,8 @@ void Widget_PushButton::readLayout(const LayoutElement& element) {
         setFontName(words);
     if (element.readWords("text", "textNT", words))
         setText(words);
+    if (float scale = 0; element.read("textScale", scale) && scale != 0)
+        setTextScale(scale);
     element.read("reactOnDown", fireOnPress);
     if (float degrees = 0; element.read("angleDegrees", degrees))
         setAngleDegrees(degrees);

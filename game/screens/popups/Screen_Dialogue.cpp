@@ -75,6 +75,9 @@ void Screen_Dialogue::enter() {
     _setButton(kLeft, *kind.left ? _buttonText("YesText", kind.left) : "");
     _setButton(kRight, *kind.right ? _buttonText("NoText", kind.right) : "");
     _setButton(kBottom, TextManager::getString(kind.bottom));
+    if (*kind.left && *kind.bottom)   // one button leads on, the others are cream
+        for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})
+            mWidgets.getWidget(kBottom)->setTexture(slot, mWidgets.getWidget(kRight)->getTexture(slot));
     mWidgets.getWidget(kShareClose)->setVisible(kind.shares);
     mWidgets.getWidget(kShareButton)->setVisible(kind.shares && !mProperties.keyExists("NoTwitter"));
     for (auto [id, text] : {std::pair{kHeader, "Header"}, {kBody, "Body"}})

@@ -1,0 +1,157 @@
+// What popups answer, and how their towel opens. They run on the real layouts.
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/FileManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Group.h"
+#include "game/ui/ResizablePopupScreen.h"
+#include "game/ui/ScreenIds.h"
+#include "platform/ScreenList.h"
+#include "tests/TestCanvas.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+using namespace Fluvo;
+using namespace Tessaro;
+
+namespace {
+
+class Popups : public testing::Test, MessageReceiver {
+protected:
+    Popups() : MessageReceiver(kGameMessages) {}
+
+    static void SetUpTestSuite() {
+        TestCanvas::window();
+        FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
+    }
+    void SetUp() override {
+        Logger::setMinimumSeverity(Logger::Fatal);   // the pictures aren't baked here
+        ScreenManager::addScreenLoader(ScreenList::find, 50);
+        push(kScreenLoadingOverlay, {});
+    }
+    void TearDown() override {
+        ScreenManager::shutDown();
+        Logger::setMinimumSeverity(Logger::Verbose);
+    }
+
+    void push(int id, const PropertyList& properties) {
+        ScreenManager::pushScreen(id, properties);
+        ScreenManager::commitScreenChanges();
+        run(1);
+        heard.clear();
+    }
+    static void run(float seconds) {
+        for (int frames = int(seconds * 60 + 0.5f); frames > 0; frames--)
+            ScreenManager::update(1 / 60.0f);
+    }
+    // Both ends of a tap in one frame; 0 is the back key.
+    static void tap(int widget) {
+        if (widget == 0)
+            return ScreenManager::requestBack();
+        const Vector2 at =
+            ScreenManager::peekTop()->getWidgetManager()->getWidget(widget)->getWorldPosition2D() /
+            screenMetrics().size;
+        ScreenManager::touchDown(0, at);
+        ScreenManager::touchUp(0, at);
+    }
+    bool messageRx(Message& message) override {
+        heard += (heard.empty() ? "" : " ") + std::to_string(message.id);
+        if (message.properties.keyExists("ID"))
+            heard += ":" + message.properties.getString("ID");
+        top = ScreenManager::peekTop() ? ScreenManager::peekTop()->getScreenId() : 0;
+        return false;
+    }
+
+    std::string heard;
+    int top = 0;   // when the last message came
+};
+
+class PlainPopup : public ResizablePopupScreen {
+public:
+    PlainPopup() : ResizablePopupScreen(1) {}
+    void enter() override {
+        auto* content =
+            mWidgets.addWidget(std::make_unique<Widget_Group>(1, Vector2(160, 240), Vector2(200, 280)));
+        startShow(false);
+        addContentWidget(content, true, true, false);
+        startOpen(false, 0.25f);
+    }
+    Vector2 cloth() { return mWidgets.getWidget(99009)->getSize(); }
+};
+
+}
+
+TEST_F(Popups, DialogueAnswersOnce) {
+    const struct {
+        int type;
+        int button;
+        const char* answer;
+    } cases[] = {{0, 320, "1025:7"}, {0, 0, "1025:7"},   {1, 300, "1023:7"}, {1, 310, "1024:7"},
+                 {1, 0, "1024:7"},   {2, 320, "1025:7"}, {2, 0, "1025:7"},   {3, 400, "1025:7"},
+                 {3, 410, "1068:7"}, {3, 0, ""},         {4, 0, ""}};
+    for (const auto& test : cases) {
+        push(kScreenDialogue, {{"ID", 7}, {"DialogueType", test.type}, {"Header", "?"}, {"Body", "!"}});
+        tap(test.button);
+        run(0.4f);
+        tap(test.button);   // too late, it is closing
+        EXPECT_EQ(heard, "") << "not before it has closed";
+        run(0.2f);
+        EXPECT_EQ(heard, test.answer) << "type " << test.type << ", button " << test.button;
+        if (*test.answer) {
+            EXPECT_EQ(top, kScreenDialogue);
+        }
+        run(0.1f);
+        EXPECT_EQ(ScreenManager::getStackSize(), *test.answer ? 1 : 2);
+        ScreenManager::popScreen();
+        ScreenManager::commitScreenChanges();
+        run(0.1f);
+    }
+}
+
+TEST_F(Popups, MessageBoxAnswersOnceWhateverIsPressed) {
+    const struct {
+        int type;
+        std::vector<int> buttons;
+        const char* answer;
+    } cases[] = {{0, {102}, "1023:3"},      {1, {99300}, "1024:3 1238"},    {2, {103}, "1023:3"},
+                 {2, {104}, "1024:3 1238"}, {2, {103, 104}, "1024:3 1238"}, {2, {104, 103}, "1024:3 1238"},
+                 {0, {0}, "1024:3 1238"}};
+    for (const auto& test : cases) {
+        push(kScreenSimplePopup, {{"ID", 3}, {"type", test.type}, {"text", "!"}, {"buttonText", "OK"}});
+        for (int button : test.buttons)
+            tap(button);
+        run(0.1f);
+        EXPECT_EQ(heard, test.answer);
+        EXPECT_EQ(ScreenManager::getStackSize(), 1);
+    }
+}
+
+TEST_F(Popups, OpenALittleTooFarAndSettle) {
+    const Vector2 before = screenMetrics().size;
+    screenMetrics().size = {320, 480};
+    ScreenManager::addScreenLoader(
+        [](int id) -> ScreenManager::ScreenMaker {
+            if (id != 1)
+                return nullptr;
+            return [] { return std::unique_ptr<GameScreen>(std::make_unique<PlainPopup>()); };
+        },
+        40);
+    ScreenManager::pushScreen(1);
+    ScreenManager::commitScreenChanges();
+    ScreenManager::update(0.075f);
+    auto* popup = dynamic_cast<PlainPopup*>(ScreenManager::peekTop());
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->cloth(), Vector2(202, 284));
+    ScreenManager::update(0.2f);
+    EXPECT_EQ(popup->cloth(), Vector2(200, 280));
+    EXPECT_TRUE(popup->isOpen());
+    popup->back();
+    popup->back();
+    run(0.3f);
+    EXPECT_EQ(ScreenManager::getStackSize(), 1) << "one pop";
+    screenMetrics().size = before;
+}

@@ -1,7 +1,346 @@
 #include "game/ground/FluidContacts.h"
 
-namespace Fluvo {
+#include "engine/core/Assert.h"
 
-void FluidContacts::replace(int, int) {}
+#include <cmath>
+
+namespace Fluvo {
+namespace {
+
+using namespace Lanes;
+
+// What tells the pairs: closer by more than the last digits.
+constexpr float kReachSquared = 6.249995f;
+constexpr float kApart = FluidContacts::kReach / 2;
+
+// For each set of lanes: their numbers in a row, and how many there are.
+struct alignas(32) Packing {
+    std::int32_t lanes[4];
+    std::int32_t count;
+};
+constexpr Packing kPacking[16] = {
+    {{0, 0, 0, 0}, 0}, {{0, 0, 0, 0}, 1}, {{1, 0, 0, 0}, 1}, {{0, 1, 0, 0}, 2},
+    {{2, 0, 0, 0}, 1}, {{0, 2, 0, 0}, 2}, {{1, 2, 0, 0}, 2}, {{0, 1, 2, 0}, 3},
+    {{3, 0, 0, 0}, 1}, {{0, 3, 0, 0}, 2}, {{1, 3, 0, 0}, 2}, {{0, 1, 3, 0}, 3},
+    {{2, 3, 0, 0}, 2}, {{0, 2, 3, 0}, 3}, {{1, 2, 3, 0}, 3}, {{0, 1, 2, 3}, 4},
+};
+constexpr unsigned kFirstLanes[5] = {0, 1, 3, 7, 15};
+
+int columnsOf(float length) { return int(std::ceil(length / FluidContacts::kReach)); }
+
+// A vector for each of four particles.
+struct Each {
+    Pair lane[4];
+
+    Each(Floats x, Floats y) {
+        const Floats ab = __builtin_shufflevector(x, y, 0, 4, 1, 5);
+        const Floats cd = __builtin_shufflevector(x, y, 2, 6, 3, 7);
+        lane[0] = __builtin_shufflevector(ab, ab, 0, 1);
+        lane[1] = __builtin_shufflevector(ab, ab, 2, 3);
+        lane[2] = __builtin_shufflevector(cd, cd, 0, 1);
+        lane[3] = __builtin_shufflevector(cd, cd, 2, 3);
+    }
+    void addTo(Vector2* all, const std::uint16_t (&particles)[4]) const {
+        for (int i = 0; i < 4; ++i)
+            store(all + particles[i], load<Pair>(all + particles[i]) + lane[i]);
+    }
+    void takeFrom(Vector2* all, const std::uint16_t (&particles)[4]) const {
+        for (int i = 0; i < 4; ++i)
+            store(all + particles[i], load<Pair>(all + particles[i]) - lane[i]);
+    }
+};
+
+// Of the vectors at both ends of four contacts.
+template <class F>
+Vectors combine(const Vector2* all, const std::uint16_t (&a)[4], const std::uint16_t (&b)[4], F f) {
+    const auto at = [&](int i) { return f(load<Pair>(all + a[i]), load<Pair>(all + b[i])); };
+    return split(at(0), at(1), at(2), at(3));
+}
+Vectors difference(const Vector2* all, const std::uint16_t (&a)[4], const std::uint16_t (&b)[4]) {
+    return combine(all, a, b, [](Pair a, Pair b) { return b - a; });
+}
+
+template <int n> Floats column(const Floats (&rows)[4]) {
+    const Floats ab = __builtin_shufflevector(rows[0], rows[1], n, n + 4, n, n + 4);
+    const Floats cd = __builtin_shufflevector(rows[2], rows[3], n, n + 4, n, n + 4);
+    return __builtin_shufflevector(ab, cd, 0, 1, 4, 5);
+}
+
+}
+
+FluidContacts::FluidContacts(const AABB& bounds, int perKind)
+    : mOrigin(bounds.min), mColumns(columnsOf(bounds.size().x) + 2), mRows(columnsOf(bounds.size().y) + 1),
+      mPerKind(perKind) {
+    const std::size_t all = std::size_t(perKind * kFluidTypeCount + kFillers);
+    TESSARO_ASSERT(all < 65536 - 4);
+    mCellStart.resize(std::size_t(2 * mColumns * mRows + mColumns + 2));
+    mCell.resize(all);
+    mDensity.resize(all);
+    mState.resize(all);
+    mTouches.resize(all);
+    mTouching.resize(all + 1);
+    for (std::size_t i = 0; i < all; ++i)
+        mKindOf.push_back(std::uint8_t(int(i) / perKind));
+    mFirstHit.resize(all + 1);
+    mOrder.resize(all + 4);
+    mX.resize(all + 4);
+    mY.resize(all + 4);
+    mKind.resize(all + 4);
+    for (List* list : {&mAlike, &mUnlike}) {
+        list->hits.resize(all * 16);
+        list->fours.reserve(all * 4);
+    }
+}
+
+void FluidContacts::find(std::span<const int> particles, const Vector2* position) {
+    _sort(particles, position);
+    mAlike.count = mUnlike.count = 0;
+    if (mHasKind[kWater] + mHasKind[kPoison] + mHasKind[kOoze] + mHasKind[kMud] > 1)
+        _search<true>();
+    else
+        _search<false>();
+    for (int particle : particles)
+        mDensity[std::size_t(particle)] = {};
+    _measure<true>(mAlike, position);
+    _measure<false>(mUnlike, position);
+}
+
+int FluidContacts::_cellOf(Vector2 position) const {
+    const Vector2 at = (position - mOrigin) * (1 / kReach);
+    const int column = at.x > 0 ? int(std::min(at.x, float(mColumns - 3))) : 0;
+    const int row = at.y > 0 ? int(std::min(at.y, float(mRows - 2))) : 0;
+    return column + 1 + row * mColumns;
+}
+
+// By counting: how many each cell holds, where each begins, then everyone to his place.
+void FluidContacts::_sort(std::span<const int> particles, const Vector2* position) {
+    std::fill(mCellStart.begin() + mFirstCell, mCellStart.begin() + mLastCell + 1, 0);
+    std::fill(std::begin(mHasKind), std::end(mHasKind), false);
+    mCount = int(particles.size());
+    mFirstCell = particles.empty() ? 0 : int(mCellStart.size()) - 1;
+    mLastCell = 0;
+    for (int particle : particles) {
+        const int kind = mKindOf[std::size_t(particle)];
+        const int cell = _cellOf(position[particle]) + (kind == kSteam ? mColumns * mRows : 0);
+        mHasKind[kind] = true;
+        mCell[std::size_t(particle)] = std::uint16_t(cell);
+        ++mCellStart[std::size_t(cell)];
+        mFirstCell = std::min(mFirstCell, cell);
+        mLastCell = std::max(mLastCell, cell);
+    }
+    mLastCell = std::min(mLastCell + mColumns + 2, int(mCellStart.size()) - 1);
+    std::uint16_t sum = 0;
+    for (int cell = mFirstCell; cell <= mLastCell; ++cell)
+        mCellStart[std::size_t(cell)] = sum = std::uint16_t(sum + mCellStart[std::size_t(cell)]);
+    for (std::size_t i = particles.size(); i-- > 0;) {
+        const int particle = particles[i];
+        const std::size_t place = --mCellStart[mCell[std::size_t(particle)]];
+        mOrder[place] = std::uint16_t(particle);
+        mX[place] = position[particle].x;
+        mY[place] = position[particle].y;
+        mKind[place] = mKindOf[std::size_t(particle)];
+    }
+    for (int i = 0; i < 4; ++i)
+        mOrder[std::size_t(mCount + i)] = std::uint16_t(kFluidTypeCount * mPerKind + i % kFillers);
+}
+
+// A particle looks ahead only: at the rest of its cell with the next one, and at three cells of the next row.
+template <bool mixed> void FluidContacts::_search() {
+    for (int begin = 0, end = 0; begin < mCount; begin = end) {
+        const int cell = mCell[mOrder[std::size_t(begin)]];
+        end = mCellStart[std::size_t(cell + 1)];
+        const int beside = mCellStart[std::size_t(cell + 2)];
+        const int below = mCellStart[std::size_t(cell + mColumns - 1)];
+        const int belowEnd = mCellStart[std::size_t(cell + mColumns + 2)];
+        const std::size_t most = std::size_t((end - begin) * (beside - begin + belowEnd - below) + 64);
+        for (List* list : {&mAlike, &mUnlike})
+            if (list->hits.size() < std::size_t(list->count) + most)
+                list->hits.resize(2 * (std::size_t(list->count) + most));
+        Ends ends = {mAlike.hits.data() + mAlike.count, mUnlike.hits.data() + mUnlike.count};
+        for (int i = begin; i < end; ++i) {
+            mFirstHit[std::size_t(i)] = std::uint32_t(ends.alike - mAlike.hits.data());
+            _searchRun<mixed>(i, i + 1, beside, ends);
+            _searchRun<mixed>(i, below, belowEnd, ends);
+        }
+        mAlike.count = int(ends.alike - mAlike.hits.data());
+        mUnlike.count = int(ends.unlike - mUnlike.hits.data());
+    }
+    mFirstHit[std::size_t(mCount)] = std::uint32_t(mAlike.count);
+}
+
+template <bool mixed> void FluidContacts::_searchRun(int i, int from, int to, Ends& ends) {
+    const Floats x = all(mX[std::size_t(i)]), y = all(mY[std::size_t(i)]);
+    const std::int32_t kind = mKind[std::size_t(i)];
+    for (int j = from; j < to; j += 4) {
+        const Floats dx = load<Floats>(&mX[std::size_t(j)]) - x, dy = load<Floats>(&mY[std::size_t(j)]) - y;
+        unsigned near = bitsOf(dx * dx + dy * dy < all(kReachSquared)) & kFirstLanes[std::min(to - j, 4)];
+        const std::int32_t base = std::int32_t(Hit(i) << 16 | Hit(j));
+        const auto append = [&](Hit* hits, unsigned lanes) {
+            store(hits, load<Ints>(kPacking[lanes].lanes) + Ints{base, base, base, base});
+            return hits + kPacking[lanes].count;
+        };
+        if constexpr (mixed) {
+            const unsigned alike =
+                near & bitsOf(load<Ints>(&mKind[std::size_t(j)]) == Ints{kind, kind, kind, kind});
+            if (near != alike)
+                ends.unlike = append(ends.unlike, near & ~alike);
+            near = alike;
+        }
+        ends.alike = append(ends.alike, near);
+    }
+}
+
+template <bool alike> void FluidContacts::_measure(List& list, const Vector2* position) {
+    // The list is read in this many places at once, so that what follows each other shares no particle and
+    // needn't wait for it.
+    constexpr int kPlaces = 64;
+    const int length = (list.count + kPlaces - 1) / kPlaces;
+    std::fill_n(list.hits.begin() + list.count, length * kPlaces - list.count,
+                Hit(mCount) << 16 | Hit(mCount + 1));
+    list.fours.resize(std::size_t(length * kPlaces / 4));
+    Four* next = list.fours.data();
+    Vector2* const density = mDensity.data();
+    const std::uint16_t* const order = mOrder.data();
+    for (int k = 0; k < length; ++k) {
+        const Hit* hits = list.hits.data() + k;
+        for (int place = 0; place < kPlaces; place += 4) {
+            Four& four = *next++;
+            for (int lane = 0; lane < 4; ++lane, hits += length) {
+                const std::uint16_t one = order[*hits >> 16], other = order[*hits & 0xffff];
+                four.a[lane] = alike ? one : std::min(one, other);   // the lower kind
+                four.b[lane] = alike ? other : std::max(one, other);
+            }
+            const Vectors way = difference(position, four.a, four.b);
+            const Floats distance = roughRoot(way.x * way.x + way.y * way.y);
+            const Floats inverse = 1 / distance;
+            const Floats weight = atLeast(1 - distance * (1 / kReach), 0);
+            four.weight = weight;
+            four.normal = {way.x * inverse, way.y * inverse};
+            const Floats square = weight * weight;
+            const Each change(square, square * weight);
+            change.addTo(density, four.a);
+            change.addTo(density, four.b);
+        }
+    }
+}
+
+void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
+    // Of each kind: what density, near density, their rest and speed count.
+    Floats factor[kFluidTypeCount + 1] = {};
+    for (int i = 0; i < kFluidTypeCount; ++i) {
+        const FluidKind& kind = kFluidKinds[i];
+        factor[i] = {kind.stiffness * 0.5f, kind.nearStiffness * 0.5f,
+                     kind.stiffness * kind.restDensity * 0.5f, kind.viscosity * kind.mass * 0.25f / dt};
+    }
+    for (int i = 0; i < mCount; ++i) {
+        const std::size_t particle = mOrder[std::size_t(i)];
+        const Floats& f = factor[mKind[std::size_t(i)]];
+        const Floats raw = __builtin_shufflevector(load<Pair>(&mDensity[particle]),
+                                                   load<Pair>(velocity + particle), 0, 1, 2, 3);
+        store(&mState[particle], raw * __builtin_shufflevector(f, f, 0, 1, 3, 3) - Floats{f[2], 0, 0, 0});
+    }
+    const State* const state = mState.data();
+    for (const Four& four : mAlike.fours) {
+        Floats sum[4], change[4], product[4];
+        for (int i = 0; i < 4; ++i) {
+            const Floats a = load<Floats>(state + four.a[i]), b = load<Floats>(state + four.b[i]);
+            sum[i] = a + b;
+            change[i] = b - a;
+            product[i] = a * b;
+        }
+        const Floats pressure = four.weight * (column<0>(sum) + four.weight * column<1>(sum));
+        // Only those that move the same way drag each other along.
+        const Floats drag = masked(four.weight, column<2>(product) + column<3>(product) > 0);
+        const Each push(pressure * four.normal.x - drag * column<2>(change),
+                        pressure * four.normal.y - drag * column<3>(change));
+        push.takeFrom(force, four.a);
+        push.addTo(force, four.b);
+    }
+    const Vector2* const density = mDensity.data();
+    const std::uint8_t* const kindOf = mKindOf.data();
+    for (const Four& four : mUnlike.fours) {
+        // The lower kind tells how they press, each how it is dragged.
+        Floats factorA[4], factorB[4];
+        for (int i = 0; i < 4; ++i) {
+            factorA[i] = factor[kindOf[four.a[i]]];
+            factorB[i] = factor[kindOf[four.b[i]]];
+        }
+        const Vectors sum = combine(density, four.a, four.b, [](Pair a, Pair b) { return a + b; });
+        const Floats pressure = four.weight * (sum.x * column<0>(factorA) - 2 * column<2>(factorA) +
+                                               four.weight * sum.y * column<1>(factorA));
+        const Each push(pressure * four.normal.x, pressure * four.normal.y);
+        push.takeFrom(force, four.a);
+        push.addTo(force, four.b);
+        const Vectors change = difference(velocity, four.a, four.b);
+        const Vectors product = combine(velocity, four.a, four.b, [](Pair a, Pair b) { return a * b; });
+        const Floats drag = masked(four.weight, product.x + product.y > 0);
+        const Floats dragA = drag * column<3>(factorA), dragB = drag * column<3>(factorB);
+        Each(change.x * dragA, change.y * dragA).addTo(force, four.a);
+        Each(change.x * dragB, change.y * dragB).takeFrom(force, four.b);
+    }
+}
+
+void FluidContacts::separate(Vector2* position) const {
+    // They are of one mass: steam alone is lighter, and keeps to itself.
+    constexpr float kShare = 0.15f;
+    for (const List* list : {&mAlike, &mUnlike})
+        for (const Four& four : list->fours) {
+            const Vectors way = difference(position, four.a, four.b);
+            const Floats square = way.x * way.x + way.y * way.y;
+            const Floats share =
+                masked(kShare * kApart / roughRoot(square) - kShare, square < all(kApart * kApart));
+            const Each push(way.x * share, way.y * share);
+            push.takeFrom(position, four.a);
+            push.addTo(position, four.b);
+        }
+}
+
+std::span<const FluidContacts::Touch> FluidContacts::touching(FluidType sociable) {
+    constexpr float kTouching = 2.25f;
+    constexpr float kTouchingWeight = 1 - kTouching / kReach;
+    Touch* next = mTouching.data();
+    std::fill(mTouches.begin(), mTouches.end(), 0);
+    for (const Four& four : mUnlike.fours) {
+        const unsigned close = bitsOf(four.weight > kTouchingWeight);
+        for (int i = 0; i < 4; ++i) {
+            *next = {four.a[i], four.b[i]};
+            const bool touches = close >> i & 1;
+            next += touches & !mTouches[four.a[i]];
+            mTouches[four.a[i]] |= touches;
+        }
+    }
+    for (int i = 0; i < (mHasKind[sociable] ? mCount : 0); ++i) {
+        if (mKind[std::size_t(i)] != sociable || mTouches[mOrder[std::size_t(i)]])
+            continue;
+        for (std::uint32_t hit = mFirstHit[std::size_t(i)]; hit < mFirstHit[std::size_t(i + 1)]; ++hit) {
+            const std::size_t j = mAlike.hits[hit] & 0xffff;
+            const Vector2 way(mX[j] - mX[std::size_t(i)], mY[j] - mY[std::size_t(i)]);
+            if (way.lengthSquared() < kTouching * kTouching) {
+                *next++ = {mOrder[std::size_t(i)], mOrder[j]};
+                break;
+            }
+        }
+    }
+    return {mTouching.data(), next};
+}
+
+void FluidContacts::findIn(const AABB& box, std::vector<int>& found) const {
+    const Vector2 margin(1, 1);   // they have moved since
+    const int first = _cellOf(box.min - margin), last = _cellOf(box.max + margin);
+    const int width = last % mColumns - first % mColumns;
+    for (int layer : {0, mColumns * mRows})
+        for (int row = first + layer; row <= last + layer; row += mColumns)
+            for (int cell = std::max(row, mFirstCell); cell <= std::min(row + width, mLastCell - 1); ++cell)
+                for (int i = mCellStart[std::size_t(cell)]; i < mCellStart[std::size_t(cell + 1)]; ++i)
+                    found.push_back(mOrder[std::size_t(i)]);
+}
+
+void FluidContacts::replace(int particle, int by) {
+    const std::size_t cell = mCell[std::size_t(particle)];
+    mCell[std::size_t(by)] = std::uint16_t(cell);
+    for (int i = mCellStart[cell]; i < mCellStart[cell + 1]; ++i)
+        if (mOrder[std::size_t(i)] == particle)
+            mOrder[std::size_t(i)] = std::uint16_t(by);
+}
 
 }

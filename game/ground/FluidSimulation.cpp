@@ -7,12 +7,12 @@
 namespace Fluvo {
 
 FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
-    : mCapacity(capacity), mContacts(std::make_unique<FluidContacts>(bounds)) {
-    TESSARO_ASSERT(capacity > 0);
+    : mCapacity(capacity), mContacts(std::make_unique<FluidContacts>(bounds, capacity)) {
+    TESSARO_ASSERT(capacity > 0 && capacity % 4 == 0);
     for (Pool& pool : mPools)
         for (int i = capacity; i-- > 0;)
             pool.free.push_back(i);
-    const std::size_t all = std::size_t(capacity) * kFluidTypeCount;
+    const std::size_t all = std::size_t(capacity * kFluidTypeCount + FluidContacts::kFillers);
     mAlive.resize(all);
     mBirth.resize(all);
     for (auto* field : {&mPosition, &mPrevious, &mVelocity, &mForce})
@@ -21,6 +21,8 @@ FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
         field->resize(all);
     mFlags.resize(all);
     mTrail.resize(all * kTrail);
+    mPosition[all - 1] = {1e6f, 1e6f};   // the fillers touch nobody
+    mPosition[all - 2] = {-1e6f, -1e6f};
 }
 
 FluidSimulation::~FluidSimulation() = default;
@@ -122,27 +124,93 @@ void FluidSimulation::frameUpdate() {
 }
 
 void FluidSimulation::findIn(const AABB& box, std::vector<int>& found) const {
-    for (std::size_t i = 0; i < mAlive.size(); ++i)
-        if (mAlive[i] && box.contains(mPosition[i]))
-            found.push_back(int(i));
+    const std::size_t before = found.size();
+    mContacts->findIn(box, found);
+    std::erase_if(
+        found, [&, i = std::size_t(0)](int particle) mutable { return i++ >= before && !isAlive(particle); });
 }
 
+int FluidSimulation::contactCount() const { return mContacts->count(); }
+
 void FluidSimulation::update(float dt) {
-    const float step = dt * dt;
-    forEach([&](int particle) {
-        const FluidKind& kind = kFluidKinds[kindOf(particle)];
-        force(particle) += mGravityDirection * (10 * kind.gravity * kind.mass);
-        const Vector2 now = position(particle);
-        position(particle) +=
-            (now - previous(particle)) * kind.damping + force(particle) * (step / kind.mass);
-        previous(particle) = now;
-        velocity(particle) = (position(particle) - now) / dt;
-        force(particle) = {};
+    mLive.clear();
+    forEach([&](int particle) { mLive.push_back(particle); });
+    mContacts->find(mLive, mPosition.data());
+    mContacts->push(mVelocity.data(), mForce.data(), dt);
+    _age(dt);
+    _report();
+    _integrate(dt);
+    std::erase_if(mSlowed, [&](Slowed& slowed) {
+        if (!isAlive(slowed.particle))
+            return true;
+        const Vector2 now = position(slowed.particle.particle);
+        Vector2& before = previous(slowed.particle.particle);
+        before = now + (before - now) * slowed.factor;
+        return --slowed.steps <= 0;
     });
 }
 
-void FluidSimulation::separate() {}
+void FluidSimulation::separate() { mContacts->separate(mPosition.data()); }
 
-int FluidSimulation::contactCount() const { return 0; }
+void FluidSimulation::_age(float dt) {
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        const FluidKind& fluid = kFluidKinds[kind];
+        if (fluid.dryingRate > 0)
+            forEach(FluidType(kind), [&](int particle) {
+                dryness(particle) = std::min(dryness(particle) + fluid.dryingRate * dt, 1.0f);
+            });
+        if (fluid.lonelyTime > 0)
+            forEach(FluidType(kind), [&](int particle) {
+                constexpr float crowd = 0.5f, hurry = 0.8f;
+                float& alone = mAloneFor[std::size_t(particle)];
+                const bool busy =
+                    mContacts->densityOf(particle) > crowd || velocity(particle).lengthSquared() > hurry;
+                alone = busy ? 0 : alone + dt;
+                if (alone >= fluid.lonelyTime)
+                    removeParticle(particle);
+            });
+    }
+}
+
+void FluidSimulation::_report() {
+    if (!mListener)
+        return;
+    mPairs.clear();
+    for (const auto [a, b] : mContacts->touching(kMud))
+        if (isAlive(a) && isAlive(b))
+            mPairs.push_back({refTo(a), refTo(b), (position(a) + position(b)) * 0.5f});
+    if (!mPairs.empty())
+        mListener->fluidsTouch(mPairs);
+}
+
+// All places of a kind up to the highest, two particles at a time; what the free ones do is of no account.
+void FluidSimulation::_integrate(float dt) {
+    using namespace Lanes;
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        const FluidKind& fluid = kFluidKinds[kind];
+        if (!mPools[kind].live)
+            continue;
+        const Vector2 fall = mGravityDirection * (10 * fluid.gravity * dt * dt);
+        const Floats gravity = {fall.x, fall.y, fall.x, fall.y};
+        const std::size_t first = std::size_t(kind * mCapacity);
+        for (std::size_t i = first; i <= first + std::size_t(mPools[kind].highest); i += 2) {
+            const Floats now = load<Floats>(&mPosition[i]);
+            const Floats step = (now - load<Floats>(&mPrevious[i])) * fluid.damping +
+                                load<Floats>(&mForce[i]) * (dt * dt / fluid.mass) + gravity;
+            store(&mPosition[i], now + step);
+            store(&mPrevious[i], now);
+            store(&mVelocity[i], step * (1 / dt));
+            store(&mForce[i], Floats{});
+        }
+        for (std::size_t i = first; i <= first + std::size_t(mPools[kind].highest); ++i) {
+            // A crowd melts together: full size from this density on.
+            constexpr float crowd = 0.7f;
+            const float t = std::min(mContacts->densityOf(int(i)) * (1 / crowd), 1.0f);
+            const float size =
+                fluid.sizeMinimum + t * t * (3 - 2 * t) * (fluid.sizeMaximum - fluid.sizeMinimum);
+            mSize[i] += (size - mSize[i]) * 0.2f;
+        }
+    }
+}
 
 }

@@ -20,18 +20,18 @@ struct ParticleRef {
     std::uint32_t birth = 0;
 };
 
-// Two particles that touch and whose kinds have something to settle.
+// Two particles of different fluids that touch, or two of mud.
 struct ParticlePair {
-    int a = kNoParticle;   // of the lower kind
-    int b = kNoParticle;
+    ParticleRef a;   // of the lower kind
+    ParticleRef b;
     Vector2 point;   // half-way between them
 };
 
-// Is told once a step of the pairs whose kinds react. It may add, remove and convert particles.
+// Is told in each step which fluids meet. It may add, remove and convert particles.
 class FluidContactListener {
 public:
     virtual ~FluidContactListener() = default;
-    virtual void fluidsTouch(FluidType a, FluidType b, std::span<const ParticlePair> pairs) = 0;
+    virtual void fluidsTouch(std::span<const ParticlePair> pairs) = 0;
 };
 
 // The fluids of one level: particles that push each other apart and drag each other along. They know no soil;
@@ -76,6 +76,10 @@ public:
     }
     float size(int particle) const { return mSize[std::size_t(particle)]; }   // its drawn width
 
+    // The places of a kind that may be taken, rounded up to four.
+    std::pair<int, int> placesOf(FluidType kind) const {
+        return {kind * mCapacity, kind * mCapacity + (mPools[kind].highest + 4) / 4 * 4};
+    }
     // Calls f(particle) for each live one, by kind and place. f may remove the particle it is given.
     template <class F> void forEach(FluidType kind, F&& f) {
         const int first = kind * mCapacity;
@@ -119,8 +123,13 @@ private:
         int steps;
     };
 
-    int mCapacity;
+    void _age(float dt);
+    void _report();
+    void _integrate(float dt);
+
+    const int mCapacity;
     Pool mPools[kFluidTypeCount];
+    // By particle.
     std::vector<std::uint8_t> mAlive;
     std::vector<std::uint32_t> mBirth;
     std::vector<Vector2> mPosition, mPrevious, mVelocity, mForce;
@@ -128,7 +137,10 @@ private:
     std::vector<Flags> mFlags;
     std::vector<Vector2> mTrail;   // a ring of eight for each particle
     int mFrame = 0;                // where the newest lies in each ring
+
+    std::vector<int> mLive;
     std::vector<Slowed> mSlowed;
+    std::vector<ParticlePair> mPairs;
     Vector2 mGravityDirection = {0, -1};
     FluidContactListener* mListener = nullptr;
     std::unique_ptr<FluidContacts> mContacts;

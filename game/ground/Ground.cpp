@@ -6,14 +6,17 @@ namespace Fluvo {
 
 Ground::Ground(const SoilImage& image, const Playfield& field, float cellSize)
     : soil(image, cellSize), fluid(field.simulation), field(field) {
+    fluid.setContactListener(&mReactions);
     for (const SoilImage::Seed& seed : image.seeds)
         fluid.addParticle(seed.kind, soil.grid().getCellCenter(seed.cell));
 }
 
 void Ground::step(float dt) {
     fluid.update(dt);
-    for (int pass = 0; pass < 2; ++pass)
+    for (int pass = 0; pass < 2; ++pass) {
         fluid.separate();
+        mContact.run();
+    }
 }
 
 }

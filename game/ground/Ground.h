@@ -1,9 +1,11 @@
 #pragma once
 
+#include "game/ground/FluidReactions.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/ground/GroundEvent.h"
 #include "game/ground/Playfield.h"
 #include "game/ground/Soil.h"
+#include "game/ground/SoilContact.h"
 
 #include <vector>
 
@@ -22,6 +24,8 @@ struct GroundRules {
 class Ground {
 public:
     Ground(const SoilImage& image, const Playfield& field, float cellSize = 0.8f);
+    Ground(const Ground&) = delete;
+    Ground& operator=(const Ground&) = delete;
 
     Soil soil;
     FluidSimulation fluid;
@@ -32,6 +36,14 @@ public:
     void beginFrame() { fluid.frameUpdate(); }
     void step(float dt);
     void refresh() { soil.refresh(); }
+
+    void report(GroundEvent::Type type, FluidType fluid, Vector2 point) {
+        events.push_back({type, fluid, point});
+    }
+
+private:
+    SoilContact mContact{*this};
+    FluidReactions mReactions{*this};
 };
 
 }

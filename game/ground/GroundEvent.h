@@ -8,25 +8,24 @@ namespace Fluvo {
 // What soil and fluids did, for whoever plays the sounds, shows the sparks and keeps the score.
 struct GroundEvent {
     enum Type {
-        LeftSideways,   // a particle left the level and is gone; `point` is where
-        LeftBelow,      // the way it should fall
+        LeftSideways,   // a particle is out of the level and gone
+        LeftBelow,      // in the direction of its weight
         LeftAbove,
-        Boiled,           // coal turned it to steam
-        CoalDoused,       // ooze took a cell of coal with it
+        Boiled,           // by coal
+        CoalDoused,       // one cell of it, by ooze
         AlgaeGrew,        // on water
-        AlgaeDied,        // of poison
+        AlgaeDied,        // one cell, of poison
         AlgaePetrified,   // all around, by ooze
         DirtBurnt,        // one cell, by ooze
         Dried,            // mud became soil
-        Poisoned,         // water or mud turned to poison
-        Muddied,          // water turned to mud
-        Annihilated,      // ooze, and `fluid` that touched it; also when `point` saw ooze first, see `quiet`
-        Exploded,         // ooze and poison; soil and fluid around are gone
+        Poisoned,         // water or mud, by poison
+        Muddied,          // water
+        Annihilated,      // by ooze, which is gone as well
+        Exploded,         // ooze with poison; all around is gone
     };
     Type type;
-    FluidType fluid;
+    FluidType fluid;   // what it happened to
     Vector2 point;
-    bool quiet = false;   // no puffs, no loss
 };
 
 }

@@ -23,7 +23,6 @@ constexpr bool has(MaterialSet set, Material m) { return set >> m & 1; }
 
 constexpr MaterialSet kRocks = only(kRock) | only(kDrillerRock);
 constexpr MaterialSet kOpenGround = only(kEmpty) | only(kAlgae) | only(kCoal);   // nothing leans on these
-constexpr MaterialSet kWallGround =   // what the collision outline runs around
-    only(kDirt) | kRocks | only(kCoal) | only(kFixed);
+constexpr MaterialSet kWallGround = only(kDirt) | kRocks | only(kFixed);         // keeps fluid out
 
 }

@@ -2,21 +2,34 @@
 
 #include "engine/core/Assert.h"
 #include "game/ground/SoilImage.h"
+#include "game/ground/SoilTidy.h"
 
 #include <cmath>
 
 namespace Fluvo {
+namespace {
+
+Soil::Contact contactOf(Material material) {   // while no wall is near
+    return material == kEmpty           ? Soil::Contact::Air
+           : has(kOpenGround, material) ? Soil::Contact::Porous
+                                        : Soil::Contact::Inside;
+}
+
+}
 
 Soil::Soil(const SoilImage& image, float cellSize)
     : mGrid(Vector2(float(-image.columns), float(image.rows)) * (cellSize * 0.5f), image.columns, image.rows,
             cellSize * float(image.columns), -cellSize * float(image.rows)),
-      mMaterials(image.cells) {
-    mMaterials.resize(std::size_t(mGrid.count()), kEmpty);
-    mHeat.resize(mMaterials.size());
-    mContacts.resize(mMaterials.size());
-    mWalls.resize(mMaterials.size());
-    mWallNear.resize(mMaterials.size(), -1);
-    refresh();
+      mMaterials(image.cells), mOutline(kWallGround, kOpenGround) {
+    const std::size_t count = std::size_t(mGrid.count());
+    mMaterials.resize(count, kEmpty);
+    mHeat.resize(count);
+    mContacts.resize(count);
+    mWallOf.resize(count);
+    tidySoil(*this, {0, 0}, {mGrid.columns() - 1, mGrid.rows() - 1});
+    _tidy();
+    mChanges.clear();
+    _buildWalls();
 }
 
 bool Soil::raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const {
@@ -40,14 +53,15 @@ bool Soil::raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum,
 }
 
 void Soil::set(GridCell cell, Material material) {
-    Material& now = mMaterials[std::size_t(mGrid.indexOf(cell))];
-    if (now == material)
+    const std::size_t i = std::size_t(mGrid.indexOf(cell));
+    if (mMaterials[i] == material)
         return;
-    mChanges.push_back({cell, now, material});
-    now = material;
-    mHeat[std::size_t(mGrid.indexOf(cell))] = 0;
-    if (material == kEmpty)
-        mContacts[std::size_t(mGrid.indexOf(cell))] = Contact::Open;
+    mChanges.push_back({cell, mMaterials[i], material});
+    mMaterials[i] = material;
+    mHeat[i] = 0;
+    // New soil holds nothing up before the next refresh.
+    if (has(kOpenGround, material) || mContacts[i] == Contact::Porous)
+        mContacts[i] = contactOf(material);
 }
 
 DigResult Soil::digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
@@ -142,15 +156,75 @@ GridCell Soil::findAlongLine(GridCell from, GridCell to, Material material) cons
     return from;
 }
 
-const Wall& Soil::wallAt(GridCell cell) const { return mWalls[std::size_t(mGrid.indexOf(cell))]; }
-
-int Soil::wallCellNear(GridCell inside) const { return mWallNear[std::size_t(mGrid.indexOf(inside))]; }
+int Soil::wallCellNear(GridCell inside) const {
+    for (const GridCell side : {GridCell{0, -1}, {1, -1}, {-1, -1}, {1, 0}, {-1, 0}, {0, 1}, {1, 1}, {-1, 1}})
+        if (const GridCell cell = {inside.column + side.column, inside.row + side.row};
+            mGrid.contains(cell) && contactAt(cell) == Contact::Wall)
+            return mGrid.indexOf(cell);
+    return -1;
+}
 
 bool Soil::refresh() {
+    if (mChanges.empty())
+        return false;
+    _tidy();
     mSettled.clear();
     std::swap(mChanges, mSettled);
-    mRevision += !mSettled.empty();
-    return !mSettled.empty();
+    ++mRevision;
+    _buildWalls();
+    return true;
+}
+
+// Until nothing more falls; each round looks at what the last one changed.
+void Soil::_tidy() {
+    constexpr int reach = 3;
+    for (std::size_t seen = 0; seen < mChanges.size();) {
+        GridCell first = mChanges[seen].cell, last = first;
+        for (; seen < mChanges.size(); ++seen) {
+            const GridCell cell = mChanges[seen].cell;
+            first = {std::min(first.column, cell.column), std::min(first.row, cell.row)};
+            last = {std::max(last.column, cell.column), std::max(last.row, cell.row)};
+        }
+        tidySoil(*this, {std::max(first.column - reach, 0), std::max(first.row - reach, 0)},
+                 {std::min(last.column + reach, mGrid.columns() - 1),
+                  std::min(last.row + reach, mGrid.rows() - 1)});
+    }
+}
+
+void Soil::_buildWalls() {
+    for (std::size_t i = 0; i < mMaterials.size(); ++i)
+        mContacts[i] = contactOf(mMaterials[i]);
+    mOutline.walk(mGrid, mMaterials, mSettled);
+    mWalls.clear();
+    for (const Outline::Line& line : mOutline.lines()) {
+        const std::span<const Outline::Point> points = mOutline.pointsOf(line);
+        for (std::size_t i = 1; i < points.size(); ++i)
+            _addWall(points[i - 1], points[i]);
+        if (line.closed && points.size() > 2)
+            _addWall(points.back(), points.front());
+    }
+}
+
+// Where two walls pass a cell, it keeps the one whose middle is nearer.
+void Soil::_addWall(const Outline::Point& from, const Outline::Point& to) {
+    const Vector2 way = to.position - from.position;
+    const Wall wall = {from.position, way.normalized(), way.length()};
+    const auto offCentre = [&](const Wall& wall, GridCell cell) {
+        const float along = dot(wall.direction, mGrid.getCellCenter(cell) - wall.start);
+        return std::abs(0.5f - std::clamp(along / wall.length, 0.0f, 1.0f));
+    };
+    mWalls.push_back(wall);
+    const auto [left, right] = std::minmax(from.cell.column, to.cell.column);
+    const auto [top, bottom] = std::minmax(from.cell.row, to.cell.row);
+    for (int column = std::max(left, 0); column <= std::min(right, mGrid.columns() - 1); ++column)
+        for (int row = std::max(top, 0); row <= std::min(bottom, mGrid.rows() - 1); ++row) {
+            const std::size_t i = std::size_t(mGrid.indexOf({column, row}));
+            if (mContacts[i] == Contact::Wall &&
+                offCentre(wall, {column, row}) >= offCentre(mWalls[mWallOf[i]], {column, row}))
+                continue;
+            mContacts[i] = Contact::Wall;
+            mWallOf[i] = std::uint16_t(mWalls.size() - 1);
+        }
 }
 
 }

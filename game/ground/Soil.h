@@ -2,6 +2,7 @@
 
 #include "game/ground/Grid.h"
 #include "game/ground/Material.h"
+#include "game/ground/Outline.h"
 
 #include <cstdint>
 #include <span>
@@ -22,12 +23,6 @@ struct Wall {
     Vector2 end() const { return start + direction * length; }
 };
 
-struct CellChange {
-    GridCell cell;
-    Material from;
-    Material to;
-};
-
 struct DigResult {
     MaterialSet materials = 0;         // all that was cut
     std::span<const CellChange> cut;   // until the soil changes again
@@ -45,11 +40,12 @@ struct SoilHit {
 // before the next frame: it clears crumbs away, widens cracks and draws the walls anew.
 class Soil {
 public:
-    enum class Contact : std::uint8_t { Open, Wall, Inside };   // how a cell meets a particle
+    enum class Contact : std::uint8_t { Air, Wall, Inside, Porous };   // how a cell meets a particle
 
     explicit Soil(const SoilImage& image, float cellSize = 0.8f);
 
     const Grid& grid() const { return mGrid; }
+    std::span<const Material> cells() const { return mMaterials; }   // row by row
     Material at(GridCell cell) const { return mMaterials[std::size_t(mGrid.indexOf(cell))]; }
     Material materialAt(Vector2 point) const { return at(mGrid.getCellAtPosition(point)); }
     // The first cell on the way whose material is not in `ignored`, at least `minimum` away.
@@ -70,18 +66,26 @@ public:
     std::span<const CellChange> changes() const { return mSettled; }
     std::uint32_t revision() const { return mRevision; }   // grows with each refresh that found changes
 
-    Contact contactAt(GridCell cell) const { return mContacts[std::size_t(mGrid.indexOf(cell))]; }
-    const Wall& wallAt(GridCell cell) const;   // of a cell with a wall
+    Contact contactAt(GridCell cell) const { return contactAt(mGrid.indexOf(cell)); }
+    Contact contactAt(int cell) const { return mContacts[std::size_t(cell)]; }
+    const Wall& wallAt(GridCell cell) const {   // of a cell with a wall
+        return mWalls[mWallOf[std::size_t(mGrid.indexOf(cell))]];
+    }
     int wallCellNear(GridCell inside) const;   // index of a neighbour with a wall, or -1
     std::uint8_t& heatOf(GridCell cell) { return mHeat[std::size_t(mGrid.indexOf(cell))]; }
 
 private:
+    void _tidy();
+    void _buildWalls();
+    void _addWall(const Outline::Point& from, const Outline::Point& to);
+
     Grid mGrid;
     std::vector<Material> mMaterials;
     std::vector<Contact> mContacts;
     std::vector<std::uint8_t> mHeat;
+    std::vector<std::uint16_t> mWallOf;   // by cell
     std::vector<Wall> mWalls;
-    std::vector<std::int32_t> mWallNear;
+    Outline mOutline;
     std::vector<CellChange> mChanges;   // since the last refresh
     std::vector<CellChange> mSettled;
     std::uint32_t mRevision = 0;

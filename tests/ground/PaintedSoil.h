@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/ground/Soil.h"
 #include "game/ground/SoilImage.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -24,4 +26,14 @@ inline Fluvo::SoilImage paintSoil(const std::vector<std::string_view>& rows) {
                 if (entry.letter == letter)
                     pixels.insert(pixels.end(), {entry.colour[0], entry.colour[1], entry.colour[2], 255});
     return Fluvo::SoilImage(pixels.data(), width, int(rows.size()), width);
+}
+
+inline std::vector<std::string> rowsOf(const Fluvo::Soil& soil) {
+    std::vector<std::string> rows;
+    for (int row = 0; row < soil.grid().rows(); ++row) {
+        rows.emplace_back();
+        for (int column = 0; column < soil.grid().columns(); ++column)
+            rows.back() += ".#RDacX"[soil.at({column, row})];
+    }
+    return rows;
 }

@@ -37,5 +37,75 @@ TEST(Soil, DiggingTellsWhatItCut) {
     EXPECT_EQ(soil.digSegment({0, 0}, {0, 0}, 0, 9).cut.size(), 0u);
 }
 
+TEST(Soil, TidiesWhatAFingerWouldNotLeave) {
+    const struct {
+        const char* name;
+        std::vector<std::string_view> painted;
+        std::vector<std::string> left;
+    } cases[] = {
+        {"a crack becomes two cells wide",
+         {"#####", "##..#", "##..#", "##..#", "##..#", "##..#", "#####"},
+         {"#####", "##..#", "##..#", "##..#", "##..#", "##..#", "#####"}},
+        {"crumbs of one and four cells fall",
+         {"........", ".#...##.", ".....##.", "........"},
+         {"........", "........", "........", "........"}},
+        {"a hole of one cell grows",
+         {"#####", "#####", "##.##", "#####", "#####"},
+         {"#####", "#...#", "#...#", "#...#", "#####"}},
+        {"lonely algae goes, in company it stays",
+         {"....", ".a..", "....", "..a.", ".a.."},
+         {"....", "....", "....", "..a.", ".a.."}},
+        {"rock stays as it is", {"RRRRR", "RR.RR", "RR.RR", "RRRRR"}, {"RRRRR", "RR.RR", "RR.RR", "RRRRR"}},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(rowsOf(Soil(paintSoil(c.painted), 1)), c.left) << c.name;
+}
+
+// Corners in cells, rows down.
+std::vector<std::vector<Vector2>> outlineOf(const std::vector<std::string_view>& rows) {
+    const SoilImage image = paintSoil(rows);
+    Outline outline(only(kDirt), kOpenGround);
+    outline.walk(Grid({0, 0}, image.columns, image.rows, float(image.columns), -float(image.rows)),
+                 image.cells, {});
+    std::vector<std::vector<Vector2>> lines;
+    for (const Outline::Line& line : outline.lines()) {
+        lines.emplace_back();
+        for (const Outline::Point& point : outline.pointsOf(line))
+            lines.back().push_back(point.position);
+    }
+    return lines;
+}
+
+TEST(Outline, FollowsWhatAFingerWouldCut) {
+    using Lines = std::vector<std::vector<Vector2>>;
+    const struct {
+        const char* name;
+        std::vector<std::string_view> rows;
+        Lines lines;
+    } cases[] = {
+        {"block",
+         {"........", "........", "..####..", "..####..", "..####..", "..####..", "........", "........"},
+         {{{2, -2}, {6, -2}, {6, -6}, {2, -6}}}},
+        {"floor", {"........", "........", "........", "########", "########"}, {{{0, -3}, {8, -3}}}},
+        {"stairs",
+         {"........", "......##", "....####", "..######", "########", "########"},
+         {{{0, -4}, {2, -3}, {4, -2}, {6, -1}, {8, -1}}}},
+        {"pit",
+         {"............", "............", "####....####", "####....####", "####....####", "############",
+          "############"},
+         {{{0, -2}, {4, -2}, {5, -4}, {6, -5}, {7, -4}, {8, -2}, {12, -2}}}},
+    };
+    for (const auto& c : cases) {
+        const Lines lines = outlineOf(c.rows);
+        ASSERT_EQ(lines.size(), c.lines.size()) << c.name;
+        for (std::size_t i = 0; i < lines.size(); ++i) {
+            std::string found;
+            for (Vector2 p : lines[i])
+                found += " (" + std::to_string(p.x) + " " + std::to_string(p.y) + ")";
+            EXPECT_EQ(lines[i], c.lines[i]) << c.name << found;
+        }
+    }
+}
+
 }
 }

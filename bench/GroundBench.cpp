@@ -1,0 +1,45 @@
+// The whole fixed step of a level's ground: fluid, two separations, two passes over the soil. The particles
+// have come to rest in a cave that was dug with a finger.
+
+#include "game/ground/Ground.h"
+#include "game/ground/SoilImage.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace Fluvo;
+
+void world_step(benchmark::State& state) {
+    const int wanted = int(state.range(0)), kinds = int(state.range(1));
+    constexpr FluidType order[] = {kWater, kPoison, kMud, kOoze, kSteam};
+    const std::uint8_t rock[] = {71, 71, 71, 255};
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < 80 * 120; ++i)
+        pixels.insert(pixels.end(), rock, rock + 4);
+    Ground ground(SoilImage(pixels.data(), 80, 120, 80), Playfield(80, 120, 0.8f, 0));
+    for (float y = -36; y < 30; y += 4)
+        ground.soil.digSegment({-18 + y / 8, y}, {18 - y / 6, y + 2}, only(kRock), 3);
+    ground.refresh();
+
+    for (int i = 0; i < wanted; ++i)
+        ground.fluid.addParticle(order[i % kinds], {-18 + float(i % 36), -34 + float(i / 36) * 1.1f});
+    for (int frame = 0; frame < 600; ++frame) {
+        ground.beginFrame();
+        ground.step(1 / 60.0f);
+        ground.fluid.forEach(kMud, [&](int particle) { ground.fluid.dryness(particle) = 0; });
+    }
+    double particles = 0, contacts = 0;
+    for (auto _ : state) {
+        ground.fluid.forEach(kMud, [&](int particle) { ground.fluid.dryness(particle) = 0; });
+        ground.step(1 / 60.0f);
+        particles += ground.fluid.count();
+        contacts += ground.fluid.contactCount();
+    }
+    state.counters["ns_per_particle"] =
+        benchmark::Counter(particles * 1e-9, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+    state.counters["contacts"] = contacts / particles;
+}
+BENCHMARK(world_step)->Args({400, 1})->Args({1200, 3})->Args({2000, 5})->Unit(benchmark::kMicrosecond);
+
+}

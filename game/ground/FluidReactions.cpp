@@ -1,0 +1,82 @@
+#include "game/ground/FluidReactions.h"
+
+#include "game/ground/Ground.h"
+
+namespace Fluvo {
+
+struct FluidReactions::Reaction {
+    FluidType a, b;
+    void (FluidReactions::*react)(const ParticlePair&);
+};
+
+// Steam keeps to itself.
+const FluidReactions::Reaction FluidReactions::kReactions[] = {
+    {kWater, kPoison, &FluidReactions::_poisonWater}, {kWater, kOoze, &FluidReactions::_annihilate},
+    {kWater, kMud, &FluidReactions::_muddyWater},     {kPoison, kOoze, &FluidReactions::_explode},
+    {kPoison, kMud, &FluidReactions::_poisonMud},     {kOoze, kMud, &FluidReactions::_annihilate},
+    {kMud, kMud, &FluidReactions::_shareDryness},
+};
+
+void FluidReactions::fluidsTouch(std::span<const ParticlePair> pairs) {
+    // An earlier pair may have used up either of them.
+    for (const ParticlePair& pair : pairs)
+        for (const Reaction& reaction : kReactions)
+            if (mGround.fluid.kindOf(pair.a.particle) == reaction.a &&
+                mGround.fluid.kindOf(pair.b.particle) == reaction.b)
+                (this->*reaction.react)(pair);
+}
+
+void FluidReactions::_poisonWater(const ParticlePair& pair) {
+    if (!mGround.fluid.isAlive(pair.a))
+        return;
+    mGround.fluid.convertParticle(pair.a.particle, kPoison);
+    mGround.report(GroundEvent::Poisoned, kWater, pair.point);
+}
+
+void FluidReactions::_poisonMud(const ParticlePair& pair) {
+    if (!mGround.fluid.isAlive(pair.b))
+        return;
+    mGround.fluid.convertParticle(pair.b.particle, kPoison);
+    mGround.report(GroundEvent::Poisoned, kMud, pair.point);
+}
+
+void FluidReactions::_muddyWater(const ParticlePair& pair) {
+    if (mGround.fluid.isAlive(pair.b))
+        mGround.fluid.dryness(pair.b.particle) = 0;
+    if (!mGround.fluid.isAlive(pair.a))
+        return;
+    mGround.fluid.convertParticle(pair.a.particle, kMud);
+    mGround.report(GroundEvent::Muddied, kWater, pair.point);
+}
+
+void FluidReactions::_annihilate(const ParticlePair& pair) {
+    const bool isMud = mGround.fluid.kindOf(pair.b.particle) == kMud;
+    mGround.report(GroundEvent::Annihilated, isMud ? kMud : kWater, pair.point);
+    for (const ParticleRef& particle : {pair.a, pair.b})
+        if (mGround.fluid.isAlive(particle))
+            mGround.fluid.removeParticle(particle.particle);
+}
+
+void FluidReactions::_explode(const ParticlePair& pair) {
+    constexpr float kRadius = 6, kDeadly = 1.8f, kStrength = 400;
+    FluidSimulation& fluid = mGround.fluid;
+    mGround.soil.digSegment(pair.point, pair.point, mGround.rules.diggable | kRocks, kRadius);
+    fluid.forEach([&](int particle) {
+        if ((fluid.position(particle) - pair.point).lengthSquared() < kDeadly * kDeadly)
+            fluid.removeParticle(particle);
+    });
+    fluid.pushParticlesFrom(pair.point, kRadius, kStrength);
+    mGround.report(GroundEvent::Exploded, kOoze, pair.point);
+}
+
+void FluidReactions::_shareDryness(const ParticlePair& pair) {
+    FluidSimulation& fluid = mGround.fluid;
+    float& a = fluid.dryness(pair.a.particle);
+    float& b = fluid.dryness(pair.b.particle);
+    (a < b ? b : a) -= std::abs(a - b) * kFluidKinds[kMud].dryingExchange;
+    bool& bakedA = fluid.baked(pair.a.particle);
+    bool& bakedB = fluid.baked(pair.b.particle);
+    bakedA = bakedB = bakedA || bakedB;
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/ground/FluidSimulation.h"
+
+namespace Fluvo {
+
+class Ground;
+
+// What becomes of two fluids that meet.
+class FluidReactions : public FluidContactListener {
+public:
+    explicit FluidReactions(Ground& ground) : mGround(ground) {}
+
+    void fluidsTouch(std::span<const ParticlePair> pairs) override;
+
+private:
+    struct Reaction;
+    static const Reaction kReactions[];
+
+    void _poisonWater(const ParticlePair& pair);
+    void _poisonMud(const ParticlePair& pair);
+    void _muddyWater(const ParticlePair& pair);
+    void _annihilate(const ParticlePair& pair);
+    void _explode(const ParticlePair& pair);
+    void _shareDryness(const ParticlePair& pair);
+
+    Ground& mGround;
+};
+
+}

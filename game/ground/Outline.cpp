@@ -1,0 +1,296 @@
+#include "game/ground/Outline.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace Fluvo {
+
+// One cell on the way.
+struct Outline::Step {
+    enum Mark : std::uint8_t { OuterCorner, InnerTurn, Plain };
+
+    GridCell cell;
+    GridCell standsFor;   // another cell where the line leaves this one
+    int edges;            // the open sides, Top to Left
+    Mark mark = Plain;
+    bool hasA = false;   // the line goes through these points, first a, then b
+    bool hasB = false;
+    Vector2 a = {};
+    Vector2 b = {};
+
+    void enterAt(Vector2 point) {
+        hasA = true;
+        a = point;
+    }
+    void leaveAt(Vector2 point) {
+        hasB = true;
+        b = point;
+    }
+};
+
+namespace {
+
+// Sides of a cell, and the steps across them.
+enum Side { Top = 1, Right = 2, Bottom = 4, Left = 8 };
+
+GridCell moved(GridCell c, int side) {
+    return {c.column + (side == Right) - (side == Left), c.row + (side == Bottom) - (side == Top)};
+}
+
+int turned(int side, bool clockwise) {
+    return clockwise ? (side == Left ? Top : side * 2) : (side == Top ? Left : side / 2);
+}
+
+// How the line runs past a cell, by its open sides.
+struct Course {
+    int direction[2];       // clockwise and back
+    int start[2], end[2];   // the corners where it enters and leaves, in half cells from the centre
+    int ahead, behind;      // the open sides of cells that go on with the same long edge; -1: none
+};
+constexpr Course kCourses[16] = {
+    {{1, 1}, {1, 1}, {1, 1}, -1, -1},    {{2, 8}, {-1, 1}, {1, 1}, 8, 1},
+    {{4, 1}, {1, 1}, {1, -1}, 1, 2},     {{4, 8}, {1, 1}, {1, 1}, 1, -1},
+    {{8, 2}, {1, -1}, {-1, -1}, 2, 4},   {{2, 8}, {-1, 1}, {1, 1}, 8, 1},
+    {{8, 1}, {1, -1}, {1, -1}, 2, -1},   {{8, 8}, {1, -1}, {1, 1}, 2, -1},
+    {{1, 4}, {-1, -1}, {-1, 1}, 4, 8},   {{2, 4}, {-1, 1}, {-1, 1}, 8, -1},
+    {{4, 1}, {1, 1}, {1, -1}, 1, -1},    {{4, 4}, {1, 1}, {-1, 1}, 1, -1},
+    {{1, 2}, {-1, -1}, {-1, -1}, 4, -1}, {{2, 2}, {-1, 1}, {-1, -1}, 8, -1},
+    {{1, 1}, {-1, -1}, {1, -1}, 4, -1},  {{1, 1}, {1, 1}, {1, 1}, -1, -1},
+};
+
+// The open side that a line goes on with when it reaches over, by the sides of the cell before.
+constexpr int kReach[2][16] = {{0, 1, 2, 2, 4, 1, 4, 4, 8, 1, 2, 2, 8, 1, 8, 0},
+                               {0, 1, 2, 1, 4, 1, 2, 1, 8, 8, 2, 8, 4, 4, 2, 0}};
+
+// Outer corners of one cell that the line cuts, by the sides of the cell, of the one before and after.
+constexpr int kCutCorners[][3] = {{3, 1, 2},  {3, 1, 6},  {3, 9, 2},  {6, 2, 4}, {6, 2, 12}, {6, 3, 4},
+                                  {12, 4, 8}, {12, 4, 9}, {12, 6, 8}, {9, 8, 1}, {9, 8, 3},  {9, 12, 1}};
+
+// How many cells a rounded corner may take from each of its edges.
+constexpr int kRoundness[kMaterialCount] = {0, 5, 5, 5, 1, 1, 2};
+
+Vector2 cornerOf(const Grid& grid, GridCell cell, const int (&offset)[2]) {
+    return grid.getCellCenter(cell) +
+           grid.absoluteCellSize() * 0.5f * Vector2(float(offset[0]), float(offset[1]));
+}
+
+}
+
+Outline::Outline(MaterialSet members, MaterialSet outside, bool reachesOver)
+    : mMembers(members), mOutside(outside), mReachesOver(reachesOver) {}
+Outline::~Outline() = default;
+
+void Outline::walk(const Grid& grid, std::span<const Material> cells, std::span<const CellChange> changes) {
+    mGrid = grid;
+    mCells = cells;
+    mLines.clear();
+    mPoints.clear();
+    mCorners.clear();
+    _updateEdges(changes);
+    mVisited.assign(cells.size(), 0);
+    for (int column = 0; column < grid.columns(); ++column)
+        for (int row = 0; row < grid.rows(); ++row)
+            if (_edgesOf({column, row}) && !mVisited[std::size_t(grid.indexOf({column, row}))])
+                _walkFrom({column, row});
+    mCells = {};
+}
+
+void Outline::_updateEdges(std::span<const CellChange> changes) {
+    const auto update = [&](GridCell cell) {
+        int edges = 0;
+        if (has(mMembers, _at(cell)))
+            for (int side : {Top, Right, Bottom, Left})
+                if (const GridCell beside = moved(cell, side);
+                    mGrid.contains(beside) && has(mOutside, _at(beside)))
+                    edges |= side;
+        mEdges[std::size_t(mGrid.indexOf(cell))] = std::uint8_t(edges);
+    };
+    if (mEdges.size() != mCells.size()) {
+        mEdges.resize(mCells.size());
+        for (int i = 0; i < mGrid.count(); ++i)
+            update(mGrid.cellOf(i));
+        return;
+    }
+    for (const CellChange& change : changes) {
+        update(change.cell);
+        for (int side : {Top, Right, Bottom, Left})
+            if (mGrid.contains(moved(change.cell, side)))
+                update(moved(change.cell, side));
+    }
+}
+
+void Outline::_walkFrom(GridCell start) {
+    mSteps.clear();
+    mBackSteps.clear();
+    const bool closed = _follow(start, start, Top, Clockwise, mSteps);
+    if (!closed) {
+        const int back = kCourses[_edgesOf(start)].direction[CounterClockwise];
+        if (mGrid.contains(moved(start, back)))
+            _follow(start, moved(start, back), back, CounterClockwise, mBackSteps);
+        std::reverse(mBackSteps.begin(), mBackSteps.end());
+        mSteps.insert(mSteps.begin(), mBackSteps.begin(), mBackSteps.end());
+    }
+    _findCorners(closed);
+    _roundCorners(closed);
+    _addLine(closed);
+}
+
+// True when the way came back to its start.
+bool Outline::_follow(GridCell start, GridCell cell, int direction, Pass pass, std::vector<Step>& steps) {
+    const auto isMember = [&](GridCell c) { return has(mMembers, _at(c)); };
+    bool justTurned = false;
+    int lastEdges = 0;
+    for (;;) {
+        std::uint8_t& visited = mVisited[std::size_t(mGrid.indexOf(cell))];
+        if (!isMember(cell) || visited) {
+            if (mReachesOver)
+                steps.push_back({cell, cell, kReach[pass][lastEdges]});
+            return false;
+        }
+        lastEdges = _edgesOf(cell);
+        GridCell next;
+        if (lastEdges) {
+            steps.push_back({cell, cell, lastEdges});
+            visited = 1;
+            direction = kCourses[lastEdges].direction[pass];
+            justTurned = false;
+            next = moved(cell, direction);
+        } else {   // straight on lies soil: an inner corner
+            if (justTurned)
+                return false;
+            direction = turned(direction, pass == CounterClockwise);
+            justTurned = true;
+            next = moved(cell, direction);
+        }
+        if (!mGrid.contains(next))
+            return false;
+        // A cell that has an edge, but is not reached this way, belongs to another stretch: the line turns
+        // before it.
+        if (lastEdges && isMember(next) && _edgesOf(next) &&
+            moved(next, kCourses[_edgesOf(next)].direction[1 - pass]) != cell) {
+            direction = turned(direction, pass == CounterClockwise);
+            justTurned = true;
+            next = moved(next, direction);
+            if (!mGrid.contains(next))
+                return false;
+        }
+        if (next == start)
+            return true;
+        cell = next;
+    }
+}
+
+void Outline::_findCorners(bool closed) {
+    const int count = int(mSteps.size());
+    for (int i = 0; i < (closed ? count : count - 1); ++i) {
+        Step& step = mSteps[std::size_t(i)];
+        const Step& next = mSteps[std::size_t((i + 1) % count)];
+        const int before = i > 0 || closed ? mSteps[std::size_t((i + count - 1) % count)].edges : -1;
+        const int direction = kCourses[step.edges].direction[Clockwise];
+        const int dx = next.cell.column - step.cell.column, dy = next.cell.row - step.cell.row;
+        if ((direction == Top && dx < 0) || (direction == Right && dy < 0) ||
+            (direction == Bottom && dx > 0) || (direction == Left && dy > 0))
+            step.mark = Step::InnerTurn;
+        else
+            for (const auto& [sides, previous, following] : kCutCorners)
+                if (step.edges == sides && before == previous && next.edges == following) {
+                    step.mark = Step::OuterCorner;
+                    step.leaveAt(cornerOf(mGrid, step.cell, kCourses[sides].start));
+                }
+    }
+}
+
+// An inner turn is cut off: the line leaves the long edge before it and joins the one after it some cells
+// away.
+void Outline::_roundCorners(bool closed) {
+    const int count = int(mSteps.size());
+    const auto stepAt = [&](int i) -> Step& { return mSteps[std::size_t((i % count + count) % count)]; };
+    const auto isOnLine = [&](int i) { return closed || (i >= 0 && i < count); };
+
+    for (int i = 0; i < (closed ? count : count - 1); ++i) {
+        Step& turn = stepAt(i);
+        if (turn.mark != Step::InnerTurn)
+            continue;
+        Step& next = stepAt(i + 1);
+        const Course& course = kCourses[turn.edges];
+        const int round = std::min(kRoundness[_at(turn.cell)], kRoundness[_at(next.cell)]);
+
+        // How far the edges reach on both sides; two turns in one edge share it.
+        int ahead = 0;
+        for (int j = i + 1; isOnLine(j) && ahead <= 2 * round; ++j) {
+            const bool sameEdge = stepAt(j).edges == course.ahead;
+            if (sameEdge && stepAt(j).mark == Step::InnerTurn) {
+                ahead = (ahead + 1) / 2;
+                break;
+            }
+            ++ahead;
+            if (!sameEdge)
+                break;
+        }
+        int behind = 0;
+        for (int j = i; isOnLine(j) && behind <= 2 * round && j > i - count; --j) {
+            if (stepAt(j).edges == course.behind) {
+                behind += j != i;
+                continue;
+            }
+            if (j == i)
+                break;
+            if (stepAt(j).mark != Step::InnerTurn) {
+                ++behind;
+                break;
+            }
+            if (stepAt(j + 1).edges == course.behind) {
+                behind = (behind + 1) / 2 - 1;
+                break;
+            }
+        }
+        ahead = std::min(ahead, round);
+        behind = std::min(behind, round - 1);
+
+        const Vector2 middle = (mGrid.getCellCenter(turn.cell) + mGrid.getCellCenter(next.cell)) * 0.5f;
+        const auto startOf = [&](const Step& step) {
+            return cornerOf(mGrid, step.cell, kCourses[step.edges].start);
+        };
+        const auto endOf = [&](const Step& step) {
+            return cornerOf(mGrid, step.cell, kCourses[step.edges].end);
+        };
+        Step& last = ahead >= 2 ? stepAt(i + ahead) : next;
+        if (ahead >= 2 && behind > 0) {
+            const int side =
+                turn.edges == Bottom || turn.edges == Right || turn.edges == Top ? turn.edges : Left;
+            turn.standsFor = moved(turn.cell, side);
+            turn.leaveAt(cornerOf(mGrid, turn.standsFor, course.start));
+            Step& first = stepAt(i - behind);
+            first.leaveAt(startOf(first));
+            last.enterAt(endOf(last));
+            mCorners.push_back({first.b, turn.b, middle});
+            mCorners.push_back({turn.b, last.a, middle});
+        } else {
+            Step& first = ahead < 2 && behind > 0 ? stepAt(i - behind) : turn;
+            first.leaveAt(startOf(first));
+            last.enterAt(endOf(last));
+            mCorners.push_back({first.b, last.a, middle});
+        }
+    }
+}
+
+void Outline::_addLine(bool closed) {
+    const int first = int(mPoints.size());
+    const auto add = [&](Vector2 point, GridCell cell) {
+        if (int(mPoints.size()) == first || (point - mPoints.back().position).lengthSquared() > 0.01f)
+            mPoints.push_back({point, cell});
+    };
+    for (const Step& step : mSteps) {
+        if (step.hasA)
+            add(step.a, step.standsFor);
+        else if (!closed && &step == &mSteps.front())
+            add(cornerOf(mGrid, step.cell, kCourses[step.edges].start), step.standsFor);
+        else if (!closed && &step == &mSteps.back())
+            add(cornerOf(mGrid, step.cell, kCourses[step.edges].end), step.standsFor);
+        if (step.hasB)
+            add(step.b, step.standsFor);
+    }
+    mLines.push_back({first, int(mPoints.size()) - first, closed});
+}
+
+}

@@ -1,0 +1,113 @@
+#include "game/ground/FluidSimulation.h"
+
+#include <gtest/gtest.h>
+
+namespace Fluvo {
+namespace {
+
+constexpr float kStep = 1 / 60.0f;
+const AABB kBounds({-50, -50}, {50, 50});
+
+TEST(Fluid, AFullKindTakesNoMoreAndPlacesAreReused) {
+    FluidSimulation fluid(kBounds, 8);
+    for (int i = 0; i < 8; ++i)
+        EXPECT_EQ(fluid.addParticle(kWater, {float(i), 0}), 8 + i);
+    EXPECT_EQ(fluid.addParticle(kWater, {0, 5}), kNoParticle);
+    EXPECT_NE(fluid.addParticle(kMud, {0, 5}), kNoParticle);
+
+    const ParticleRef third = fluid.refTo(8 + 3);
+    fluid.removeParticle(8 + 3);
+    fluid.removeParticle(8 + 7);
+    EXPECT_FALSE(fluid.isAlive(third));
+    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), 8 + 7);
+    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), 8 + 3);
+    EXPECT_FALSE(fluid.isAlive(third));
+}
+
+TEST(Fluid, ConvertingKeepsWhatTheNewKindCanKeep) {
+    FluidSimulation fluid(kBounds, 4);
+    int drop = fluid.addParticleToKind(kMud, {1, 2}, {1, 1}, 4);
+    fluid.dryness(drop) = 0.6f;
+    drop = fluid.convertParticle(drop, kMud);
+    EXPECT_EQ(fluid.dryness(drop), 0.6f);
+    drop = fluid.convertParticle(drop, kWater, 0.5f);
+    EXPECT_EQ(fluid.dryness(drop), 0);
+    EXPECT_EQ(fluid.temperature(drop), 4);
+    EXPECT_EQ(fluid.previous(drop), Vector2(1, 1.5f));
+    EXPECT_EQ(fluid.count(kMud), 0);
+
+    for (int i = 0; i < 4; ++i)
+        fluid.addParticle(kSteam, {0, 0});
+    EXPECT_EQ(fluid.convertParticle(drop, kSteam), kNoParticle);
+    EXPECT_EQ(fluid.count(kWater), 0);
+}
+
+TEST(Fluid, TwoParticlesPushEachOtherApart) {
+    FluidSimulation fluid(kBounds);
+    const int a = fluid.addParticle(kWater, {0, 0}), b = fluid.addParticle(kWater, {1, 0});
+    fluid.update(kStep);
+    EXPECT_EQ(fluid.contactCount(), 1);
+    EXPECT_NEAR(fluid.position(a).x, -0.0138f, 1e-4);
+    EXPECT_NEAR(fluid.position(b).x, 1.0138f, 1e-4);
+    EXPECT_NEAR(fluid.position(a).y, -0.00278f, 1e-5);
+
+    fluid.position(a) = {0, 0};
+    fluid.position(b) = {1, 0};
+    fluid.separate();
+    EXPECT_NEAR(fluid.position(a).x, -0.0375f, 1e-5);
+    EXPECT_NEAR(fluid.position(b).x, 1.0375f, 1e-5);
+}
+
+TEST(Fluid, ContactsEndAtTheReachAndSteamKeepsToItself) {
+    const struct {
+        FluidType a, b;
+        float distance;
+        int contacts;
+    } cases[] = {{kWater, kWater, 2.4f, 1},
+                 {kWater, kWater, 2.5f, 0},
+                 {kSteam, kWater, 1, 0},
+                 {kSteam, kSteam, 1, 1},
+                 {kWater, kMud, 1, 1}};
+    for (const auto& c : cases) {
+        FluidSimulation fluid(kBounds);
+        fluid.addParticle(c.a, {0.9f, 0.3f});
+        fluid.addParticle(c.b, {0.9f, 0.3f - c.distance});
+        fluid.update(kStep);
+        EXPECT_EQ(fluid.contactCount(), c.contacts) << c.a << c.b << c.distance;
+    }
+}
+
+TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
+    FluidSimulation fluid(kBounds);
+    for (int i = 0; i < 300; ++i)   // five kinds in disorder, in the corner of the bounds, too
+        fluid.addParticle(FluidType(i * 7 % 5),
+                          {-52 + float(i * 37 % 101) * 0.13f, -51 + float(i * 53 % 103) * 0.12f});
+    int expected = 0;
+    fluid.forEach([&](int a) {
+        fluid.forEach([&](int b) {
+            const bool meet = (fluid.kindOf(a) == kSteam) == (fluid.kindOf(b) == kSteam);
+            expected += a < b && meet && distance(fluid.position(a), fluid.position(b)) < 2.499999f;
+        });
+    });
+    fluid.update(kStep);
+    EXPECT_EQ(fluid.contactCount(), expected);
+}
+
+TEST(Fluid, LonelyOozeGoesAndMudDries) {
+    FluidSimulation fluid(kBounds);
+    fluid.setGravityDirection({0, 0});
+    const int still = fluid.addParticle(kOoze, {0, 0});
+    const int moving = fluid.addParticleToKind(kOoze, {-40, 20}, {-40.1f, 20});
+    const int mud = fluid.addParticle(kMud, {20, 0});
+    for (int i = 0; i < 179; ++i)
+        fluid.update(kStep);
+    EXPECT_TRUE(fluid.isAlive(still));
+    fluid.update(kStep);
+    fluid.update(kStep);
+    EXPECT_FALSE(fluid.isAlive(still));
+    EXPECT_TRUE(fluid.isAlive(moving));
+    EXPECT_NEAR(fluid.dryness(mud), 0.3f, 0.01f);
+}
+
+}
+}

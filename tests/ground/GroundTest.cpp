@@ -1,0 +1,204 @@
+// Soil and fluids together, as a player meets them.
+
+#include "game/ground/Ground.h"
+#include "tests/ground/PaintedSoil.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace Fluvo {
+namespace {
+
+constexpr float kStep = 1 / 60.0f;
+
+struct Level : Ground {
+    explicit Level(const std::vector<std::string_view>& rows)
+        : Ground(paintSoil(rows), Playfield(int(rows[0].size()), int(rows.size()), 1, 0), 1) {}
+
+    void play(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            beginFrame();
+            step(kStep);
+            refresh();
+        }
+    }
+    int countOf(GroundEvent::Type type) const {
+        return int(
+            std::count_if(events.begin(), events.end(), [&](auto& event) { return event.type == type; }));
+    }
+    int countOf(Material material) const {
+        return int(std::count(soil.cells().begin(), soil.cells().end(), material));
+    }
+};
+
+// A tank over a chamber, soil between them.
+std::vector<std::string_view> tank() {
+    std::vector<std::string_view> rows(40, "##############################");
+    for (int row = 4; row < 14; ++row)
+        rows[std::size_t(row)] = "####wwwwwwwwwwwwwwwwwwwwww####";
+    for (int row = 24; row < 36; ++row)
+        rows[std::size_t(row)] = "####......................####";
+    return rows;
+}
+
+int countBelow(Ground& ground, float y) {
+    int count = 0;
+    ground.fluid.forEach(kWater, [&](int drop) { count += ground.fluid.position(drop).y < y; });
+    return count;
+}
+
+TEST(Ground, WaterStaysUntilAStrokeOpensAWay) {
+    Level level(tank());
+    const int all = level.fluid.count(kWater);
+    ASSERT_GT(all, 60);
+    level.play(600);
+    EXPECT_EQ(countBelow(level, 5), 0);
+
+    for (float y = 8; y > -6; y -= 1) {
+        level.soil.digSegment({0, y}, {0, y - 1}, only(kDirt), 2);
+        level.play(1);
+    }
+    level.play(900);
+    EXPECT_EQ(countBelow(level, -4), all);
+    EXPECT_EQ(level.fluid.count(kWater), all);
+
+    level.play(1);   // and rests
+    level.fluid.forEach(
+        [&](int drop) { EXPECT_LT(distance(level.fluid.position(drop), level.fluid.trail(drop, 0)), 0.1f); });
+}
+
+TEST(Ground, TheSameStrokesGiveTheSameDrops) {
+    const auto run = [] {
+        Level level(tank());
+        for (int i = 0; i < 200; ++i) {
+            const float x = float(i % 40) / 8;
+            level.soil.digSegment({x, 8 - float(i) / 10}, {x, 7 - float(i) / 10}, only(kDirt), 1.5f);
+            level.play(1);
+        }
+        std::vector<Vector2> drops;
+        level.fluid.forEach([&](int drop) { drops.push_back(level.fluid.position(drop)); });
+        return drops;
+    };
+    EXPECT_EQ(run(), run());
+}
+
+TEST(Ground, ADropSlidesAlongTheFloorAndHardlyBounces) {
+    Level level(
+        {"..........", "..........", "..........", "##########", "##########"});   // the floor lies at -0.5
+    level.fluid.setGravityDirection({0, 0});
+    const int drop = level.fluid.addParticleToKind(kWater, {0.9f, -0.45f}, {0.8f, -0.35f});
+    level.step(kStep);   // moves on by as much, into the floor
+    EXPECT_NEAR(level.fluid.position(drop).x, 1, 1e-4);
+    EXPECT_NEAR(level.fluid.position(drop).y, -0.4f, 1e-5);
+    EXPECT_NEAR(level.fluid.previous(drop).x, 0.9f, 1e-4);
+    EXPECT_NEAR(level.fluid.position(drop).y - level.fluid.previous(drop).y, 0.02f, 1e-4);
+}
+
+TEST(Ground, OozeBurnsTheDirtItLiesOn) {
+    Level level({"#####", "#...#", "#...#", "#...#", "#####", "#####", "#####"});
+    level.fluid.setGravityDirection({0, 0});
+    const int drop = level.fluid.addParticle(kOoze, {0, 0});
+    for (int i = 0; i < 12; ++i) {   // 3 degrees each, from 36 on it burns
+        EXPECT_EQ(level.countOf(GroundEvent::DirtBurnt), 0);
+        level.fluid.position(drop) = level.fluid.previous(drop) = {0, -0.6f};
+        level.play(1);
+    }
+    EXPECT_EQ(level.countOf(GroundEvent::DirtBurnt), 1);
+}
+
+TEST(Ground, DriedMudBecomesSoil) {
+    Level level({"..........", "..........", "..........", "..........", "##########", "##########"});
+    level.fluid.addParticle(kMud, {0, 0});
+    const int before = level.countOf(kDirt);
+    level.play(590);
+    EXPECT_EQ(level.fluid.count(kMud), 1);
+    level.play(30);
+    EXPECT_EQ(level.fluid.count(kMud), 0);
+    EXPECT_GT(level.countOf(kDirt), before);
+}
+
+TEST(Ground, LivingSoilAnswersEachFluid) {
+    const struct {
+        Material soil;
+        FluidType fluid;
+        GroundEvent::Type event;
+        int steam;         // left of one drop
+        int algae, rock;   // left of a field of 25
+    } cases[] = {
+        {kAlgae, kWater, GroundEvent::AlgaeGrew, 0, 26, 0},
+        {kAlgae, kPoison, GroundEvent::AlgaeDied, 0, 24, 0},
+        {kAlgae, kOoze, GroundEvent::AlgaePetrified, 0, 8, 17},
+        {kCoal, kWater, GroundEvent::Boiled, 1, 0, 0},
+        {kCoal, kMud, GroundEvent::Boiled, 1, 0, 0},
+        {kCoal, kOoze, GroundEvent::CoalDoused, 0, 0, 0},
+    };
+    for (const auto& c : cases) {
+        const std::string_view field = c.soil == kAlgae ? "..aaaaa.." : "..ccccc..";
+        Level level({".........", ".........", field, field, field, field, field, ".........", "........."});
+        level.fluid.addParticle(c.fluid, {0, 0});
+        level.step(kStep);
+        EXPECT_EQ(level.countOf(c.event), 1) << c.soil << c.fluid;
+        EXPECT_EQ(level.fluid.count(), c.steam) << c.soil << c.fluid;
+        EXPECT_EQ(level.countOf(kAlgae), c.algae) << c.soil << c.fluid;
+        EXPECT_EQ(level.countOf(kRock), c.rock) << c.soil << c.fluid;
+    }
+}
+
+TEST(Ground, FluidsReactWhereTheyMeet) {
+    const struct {
+        FluidType a, b;
+        GroundEvent::Type event;
+        std::vector<int> left;   // steam, water, poison, ooze, mud
+    } cases[] = {
+        {kWater, kPoison, GroundEvent::Poisoned, {0, 0, 2, 0, 0}},
+        {kWater, kOoze, GroundEvent::Annihilated, {0, 0, 0, 0, 0}},
+        {kWater, kMud, GroundEvent::Muddied, {0, 0, 0, 0, 2}},
+        {kPoison, kOoze, GroundEvent::Exploded, {0, 0, 0, 0, 0}},
+        {kPoison, kMud, GroundEvent::Poisoned, {0, 0, 2, 0, 0}},
+        {kOoze, kMud, GroundEvent::Annihilated, {0, 0, 0, 0, 0}},
+    };
+    for (const auto& c : cases) {
+        Level level(std::vector<std::string_view>(20, "...................."));
+        level.fluid.addParticle(c.a, {0, 0});
+        level.fluid.addParticle(c.b, {1, 0});
+        level.step(kStep);
+        EXPECT_EQ(level.countOf(c.event), 1) << c.a << c.b;
+        for (int kind = 0; kind < kFluidTypeCount; ++kind)
+            EXPECT_EQ(level.fluid.count(FluidType(kind)), c.left[std::size_t(kind)]) << c.a << c.b << kind;
+    }
+}
+
+TEST(Ground, MudSharesItsDryness) {
+    Level level(std::vector<std::string_view>(20, "...................."));
+    const int wet = level.fluid.addParticle(kMud, {0, 0}), dry = level.fluid.addParticle(kMud, {1, 0});
+    level.fluid.dryness(dry) = 0.8f;
+    level.step(kStep);
+    EXPECT_NEAR(level.fluid.dryness(dry), 0.76f, 0.01f);
+    EXPECT_NEAR(level.fluid.dryness(wet), 0, 0.01f);
+}
+
+TEST(Ground, WhatLeavesTheLevelIsGone) {
+    const struct {
+        FluidType fluid;
+        Vector2 from, step;
+        GroundEvent::Type event;
+        bool stays;
+    } cases[] = {
+        {kWater, {9, 0}, {2, 0}, GroundEvent::LeftSideways, false},
+        {kWater, {0, -9}, {0, -2}, GroundEvent::LeftBelow, false},
+        {kSteam, {0, -9}, {0, -2}, GroundEvent::LeftBelow, true},
+        {kSteam, {0, 32}, {0, 2}, GroundEvent::LeftAbove, false},
+        {kWater, {0, 32}, {0, 2}, GroundEvent::LeftAbove, true},
+    };
+    for (const auto& c : cases) {
+        Level level(std::vector<std::string_view>(20, "...................."));
+        level.fluid.addParticleToKind(c.fluid, c.from, c.from - c.step);
+        level.step(kStep);
+        EXPECT_EQ(level.fluid.count(), int(c.stays)) << c.fluid;
+        EXPECT_EQ(level.countOf(c.event), int(!c.stays)) << c.fluid;
+    }
+}
+
+}
+}

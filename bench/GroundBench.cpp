@@ -10,6 +10,11 @@ namespace {
 
 using namespace Fluvo;
 
+// Pairs are reported, but nothing becomes of them.
+struct Bystander : FluidContactListener {
+    void fluidsTouch(std::span<const ParticlePair> pairs) override { benchmark::DoNotOptimize(pairs.data()); }
+};
+
 void world_step(benchmark::State& state) {
     const int wanted = int(state.range(0)), kinds = int(state.range(1));
     constexpr FluidType order[] = {kWater, kPoison, kMud, kOoze, kSteam};
@@ -21,9 +26,12 @@ void world_step(benchmark::State& state) {
     for (float y = -36; y < 30; y += 4)
         ground.soil.digSegment({-18 + y / 8, y}, {18 - y / 6, y + 2}, only(kRock), 3);
     ground.refresh();
+    Bystander bystander;
+    ground.fluid.setContactListener(&bystander);
 
     for (int i = 0; i < wanted; ++i)
-        ground.fluid.addParticle(order[i % kinds], {-18 + float(i % 36), -34 + float(i / 36) * 1.1f});
+        ground.fluid.addParticle(order[i * kinds / wanted],
+                                 {-18 + float(i % 36), -34 + float(i / 36) * 1.1f});
     for (int frame = 0; frame < 600; ++frame) {
         ground.beginFrame();
         ground.step(1 / 60.0f);

@@ -123,7 +123,7 @@ void FluidContacts::_sort(std::span<const int> particles, const Vector2* positio
         const int kind = mKindOf[std::size_t(particle)];
         const int cell = _cellOf(position[particle]) + (kind == kSteam ? mColumns * mRows : 0);
         mHasKind[kind] = true;
-        mCell[std::size_t(particle)] = std::uint16_t(cell);
+        mCell[std::size_t(particle)] = cell;
         ++mCellStart[std::size_t(cell)];
         mFirstCell = std::min(mFirstCell, cell);
         mLastCell = std::max(mLastCell, cell);
@@ -134,7 +134,7 @@ void FluidContacts::_sort(std::span<const int> particles, const Vector2* positio
         mCellStart[std::size_t(cell)] = sum = std::uint16_t(sum + mCellStart[std::size_t(cell)]);
     for (std::size_t i = particles.size(); i-- > 0;) {
         const int particle = particles[i];
-        const std::size_t place = --mCellStart[mCell[std::size_t(particle)]];
+        const std::size_t place = --mCellStart[std::size_t(mCell[std::size_t(particle)])];
         mOrder[place] = std::uint16_t(particle);
         mX[place] = position[particle].x;
         mY[place] = position[particle].y;
@@ -295,13 +295,12 @@ void FluidContacts::separate(Vector2* position) const {
         }
 }
 
-std::span<const FluidContacts::Touch> FluidContacts::touching(FluidType sociable) {
-    constexpr float kTouching = 2.25f;
-    constexpr float kTouchingWeight = 1 - kTouching / kReach;
+std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, FluidType sociable) {
+    const float least = 1 - distance / kReach;
     Touch* next = mTouching.data();
     std::fill(mTouches.begin(), mTouches.end(), 0);
     for (const Four& four : mUnlike.fours) {
-        const unsigned close = bitsOf(four.weight > kTouchingWeight);
+        const unsigned close = bitsOf(four.weight > least);
         for (int i = 0; i < 4; ++i) {
             *next = {four.a[i], four.b[i]};
             const bool touches = close >> i & 1;
@@ -315,7 +314,7 @@ std::span<const FluidContacts::Touch> FluidContacts::touching(FluidType sociable
         for (std::uint32_t hit = mFirstHit[std::size_t(i)]; hit < mFirstHit[std::size_t(i + 1)]; ++hit) {
             const std::size_t j = mAlike.hits[hit] & 0xffff;
             const Vector2 way(mX[j] - mX[std::size_t(i)], mY[j] - mY[std::size_t(i)]);
-            if (way.lengthSquared() < kTouching * kTouching) {
+            if (way.lengthSquared() < distance * distance) {
                 *next++ = {mOrder[std::size_t(i)], mOrder[j]};
                 break;
             }
@@ -336,8 +335,8 @@ void FluidContacts::findIn(const AABB& box, std::vector<int>& found) const {
 }
 
 void FluidContacts::replace(int particle, int by) {
-    const std::size_t cell = mCell[std::size_t(particle)];
-    mCell[std::size_t(by)] = std::uint16_t(cell);
+    const std::size_t cell = std::size_t(mCell[std::size_t(particle)]);
+    mCell[std::size_t(by)] = int(cell);
     for (int i = mCellStart[cell]; i < mCellStart[cell + 1]; ++i)
         if (mOrder[std::size_t(i)] == particle)
             mOrder[std::size_t(i)] = std::uint16_t(by);

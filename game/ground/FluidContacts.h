@@ -31,9 +31,9 @@ public:
         std::uint16_t a;   // of the lower kind
         std::uint16_t b;
     };
-    // Pairs that touch and are of two kinds, or both of `sociable` kind; each particle is the a of one at
-    // most.
-    std::span<const Touch> touching(FluidType sociable);
+    // Pairs closer than `distance` that are of two kinds, or both of `sociable` kind. Each particle is the a
+    // of one at most.
+    std::span<const Touch> touching(float distance, FluidType sociable);
 
     int count() const { return mAlike.count + mUnlike.count; }
     float densityOf(int particle) const { return mDensity[std::size_t(particle)].x; }
@@ -83,7 +83,7 @@ private:
     int mFirstCell = 0, mLastCell = 0;       // that hold any
     int mCount = 0;                          // of sorted particles
     bool mHasKind[kFluidTypeCount] = {};
-    std::vector<std::uint16_t> mCell;       // by particle
+    std::vector<std::int32_t> mCell;        // by particle
     std::vector<std::uint8_t> mKindOf;      // by particle
     std::vector<std::uint16_t> mOrder;      // sorted by cell: particles, where they are and their kinds
     std::vector<std::uint32_t> mFirstHit;   // where its hits begin in the list of those alike

@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Logger.h"
+#include "engine/files/Tweakables.h"
 #include "game/ground/FluidContacts.h"
 
 namespace Fluvo {
@@ -23,9 +24,12 @@ FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
     mTrail.resize(all * kTrail);
     mPosition[all - 1] = {1e6f, 1e6f};   // the fillers touch nobody
     mPosition[all - 2] = {-1e6f, -1e6f};
+    Tessaro::Tweakables::mapFloat("COLLISION_DISTANCE", &mTouchingDistance, this);
+    Tessaro::Tweakables::mapFloat("PARTICLE_SIZE_DENSITY_MIN", &mSparse, this);
+    Tessaro::Tweakables::mapFloat("PARTICLE_SIZE_DENSITY_MAX", &mCrowded, this);
 }
 
-FluidSimulation::~FluidSimulation() = default;
+FluidSimulation::~FluidSimulation() { Tessaro::Tweakables::removeMappingsOfOwner(this); }
 
 int FluidSimulation::addParticleToKind(FluidType kind, Vector2 position, Vector2 previous,
                                        float temperature) {
@@ -176,7 +180,7 @@ void FluidSimulation::_report() {
     if (!mListener)
         return;
     mPairs.clear();
-    for (const auto [a, b] : mContacts->touching(kMud))
+    for (const auto [a, b] : mContacts->touching(mTouchingDistance, kMud))
         if (isAlive(a) && isAlive(b))
             mPairs.push_back({refTo(a), refTo(b), (position(a) + position(b)) * 0.5f});
     if (!mPairs.empty())
@@ -186,6 +190,7 @@ void FluidSimulation::_report() {
 // All places of a kind up to the highest, two particles at a time; what the free ones do is of no account.
 void FluidSimulation::_integrate(float dt) {
     using namespace Lanes;
+    const float perDensity = 1 / (mCrowded - mSparse);
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
         const FluidKind& fluid = kFluidKinds[kind];
         if (!mPools[kind].live)
@@ -203,9 +208,7 @@ void FluidSimulation::_integrate(float dt) {
             store(&mForce[i], Floats{});
         }
         for (std::size_t i = first; i <= first + std::size_t(mPools[kind].highest); ++i) {
-            // A crowd melts together: full size from this density on.
-            constexpr float crowd = 0.7f;
-            const float t = std::min(mContacts->densityOf(int(i)) * (1 / crowd), 1.0f);
+            const float t = std::clamp((mContacts->densityOf(int(i)) - mSparse) * perDensity, 0.0f, 1.0f);
             const float size =
                 fluid.sizeMinimum + t * t * (3 - 2 * t) * (fluid.sizeMaximum - fluid.sizeMinimum);
             mSize[i] += (size - mSize[i]) * 0.2f;

@@ -45,6 +45,8 @@ public:
 
     explicit FluidSimulation(const AABB& bounds, int capacity = kCapacity);
     ~FluidSimulation();
+    FluidSimulation(const FluidSimulation&) = delete;
+    FluidSimulation& operator=(const FluidSimulation&) = delete;
 
     // kNoParticle when the kind is full. The speed is what lies between the two positions, in a step.
     int addParticleToKind(FluidType kind, Vector2 position, Vector2 previous, float temperature = 0);
@@ -142,6 +144,9 @@ private:
     std::vector<Slowed> mSlowed;
     std::vector<ParticlePair> mPairs;
     Vector2 mGravityDirection = {0, -1};
+    float mTouchingDistance = 2.25f;
+    float mSparse = 0;       // a particle is small up to this density and has its full size from that one on
+    float mCrowded = 0.7f;   // above, streams fall apart into beads; below, they become tubes
     FluidContactListener* mListener = nullptr;
     std::unique_ptr<FluidContacts> mContacts;
 };

@@ -223,7 +223,7 @@ void Soil::_addWall(const Outline::Point& from, const Outline::Point& to) {
                 offCentre(wall, {column, row}) >= offCentre(mWalls[mWallOf[i]], {column, row}))
                 continue;
             mContacts[i] = Contact::Wall;
-            mWallOf[i] = std::uint16_t(mWalls.size() - 1);
+            mWallOf[i] = std::uint32_t(mWalls.size() - 1);
         }
 }
 

@@ -83,7 +83,7 @@ private:
     std::vector<Material> mMaterials;
     std::vector<Contact> mContacts;
     std::vector<std::uint8_t> mHeat;
-    std::vector<std::uint16_t> mWallOf;   // by cell
+    std::vector<std::uint32_t> mWallOf;   // by cell
     std::vector<Wall> mWalls;
     Outline mOutline;
     std::vector<CellChange> mChanges;   // since the last refresh

@@ -1,6 +1,7 @@
 #include "game/ground/SoilImage.h"
 
 #include "engine/core/Color.h"
+#include "engine/render/Image.h"
 
 namespace Fluvo {
 namespace {
@@ -59,6 +60,16 @@ SoilImage::SoilImage(const std::uint8_t* pixels, int width, int height, int stri
                 markers.push_back({column, row});
             }
         }
+}
+
+SoilImage SoilImage::load(const std::string& path, int maxColumns, bool upsideDown) {
+    Tessaro::Image image = Tessaro::readImage(path);
+    if (!image) {
+        image.width = maxColumns;
+        image.height = maxColumns * 3 / 2;
+        image.pixels.assign(std::size_t(image.width) * std::size_t(image.height) * 4, 255);
+    }
+    return SoilImage(image.pixels.data(), image.width, image.height, image.width, maxColumns, upsideDown);
 }
 
 }

@@ -5,6 +5,7 @@
 #include "game/ground/Material.h"
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 namespace Fluvo {
@@ -21,6 +22,8 @@ public:
     // loses the same on both sides; `upsideDown` gives it half a turn.
     SoilImage(const std::uint8_t* pixels, int width, int height, int stride, int maxColumns = 1 << 30,
               bool upsideDown = false);
+    // A missing or broken file is one line in the log and a level full of air.
+    static SoilImage load(const std::string& path, int maxColumns, bool upsideDown = false);
 
     int columns = 0;
     int rows = 0;

@@ -27,6 +27,12 @@ TEST(SoilImage, APatchOfSeedsGivesOneParticleInThree) {
     EXPECT_EQ(image.markers, (std::vector<GridCell>{{2, 2}}));
 }
 
+TEST(SoilImage, AMissingPictureIsALevelOfAir) {
+    const SoilImage image = SoilImage::load("/Fluvo/Levels/no_such_level.png", 80);
+    EXPECT_EQ(image.columns, 80);
+    EXPECT_EQ(image.cells, std::vector<Material>(80 * 120, kEmpty));
+}
+
 TEST(Soil, DiggingTellsWhatItCut) {
     Soil soil(paintSoil({"#####R", "####RR", "######"}), 1);
     const DigResult dug = soil.digSegment({-2.5f, 0}, {2.5f, 0}, only(kDirt), 0.9f);

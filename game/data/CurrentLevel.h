@@ -22,6 +22,7 @@ struct CurrentLevel {
     bool isMystery = false;      // the version with the mystery duck
     bool isExpert = false;       // the version of the expert mode
     bool introPending = false;   // the gameplay screen has not shown its introduction yet
+    bool isFirstPlay = false;    // the first level of a new player: it costs nothing
     int restartMark = -1;
     int rewardPack = -1;   // that offered or brought this level
 };

@@ -1,19 +1,61 @@
 #include "game/flow/LevelLaunch.h"
 
+#include "engine/core/Message.h"
+#include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
 #include "game/flow/Navigation.h"
 
-namespace Fluvo::GameSettings {
+namespace Fluvo {
 
-using Tessaro::ScreenManager;
+using namespace Tessaro;
 
-void playLevel(const PropertyList& properties) {
-    bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
+bool GameSettings::loadLevelFromInfo(const std::string& levelID, PropertyList properties) {
+    if (!selectLevel(levelID, properties))
+        return false;
+    const int mark = currentLevel().restartMark;
+    playLevel(properties);
+    currentLevel().restartMark = mark;
+    return true;
+}
+
+void GameSettings::playLevel(const PropertyList& properties) {
+    currentLevel().restartMark = -1;
+    const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)
         if (auto* watcher = dynamic_cast<LevelLaunchWatcher*>(ScreenManager::getScreenAt(i)))
             watcher->levelLaunched();
     ScreenSettings::goGameScreen(properties, playing);
+}
+
+void GameSettings::playFirstLevel() {
+    const std::vector<LevelPlacementRecord> levels = getLevelsOfLocation("location1");
+    if (levels.empty())
+        return ScreenSettings::goLocationMap({{"Location", "location1"}});
+    unlockLevel(levels.front().id);
+    loadLevelFromInfo(levels.front().id);
+}
+
+void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std::string& levelID) {
+    constexpr int kStartChosenLevel = 1251;
+    const std::string movie = "/Fluvo/Movies/" + movieName + ".mp4";
+    if (FileManager::getInstancePtr()->fileExists(movie)) {
+        PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
+        if (!levelID.empty())
+            properties.setValueForKey("levelID", levelID);
+        if (!goGame)
+            ScreenManager::popAllScreens();
+        goWithFade(kScreenVideo, properties);
+    } else if (GameSettings::currentLevel().isFirstPlay) {
+        GameSettings::playFirstLevel();
+    } else if (goGame) {
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kStartChosenLevel);
+    } else {
+        goLocationMap({{"Location", GameSettings::currentLevel().location}});
+    }
 }
 
 }

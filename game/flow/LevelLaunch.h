@@ -17,8 +17,22 @@ protected:
 
 namespace GameSettings {
 
+// Starts a level of the game; false when there is none of that id. The gameplay screen gets these properties
+// and all that the level's row says.
+bool loadLevelFromInfo(const std::string& levelID, Tessaro::PropertyList properties = {});
+
 // Starts, or starts again, the level that "Level" names: "/Fluvo/Levels/well.png".
 void playLevel(const Tessaro::PropertyList& properties);
+
+// Where a new player begins.
+void playFirstLevel();
+
+}
+
+namespace ScreenSettings {
+
+// Plays a movie, then the level that waits for it, or shows the map. What has no movie goes on at once.
+void goGame(const std::string& movieName, bool goGame, const std::string& levelID);
 
 }
 

@@ -1,5 +1,6 @@
 #include "game/flow/Navigation.h"
 
+#include "engine/app/PushCommandManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/Transitions.h"
@@ -85,6 +86,7 @@ void goGameScreen(const PropertyList& properties, bool popAll) {
         replaceAll(kScreenGame, properties);
     else
         popToScreen(kScreenGame, properties);
+    Tessaro::PushCommandManager::getInstancePtr()->holdCommands();   // no link pulls the player out of a level
     if (!hasBackground())
         return startWaterWipe(true);
     glideBackground({0, 1});

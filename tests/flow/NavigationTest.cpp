@@ -1,0 +1,128 @@
+// The way from screen to screen, on screens that do nothing.
+
+#include "game/flow/Navigation.h"
+#include "engine/core/Logger.h"
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/flow/Transitions.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+using namespace Fluvo;
+using namespace Tessaro;
+
+namespace {
+
+int sLaunches = 0;   // told to the map
+
+class EmptyScreen : public GameScreen, public LevelLaunchWatcher {
+public:
+    using GameScreen::GameScreen;
+    void loadPropertyList(const PropertyList& properties) override { given = properties; }
+    void enter() override {}
+    void exit() override {}
+    void update(bool, float) override {}
+    void draw(int) override {}
+    void levelLaunched() override { sLaunches++; }
+
+    PropertyList given;
+};
+
+template <int id> std::unique_ptr<GameScreen> make() { return std::make_unique<EmptyScreen>(id); }
+
+ScreenManager::ScreenMaker loader(int id) {
+    static const std::pair<int, ScreenManager::ScreenMaker> kScreens[] = {
+        {kScreenGame, make<kScreenGame>},
+        {kScreenLocationMap, make<kScreenLocationMap>},
+        {kScreenMainMenu, make<kScreenMainMenu>},
+        {kScreenLevelResults, make<kScreenLevelResults>},
+        {kScreenSettings, make<kScreenSettings>},
+        {kScreenSettingsBackground, make<kScreenSettingsBackground>},
+        {kScreenPause, make<kScreenPause>},
+        {kScreenSettingsProfile, make<kScreenSettingsProfile>}};
+    for (auto [screen, maker] : kScreens)
+        if (screen == id)
+            return maker;
+    return nullptr;
+}
+
+class Navigation : public testing::Test {
+protected:
+    void SetUp() override {
+        Logger::setMinimumSeverity(Logger::Fatal);
+        ScreenManager::addScreenLoader(loader, 50);
+        sLaunches = 0;
+    }
+    void TearDown() override {
+        ScreenManager::shutDown();
+        Logger::setMinimumSeverity(Logger::Verbose);
+    }
+    static void start(std::initializer_list<int> ids) {
+        for (int id : ids)
+            ScreenManager::pushScreen(id);
+        ScreenManager::commitScreenChanges();
+        ScreenManager::update(0);
+    }
+    // The seconds until the stack changes, and what it is then.
+    static std::string settle() {
+        std::string before = stack();
+        int frames = 0;
+        for (; stack() == before && frames < 300; frames++)
+            ScreenManager::update(1 / 60.0f);
+        for (int i = 0; ScreenManager::isTransitionActive() && i < 300; i++)
+            ScreenManager::update(1 / 60.0f);
+        return stack() + (frames > 1 ? " covered" : "");
+    }
+    static std::string stack() {
+        std::string ids;
+        for (int i = 0; i < ScreenManager::getStackSize(); i++)
+            ids += (i ? " " : "") + std::to_string(ScreenManager::getScreenAt(i)->getScreenId());
+        return ids;
+    }
+    static PropertyList givenToTop() { return dynamic_cast<EmptyScreen*>(ScreenManager::peekTop())->given; }
+};
+
+}
+
+TEST_F(Navigation, LeadsFromScreenToScreen) {
+    const struct {
+        std::initializer_list<int> from;
+        void (*go)();
+        const char* to;
+    } cases[] = {
+        {{}, [] { ScreenSettings::goMainMenu({.firstLoad = true}); }, "550"},
+        {{537}, [] { ScreenSettings::goMainMenu({.wipe = true}); }, "550 covered"},
+        {{550}, [] { ScreenSettings::goLocationMap({}); }, "537 covered"},
+        {{550}, [] { ScreenSettings::goLocationMap({}, ScreenSettings::Cover::None); }, "537"},
+        {{537, 524, 559}, [] { ScreenSettings::popToScreenAndCommit(524, {}); }, "537 524"},
+        {{537, 524, 559}, [] { ScreenSettings::popToScreenAndCommit(561, {}); }, "561"},
+        {{524}, [] { ScreenSettings::goPause(); }, "524 554"},
+        {{550}, [] { ScreenSettings::goSettingsPage(563, false); }, "562 563 covered"},
+        {{562, 563}, [] { ScreenSettings::goSettingsPage(561, false); }, "562 561 covered"},
+        {{537, 524}, [] { ScreenSettings::rebuildStack({}, 1, false); }, "537 covered"},
+    };
+    for (const auto& test : cases) {
+        start(test.from);
+        test.go();
+        EXPECT_EQ(settle(), test.to);
+        TearDown();
+        SetUp();
+    }
+}
+
+TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
+    start({537});
+    GameSettings::playLevel({{"Level", "/Fluvo/Levels/well.png"}});
+    EXPECT_EQ(settle(), "524 covered");
+    EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/well.png");
+    EXPECT_EQ(sLaunches, 1);
+
+    start({559});
+    GameSettings::playLevel({{"Level", "/Fluvo/Levels/moss.png"}});
+    settle();
+    EXPECT_EQ(stack(), "524");
+    EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/moss.png");
+}

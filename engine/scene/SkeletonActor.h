@@ -61,8 +61,8 @@ public:
     void playAnimation(const std::string& name, const ActorPlay& how = {});
     // Any member of the group that belongs to the scene; the current one again when none does.
     void playAnimationFromGroup(const std::string& group, const ActorPlay& how = {});
-    std::string stepAnimation(bool forward,
-                              const ActorPlay& how = {});   // the next one in the file, and its name
+    // The next one in the file, or the one before; gives its name in the skeleton.
+    std::string stepAnimation(bool forward, const ActorPlay& how = {});
 
     bool hasAnimation(const std::string& name) const;
     bool hasGroup(const std::string& group) const;
@@ -73,8 +73,7 @@ public:
     enum Parts { kSkeleton = 1, kProps = 4, kEmitters = 8, kEverything = 13 };
     void draw(SpriteBatch& batch, int parts = kEverything);
 
-    // One callback for each key, usually the address of who listens. They hear of ends and loops, within
-    // update.
+    // One callback for each key, usually the address of who listens. They hear of ends and loops in update().
     void addCallback(const void* key, std::function<void(const ActorEvent&)> callback);
     void removeCallback(const void* key) { mCallbacks.erase(key); }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/SpriteAnimation.h"
 
 #include <functional>
+#include <map>
 
 namespace Tessaro {
 
@@ -28,6 +29,9 @@ public:
                     float angle = 0);
     Sprite(std::string name, SharedPtr<Texture> texture, Vector2 position, Vector2 size,
            const std::string& animationName = "default", int layer = 0, float angle = 0);
+
+    Sprite(const Sprite&) = delete;
+    Sprite& operator=(const Sprite&) = delete;
 
     // Adds every animation of a ".sprite" file. Files are read once and shared.
     bool loadFromFile(const std::string& path);

@@ -26,7 +26,8 @@ void SpriteAnimation::play(float startTime) {
     mPlaying = true;
     mTime = startTime;
     mFrameIndex = _frameAt(startTime + 0.001f / mFrames->framesPerSecond);
-    mNextKey = mKeys.lower_bound(startTime);
+    for (mNextKey = 0; mNextKey < mKeys.size() && mKeys[mNextKey].time < startTime;)
+        ++mNextKey;
 }
 
 void SpriteAnimation::reset() {
@@ -34,12 +35,17 @@ void SpriteAnimation::reset() {
     mDirection = 1;
     mFrameIndex = 0;
     mTime = 0;
-    mNextKey = mKeys.begin();
+    mNextKey = 0;
 }
 
 void SpriteAnimation::addEvent(int value, float time) {
-    mKeys[time] = value;
-    mNextKey = mKeys.begin();
+    auto place =
+        std::find_if(mKeys.begin(), mKeys.end(), [time](const Key& key) { return key.time >= time; });
+    if (place != mKeys.end() && place->time == time)
+        place->value = value;
+    else
+        mKeys.insert(place, {time, value});
+    mNextKey = 0;
 }
 
 SpriteAnimation::Result SpriteAnimation::update(float dt, int& value) {
@@ -56,7 +62,7 @@ SpriteAnimation::Result SpriteAnimation::update(float dt, int& value) {
             result = kLooped;
         } else if (mPlaybackMode == kPlayLoop) {
             now -= duration;
-            mNextKey = mKeys.begin();
+            mNextKey = 0;
             result = kLooped;
         } else {
             now = duration;
@@ -76,9 +82,8 @@ SpriteAnimation::Result SpriteAnimation::update(float dt, int& value) {
         }
     }
     mTime = now;
-    if (mNextKey != mKeys.end() && now >= mNextKey->first) {
-        value = mNextKey->second;
-        ++mNextKey;
+    if (mNextKey < mKeys.size() && now >= mKeys[mNextKey].time) {
+        value = mKeys[mNextKey++].value;
         result = kKey;
     }
     mFrameIndex = _frameAt(now);

@@ -4,7 +4,6 @@
 #include "engine/core/SharedPtr.h"
 #include "engine/core/Vector2.h"
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -21,8 +20,8 @@ struct SpriteFrame {
 };
 
 enum PlaybackMode { kPlayOnce = 0, kPlayLoop = 1, kPlayPingPong = 2 };
-PlaybackMode
-playbackModeFromName(const std::string& name);   // "loop", "loops", "pingpong"; all else plays once
+// "loop", "loops" and "pingpong"; all else plays once.
+PlaybackMode playbackModeFromName(const std::string& name);
 
 // What a flip-book shows, as its file describes it. All sprites of the same file share it.
 struct SpriteFrames {
@@ -31,7 +30,6 @@ struct SpriteFrames {
     std::vector<int> sequence;   // which frame stands in each equal slice of time
     float framesPerSecond = 1;
     PlaybackMode playbackMode = kPlayLoop;
-    int loopCount = -1;
 
     float getDuration() const { return float(sequence.size()) / framesPerSecond; }
 };
@@ -73,8 +71,12 @@ private:
     int mDirection = 1;
     int mFrameIndex = 0;   // in the sequence
     float mTime = 0;
-    std::map<float, int> mKeys;
-    std::map<float, int>::const_iterator mNextKey = mKeys.end();
+    struct Key {
+        float time;
+        int value;
+    };
+    std::vector<Key> mKeys;   // by time
+    std::size_t mNextKey = 0;
 };
 
 }

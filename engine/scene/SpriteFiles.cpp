@@ -46,7 +46,6 @@ SharedPtr<const SpriteFrames> readAnimation(const XMLNodeIterator& element) {
     frames.name = values.getString("name");
     frames.playbackMode = playbackModeFromName(values.getString("playbackMode"));
     frames.framesPerSecond = std::max(values.getFloat("fps", 1), 0.001f);
-    frames.loopCount = values.getInt("loopCount", -1);
     std::string basePath = values.getString("textureBasePath");
     for (auto frame = element.getChildNamedIterator("Frame"); frame; ++frame) {
         Property repeat;
@@ -63,7 +62,7 @@ SharedPtr<const SpriteFrames> readAnimation(BinaryReader& reader) {
     if (std::string atlas = reader.readString(); !atlas.empty() && reader)
         TextureManager::getManager()->loadAtlas(atlas);
     frames.framesPerSecond = std::max(reader.readFloat(), 0.001f);
-    frames.loopCount = reader.read<std::int16_t>();
+    reader.skip(sizeof(std::int16_t));   // a count of loops that nobody keeps to
     const int mode = reader.readUInt16();
     frames.playbackMode = mode <= kPlayPingPong ? PlaybackMode(mode) : kPlayOnce;
     for (std::uint32_t left = reader.readUInt32(); left && reader; --left) {

@@ -7,6 +7,8 @@
 #include "tests/TestCanvas.h"
 #include "tests/scene/GameFiles.h"
 
+#include <cstring>
+
 namespace Tessaro {
 namespace {
 
@@ -181,6 +183,51 @@ TEST(AnimationManager, LoopsAndTellsOfMarkers) {
         manager.update(0.25f);
     EXPECT_EQ(codes, (std::vector<int>{Event::kBegan, Event::kMarker, Event::kFinished}));
     EXPECT_FALSE(manager.playAnimation("fly", AnimationManager::kOnce));
+}
+
+// A binary file of animations, written piece by piece.
+struct Bytes {
+    std::string text;
+
+    template <class T> Bytes& operator<<(T value) {
+        text.append(reinterpret_cast<const char*>(&value), sizeof value);
+        return *this;
+    }
+    Bytes& operator<<(const char* words) {
+        *this << std::uint32_t(std::strlen(words) + 1);
+        text.append(words, std::strlen(words) + 1);
+        return *this;
+    }
+};
+
+std::string record(const char* name, const char* bone) {
+    clip("still", 2, 5, 5);   // for its curve
+    Bytes body;
+    body << 0.f << std::uint32_t(0) << std::uint32_t(1) << bone << std::uint32_t(0x1 | 0x40 | 0x80)
+         << "/scene/"
+         << "still_hand.xml"
+         << "/still_hand.xml" << std::uint32_t(0);
+    Bytes whole;
+    whole << name << std::uint32_t(std::strlen(name) + 1 + 8 + body.text.size());
+    return whole.text + body.text;
+}
+
+TEST(AnimationManager, ReadsBinaryFiles) {
+    Skeleton skeleton;
+    Node* hand = skeleton.addBone("hand");
+    Bytes file;
+    file << std::uint32_t(0xC081DA11) << std::uint16_t(1) << std::uint16_t(0) << std::uint32_t(3) << "";
+    file.text += record("wave", "hand") + record("kick", "foot") + record("point", "hand");
+    AnimationManager& manager = skeleton.getAnimations();
+    ASSERT_TRUE(manager.loadAnimations(gameFile("clips.bin", file.text), {"kick", "point"}));
+    EXPECT_FALSE(manager.getAnimation("wave"));
+    EXPECT_EQ(manager.getAnimation("kick")->getNodeTracks().size(), 0u);   // there is no foot
+    ASSERT_TRUE(manager.playAnimation("point", AnimationManager::kOnce));
+    EXPECT_EQ(hand->getLocalPosition2D(), Vector2(5, 0));
+    EXPECT_NEAR(hand->getLocalAngle(), 5 - 2 * 3.14159265f, 1e-5f);
+
+    for (std::size_t size = 0; size < file.text.size(); size += 3)
+        EXPECT_FALSE(manager.loadAnimations(gameFile("cut.bin", file.text.substr(0, size)))) << size;
 }
 
 }

@@ -58,6 +58,7 @@ TEST(Sprite, KeepsPlayingWhatItHas) {
     sprite.addAnimation(tenFrames(kPlayOnce));
     EXPECT_TRUE(sprite.playAnimation("walk"));
     EXPECT_FALSE(sprite.playAnimation("fly"));
+    sprite.getCurrentAnimation()->addEvent(3, 5);   // never reached
     sprite.update(2);
     EXPECT_EQ(codes, (std::vector<int>{SpriteEvent::kStarted, SpriteEvent::kFinished}));
 }

@@ -9,6 +9,7 @@
 #include "engine/render/RenderStatusNotifier.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/AssetPathTable.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Databases.h"
@@ -62,6 +63,8 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(downloads, 2);
     files->addArchivesIn(Host::folders().bundle + "/Content");
 }
+
+void nameFiles(Controller&) { AssetPathTable::registerAssets(); }
 
 void openDatabases(Controller&) {
     if (!Fluvo::openDatabases())
@@ -140,6 +143,7 @@ constexpr Step kSteps[] = {
     {"chance", seedChance},
     {"start message", announceStart},
     {"files", mountFiles},
+    {"names of files", nameFiles},
     {"databases", openDatabases},
     {"progress", restoreProgress},
     {"texts", readTexts},

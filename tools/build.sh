@@ -1,5 +1,5 @@
 # Shared by play, test and the tools under tests/: installs what is missing and builds. Sourced, not run:
-# build FLAVOUR TARGET..., where the flavour is fast or checked. The target bundle bakes the content.
+# build FLAVOUR TARGET..., where the flavour is fast, checked or fuzz. The target bundle bakes the content.
 
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
@@ -26,9 +26,11 @@ build() {
     shift
     install_missing || return 1
     if [ ! -f "$folder/build.ninja" ]; then
-        local sanitize=OFF
-        [ "$flavour" = checked ] && sanitize=ON
-        CC=clang CXX=clang++ cmake -S "$ROOT" -B "$folder" -G Ninja -DPUDDLEFIND_SANITIZE=$sanitize >&2 || return 1
+        local sanitize=ON flags=
+        [ "$flavour" = fast ] && sanitize=OFF
+        [ "$flavour" = fuzz ] && flags=-fsanitize=fuzzer-no-link
+        CC=clang CXX=clang++ cmake -S "$ROOT" -B "$folder" -G Ninja -DPUDDLEFIND_SANITIZE=$sanitize \
+            -DCMAKE_CXX_FLAGS="$flags" >&2 || return 1
     fi
     cmake --build "$folder" --target "$@" >&2 || return 1
 }

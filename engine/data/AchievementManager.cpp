@@ -21,7 +21,7 @@ AchievementManager* AchievementManager::getInstancePtr() {
 void AchievementManager::loadAchievements(DataTable& achievements, DataTable& progress) {
     mProgress = &progress;
     mAchievements.clear();
-    for (DataTableRow* row : achievements.getRows(achievements.getDescription().indexOf("SortingGroup"))) {
+    for (DataTableRow* row : achievements.getRowsBy("SortingGroup")) {
         AchievementRecord& record = mAchievements.emplace_back();
         record.id = row->getColumn("ID").asString();
         record.preEarnedDescription = row->getColumn("PreEarnedDescription").asString();

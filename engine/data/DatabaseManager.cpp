@@ -99,8 +99,12 @@ std::string DatabaseIterator::getStringAtIndex(int column) const {
     return text ? reinterpret_cast<const char*>(text) : "";
 }
 
-bool DatabaseIterator::isNullAtIndex(int column) const {
-    return !mStatement || sqlite3_column_type(mStatement.get(), column) == SQLITE_NULL;
+int DatabaseIterator::getColumnCount() const {
+    return mStatement ? sqlite3_column_count(mStatement.get()) : 0;
+}
+
+std::string DatabaseIterator::getColumnName(int column) const {
+    return mStatement ? sqlite3_column_name(mStatement.get(), column) : "";
 }
 
 namespace DatabaseManager {

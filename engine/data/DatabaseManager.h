@@ -30,7 +30,8 @@ public:
     float getFloatAtIndex(int column) const;
     bool getBoolAtIndex(int column) const;
     std::string getStringAtIndex(int column) const;   // empty for NULL
-    bool isNullAtIndex(int column) const;
+    int getColumnCount() const;
+    std::string getColumnName(int column) const;
 
 private:
     struct Finalize {

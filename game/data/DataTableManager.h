@@ -23,13 +23,34 @@ public:
 
     static DataTableManager* getInstance();   // null before the start-up made it
 
-    // Content.
-    DataTable levelInfo, overworldMapInfo, achievements, settings, gateInfo;
-    DataTable energySettings, mysteryDuckSettings, socialSettings, unlockRewards, currencyPacks;
-    // The player's progress.
-    DataTable playerData, levelProgress, overworldMapProgress, achievementProgress, playerSettings;
-    DataTable gateProgress, gateTickets, gateVideoAds, collectibles, hints, powerups;
-    DataTable burstlySettings, socialAchievements, videoAds;
+    // Content. Its columns stand in content/Fluvo/Data.
+    DataTable levelInfo{{"LevelInfo", "ID", kLevelDatabase}};
+    DataTable overworldMapInfo{{"OverworldMapInfo", "LocationName", kGameDatabase}};
+    DataTable achievements{{"Achievements", "ID", kGameDatabase}};
+    DataTable settings{{"Settings", "Name", kGameDatabase}};
+    DataTable gateInfo{{"GateInfo", "ID", kGameDatabase}};
+    DataTable energySettings{{"EnergySystemSettings", "Name", kGameDatabase}};
+    DataTable mysteryDuckSettings{{"MysteryDuckSettings", "Name", kGameDatabase}};
+    DataTable socialSettings{{"SocialSettings", "Name", kGameDatabase}};
+    DataTable unlockRewards{{"UnlockRewardInfo", "RewardID", kGameDatabase}};
+    DataTable currencyPacks{{"BurstlyCurrencyInfo", "Burstly_RewardID", kGameDatabase}};
+
+    // The player's progress, with the columns that it has besides the key.
+    DataTable playerData{{"PlayerData", "EventName"}};   // EventValue, EventStringValue
+    DataTable levelProgress{{"LevelInfo", "ID"}};        // Unlocked, Displayed, Completed, DucksCollected,
+                                                    // TimesFinished, DucksAnimated, HasPlayedVideo, PlayTime
+    DataTable overworldMapProgress{{"OverworldMapInfo", "LocationName"}};
+    DataTable achievementProgress{{"Achievements", "ID"}};                // PercentComplete, HasViewed
+    DataTable playerSettings{{"Settings", "Name"}};                       // Value
+    DataTable gateProgress{{"GateInfo", "ID"}};                           // HasPaidToUnlock, Shown
+    DataTable gateTickets{{"GateTickets", "ID"}};                         // GateID, SenderFacebookID
+    DataTable gateVideoAds{{"GateVideoAds", "ID"}};                       // GateID, LastTimeVideoAdsWatched
+    DataTable collectibles{{"CollectibleInfo", "ID"}};                    // Unlocked, Viewed, Animated
+    DataTable hints{{"HintInfo", "Title"}};                               // Count
+    DataTable powerups{{"PowerupInfo", "Title"}};                         // Unlocked, Count, EnableTutorial
+    DataTable burstlySettings{{"BurstlySettings", "Name"}};               // Value
+    DataTable socialAchievements{{"SocialAchievements", "FacebookID"}};   // SentEnergy, Tapped
+    DataTable videoAds{{"VideoAds", "ID"}};                               // Status
 
     DataTableRow& getPlayerDataRow(const std::string& key) { return playerData.getRow(key); }
     DataTableRow& getLevelInfoRow(const std::string& levelID) { return levelInfo.getRow(levelID); }

@@ -23,8 +23,7 @@ constexpr int kLongestRecharge = 3600;
 constexpr int kLongestWait = 90000;
 
 Tessaro::Property setting(const char* name) {
-    // As text: it reads as any number.
-    return DataTableManager::getInstance()->energySettings.getRow(name).getColumn("Value").asString();
+    return DataTableManager::getInstance()->energySettings.getRow(name).getColumn("Value");
 }
 
 std::int64_t timerStart() { return getPlayerValue("NextHeartDueToTimerStartTime").asInt(); }

@@ -37,8 +37,8 @@ std::unique_ptr<GateManager>& instance() {
 }
 
 Gate::Gate(DataTableRow& row, int previousGateId)
-    : mRow(&row), mId(Tessaro::Property(row.getColumn("ID").asString()).asInt()),
-      mPreviousGateId(previousGateId), mRequiredDucks(ducksFor(mId)), mKnownOpen(isOpen()) {}
+    : mRow(&row), mId(row.getColumn("ID").asInt()), mPreviousGateId(previousGateId),
+      mRequiredDucks(ducksFor(mId)), mKnownOpen(isOpen()) {}
 
 std::string Gate::getLocation() const { return mRow->getColumn("Location").asString(); }
 std::string Gate::getTexture() const { return mRow->getColumn("Texture").asString(); }
@@ -78,8 +78,7 @@ bool Gate::hasReward() const { return !mRow->getColumn("RewardID").asString().em
 
 void Gate::grantRewardAndMarkShown() {
     if (hasReward())
-        GameSettings::grantReward(
-            tables().unlockRewards.getRow(Tessaro::Property(mRow->getColumn("RewardID").asString()).asInt()));
+        GameSettings::grantReward(tables().unlockRewards.getRow(mRow->getColumn("RewardID").asString()));
     mark(mId, "Shown");
 }
 

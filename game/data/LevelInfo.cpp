@@ -80,8 +80,7 @@ std::optional<LevelPlacementRecord> findLevel(const std::string& levelID) {
 
 std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location) {
     std::vector<LevelPlacementRecord> levels;
-    DataTable& table = DataTableManager::getInstance()->levelInfo;
-    for (DataTableRow* row : table.getRows(table.getDescription().indexOf("LevelOrder")))
+    for (DataTableRow* row : DataTableManager::getInstance()->levelInfo.getRowsBy("LevelOrder"))
         if (row->getColumn("Location").asString() == location)
             levels.push_back(recordOf(*row));
     return levels;

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <tuple>
+#include <utility>
 
 namespace Fluvo::GameSettings {
 
@@ -60,6 +61,7 @@ bool isAnyLevel(const std::string& location, auto test) {
 }
 
 int sNumDucksCollected = 0;
+int sNewDucks = 0;
 
 }
 
@@ -148,6 +150,9 @@ void setNumDucksCollected(int ducks) {
 
 void addDucksCollected(int ducks) { setNumDucksCollected(sNumDucksCollected + ducks); }
 void recountDucksCollected() { setNumDucksCollected(tables().getDucksCollectedForAllLevels()); }
+
+void addNewDucks(int ducks) { sNewDucks += ducks; }
+int takeNewDucks() { return std::exchange(sNewDucks, 0); }
 
 bool isCollectibleUnlocked(int id) { return tables().getCollectibleRow(id).getColumn("Unlocked").asBool(); }
 

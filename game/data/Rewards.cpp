@@ -57,7 +57,7 @@ std::string levelOf(DataTableRow& pack) {
 
 void grantReward(DataTableRow& row, const std::string& columnPrefix) {
     for (const RewardKind& kind : kRewards) {
-        int amount = Tessaro::Property(row.getColumn(columnPrefix + kind.column).asString()).asInt();
+        int amount = row.getColumn(columnPrefix + kind.column).asInt();
         if (amount <= 0)
             continue;
         kind.give(amount);

@@ -67,15 +67,6 @@ struct Rows : Databases {
         DatabaseIterator count(kDatabase, "SELECT total_changes()");
         return count.next() ? count.getIntAtIndex(0) : -1;
     }
-    static TableDescription ducks(int key) {
-        return {"Ducks",
-                kDatabase,
-                key,
-                {{"ID", Property::Int},
-                 {"Name", Property::String},
-                 {"Weight", Property::Float},
-                 {"Wet", Property::Bool}}};
-    }
     static std::string names(const std::vector<DataTableRow*>& rows) {
         std::string names;
         for (DataTableRow* row : rows)
@@ -85,15 +76,14 @@ struct Rows : Databases {
 };
 
 TEST_F(Rows, AreMadeChangedAndFoundAgain) {
-    DataTable table(ducks(1));
+    DataTable table({"Ducks", "Name", kDatabase});
     DataTableRow& row = table.getRow("O'Brien");
     EXPECT_TRUE(row.isNew());
-    row.getColumn(2).setValue(0.25f);
+    row.getColumn("Weight").setValue(0.25f);
     EXPECT_TRUE(row.save());
-    EXPECT_EQ(column("SELECT ID || Name || Weight || Wet FROM Ducks WHERE Name = ?", {"O'Brien"}),
-              "0O'Brien0.250;");
+    EXPECT_EQ(column("SELECT Name || Weight FROM Ducks WHERE Name = ?", {"O'Brien"}), "O'Brien0.25;");
 
-    DataTable again(ducks(1));
+    DataTable again({"Ducks", "Name", kDatabase});
     EXPECT_FALSE(again.getRow("O'Brien").isNew());
     EXPECT_EQ(&again.getRow("O'Brien"), &again.getRow("O'Brien"));
     int before = changes();
@@ -105,7 +95,7 @@ TEST_F(Rows, AreMadeChangedAndFoundAgain) {
 }
 
 TEST_F(Rows, AFailedSaveIsTriedAgain) {
-    DataTable table(ducks(1));
+    DataTable table({"Ducks", "Name", kDatabase});
     DataTableRow& row = table.getRow("a");
     row.getColumn("Weight").setValue(9.0f);
     DatabaseManager::executeQuery(kDatabase, "ALTER TABLE Ducks RENAME TO Geese");
@@ -116,11 +106,9 @@ TEST_F(Rows, AFailedSaveIsTriedAgain) {
 }
 
 TEST_F(Rows, AreListedByKeyAsTextOrByAColumn) {
-    DataTable table(ducks(0));
+    DataTable table({"Ducks", "ID", kDatabase});
     EXPECT_EQ(names(table.getRows()), "a b ab ");   // 1, 10, 2
-    EXPECT_EQ(names(table.getRows(2)), "ab b a ");
-    EXPECT_EQ(names(table.getRows(2, true)), "a b ab ");
-    EXPECT_EQ(names(table.getRows(1)), "a ab b ");
+    EXPECT_EQ(names(table.getRowsBy("ID")), "a ab b ");
     table.getRow(2).remove();
     EXPECT_EQ(names(table.getRows()), "a b ");
 }

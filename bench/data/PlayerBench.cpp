@@ -1,0 +1,57 @@
+// What screens do in every frame, and what a frame costs in which the player earned something.
+
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/TextManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/ProgressStore.h"
+#include "host/Clock.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+namespace Fluvo {
+namespace {
+
+void BM_FrameWithWonLevel(benchmark::State& state) {
+    const std::string path = std::filesystem::temp_directory_path() / "bench-progress.db";
+    std::filesystem::remove(path);
+    DataTableManager tables;
+    ProgressStore store(path);
+    int ducks = 0;
+    for (auto _ : state) {
+        GameSettings::setLevelBestTime("level", 1 + ducks % 7);
+        GameSettings::setLevelDucksCollected("level", ++ducks);
+        store.endFrame();
+    }
+}
+BENCHMARK(BM_FrameWithWonLevel)->Unit(benchmark::kMicrosecond);
+
+void BM_FrameWithoutChange(benchmark::State& state) {
+    DataTableManager tables;
+    ProgressStore store(std::filesystem::temp_directory_path() / "bench-progress.db");
+    for (auto _ : state)
+        store.endFrame();
+}
+BENCHMARK(BM_FrameWithoutChange);
+
+void BM_EnergyMeter(benchmark::State& state) {
+    DataTableManager tables;
+    for (auto _ : state) {
+        GameSettings::energySystem().update(Host::Clock::unixTime());
+        benchmark::DoNotOptimize(GameSettings::energySystem().getTimeRemainingText(Host::Clock::unixTime()));
+    }
+}
+BENCHMARK(BM_EnergyMeter);
+
+void BM_GetString(benchmark::State& state) {
+    Tessaro::TextManager::readScript("TEXT_ID\tenglish\t\nLEVEL_NEW_BEGINNINGS\tNew Beginnings\t\n");
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Tessaro::TextManager::getString("LEVEL_NEW_BEGINNINGS"));
+}
+BENCHMARK(BM_GetString);
+
+}
+}

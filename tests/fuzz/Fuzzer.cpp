@@ -1,0 +1,123 @@
+// Feeds broken files to the readers of the game, for as long as you let it:
+//
+//     . tools/build.sh; build fuzz fuzzer
+//     build/fuzz/fuzzer READER FOLDER -max_total_time=600      FOLDER keeps what it learns
+//
+// Whatever it finds becomes a small case in the reader's test.
+
+#include "engine/app/PushCommandManager.h"
+#include "engine/core/Logger.h"
+#include "engine/data/DataTable.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/files/Tweakables.h"
+#include "engine/files/Xml.h"
+#include "engine/files/ZipArchive.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+#include <unistd.h>
+
+namespace {
+
+using namespace Tessaro;
+
+constexpr int kDatabase = 5;
+
+// Some readers want a real file.
+std::string asFile(std::string_view bytes) {
+    static const std::string sPath = "/dev/shm/fuzzer-" + std::to_string(getpid());
+    std::FILE* file = std::fopen(sPath.c_str(), "wb");
+    std::fwrite(bytes.data(), 1, bytes.size(), file);
+    std::fclose(file);
+    return sPath;
+}
+
+void walk(const XMLNodeIterator& start) {
+    for (XMLNodeIterator node = start; node; ++node) {
+        node.getAttributes();
+        walk(node.getChildIterator());
+    }
+}
+
+void readXml(std::string_view bytes) {
+    XMLDocument document(bytes.data(), bytes.size(), "a");
+    document.getIteratorTo("b").getText();
+    walk(document.getRootIterator());
+}
+
+void readTexts(std::string_view bytes) {
+    TextManager::readScript(bytes, {bytes.size() % 2 ? kEnglish : kFrench});
+    TextManager::getString("a");
+    TextManager::clearAllTexts();
+}
+
+void readTweakables(std::string_view bytes) {
+    float variable = 0;
+    Tweakables::readTable(bytes);
+    Tweakables::mapFloat("a", &variable, &variable);
+    Tweakables::removeMappingsOfOwner(&variable);
+}
+
+void readArchive(std::string_view bytes) {
+    ZipArchive archive(asFile(bytes));
+    for (const char* name : {"a", "b/c"})
+        if (archive.hasFile(name))
+            archive.readFile(name);
+}
+
+void readDatabase(std::string_view bytes) {
+    if (!DatabaseManager::openDatabase(asFile(bytes), kDatabase))
+        return;
+    DataTable table({"Settings", "Name", kDatabase});
+    for (DataTableRow* row : table.getRowsBy("Value")) {
+        row->getColumn("Value").setValue(7);
+        row->save();
+    }
+    DatabaseManager::closeDatabase(kDatabase);
+}
+
+void runScript(std::string_view bytes) {
+    DatabaseManager::openDatabase(":memory:", kDatabase);
+    DatabaseManager::runScript(kDatabase, bytes, true);
+    DatabaseManager::closeDatabase(kDatabase);
+}
+
+void readLink(std::string_view bytes) { PushCommand::parse(std::string(bytes)); }
+
+struct Reader {
+    const char* name;
+    void (*read)(std::string_view bytes);
+};
+const Reader kReaders[] = {
+    {"xml", readXml},         {"texts", readTexts},       {"tweakables", readTweakables},
+    {"archive", readArchive}, {"database", readDatabase}, {"script", runScript},
+    {"link", readLink},
+};
+
+void (*sRead)(std::string_view bytes) = nullptr;
+
+}
+
+extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
+    Logger::setMinimumSeverity(Logger::Fatal + 1);
+    for (const Reader& reader : kReaders)
+        if (*count > 1 && std::strcmp((*arguments)[1], reader.name) == 0)
+            sRead = reader.read;
+    if (!sRead) {
+        for (const Reader& reader : kReaders)
+            std::fprintf(stderr, "fuzzer %s FOLDER\n", reader.name);
+        std::exit(2);
+    }
+    (*arguments)[1] = (*arguments)[0];   // the rest is for the fuzzer itself
+    ++*arguments;
+    --*count;
+    return 0;
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* bytes, std::size_t size) {
+    sRead({reinterpret_cast<const char*>(bytes), size});
+    return 0;
+}

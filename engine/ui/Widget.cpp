@@ -62,27 +62,35 @@ void Widget::setLocalPosition(const Vector3& position) {
     _placeFollowers();
 }
 
-void Widget::_placeFollowers() {
-    for (const Follower& follower : mFollowers)
-        if (follower.widget)
-            follower.widget->setLocalPosition(getLocalPosition2D() + follower.offset);
+// Where it is for a widget that may hang elsewhere in the tree.
+Vector2 Widget::_placeBeside(const Widget& other) const {
+    const Node* space = other.getParent();
+    if (space == getParent())
+        return getLocalPosition2D();
+    return space ? space->worldToLocal(getWorldPosition2D()) : getWorldPosition2D();
 }
 
 Vector2 Widget::getOffsetToWidget(Widget& other) {
-    const Vector2 offset = other.getLocalPosition2D() - getLocalPosition2D();
+    const Vector2 offset = other.getLocalPosition2D() - _placeBeside(other);
     std::erase_if(mFollowers, [&](const Follower& f) { return !f.widget || f.widget.get() == &other; });
     if (&other != this)
         mFollowers.push_back({&other, offset, other.getLocalScale2D()});
     return offset;
 }
 
-void Widget::scaleFollowers() {
-    const Vector2 scale = getLocalScale2D();
+void Widget::_placeFollowers() {
     for (const Follower& follower : mFollowers)
-        if (follower.widget) {
-            follower.widget->setLocalScale(follower.scale * scale);
-            follower.widget->setLocalPosition(getLocalPosition2D() + follower.offset * scale);
-        }
+        if (follower.widget)
+            follower.widget->setLocalPosition(_placeBeside(*follower.widget.get()) +
+                                              follower.offset * mFollowerScale);
+}
+
+void Widget::scaleFollowers() {
+    mFollowerScale = getLocalScale2D();
+    for (const Follower& follower : mFollowers)
+        if (follower.widget)
+            follower.widget->setLocalScale(follower.scale * mFollowerScale);
+    _placeFollowers();
 }
 
 void Widget::translateByParentSize(Vector2 share) {

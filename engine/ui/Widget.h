@@ -151,6 +151,7 @@ private:
         Vector2 offset;
         Vector2 scale;
     };
+    Vector2 _placeBeside(const Widget& other) const;
     void _placeFollowers();
 
     int mId;
@@ -168,6 +169,7 @@ private:
     std::string mFontName;
     std::vector<SharedPtr<Texture>> mTextures;
     std::vector<Follower> mFollowers;
+    Vector2 mFollowerScale = {1, 1};
 };
 
 }

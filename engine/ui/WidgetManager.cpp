@@ -164,14 +164,19 @@ void WidgetManager::drawLayers(SpriteBatch& batch, int minLayer, int maxLayer) {
 void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer) {
     const AABB screen(visible.corner, visible.end());
     const int highest = maxLayer < 0 ? std::numeric_limits<int>::max() : maxLayer;
+    mSeen.clear();
     visitWidgets([&](Widget& widget) {
         const int layer = widget.getLayer();
         if (!widget.isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
             return;
         const Rect place = Rect::around(widget.getWorldPosition2D(), widget.getScaledSize());
         if (screen.intersects({place.corner, place.end()}))
-            widget.draw(batch);
+            mSeen.push_back({layer, int(mSeen.size()), &widget});
     });
+    // The batch has layers of its own, but characters among the widgets are drawn at once.
+    std::sort(mSeen.begin(), mSeen.end());
+    for (const Seen& seen : mSeen)
+        seen.widget->draw(batch);
 }
 
 void WidgetManager::touchDown(int fingerId, Vector2 position) {

@@ -97,6 +97,15 @@ private:
     void _layerChanged(int layer);
     void _playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record);
 
+    struct Seen {
+        int layer;
+        int order;
+        Widget* widget;
+        bool operator<(const Seen& other) const {
+            return layer != other.layer ? layer < other.layer : order < other.order;
+        }
+    };
+
     Node mRoot{"Root"};
     std::vector<std::unique_ptr<Widget>> mWidgets;
     std::unordered_map<int, Widget*> mById;
@@ -107,6 +116,7 @@ private:
     std::vector<SharedPtr<Sprite>> mSprites;
     std::unique_ptr<ActionLoader> mActionLoader;
     std::unique_ptr<NamedActionPlayer> mActions;
+    std::vector<Seen> mSeen;   // what draw shows, likewise
     WidgetListener* mListener;
     WidgetFingers mFingers;
     Vector2 mScreenSize;

@@ -8,6 +8,7 @@
 #include "game/play/LevelReport.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
+#include "tests/driver/LayoutScreen.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -144,5 +145,7 @@ Json Player::getState() const {
     state.add("time", double(mFrames) / kFrameRate).add("steps", report.steps).add("screens", screens);
     if (level)
         addLevel(state, report);
+    if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))
+        state.add("widgets", layout->getReports());
     return state;
 }

@@ -37,6 +37,8 @@ public:
     void shoot(const std::string& path);
     Json getState() const;
 
+    std::string scriptFolder;   // loose files are looked for there, too
+
 private:
     std::string mTemporaryFolder;
     std::unique_ptr<Host::Window> mWindow;

@@ -4,6 +4,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 
@@ -32,6 +33,7 @@ int main(int count, char** words) {
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
     try {
         Player player(folder);
+        player.scriptFolder = std::filesystem::path(scriptName).parent_path();
         return playScript(player, scriptName.empty() ? std::cin : file, scriptName.empty() ? "-" : scriptName)
                    ? 0
                    : 1;

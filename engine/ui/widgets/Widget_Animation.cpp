@@ -1,6 +1,8 @@
 #include "engine/ui/widgets/Widget_Animation.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/scene/AnimationManager.h"
+#include "engine/scene/Skeleton.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
@@ -31,38 +33,42 @@ bool Widget_Animation::loadActor(const std::string& skeletonFile, const std::str
     if (!mActor->loadSkeleton("Rattlebox", skeletonFile) ||
         !mActor->loadAnimationDescription(animationFile, groupsToLoad, scenesToLoad))
         return false;
-    // Characters stand upright in a world whose y points up, and are drawn for a small screen.
-    const float scale = screenMetrics().size.length() / Vector2(320, 480).length();
-    mActor->setScene(getWorldPosition2D(), scene, {scale, -scale}, true);
+    _placeActor();
     mActor->addCallback(this, [this](const AnimationEvent& event) { _onEvent(event); });
-    playIdle();
+    if (!idleGroup.empty())
+        playAnimation(idleGroup);
     return true;
 }
 
-void Widget_Animation::playIdle() {
-    if (!idleGroup.empty())
-        playAnimation(idleGroup, true);
+// Characters stand upright in a world whose y points up, and are drawn for a small screen.
+void Widget_Animation::_placeActor() {
+    const float scale = screenMetrics().size.length() / Vector2(320, 480).length();
+    mActor->setScene(getWorldPosition2D(), mFiles.scene, getWorldScale2D() * Vector2(scale, -scale), true);
 }
 
-bool Widget_Animation::playAnimation(const std::string& name, bool repeat, Callback whenOver) {
+void Widget_Animation::setLocalScale(const Vector3& scale) {
+    Widget::setLocalScale(scale);
+    if (mActor)
+        _placeActor();
+}
+
+bool Widget_Animation::playAnimation(const std::string& name, Callback whenOver) {
     mQueue.clear();
-    return _start({name, repeat, std::move(whenOver)});
+    return _start({name, std::move(whenOver)});
 }
 
-void Widget_Animation::queueAnimation(const std::string& name, bool repeat, Callback whenOver) {
-    mQueue.push_back({name, repeat, std::move(whenOver)});
+void Widget_Animation::queueAnimation(const std::string& name, Callback whenOver) {
+    mQueue.push_back({name, std::move(whenOver)});
 }
 
 bool Widget_Animation::_start(Play play) {
     mWhenOver = std::move(play.whenOver);
     if (!mActor)
         return false;
-    const ActorPlay how = {.mode = play.repeat ? ActorPlay::kRepeat : ActorPlay::kOnce,
-                           .loops = play.repeat ? -1 : 0};
     if (mActor->hasGroup(play.name))
-        mActor->playAnimationFromGroup(play.name, how);
+        mActor->playAnimationFromGroup(play.name);
     else if (mActor->hasAnimation(play.name))
-        mActor->playAnimation(play.name, how);
+        mActor->playAnimation(play.name);
     else
         return false;
     return true;
@@ -80,21 +86,28 @@ void Widget_Animation::_onEvent(const AnimationEvent& event) {
     _start(std::move(next));
 }
 
+bool Widget_Animation::_idles() const {
+    return mActor && !idleGroup.empty() &&
+           (mActor->isCurrentAnimationInGroup(idleGroup) || mActor->getCurrentAnimation() == idleGroup);
+}
+
 bool Widget_Animation::acceptNewFingerDown(const FingerInfo&) {
     if (!isEnabled())
         return false;
-    const bool idles = mActor && (mActor->isCurrentAnimationInGroup(idleGroup) ||
-                                  (!idleGroup.empty() && mActor->getCurrentAnimation() == idleGroup));
-    if (idles && !tappedGroup.empty()) {
+    if (_idles() && !tappedGroup.empty()) {
         playAnimation(tappedGroup);
-        queueAnimation(idleGroup, true);
+        queueAnimation(idleGroup);
     }
     return true;
 }
 
 bool Widget_Animation::update(WidgetUpdateRecord&, float dt) {
-    if (mActor && mActor->isReady())
-        mActor->update(dt);
+    if (!mActor || !mActor->isReady())
+        return false;
+    mActor->update(dt);
+    // The description may say what follows; an idle movement without such a word begins again.
+    if (!mActor->getSkeleton()->getAnimations().isPlaying() && _idles())
+        _start({idleGroup, {}});
     return false;
 }
 

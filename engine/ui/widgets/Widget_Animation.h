@@ -28,11 +28,11 @@ public:
     SkeletonActor* getActor() { return mActor.get(); }   // null before it was loaded
 
     // A group, of which chance picks one, or a single animation. False when there is neither.
-    bool playAnimation(const std::string& name, bool repeat = false, Callback whenOver = {});
-    void queueAnimation(const std::string& name, bool repeat = false,
-                        Callback whenOver = {});   // after that one
-    void playIdle();
+    bool playAnimation(const std::string& name, Callback whenOver = {});
+    void queueAnimation(const std::string& name, Callback whenOver = {});   // after that one
 
+    using Widget::setLocalScale;
+    void setLocalScale(const Vector3& scale) override;
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchBounds() const override { return ownTouchBounds(); }
     bool acceptNewFingerDown(const FingerInfo& finger) override;
@@ -47,10 +47,11 @@ protected:
 private:
     struct Play {
         std::string name;
-        bool repeat;
         Callback whenOver;
     };
     bool _start(Play play);
+    bool _idles() const;
+    void _placeActor();
     void _onEvent(const AnimationEvent& event);
 
     std::unique_ptr<SkeletonActor> mActor;

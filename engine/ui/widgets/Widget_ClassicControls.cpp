@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Widget_ClassicControls.h"
 
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
 
 #include <utility>
@@ -36,6 +37,14 @@ void Widget_ClassicControls::paint(const WidgetPainter& painter) const {
     painter.picture(getTexture(kPlate), {.size = painter.size});
     painter.picture(getTexture(kStick),
                     {.centre = mLean * painter.size * 0.25f, .size = painter.size * 0.5f, .layer = 1});
+}
+
+void Widget_ClassicControls::readLayout(const LayoutElement& element) {
+    SharedPtr<Texture> texture;
+    if (element.readTexture("texBGName", texture))
+        setTexture(kPlate, texture);
+    if (element.readTexture("texHandleName", texture))
+        setTexture(kStick, texture);
 }
 
 }

@@ -18,6 +18,7 @@ public:
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     bool releaseFingerLeft(const FingerInfo& finger) override;   // the thumb may slide off the plate
+    void readLayout(const LayoutElement& element) override;
 
 protected:
     void paint(const WidgetPainter& painter) const override;

@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Widget_ColorPicker.h"
 
+#include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
 
@@ -54,7 +55,6 @@ bool Widget_ColorPicker::update(WidgetUpdateRecord& record, float) {
 }
 
 void Widget_ColorPicker::paint(const WidgetPainter& painter) const {
-    constexpr Color kBark(59, 34, 25);
     painter.picture(getTexture(kBackground), {.size = painter.size});
     const Vector2 cell = _cell();
     const Vector2 swatch = cell - Vector2(1, 1) * edgeAmount;
@@ -65,7 +65,7 @@ void Widget_ColorPicker::paint(const WidgetPainter& painter) const {
         if (i == mSelected && hasTexture(kMark))
             painter.picture(getTexture(kMark), {.centre = centre, .size = cell, .layer = 1});
         else if (i == mSelected)
-            painter.plain({.centre = centre, .size = cell, .color = kBark, .layer = 1});
+            painter.plain({.centre = centre, .size = cell, .color = Inks::kBark, .layer = 1});
         const WidgetPainter::Quad quad = {.centre = centre, .size = swatch, .color = colorAt(i), .layer = 2};
         hasTexture(kSwatch) ? painter.picture(getTexture(kSwatch), quad) : painter.plain(quad);
     }

@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/Widget_IconList.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
@@ -100,14 +101,12 @@ bool Widget_IconList::update(WidgetUpdateRecord& record, float dt) {
 }
 
 void Widget_IconList::paint(const WidgetPainter& painter) const {
-    constexpr Color kHollow(74, 53, 71);
-    constexpr Color kCoral(224, 112, 90);
     const float edge = float(mEdgePadding);
     if (hasTexture(kBox))
         painter.picture(getTexture(kBox),
                         {.centre = {7, 0}, .size = painter.size + Vector2(2 * edge + 14, 2 * edge)});
     else
-        painter.plain({.size = painter.size, .color = kHollow});
+        painter.plain({.size = painter.size, .color = Inks::kHollow});
     _paintScrollBar(painter);
 
     const Vector2 window = painter.size - Vector2(2 * edge, 2 * edge);
@@ -120,18 +119,16 @@ void Widget_IconList::paint(const WidgetPainter& painter) const {
         if (i == mSelected && hasTexture(kMark))
             painter.picture(getTexture(kMark), {.centre = centre, .size = markSize, .layer = 1});
         else if (i == mSelected)
-            painter.plain({.centre = centre, .size = markSize, .color = kCoral, .layer = 1});
+            painter.plain({.centre = centre, .size = markSize, .color = Inks::kCoral, .layer = 1});
         painter.picture(mIcons[i].texture, {.centre = centre, .size = mIconSize, .layer = 2});
     }
 }
 
 void Widget_IconList::_paintScrollBar(const WidgetPainter& painter) const {
-    constexpr Color kHollow(74, 53, 71);
-    constexpr Color kCream(252, 236, 206);
     constexpr float kWidth = 12;
     const float x = (painter.size.x + kWidth) * 0.5f;
     if (!hasTexture(kBox))   // which has the track in it
-        painter.plain({.centre = {x, 0}, .size = {kWidth, painter.size.y}, .color = kHollow});
+        painter.plain({.centre = {x, 0}, .size = {kWidth, painter.size.y}, .color = Inks::kHollow});
 
     const float room = painter.size.y - float(2 * mEdgePadding);
     const float lowest = _lowest();
@@ -145,7 +142,7 @@ void Widget_IconList::_paintScrollBar(const WidgetPainter& painter) const {
         painter.picture(getTexture(kThumb), thumb);
     } else {
         WidgetPainter::Quad plain = thumb;
-        plain.color = kCream;
+        plain.color = Inks::kCream;
         painter.plain(plain);
     }
 }

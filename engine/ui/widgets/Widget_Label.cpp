@@ -49,8 +49,9 @@ void Widget_Label::paint(const WidgetPainter& painter) const {
     const Vector2 room = _textBox();
     const Vector2 place =
         start + Vector2(room.x * 0.5f * float(horizontal), (room.y - fit.size.y) * 0.5f * float(vertical));
-    painter.text(getFont(), fit.text, place * scale,
-                 {.color = textColor, .align = kAligns[horizontal], .scale = fit.scale * scale.y, .layer = 1});
+    painter.text(
+        getFont(), fit.text, place * scale,
+        {.color = textColor, .align = kAligns[horizontal], .scale = fit.scale * scale.y, .layer = 1});
 }
 
 void Widget_Label::readLayout(const LayoutElement& element) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/FittedText.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/Sides.h"
 #include "engine/ui/Widget.h"
 
@@ -28,7 +29,7 @@ public:
     AABB getTouchBounds() const override { return ownTouchBounds(); }
     void readLayout(const LayoutElement& element) override;
 
-    Color textColor = {0, 0, 0, 255};
+    Color textColor = Inks::kBark;
     Color textureColor;
     Side horizontal = kMiddle;
     Side vertical = kMiddle;

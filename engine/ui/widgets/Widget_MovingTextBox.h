@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Inks.h"
 #include "engine/ui/Sides.h"
 #include "engine/ui/Widget.h"
 
@@ -23,7 +24,7 @@ public:
     Direction direction = kLeft;
     float speed = 60;   // pixels per second
     float textScale = 1;
-    Color textColor = {0, 0, 0, 255};
+    Color textColor = Inks::kBark;
     Color textureColor;
     Sides padding;   // what the words keep clear
 

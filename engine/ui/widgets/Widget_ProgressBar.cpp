@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 
+#include "engine/render/Texture.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
 
@@ -36,11 +37,22 @@ void Widget_ProgressBar::paint(const WidgetPainter& painter) const {
     const float shown = fillMode == kClamp                      ? mValue
                         : fillMode == kRepeat && repeatStep > 0 ? mValue / repeatStep
                                                                 : 1;
-    painter.picture(getTexture(kFill), {.centre = aside - Vector2((1 - mValue) * full.x * 0.5f, 0),
-                                        .size = {mValue * full.x, full.y},
+    float filled = mValue * full.x;
+    const float start = aside.x - full.x * 0.5f;
+    if (const SharedPtr<Texture> end = getTexture(kFillEnd)) {
+        const float width = std::min(end->getSize().x / end->getSize().y * full.y, filled);
+        filled -= width;
+        painter.picture(end, {.centre = {start + filled + width * 0.5f, aside.y},
+                              .size = {width, full.y},
+                              .color = color,
+                              .layer = 1});
+    }
+    const float covered = mValue * full.x > 0 ? filled / (mValue * full.x) : 0;
+    painter.picture(getTexture(kFill), {.centre = {start + filled * 0.5f, aside.y},
+                                        .size = {filled, full.y},
                                         .color = color,
                                         .layer = 1,
-                                        .part = {{0, 0}, {shown, 1}}});
+                                        .part = {{0, 0}, {shown * covered, 1}}});
 }
 
 void Widget_ProgressBar::readProperties(const PropertyList& properties) {
@@ -55,10 +67,9 @@ void Widget_ProgressBar::readProperties(const PropertyList& properties) {
 
 void Widget_ProgressBar::readLayout(const LayoutElement& element) {
     SharedPtr<Texture> texture;
-    if (element.readTexture("texName0", texture))
-        setTexture(kBackground, texture);
-    if (element.readTexture("texName1", texture))
-        setTexture(kFill, texture);
+    for (int slot = kBackground; element.readTexture(("texName" + std::to_string(slot)).c_str(), texture);
+         ++slot)
+        setTexture(slot, texture);
     element.readSides("fillPadding", margins);
     if (std::string word; element.read("fillMode", word))
         fillMode = word == "stretch" ? kStretch : word == "repeat" ? kRepeat : kClamp;

@@ -8,7 +8,7 @@ namespace Tessaro {
 // A picture that fills from the left. It reports its `value` once after every change.
 class Widget_ProgressBar : public Widget {
 public:
-    enum Slot { kBackground = 0, kFill = 1 };
+    enum Slot { kBackground = 0, kFill = 1, kFillEnd = 2 };    // the end covers the last bit of the fill
     enum FillMode { kStretch = 0, kClamp = 1, kRepeat = 2 };   // of the fill picture
 
     Widget_ProgressBar(int id, Vector2 position, Vector2 size)

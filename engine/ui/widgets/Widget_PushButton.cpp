@@ -127,12 +127,14 @@ void Widget_PushButton::paint(const WidgetPainter& painter) const {
     if (!hasTexture(kNormal) && !ninePieces)
         return;
     const Look& look = _look();
-    const int slot = mPressed && hasTexture(kPressed) ? kPressed : kNormal;
+    const bool hasOwnPicture = !isEnabled() && hasTexture(kDisabled);
+    const int slot = hasOwnPicture ? kDisabled : mPressed && hasTexture(kPressed) ? kPressed : kNormal;
+    const Color face = hasOwnPicture ? Color() : look.face;
     if (ninePieces)
-        _paintPieces(painter, slot);
+        _paintPieces(painter, slot, face);
     else
         painter.picture(getTexture(slot),
-                        {.size = painter.size, .color = look.face, .part = {mScrolled, uvScale}});
+                        {.size = painter.size, .color = face, .part = {mScrolled, uvScale}});
 
     const FittedText::Fit& fit = mText.fitInto(getFont(), getSize() - textPadding);
     const Vector2 offset = (mPressed ? pressed : normal).textOffset;
@@ -141,16 +143,17 @@ void Widget_PushButton::paint(const WidgetPainter& painter) const {
                  {.color = look.text, .align = Align::Centre, .scale = fit.scale * scale.y, .layer = 1});
 }
 
-void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot) const {
+void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Color face) const {
     const SharedPtr<Texture> texture = getTexture(slot);
     if (!texture)
         return;
     // Where the pictures are cut. A piece of soap is thicker below, and above when it is pressed down.
     static constexpr float kColumns[] = {0, 0.3299f, 0.67011f, 1};
     static constexpr float kRows[2][4] = {{0, 0.31068f, 0.63107f, 1}, {0, 0.36893f, 0.68932f, 1}};
-    const float* const rows = kRows[slot];
+    const bool isDown = slot == kPressed;
+    const float* const rows = kRows[isDown];
     const Vector2 picture = texture->getSize();
-    const Corners& wanted = corners[slot];
+    const Corners& wanted = corners[isDown];
     const auto sizeOf = [](float given, float share, float whole) {
         return given > 0 ? given : share * whole;
     };
@@ -175,7 +178,7 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot) con
             painter.picture(texture,
                             {.centre = {(x[column] + x[column + 1]) * 0.5f, (y[row] + y[row + 1]) * 0.5f},
                              .size = {x[column + 1] - x[column], y[row + 1] - y[row]},
-                             .color = _look().face,
+                             .color = face,
                              .part = {{kColumns[column], rows[row]},
                                       {kColumns[column + 1] - kColumns[column], rows[row + 1] - rows[row]}}});
 }
@@ -200,6 +203,8 @@ void Widget_PushButton::readLayout(const LayoutElement& element) {
         setTexture(kNormal, texture);
     if (element.readTexture("texHilightName", texture))
         setTexture(kPressed, texture);
+    if (element.readTexture("texDisabledName", texture))
+        setTexture(kDisabled, texture);
     std::string words;
     if (element.read("font", words))
         setFontName(words);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/FittedText.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/Widget.h"
 
 namespace Tessaro {
@@ -10,7 +11,7 @@ namespace Tessaro {
 // clicks.
 class Widget_PushButton : public Widget {
 public:
-    enum Slot { kNormal = 0, kPressed = 1 };
+    enum Slot { kNormal = 0, kPressed = 1, kDisabled = 2 };   // the last two can be missing
 
     Widget_PushButton(int id, Vector2 position, Vector2 size);
     Widget_PushButton(int id, Vector2 position, Vector2 size, SharedPtr<Texture> normal, bool fireOnPress);
@@ -52,7 +53,7 @@ public:
         Color text;
         Vector2 textOffset;   // also of its children
     };
-    Look normal = {{}, {0, 0, 0, 255}, {}};
+    Look normal = {{}, Inks::kBark, {}};
     Look pressed = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
     Look disabled = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
     Vector2 textPadding = {20, 5};   // pixels kept clear, both sides together
@@ -62,7 +63,7 @@ public:
     struct Corners {
         float left = 0, right = 0, top = 0, bottom = 0;   // pixels; 0: as large as in the picture
     };
-    Corners corners[2];   // by slot
+    Corners corners[2];   // normal and pressed
 
     // Without pieces the pictures can be repeated and moved, by so much of themselves in every update.
     Vector2 uvScale = {1, 1};
@@ -75,7 +76,7 @@ private:
     const Look& _look() const;
     bool _press(const FingerInfo& finger, bool clicks);
     void _setPressed(bool pressed);
-    void _paintPieces(const WidgetPainter& painter, int slot) const;
+    void _paintPieces(const WidgetPainter& painter, int slot, Color face) const;
 
     FittedText mText{false};
     std::vector<LivePtr<Widget>> mLinkedLabels;

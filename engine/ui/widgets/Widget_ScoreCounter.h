@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/Sides.h"
 
 #include <string>
@@ -24,7 +25,7 @@ public:
 
     float textScale = 1;
     Sides padding;   // pixels
-    Color textColor = {0, 0, 0, 255};
+    Color textColor = Inks::kBark;
     Color textureColor;
     float speed = 12;          // digits per second
     float settleTime = 0.2f;   // seconds, in which a digit falls back into its place

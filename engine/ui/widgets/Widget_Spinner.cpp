@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/Widget_Spinner.h"
 
 #include "engine/core/Trigonometry.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
@@ -32,12 +33,11 @@ bool Widget_Spinner::update(WidgetUpdateRecord& record, float dt) {
 }
 
 void Widget_Spinner::paint(const WidgetPainter& painter) const {
-    constexpr Color kHeld(43, 100, 102, 102);
     if (!hasTexture(0))
         return;
     painter.picture(getTexture(0), {.size = painter.size, .angle = mAngle * kDegree});
     if (isHeld())
-        painter.pie({}, 0.48f * painter.size.x, 0, 360, kHeld, 1);
+        painter.pie({}, 0.48f * painter.size.x, 0, 360, Inks::kGleam, 1);
 }
 
 void Widget_Spinner::readLayout(const LayoutElement& element) {

@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Widget_TimedButton.h"
 
+#include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
 
@@ -44,20 +45,17 @@ bool Widget_TimedButton::update(WidgetUpdateRecord& record, float dt) {
 }
 
 void Widget_TimedButton::paint(const WidgetPainter& painter) const {
-    constexpr Color kWater(85, 200, 204);
-    constexpr Color kHollow(45, 32, 43, 153);
-    constexpr Color kBlink(90, 102, 102, 102);
     const float radius = painter.size.x * 0.5f;
     const float left = 360 * _shareLeft();
-    // The water stands around the button and in it, and runs out against the clock.
+    // Water stands around the button and runs out; what it leaves behind lies in the shade.
     if (isEnabled())
-        painter.pie({}, radius + 4, 0, left, kWater);
+        painter.pie({}, radius + 4, 0, left, Inks::kWater);
     painter.picture(getTexture(isEnabled() ? kActive : kInactive), {.size = painter.size, .layer = 1});
     if (!isEnabled())
         return;
     if (mRunning && mFrame <= 2)
-        painter.pie({}, radius, 0, 360, kBlink, 2);
-    painter.pie({}, radius, left, 360 - left, kHollow, 2);
+        painter.pie({}, radius - 3, 0, 360, Inks::kGleam, 2);
+    painter.pie({}, radius - 3, left, 360 - left, Inks::kShade, 2);
 }
 
 void Widget_TimedButton::readLayout(const LayoutElement& element) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Inks.h"
 #include "engine/ui/Widget.h"
 
 namespace Tessaro {
@@ -28,7 +29,7 @@ public:
 
     std::string onText;   // beside it
     std::string offText;
-    Color textColor = {0, 0, 0, 255};
+    Color textColor = Inks::kBark;
     float textScale = 1;
     Labels labels = kBothSides;
     float resetDelay = 0;   // seconds; 0 or less: it stays

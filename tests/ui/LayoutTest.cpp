@@ -1,0 +1,152 @@
+// Layout files: where their widgets lie, what they inherit, and what happens to faulty ones.
+
+#include "engine/files/FileManager.h"
+#include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+
+using namespace Tessaro;
+
+namespace {
+
+class Layout : public testing::Test {
+protected:
+    void SetUp() override {
+        mMetrics = screenMetrics();
+        screenMetrics().size = {640, 960};
+        screenMetrics().pixelsPerMM = 10;
+        mFolder = std::filesystem::path(testing::TempDir()) / "layouts";
+        std::filesystem::create_directories(mFolder);
+        FileManager::getInstancePtr()->addFileSystemRoot(mFolder, 1);
+    }
+    void TearDown() override {
+        screenMetrics() = mMetrics;
+        std::filesystem::remove_all(mFolder);
+    }
+
+    void write(const std::string& name, const std::string& text) { std::ofstream(mFolder / name) << text; }
+    LoadStatus load(const std::string& widgets, const std::string& rootAttributes = {}) {
+        write("test.xml", "<Widgets " + rootAttributes + ">" + widgets + "</Widgets>");
+        return WidgetHelper::loadWidgetsFromFile("/test.xml", mWidgets);
+    }
+
+    WidgetManager mWidgets{nullptr, {640, 960}};
+
+private:
+    std::filesystem::path mFolder;
+    ScreenMetrics mMetrics;
+};
+
+TEST_F(Layout, PutsWidgetsInTheirPlaces) {
+    struct Case {
+        const char* attributes;
+        Vector2 position;
+        Vector2 size;
+    };
+    const Case cases[] = {
+        {"size='0.5 0 0 0' forceAspect='4:3'", {0, 0}, {320, 240}},
+        {"size='0.5 0 0 0' forceAspect='4:3' isScreenBase='true'", {0, 0}, {640, 480}},
+        {"size='0 0.5 0 0' forceAspect='4:3' aspectBasis='Height'", {0, 0}, {640, 480}},
+        {"size='0 0 100 50' justifyWidget='1 0'", {590, 25}, {100, 50}},
+        {"sizeMM='5 3' size='1 1 0 0' isScreenBase='true' pos='0.5 0 0 20'", {320, 20}, {50, 30}},
+        {"sizeMM='0 0' size='0 0 7 7'", {0, 0}, {7, 7}},
+        // Inside the parent, which lies at 300 300 and measures 200 by 100: from its middle.
+        {"parent='1' size='0 0 20 20' pos='0 0 5 0'", {5, 0}, {20, 20}},
+        {"parent='1' sizeByParentSize='0.5 0.5' posByParentSize='0 1'", {-100, 50}, {100, 50}},
+        {"parent='1' size='0 0 20 20' justifyWidgetByParent='1 0'", {90, -40}, {20, 20}},
+        {"parent='1' size='0 0 20 20' parentLineUpX='true'", {110, 0}, {20, 20}},
+        {"parent='1' size='0 0 20 20' justifyWidget='0 0'", {-290, -290}, {20, 20}},
+    };
+    for (const Case& c : cases) {
+        mWidgets.deleteAllWidgets();
+        load("<Widget id='1' type='WT_GROUP' pos='0 0 300 300' size='0 0 200 100'/>"
+             "<Widget id='2' type='WT_LABEL' " +
+             std::string(c.attributes) + "/>");
+        const Widget* widget = mWidgets.getWidget(2);
+        ASSERT_NE(widget, nullptr) << c.attributes;
+        EXPECT_EQ(widget->getLocalPosition2D(), c.position) << c.attributes;
+        EXPECT_EQ(widget->getSize(), c.size) << c.attributes;
+    }
+}
+
+TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
+    write("deep.xml", "<Widgets><WidgetPrototype name='p' type='WT_LABEL' textNT='inherited' layer='7'/>"
+                      "<Widget id='1' type='WT_LABEL' textNT='deep' pos='0 0 9 9'/></Widgets>");
+    write("middle.xml", "<Widgets baseLayoutFile='/deep.xml'><Widget id='1' type='WT_LABEL' textNT='middle'/>"
+                        "<Widget id='2' type='WT_LABEL' prototype='p'/></Widgets>");
+    EXPECT_EQ(load("<Widget id='1' type='WT_LABEL' layer='-5'/>"
+                   "<Widget id='2' type='WT_PUSH_BUTTON'/>"   // another kind can't take its place
+                   "<Widget id='3' type='WT_PUSH_BUTTON' priority='8'/>"
+                   "<Widget id='4' type='WT_PUSH_BUTTON' prototype='p'/>"
+                   "<Widget id='5' type='WT_NONSENSE'/>",
+                   "baseLayoutFile='/middle.xml'"),
+              kLoaded);
+    const auto* first = mWidgets.getWidget<Widget_Label>(1);
+    EXPECT_EQ(first->getText(), "middle");
+    EXPECT_EQ(first->getLocalPosition2D(), Vector2(9, 9));
+    EXPECT_EQ(first->getLayer(), 1);
+    const auto* second = mWidgets.getWidget<Widget_Label>(2);
+    EXPECT_EQ(second->getText(), "inherited");
+    EXPECT_EQ(second->getLayer(), 7);
+    EXPECT_EQ(mWidgets.getWidget(3)->getPriority(), 1);
+    EXPECT_NE(mWidgets.getWidget(4), nullptr);
+    EXPECT_EQ(mWidgets.getWidget(5), nullptr);
+}
+
+TEST_F(Layout, FaultyFilesAreToldAndTheRestIsThere) {
+    EXPECT_EQ(load("<Widget id='1' type='WT_LABEL'/>", "baseLayoutFile='/missing.xml'"), kMissing);
+    EXPECT_NE(mWidgets.getWidget(1), nullptr);
+    EXPECT_EQ(load("", "baseLayoutFile='/test.xml'"), kWrongKind);   // its own base
+    write("other.xml", "<Level/>");
+    EXPECT_EQ(WidgetHelper::loadWidgetsFromFile("/other.xml", mWidgets), kWrongKind);
+    EXPECT_EQ(WidgetHelper::loadWidgetsFromFile("/nothing.xml", mWidgets), kMissing);
+}
+
+TEST_F(Layout, HiddenTreesAreOutOfReachOfScripts) {
+    load("<Widget id='1' type='WT_GROUP' visible='false'/>"
+         "<Widget id='2' type='WT_LABEL' parent='1'/>"
+         "<Widget id='3' type='WT_LABEL' parent='1' visible='true'/>"
+         "<Widget id='4' type='WT_LABEL' visible='false' includeInBuildIn='true'/>"
+         "<Widget id='5' type='WT_LABEL' includeInBuildIn='false'/>");
+    const std::map<int, std::pair<bool, bool>> expected = {
+        {1, {false, false}}, {2, {false, false}}, {3, {true, true}}, {4, {false, true}}, {5, {false, false}}};
+    for (const auto& [id, state] : expected) {
+        EXPECT_EQ(mWidgets.getWidget(id)->isVisible(), state.first) << id;
+        EXPECT_EQ(mWidgets.getWidget(id)->isIncluded(), state.second) << id;
+    }
+    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(1));
+    EXPECT_TRUE(mWidgets.getWidget(2)->isVisible() && mWidgets.getWidget(2)->isIncluded());
+}
+
+TEST_F(Layout, WidgetsFollowThoseThatAskedForThem) {
+    load(
+        "<Widget id='1' type='WT_GROUP' pos='0 0 100 100'/><Widget id='2' type='WT_LABEL' pos='0 0 130 100'/>"
+        "<Widget id='3' type='WT_LABEL' pos='0 0 10 10'/>");
+    Widget* group = mWidgets.getWidget(1);
+    EXPECT_EQ(group->getOffsetToWidget(*mWidgets.getWidget(2)), Vector2(30, 0));
+    group->getOffsetToWidget(*mWidgets.getWidget(3));
+    mWidgets.removeWidget(mWidgets.getWidget(3));
+    group->setLocalPosition(Vector2(200, 0));
+    EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(230, 0));
+    group->setLocalScale(Vector2(2, 2));
+    EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(260, 0));
+    EXPECT_EQ(mWidgets.getWidget(2)->getLocalScale2D(), Vector2(2, 2));
+
+    std::unique_ptr<Widget> copy = mWidgets.getWidget(2)->clone(20);
+    EXPECT_EQ(copy->getWidgetNameAsInt(), 20);
+    EXPECT_EQ(copy->getLocalPosition2D(), Vector2(260, 0));
+    mWidgets.addWidget(std::move(copy));
+    EXPECT_EQ(mWidgets.getLargestWidgetId(), 20);
+    mWidgets.getWidget(20)->setWidgetName(21);
+    EXPECT_EQ(mWidgets.getWidget(20), nullptr);
+    EXPECT_NE(mWidgets.getWidget(21), nullptr);
+}
+
+}

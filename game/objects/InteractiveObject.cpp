@@ -1,0 +1,305 @@
+#include "game/objects/InteractiveObject.h"
+
+#include "engine/core/AABB.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/Texture.h"
+#include "engine/sound/SoundManager.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/ObjectDefinition.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kSoundMoving = 110;
+constexpr int kSoundImpact = 111;
+
+}
+
+InteractiveObject::InteractiveObject(ObjectType type, Vector2 position, Vector2 scale, float angle)
+    : Node("", int(type)), mType(type), mRestAngle(angle), mPreviousPosition(position),
+      mLoopSound(Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kSoundMoving)) {
+    setLocalPosition(position);
+    setLocalAngle(angle);
+    setLocalScale(scale);
+    mMotor.setLegCount(0);
+}
+
+InteractiveObject::~InteractiveObject() = default;
+
+Tessaro::LoadStatus InteractiveObject::loadFromFile(const std::string& path,
+                                                    const PropertyList& levelProperties) {
+    mDefinitionFile = path;
+    const ObjectDefinition definition = readObjectDefinition(path);
+    if (definition.status != Tessaro::kLoaded)
+        return definition.status;
+
+    mSprites.clear();
+    mVacuum.drop(mShapes);
+    mShapes.clear();
+    for (const Polygon& shape : definition.shapes)
+        mShapes.add(shape);
+    for (const ObjectSprites::Look& look : definition.looks)
+        mSprites.add(*this, look);
+    definitionRead(definition);
+    loadProperties(definition.defaults);
+    loadProperties(levelProperties);
+    refreshShapes(true);
+    definitionLoaded();
+    return Tessaro::kLoaded;
+}
+
+void InteractiveObject::update(float dt) {
+    mPumpClock += dt;
+    if (mIsMotorRunning)
+        mVelocity = {};
+    else
+        mVelocity += mGravityDirection * (10 * dt * mGravityScale);
+    _runTimers(dt);
+    if (mIsDraggable && mDrag.isFingerDown) {
+        Vector2 way = (mDrag.target - getWorldPosition2D()) / dt;
+        if (way.length() > mMaxDragVelocity)
+            way = way.normalized() * mMaxDragVelocity;
+        mVelocity = way * 0.9f;
+    }
+    if (mVelocity != Vector2())
+        setLocalPosition(getLocalPosition2D() + mVelocity * dt);
+    if (mAngularVelocity != 0)
+        setLocalAngle(getLocalAngle() + mAngularVelocity * dt);
+    if (mIsMotorRunning)
+        _runMotor(dt);
+    else
+        stopLoopSound();
+    _holdBinding();
+    refreshShapes(false);
+    mVacuum.update(*this, mLevel, dt);
+
+    mVelocity *= mVelocityDamping;
+    mAngularVelocity *= mAngularDamping;
+    mSprites.update(dt);
+    if (mIsOn)
+        mSprites.pump(mPumpClock);
+    _bendLoop();
+    mPreviousPosition = getWorldPosition2D();
+    mFlashTime = std::max(mFlashTime - dt, 0.0f);
+}
+
+void InteractiveObject::refreshShapes(bool force) {
+    const Pose pose = _pose();
+    const Vector2 scale = getWorldScale2D();
+    const bool stands =
+        pose.position == mPlaced.position && pose.angle == mPlaced.angle && scale == mPlacedScale;
+    if (stands && !force)
+        return;
+    mPlaced = pose;
+    mPlacedScale = scale;
+    mShapes.placeLike(*this, !force && mVacuum.keepsOutline() ? mVacuum.shape() : -1);
+    if (mShapes.count() == 0)
+        mShapes.setBounds(mSprites.bounds());
+}
+
+bool InteractiveObject::overlaps(const InteractiveObject& other) const {
+    const auto reaches = [](const InteractiveObject& a, const InteractiveObject& b) {
+        for (int i = 0; i < a.mShapes.count(); ++i)
+            for (Vector2 corner : a.mShapes.local(i)) {
+                const Vector2 point = corner + a.getWorldPosition2D();
+                if (b.mShapes.bounds().contains(point) && b.mShapes.findContaining(point) >= 0)
+                    return true;
+            }
+        return false;
+    };
+    return reaches(*this, other) || reaches(other, *this);
+}
+
+bool InteractiveObject::handleParticle(FluidSimulation& fluid, int particle, int shape) {
+    if (shape == mVacuum.shape())
+        mVacuum.push(fluid, particle, mShapes);
+    else
+        applyContact(fluid, particle, shape);
+    return false;
+}
+
+// It is put back on the edge and keeps a twentieth of the speed with which it would bounce off.
+void InteractiveObject::applyContact(FluidSimulation& fluid, int particle, int shape) const {
+    const Vector2 position = fluid.position(particle);
+    const EdgePoint edge = nearestOnOutline(mShapes.world(shape), position);
+    if (edge.edge < 0)
+        return;
+    const Vector2 speed = position - fluid.previous(particle);
+    fluid.position(particle) = edge.point;
+    const float inwards = dot(speed, edge.normal);
+    if (inwards >= 0)
+        return;
+    const Vector2 along(-edge.normal.y, edge.normal.x);
+    fluid.previous(particle) = edge.point - (edge.normal * (-0.05f * inwards) + along * dot(speed, along));
+}
+
+void InteractiveObject::touchDown(Vector2 position) {
+    if (!mIsDraggable)
+        return;
+    mDrag = {true, false, position - getWorldPosition2D(), getWorldPosition2D()};
+    mVelocity = {};
+    for (int index : mTouchSprites)
+        mSprites.play(index, "TOUCHED");
+}
+
+void InteractiveObject::touchMoved(Vector2 position, Vector2) {
+    if (!mIsDraggable || !mDrag.isFingerDown)
+        return;
+    if (mDrag.isAnchored) {
+        mDrag.target = position - mDrag.grabOffset;
+    } else {
+        mDrag = {true, true, position - getWorldPosition2D(), getWorldPosition2D()};
+        mVelocity = {};
+    }
+}
+
+void InteractiveObject::touchUp(Vector2) {
+    if (!mIsDraggable)
+        return;
+    mDrag.isFingerDown = false;
+    mVelocity = {};
+    for (int index : mTouchSprites)
+        mSprites.play(index, "IDLE");
+}
+
+void InteractiveObject::setMotorOn(bool on) {
+    mSwitchedOn += on ? 1 : -1;
+    const bool isReleased = !on && mSwitchedOn < 1;
+    switch (mSwitchBehavior) {
+    case SwitchBehavior::Pause:
+        if (on || isReleased) {
+            mRotor.factor = on ? 0.0f : 1.0f;
+            mIsMotorRunning = !on;
+        }
+        break;
+    case SwitchBehavior::Gravity:
+    case SwitchBehavior::ReverseDirection:
+        if (on || isReleased)
+            mRotor.factor = on == (mSwitchBehavior == SwitchBehavior::Gravity) ? 1.0f : -1.0f;
+        break;
+    case SwitchBehavior::Motor:
+        if (on || isReleased) {
+            const bool wasRunning = mIsMotorRunning;
+            mIsMotorRunning = on;
+            if (wasRunning && !on)
+                stopLoopSound();
+            if (!wasRunning && on && mGravityScale != 0)
+                mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
+        }
+        break;
+    }
+    _showGear();
+    if (mVacuum.exists())
+        mVacuum.setOn(on);
+}
+
+void InteractiveObject::mirrorPath() {
+    for (Vector2& point : mPath.points)
+        point = getWorldPosition2D() * 2 - point;
+}
+
+void InteractiveObject::_setPose(const Pose& pose) {
+    setLocalPosition(pose.position);
+    setLocalAngle(pose.angle);
+}
+
+void InteractiveObject::_runTimers(float dt) {
+    if (mTimers.empty())
+        return;
+    mTimerClock += dt;
+    if (mTimerClock > mTimers[mTimer].duration) {
+        mTimerClock -= mTimers[mTimer].duration;
+        mTimer = (mTimer + 1) % mTimers.size();
+    }
+    if (mVacuum.exists() && mVacuum.isOn() != mTimers[mTimer].isOn)
+        mVacuum.setOn(mTimers[mTimer].isOn);
+}
+
+void InteractiveObject::_runMotor(float dt) {
+    Pose pose = _pose();
+    if (mRotor.speed != 0) {
+        _playLoop(mRotor.turn(pose.angle, dt));
+        setLocalAngle(pose.angle);
+        return;
+    }
+    if (!mMotor.hasStarted())
+        mMotor.startAtNearestSegment(mPath, pose, getLocalScale2D());
+    if (!mMotor.hasStarted())
+        return;
+    const PathMotor::Event event = mMotor.step(mPath, pose, getLocalScale2D(), dt);
+    _setPose(pose);
+    if (event == PathMotor::Event::Stopped)
+        mIsMotorRunning = false;
+    if (event == PathMotor::Event::Hit)
+        playSound(kSoundImpact);
+    _playLoop(event == PathMotor::Event::Moving && mGearIndex >= 0);
+}
+
+void InteractiveObject::_holdBinding() {
+    if (mBinding == Binding::None)
+        return;
+    Pose pose = _pose();
+    if (mBinding == Binding::Pin)
+        mPin.hold(pose, mVelocity);
+    else
+        holdOnPath(mPath, pose, mVelocity);
+    _setPose(pose);
+}
+
+void InteractiveObject::_showGear() {
+    Sprite* gear = mSprites[mGearIndex];
+    const char* wanted = mIsMotorRunning ? "IDLE_ON" : "IDLE";
+    if (gear && (!gear->getCurrentAnimation() || gear->getCurrentAnimation()->getName() != wanted))
+        gear->playAnimation(wanted);
+}
+
+void InteractiveObject::playSound(int group, float volume, float pitch) const {
+    if (!mIsMute)
+        Tessaro::SoundManager::getInstancePtr()->playSound(group, volume, pitch);
+}
+
+void InteractiveObject::stopLoopSound() { _playLoop(false); }
+
+void InteractiveObject::_playLoop(bool moving) {
+    using State = Tessaro::SoundEffectInstance::State;
+    if (mIsMute)
+        return;
+    const State state = mLoopSound->getState();
+    if (!moving && state == State::Playing)
+        mLoopSound->pause();
+    else if (moving && state == State::Stopped)
+        mLoopSound->play();
+    else if (moving && state == State::Paused)
+        mLoopSound->resume();
+}
+
+void InteractiveObject::_bendLoop() {
+    if (!mIsMute && mLoopSound->getState() == Tessaro::SoundEffectInstance::Playing)
+        mLoopSound->setPitch(1 + std::min(distance(getWorldPosition2D(), mPreviousPosition), 0.5f));
+}
+
+void InteractiveObject::draw(Tessaro::SpriteBatch& batch, int layer) {
+    mSprites.draw(batch, ObjectSprites::Background, layer);
+    mVacuum.draw(batch, mShapes, localVectorToWorld({mVacuum.reach(), 0}).length());
+}
+
+void InteractiveObject::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
+    mSprites.draw(batch, ObjectSprites::Foreground, layer);
+}
+
+void InteractiveObject::drawAvoidSign(Tessaro::SpriteBatch& batch) const {
+    if (!mAvoidSign)
+        return;
+    const Vector2 size = mShapes.bounds().size();
+    const float side = mAvoidSignOnShortEdge ? std::min(size.x, size.y) : std::max(size.x, size.y);
+    const float grown = side * (1 - 2 * mFlashTime);
+    batch.drawQuad(
+        mAvoidSign,
+        {.centre = getWorldPosition2D(), .size = {grown, grown}, .angle = getWorldAngle(), .layer = 3});
+}
+
+}

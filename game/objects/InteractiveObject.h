@@ -1,0 +1,192 @@
+#pragma once
+
+#include "engine/core/PropertyList.h"
+#include "engine/core/SharedPtr.h"
+#include "engine/files/FileManager.h"
+#include "engine/scene/Node.h"
+#include "game/objects/ObjectMotion.h"
+#include "game/objects/ObjectShapes.h"
+#include "game/objects/ObjectSprites.h"
+#include "game/objects/ObjectType.h"
+#include "game/objects/VacuumZone.h"
+
+#include <set>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+class SoundEffectInstance;
+class SpriteBatch;
+class Texture;
+}
+
+namespace Fluvo {
+
+using Tessaro::PropertyList;
+using Tessaro::SharedPtr;
+
+class FluidSimulation;
+class LevelServices;
+struct ObjectDefinition;
+
+// Everything that is placed in a level: what it looks like, where fluid and fingers meet it, how it moves.
+// The plain object is a stone, a plank, a door on a motor; the other kinds build on it and override what
+// differs. The world owns the objects, steps and draws them, and hands them fingers and fluid.
+class InteractiveObject : public Tessaro::Node {
+public:
+    InteractiveObject(ObjectType type, Vector2 position, Vector2 scale, float angle = 0);
+    ~InteractiveObject() override;
+
+    ObjectType getType() const { return mType; }
+    void setType(ObjectType type) { mType = type; }
+    void setLevel(LevelServices* level) { mLevel = level; }   // null in editors and tests
+
+    // Reads the definition, then lets the level's own properties override its defaults. An object may be
+    // loaded anew: friends give their things another look.
+    Tessaro::LoadStatus loadFromFile(const std::string& path, const PropertyList& levelProperties);
+    virtual void loadProperties(const PropertyList& properties);   // what isn't named stays as it is
+    const PropertyList& getProperties() const { return mProperties; }
+    const std::string& getDefinitionFile() const { return mDefinitionFile; }
+
+    virtual void update(float dt);   // one fixed step
+
+    // Behind the fluids: `draw` for layer 0. In front of them: `drawLayer` for layers 0 to 2, then
+    // `drawOverlay`.
+    virtual void draw(Tessaro::SpriteBatch& batch, int layer);
+    virtual void drawLayer(Tessaro::SpriteBatch& batch, int layer);
+    virtual void drawOverlay(Tessaro::SpriteBatch&) {}
+
+    // A particle is inside one of the polygons. True: the object takes it, and it is gone.
+    virtual bool handleParticle(FluidSimulation& fluid, int particle, int shape);
+
+    virtual void touchDown(Vector2 position);
+    virtual void touchMoved(Vector2 position, Vector2 previous);
+    virtual void touchUp(Vector2 position);
+    virtual bool keepsFingerOutside() const { return false; }   // a finger that left it is still its own
+    virtual float getTouchRadius() const { return 4.5f; }       // how far beside it a finger still counts
+
+    virtual void setMotorOn(bool on);                   // asked by switches; each on wants an off
+    virtual void objectRemoved(InteractiveObject&) {}   // forget it: it is about to die
+
+    void requestRemoval() { mRemoveRequested = true; }
+    bool isRemovalRequested() const { return mRemoveRequested; }
+
+    ObjectShapes& shapes() { return mShapes; }
+    const ObjectShapes& shapes() const { return mShapes; }
+    const ObjectSprites& sprites() const { return mSprites; }
+    VacuumZone& vacuum() { return mVacuum; }
+    const VacuumZone& vacuum() const { return mVacuum; }
+    virtual void refreshShapes(bool force);
+    bool overlaps(const InteractiveObject& other) const;
+
+    bool isOn() const { return mIsOn; }
+    bool isInteractive() const { return mIsInteractive; }
+    bool collidesWithFluids() const { return mFluidsCollide; }
+    bool letsWindThrough() const { return mLetsWindThrough; }
+    bool collidesWithWind() const { return mWindCollision; }
+    bool clearsSoil() const { return mClearsSoil; }
+    bool isPowerup() const { return mIsPowerup; }
+    Vector2 getVelocity() const { return mVelocity; }
+    const std::string& getParentName() const { return mParentName; }
+    void mirrorPath();   // for levels that stand on their head
+
+    void stopLoopSound();
+    void startFlash() { mFlashTime = 0.5f; }
+    void showAvoidSign(SharedPtr<Tessaro::Texture> sign) { mAvoidSign = std::move(sign); }
+    void drawAvoidSign(Tessaro::SpriteBatch& batch) const;
+
+protected:
+    virtual void definitionRead(const ObjectDefinition&) {}   // before any property
+    virtual void definitionLoaded() {}                        // all there: start the idle animations
+
+    // Fluid that runs into the polygon slides along its edge.
+    void applyContact(FluidSimulation& fluid, int particle, int shape) const;
+    void playSound(int group, float volume = 1, float pitch = 1) const;   // unless the object is mute
+
+    LevelServices* mLevel = nullptr;
+    ObjectShapes mShapes;
+    ObjectSprites mSprites;
+    VacuumZone mVacuum;
+    Vector2 mVelocity;
+    float mAngularVelocity = 0;
+    Vector2 mGravityDirection = {0, -1};
+    float mGravityScale = 0;
+    bool mIsOn = true;
+    bool mIsInteractive = false;
+    bool mFluidsCollide = true;
+    bool mLetsWindThrough = false;
+    bool mIsMute = false;
+    bool mIsMotorRunning = false;
+
+    struct Timer {
+        bool isOn;
+        float duration;
+    };
+    const Timer* currentTimer() const { return mTimers.empty() ? nullptr : &mTimers[mTimer]; }
+
+private:
+    enum class Binding { None, Path, Pin };
+    enum class SwitchBehavior { Motor, Pause, ReverseDirection, Gravity };
+    struct Drag {
+        bool isFingerDown = false;
+        bool isAnchored = false;
+        Vector2 grabOffset;
+        Vector2 target;
+    };
+
+    void _readBinding(const PropertyList& properties);
+    void _readMotor(const PropertyList& properties);
+    void _readSwitchBehavior(const PropertyList& properties);
+    void _readTimers(const PropertyList& properties);
+    void _readPumps(const PropertyList& properties);
+
+    void _runTimers(float dt);
+    void _runMotor(float dt);
+    void _holdBinding();
+    void _showGear();
+    void _playLoop(bool moving);
+    void _bendLoop();
+    Pose _pose() const { return {getWorldPosition2D(), getWorldAngle()}; }
+    void _setPose(const Pose& pose);
+
+    ObjectType mType;
+    std::string mDefinitionFile;
+    std::string mParentName;
+    PropertyList mProperties;
+    bool mRemoveRequested = false;
+    bool mClearsSoil = false;
+    bool mWindCollision = false;
+    bool mIsPowerup = false;
+
+    bool mIsDraggable = false;
+    Drag mDrag;
+    float mMaxDragVelocity = 80;
+    float mVelocityDamping = 0.99f;
+    float mAngularDamping = 0.99f;
+    std::set<int> mTouchSprites;
+
+    Binding mBinding = Binding::None;
+    Pin mPin;
+    Path mPath;
+    PathMotor mMotor;
+    Rotor mRotor;
+    SwitchBehavior mSwitchBehavior = SwitchBehavior::Motor;
+    int mSwitchedOn = 0;   // requests to switch on that were not taken back
+    int mGearIndex = -1;   // of the sprite that turns while the motor runs
+    float mRestAngle;      // where gravity lets it hang
+
+    std::vector<Timer> mTimers;
+    std::size_t mTimer = 0;
+    float mTimerClock = 0;
+    float mPumpClock = 0;
+
+    Pose mPlaced;   // where the polygons were computed for
+    Vector2 mPlacedScale;
+    Vector2 mPreviousPosition;
+    SharedPtr<Tessaro::SoundEffectInstance> mLoopSound;
+    SharedPtr<Tessaro::Texture> mAvoidSign;
+    bool mAvoidSignOnShortEdge = false;
+    float mFlashTime = 0;
+};
+
+}

@@ -1,0 +1,82 @@
+#include "game/objects/ObjectDefinition.h"
+
+#include "engine/core/Trigonometry.h"
+#include "engine/files/Xml.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+using Tessaro::XMLNodeIterator;
+
+bool isYes(const std::string& word) {
+    for (const char* yes : {"true", "True", "TRUE", "yes", "Yes", "YES"})
+        if (word == yes)
+            return true;
+    return false;
+}
+
+int layerOf(std::string word) {
+    std::transform(word.begin(), word.end(), word.begin(), [](unsigned char c) { return std::tolower(c); });
+    return word == "mid" ? 1 : word == "front" ? 2 : 0;
+}
+
+Polygon readPoints(const XMLNodeIterator& parent, const char* element) {
+    Polygon points;
+    for (auto point = parent.getChildNamedIterator(element); point; ++point)
+        points.push_back(point.getAttribute("pos").asVector2());
+    return points;
+}
+
+ObjectSprites::Look readLook(const XMLNodeIterator& sprite) {
+    ObjectSprites::Look look;
+    look.file = sprite.getAttribute("filename").asString();
+    look.position = sprite.getAttribute("pos").asVector2();
+    look.angle = sprite.getAttribute("angle").asFloat() * Tessaro::kDegree;
+    look.size = sprite.getAttribute("gridSize").asVector2();
+    look.sizeReference = sprite.getAttribute("sizeRefAnim").asString();
+    look.layer = layerOf(sprite.getAttribute("drawLayer").asString());
+    look.plane = isYes(sprite.getAttribute("isBackground").asString()) ? ObjectSprites::Background
+                                                                       : ObjectSprites::Foreground;
+    look.isVisible = !sprite.hasAttribute("visible") || isYes(sprite.getAttribute("visible").asString());
+    return look;
+}
+
+}
+
+ObjectDefinition readObjectDefinition(const std::string& path) {
+    ObjectDefinition definition;
+    const Tessaro::FileReadResult file = Tessaro::FileManager::getInstancePtr()->readFile(path);
+    definition.status = file.status;
+    if (!file)
+        return definition;
+    const Tessaro::XMLDocument document(file.data(), file.size(), "InteractiveObject");
+    if (!document) {
+        definition.status = Tessaro::kWrongKind;
+        return definition;
+    }
+    for (auto section = document.getRootIterator().getChildIterator(); section; ++section) {
+        const std::string name = section.getNodeName();
+        if (name == "Shapes") {
+            for (auto shape = section.getChildNamedIterator("Shape"); shape; ++shape)
+                definition.shapes.push_back(readPoints(shape, "Point"));
+        } else if (name == "Sprites") {
+            for (auto sprite = section.getChildNamedIterator("Sprite"); sprite; ++sprite)
+                definition.looks.push_back(readLook(sprite));
+        } else if (name == "DefaultProperties") {
+            for (auto p = section.getChildNamedIterator("Property"); p; ++p)
+                definition.defaults.setValueForKey(p.getAttribute("name").asString(),
+                                                   p.getAttribute("value"));
+        } else if (name == "UVs") {
+            definition.textureCorners = readPoints(section, "UV");
+        } else if (name == "VertIndices") {
+            for (auto index = section.getChildNamedIterator("Vert"); index; ++index)
+                definition.strip.push_back(index.getAttribute("index").asInt());
+        }
+    }
+    return definition;
+}
+
+}

@@ -1,0 +1,167 @@
+#include "game/objects/VacuumZone.h"
+
+#include "engine/core/PropertyList.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/core/VectorTools.h"
+#include "engine/render/TextureManager.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/InteractiveObject.h"
+#include "game/objects/LevelServices.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kStepsBetweenCasts = 4;
+constexpr float kTilesAUnit = 0.0325f;
+
+Vector2 onCircle(float degrees) {
+    return {Tessaro::cosine(degrees * Tessaro::kDegree), Tessaro::sine(degrees * Tessaro::kDegree)};
+}
+
+}
+
+bool VacuumZone::readProperties(const Tessaro::PropertyList& p) {
+    static const char* const kAsking[] = {"VacuumMaxD",     "VacuumForce",        "VacuumMaxForce",
+                                          "VacuumOn",       "VacuumFriction",     "VacuumMinAngle",
+                                          "VacuumMaxAngle", "VacuumRaycastOffset"};
+    if (std::none_of(std::begin(kAsking), std::end(kAsking),
+                     [&](const char* key) { return p.keyExists(key); }))
+        return false;
+    mReach = p.getFloat("VacuumMaxD", mReach);
+    mMinimumAngle = p.getFloat("VacuumMinAngle", mMinimumAngle);
+    mMaximumAngle = p.getFloat("VacuumMaxAngle", mMaximumAngle);
+    mForce = p.getFloat("VacuumForce", mForce);
+    mMaximumForce = p.getFloat("VacuumMaxForce", mMaximumForce);
+    mBaseAngle = p.getFloat("VacuumBaseAngle", mBaseAngle);
+    mIsOn = p.getInt("VacuumOn", mIsOn) == 1;
+    mBlows = p.getInt("VacuumBlows", mBlows) == 1;
+    if (p.keyExists("VacuumCenterOffsetA"))
+        mCentreA = mCentreB = p.getVector2("VacuumCenterOffsetA");
+    mCentreB = p.getVector2("VacuumCenterOffsetB", mCentreB);
+    mFriction = p.getFloat("VacuumFriction", mFriction);
+    mCastOffset = p.getFloat("VacuumRaycastOffset", mCastOffset);
+    return true;
+}
+
+void VacuumZone::build(ObjectShapes& shapes) {
+    const Vector2 right = onCircle(mBaseAngle), up(-right.y, right.x);
+    const Vector2 a = right * mCentreA.x + up * mCentreA.y;
+    Vector2 b = right * mCentreB.x + up * mCentreB.y;
+    mCentres = distance(a, b) > 0.01f ? 2 : 1;
+    if (mCentres == 1)
+        b = a;
+
+    Polygon zone(1, a);
+    if (mCentres == 2)
+        zone.push_back(b);
+    const int segments = std::max(int((mMaximumAngle - mMinimumAngle) * 0.2f), 10) + 1;
+    for (int i = 0; i <= segments; ++i) {
+        const float t = float(i) / float(segments);
+        const float angle = mMaximumAngle + (mMinimumAngle - mMaximumAngle) * t + mBaseAngle;
+        zone.push_back(lerp(b, a, t) + onCircle(angle) * mReach);
+    }
+    mShape = shapes.count();
+    shapes.add(std::move(zone));
+
+    static int sNextStart = 0;   // so that not all winds of a level look for walls in the same step
+    mCastCountdown = sNextStart;
+    sNextStart = (sNextStart + 1) % (kStepsBetweenCasts + 1);
+}
+
+void VacuumZone::drop(ObjectShapes& shapes) {
+    if (exists())
+        shapes.removeLast();
+    mShape = -1;
+}
+
+void VacuumZone::setOn(bool on) {
+    mIsOn = on;
+    if (on)
+        mCastCountdown = 0;
+    mSinceSwitched = 0;
+}
+
+Vector2 VacuumZone::_centre(const Polygon& zone, float share) const {
+    return mCentres == 2 ? lerp(zone[1], zone[0], share) : zone[0];
+}
+
+void VacuumZone::update(InteractiveObject& owner, const LevelServices* level, float dt) {
+    mSinceSwitched += dt;
+    mScroll += dt;
+    if (!exists() || !mIsOn || !level)
+        return;
+    if (mCastCountdown-- > 0)
+        return;
+    mCastCountdown = kStepsBetweenCasts;
+
+    Polygon& zone = owner.shapes().world(mShape);
+    const Vector2 scale = owner.getLocalScale2D();
+    const int rays = int(zone.size()) - mCentres;
+    for (int i = 0; i < rays; ++i) {
+        Vector2& end = zone[std::size_t(i + mCentres)];
+        const Vector2 origin = _centre(zone, float(i) / float(rays));
+        const Vector2 way = (end - origin).normalized();
+        const float length = (way * scale * mReach).length();
+        const Vector2 start = origin + way * (length * mCastOffset / mReach);
+        end = origin + way * length;
+        RayHit hit;
+        if (level->castWind(owner, start, end, only(kAlgae), 2, hit))
+            end = start + way * std::max(2.0f, std::min(hit.distance + 2, length));
+    }
+}
+
+void VacuumZone::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const {
+    if (!mIsOn)
+        return;
+    const Polygon& zone = shapes.world(mShape);
+    const Vector2 position = fluid.position(particle);
+    float t;
+    const Vector2 source =
+        Tessaro::VectorTools::closestPointOnSegment(_centre(zone, 1), _centre(zone, 0), position, t);
+    const float away = distance(source, position);
+    const float share = std::clamp(away, 0.01f, std::max(mReach, 0.01f)) / mReach;
+    const float force = std::clamp(mForce * (1 / (share * share) - 1), 0.0f, mMaximumForce);
+    const Vector2 towards = (source - position).normalized();
+    fluid.force(particle) += towards * (mBlows ? -force : force);
+    if (mFriction > 0) {
+        const Vector2 sideways(-towards.y, towards.x);
+        const float slip = dot(position - fluid.previous(particle), sideways);
+        fluid.previous(particle) += sideways * (mFriction * slip);
+    }
+}
+
+void VacuumZone::draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const {
+    if (!exists() || (!mIsOn && mSinceSwitched >= 1))
+        return;
+    const Polygon& zone = shapes.world(mShape);
+    const int rays = int(zone.size()) - mCentres;
+    const float width = distance(_centre(zone, 0), _centre(zone, 1));
+    const float outline = distance(zone.back(), zone.front());
+    const float speed = 0.8f + 1.2f * std::clamp((mForce - 10) / 90, 0.0f, 1.0f);
+    const float scroll = speed * mScroll * (mBlows ? 1.0f : -1.0f);
+    const float appeared = std::clamp(mSinceSwitched * 2, 0.0f, 1.0f);
+    const int strength = int(85 * (mIsOn ? appeared : 1 - appeared));
+
+    std::vector<Tessaro::SpriteBatch::Vertex> strip;
+    strip.reserve(std::size_t(rays) * 2);
+    for (int i = 0; i < rays; ++i) {
+        const float share = float(i) / float(rays - 1);
+        const Vector2 inner = _centre(zone, share), outer = zone[std::size_t(i + mCentres)];
+        const bool isEdge = i == 0 || i == rays - 1;
+        const float glow = width >= 2 ? (isEdge ? 0.0f : float(strength))
+                                      : Tessaro::sine(share * Tessaro::kPi) * float(strength) * 1.5f;
+        const auto level = std::uint8_t(std::clamp(glow, 0.0f, 255.0f));
+        const float u = share * outline * kTilesAUnit, v = scroll + kTilesAUnit * reachInWorld;
+        strip.push_back({inner, {u, v}, {level, level, level, level}});
+        strip.push_back({outer, {u, v - kTilesAUnit * distance(outer, inner)}, {0, 0, 0, 0}});
+    }
+    auto texture =
+        Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/pattern_wind_zone.webp");
+    batch.drawStrip(texture, strip.data(), int(strip.size()), -1);
+}
+
+}

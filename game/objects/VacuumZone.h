@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/render/SpriteBatch.h"
+#include "game/objects/ObjectShapes.h"
+
+#include <vector>
+
+namespace Tessaro {
+class PropertyList;
+}
+
+namespace Fluvo {
+
+class FluidSimulation;
+class InteractiveObject;
+class LevelServices;
+
+// A fan-shaped wind in front of an object, which sucks fluid in or blows it away, as far as nothing stands in
+// its way. Its outline is the last of the object's polygons.
+class VacuumZone {
+public:
+    // True when the properties ask for a wind, or change the one there is.
+    bool readProperties(const Tessaro::PropertyList& properties);
+
+    void build(ObjectShapes& shapes);   // adds the outline
+    void drop(ObjectShapes& shapes);
+    bool exists() const { return mShape >= 0; }
+    int shape() const { return mShape; }
+    float reach() const { return mReach; }
+
+    bool isOn() const { return mIsOn; }
+    void setOn(bool on);
+    bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }   // cut short, until it is cast anew
+
+    void update(InteractiveObject& owner, const LevelServices* level, float dt);
+    void push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const;
+    void draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const;
+
+private:
+    Vector2 _centre(const Polygon& zone, float share) const;   // 0 the second centre, 1 the first
+
+    int mShape = -1;
+    bool mIsOn = false;
+    bool mBlows = false;
+    float mMinimumAngle = -45;   // degrees
+    float mMaximumAngle = 45;
+    float mBaseAngle = 0;
+    float mReach = 8;
+    float mForce = 20;
+    float mMaximumForce = 50;
+    float mFriction = 0.005f;
+    float mCastOffset = 0;
+    Vector2 mCentreA;   // the wind comes from between the two
+    Vector2 mCentreB;
+    int mCentres = 1;
+    int mCastCountdown = 0;     // the walls are looked for every fifth step
+    float mSinceSwitched = 0;   // seconds
+    float mScroll = 0;          // seconds
+};
+
+}

@@ -1,0 +1,91 @@
+#include "game/objects/InteractiveObject.h"
+
+#include "game/ground/FluidSimulation.h"
+
+#include <gtest/gtest.h>
+
+namespace Fluvo {
+namespace {
+
+constexpr float kStep = 1 / 60.0f;
+
+struct Plain : InteractiveObject {
+    explicit Plain(const PropertyList& properties = {}, Vector2 position = {})
+        : InteractiveObject(ObjectType::Plain, position, {1, 1}) {
+        shapes().add({{-1, 1}, {1, 1}, {1, -1}, {-1, -1}});
+        loadProperties(properties);
+        refreshShapes(true);
+    }
+    void run(float seconds) {
+        for (int i = 0; i < int(seconds / kStep + 0.5f); ++i)
+            update(kStep);
+    }
+};
+
+TEST(InteractiveObject, FluidSlidesAlongItsEdges) {
+    Plain block;
+    FluidSimulation fluid(Tessaro::AABB({-20, -20}, {20, 20}));
+    const int drop = fluid.addParticleToKind(kWater, {0.5f, 0.9f}, {0.3f, 1.2f});
+    ASSERT_EQ(block.shapes().findContaining(fluid.position(drop)), 0);
+    EXPECT_FALSE(block.handleParticle(fluid, drop, 0));
+    EXPECT_NEAR(fluid.position(drop).y, 1, 1e-5);
+    EXPECT_NEAR(fluid.position(drop).x - fluid.previous(drop).x, 0.2f, 1e-5);
+    EXPECT_NEAR(fluid.position(drop).y - fluid.previous(drop).y, 0.05f * 0.3f, 1e-5);
+}
+
+TEST(InteractiveObject, PingPongMotorWalksThePathAndBack) {
+    Plain lift({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(0, 2)},
+                {"PathPos2", Vector2(2, 2)},
+                {"MotorMoveSpeed", 2.0f},
+                {"MotorPingPong", 1},
+                {"MotorOn", 1}});
+    const Vector2 stations[] = {{0, 1}, {0, 2}, {1, 2}, {2, 2}, {1, 2}, {0, 2}, {0, 1}, {0, 0}, {0, 1}};
+    for (Vector2 station : stations) {
+        lift.run(0.5f);
+        EXPECT_LT(distance(lift.getWorldPosition2D(), station), 0.2f) << station.x << " " << station.y;
+    }
+}
+
+TEST(InteractiveObject, PausedByTwoSwitchesItWaitsForBoth) {
+    Plain wheel({{"DegreesPerSecond", 90.0f}, {"SwitchBehavior", "Pause"}});
+    wheel.run(1);
+    EXPECT_NEAR(wheel.getWorldAngle(), 1.5708f, 0.01f);
+    wheel.setMotorOn(true);
+    wheel.setMotorOn(true);
+    wheel.setMotorOn(false);
+    wheel.run(1);
+    EXPECT_NEAR(wheel.getWorldAngle(), 1.5708f, 0.01f);
+    wheel.setMotorOn(false);
+    wheel.run(1);
+    EXPECT_NEAR(wheel.getWorldAngle(), 3.1416f, 0.01f);
+}
+
+TEST(InteractiveObject, HeldByAPinItSwingsNoFurtherThanItsLimits) {
+    Plain lamp(
+        {{"PinOffset", Vector2(0, 3)}, {"PinMinAngle", -30.0f}, {"PinMaxAngle", 30.0f}, {"Draggable", 1}});
+    lamp.touchDown({0, 0});
+    lamp.touchMoved({0, 0}, {0, 0});
+    lamp.touchMoved({50, 3}, {0, 0});
+    lamp.run(1);
+    EXPECT_NEAR(lamp.getWorldAngle(), 0.5236f, 0.001f);
+    EXPECT_NEAR(lamp.getWorldPosition2D().x, 1.5f, 0.001f);
+}
+
+TEST(InteractiveObject, WindSucksTowardsItAndStopsWhenSwitchedOff) {
+    Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumOn", 1}});
+    ASSERT_EQ(fan.shapes().count(), 2);
+    FluidSimulation fluid(Tessaro::AABB({-20, -20}, {20, 20}));
+    const int drop = fluid.addParticleToKind(kWater, {5, 0}, {5, 0});
+    ASSERT_EQ(fan.shapes().findContaining({5, 0}), fan.vacuum().shape());
+    fan.handleParticle(fluid, drop, fan.vacuum().shape());
+    EXPECT_LT(fluid.force(drop).x, -10);
+    fluid.force(drop) = {};
+    fan.setMotorOn(true);
+    fan.setMotorOn(false);
+    fan.handleParticle(fluid, drop, fan.vacuum().shape());
+    EXPECT_EQ(fluid.force(drop), Vector2());
+}
+
+}
+}

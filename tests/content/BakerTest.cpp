@@ -1,5 +1,7 @@
 // Runs the baker on a small folder of sources, as a developer would, and looks at what lies in the bundle.
 
+#include "tests/TestFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -18,9 +20,6 @@ namespace fs = std::filesystem;
 
 class Baker : public testing::Test {
 protected:
-    void SetUp() override { fs::remove_all(mRoot); }
-    void TearDown() override { fs::remove_all(mRoot); }
-
     void write(const std::string& path, const std::string& text) {
         const fs::path file = mRoot / "content/Game" / path;
         fs::create_directories(file.parent_path());
@@ -38,7 +37,8 @@ protected:
         return {std::istreambuf_iterator<char>(file), {}};
     }
 
-    const fs::path mRoot = fs::temp_directory_path() / "puddlefind-baker-test";
+    const TestFolder mFolder;
+    const fs::path mRoot = mFolder.path;
 };
 
 TEST_F(Baker, BakesWhatChangedAndForgetsWhatIsGone) {

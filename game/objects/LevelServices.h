@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/AABB.h"
+#include "game/data/Kinds.h"
 #include "game/ground/Material.h"
 
 namespace Fluvo {
@@ -10,6 +11,9 @@ using Tessaro::Vector2;
 
 class FluidSimulation;
 class InteractiveObject;
+class Spout;
+class StarSeed;
+struct DuckEvent;
 
 struct RayHit {
     float distance = 0;
@@ -18,7 +22,7 @@ struct RayHit {
     InteractiveObject* object = nullptr;   // null: soil
 };
 
-// All that the things in a level know of the world around them.
+// All that the things in a level know of the world around them: what they may ask, and whom they tell.
 class LevelServices {
 public:
     virtual ~LevelServices() = default;
@@ -27,11 +31,24 @@ public:
     virtual Material materialAt(Vector2 point) const = 0;
     virtual float cellSize() const = 0;
     virtual AABB cameraBounds() const = 0;
+    virtual Character character() const = 0;   // whose level it is
 
     // The first thing on the way that stops wind: an object, or soil that is not in `open`, at least
     // `minimum` away. Whoever asks, its parent, ducks and what lets wind through are passed over.
     virtual bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open,
                           float minimum, RayHit& hit) const = 0;
+
+    // A drop left the spout, or went on through a splitter.
+    virtual void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) = 0;
+    // Which fluids spouts can still give has changed.
+    virtual void supplyChanged() = 0;
+    // Fluid has reached a goal. Answers how much of it the goal lets in; 0 refuses it.
+    virtual int goalReached(Spout& goal, FluidType kind, int amount) = 0;
+
+    virtual void duckDid(const DuckEvent& event) = 0;
+    virtual void duckEnded(StarSeed& duck, bool isFull) = 0;   // full, or else spoiled
+    virtual void duckTransformed(StarSeed& duck) = 0;
+    virtual bool isLost() const = 0;   // the attempt fails already
 };
 
 }

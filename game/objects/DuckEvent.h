@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+#include "game/data/Kinds.h"
+
+namespace Fluvo {
+
+using Tessaro::Vector2;
+
+class StarSeed;
+
+// What a duck tells the level, which answers with sounds, sparkles and holes in the soil.
+struct DuckEvent {
+    enum Type {
+        ParticleTaken,
+        Full,
+        Spoiled,
+        Cut,            // it needs room: clear `radius` of soil
+        MegaAppeared,   // with a blast of `radius` and `power`
+        Shockwave,      // one spark of the ring around a mega duck
+        Revealed,       // the end of a teleport duck's long entrance
+        Returned,       // came into view at the next of its places
+        DiggingOut,     // makes itself room before it vanishes
+        Travelling,
+        Trail,
+        Sparkle   // at the place where it will be next
+    };
+    StarSeed& duck;
+    Type type;
+    Vector2 position;
+    Vector2 from;   // where it was, of those that travel
+    float radius = 0;
+    float power = 0;
+    float strength = 1;
+    bool cutsRock = false;
+    FluidType fluid = kWater;
+    int gnome = 0;   // 0 water, 1 steam, 2 sludge
+};
+
+}

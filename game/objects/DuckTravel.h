@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+using Tessaro::Vector2;
+
+class StarSeed;
+
+// The way of a duck that doesn't stay where it is: it waits at each of its places, then travels to the next
+// one, or vanishes and comes back there.
+class DuckTravel {
+public:
+    enum Ease { Linear, In, Out, Both };
+    struct Place {
+        Vector2 position;
+        float wait = 4;
+        float travel = 0;   // seconds on the way to it; 0: the duck vanishes, and is here
+        Ease ease = Linear;
+        bool cutsRock = false;
+    };
+    static Ease parseEase(const std::string& word);   // "in", "out", "both"
+
+    void start(const Place& home);
+    void addPlace(const Place& place) { mPlaces.push_back(place); }
+    bool hasStarted() const { return !mPlaces.empty(); }
+
+    void step(StarSeed& duck, float dt);
+    // From 0 to 1 in the seconds before it vanishes; `next` is where it will be. -1 at other times.
+    float vanishing(Vector2& next) const;
+    Vector2 lastPosition() const { return mLast; }
+
+private:
+    const Place& _here() const { return mPlaces[std::size_t(mIndex)]; }
+    const Place& _next() const { return mPlaces[std::size_t(mIndex + 1) % mPlaces.size()]; }
+    void _vanish(StarSeed& duck);
+    void _travel(StarSeed& duck, float dt);
+    void _moveOn(StarSeed& duck);
+
+    std::vector<Place> mPlaces;
+    int mIndex = 0;       // where it is, or to which it travels
+    float mTimer = 0;     // until it moves on
+    float mHole = 0;      // the radius that it has dug itself
+    float mTrail = 0;     // parts of a trail event, until the next step
+    float mSparkle = 1;   // falls with the sparkles at the next place
+    bool mHasArrived = false;
+    Vector2 mLast;
+};
+
+}

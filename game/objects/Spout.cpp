@@ -1,0 +1,201 @@
+#include "game/objects/Spout.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kSoundOpen = 90;
+constexpr int kSoundClose = 91;
+constexpr int kSoundFirstShot = 350;
+constexpr float kShootSeconds = 0.5f;
+
+}
+
+Spout::Spout(Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(ObjectType::Spout, position, scale, angle) {}
+
+void Spout::touchDown(Vector2) {
+    playSound(kSoundOpen);
+    mIsOn = true;
+}
+
+void Spout::touchUp(Vector2) {
+    playSound(kSoundClose);
+    mIsOn = false;
+}
+
+void Spout::objectRemoved(InteractiveObject& other) {
+    for (std::size_t i = 0; i < mTargets.size(); ++i) {
+        if (mTargets[i] != &other)
+            continue;
+        // Its share is lost: the drops that would have gone there stay in the level.
+        mTargets[i] = nullptr;
+    }
+}
+
+void Spout::addSplitTarget(Spout& target, float probability) {
+    if (target.mKind == Touch)
+        target.setSupply(kWater, false, 0);
+    mTargets.push_back(&target);
+    mShares.push_back(int(probability * 100));
+}
+
+void Spout::setSupply(FluidType kind, bool infinite, float temperature) {
+    mIsEndless = infinite;
+    mQueue.clear();
+    if (infinite)
+        mQueue.push_back({kind, temperature});
+}
+
+bool Spout::queueParticles(FluidType kind, int count, float temperature) {
+    if (isRemovalRequested())
+        return false;
+    if (mKind != Particlinator && (!mIsOn || int(mQueue.size()) >= mQueueLimit || mIsBlocked))
+        return false;
+    if (mIsGoal && mLevel && count > 0) {
+        count = mLevel->goalReached(*this, kind, count);
+        if (count == 0)
+            return false;
+    }
+    // Steam rises to Ferra by itself; her shower stays dry.
+    if (mIsCharacterSpout && mLevel && mLevel->character() == kFerra)
+        count = 0;
+    if (mIsEndless) {
+        mIsEndless = false;
+        mQueue.pop_front();
+    }
+    if (count < 1)
+        return true;
+    mQueue.insert(mQueue.end(), std::size_t(count), {kind, temperature});
+    mShootTime = kShootSeconds;
+    if (mKind == Particlinator && !mHasSounded) {
+        mHasSounded = true;
+        playSound(kSoundFirstShot);
+    }
+    return true;
+}
+
+void Spout::update(float dt) {
+    InteractiveObject::update(dt);
+    if (mKind == Open && currentTimer())
+        mIsOn = currentTimer()->isOn;
+    if (mIsBlockable && (mKind == Open || mKind == Touch))
+        _updateBlocked();
+    if (mIsOn && !mIsBlocked)
+        _pour(dt);
+    if (mKind == Particlinator)
+        _updateShow(dt);
+    _turnValve(dt);
+    if (mEmitter)
+        mEmitter->update(dt);
+}
+
+void Spout::_updateBlocked() {
+    if (!mLevel)
+        return;
+    const bool wasBlocked = mIsBlocked;
+    mIsBlocked = false;
+    const Vector2 mouth = getMouthPosition();
+    const float cell = mLevel->cellSize();
+    for (int row = -1; row <= 1; ++row)
+        for (int column = -1; column <= 1; ++column) {
+            const Material m = mLevel->materialAt(mouth + Vector2(float(column), float(row)) * cell);
+            mIsBlocked = mIsBlocked || (m != kEmpty && m != kFixed);
+        }
+    if (mIsBlocked != wasBlocked)
+        mLevel->supplyChanged();
+}
+
+void Spout::_pour(float dt) {
+    const float due = float(mPerSecond) * dt + mCarry;
+    const int drops = int(due);
+    mCarry = due - float(drops);
+    for (int i = 0; i < drops && !mQueue.empty(); ++i) {
+        if ((mKind == Open || mKind == Touch) && !_release(dt))
+            return;
+        if (!mIsEndless)
+            mQueue.pop_front();
+    }
+}
+
+bool Spout::_release(float dt) {
+    const Portion portion = mQueue.front();
+    if (mSink) {
+        mSink->take(portion.kind);
+        return true;
+    }
+    if (!mLevel)
+        return true;
+    FluidSimulation& fluid = mLevel->fluid();
+    const int drop = mMouth.emit(*this, fluid, portion.kind, portion.temperature, dt);
+    if (drop == kNoParticle)
+        return false;
+    fluid.fromCharacter(drop) = mIsCharacterSpout;
+    mLevel->fluidPoured(*this, portion.kind, getMouthPosition());
+    return true;
+}
+
+void Spout::_updateShow(float dt) {
+    const bool isShooting = mShootTime > 0;
+    if (mEmitter)
+        mEmitter->active = isShooting;
+    if (isShooting)
+        mShootTime -= dt;
+    for (const Show& show : mShow) {
+        const std::string& wanted = isShooting ? show.shoot : show.idle;
+        Sprite* sprite = mSprites[show.sprite];
+        if (sprite && (!sprite->getCurrentAnimation() || sprite->getCurrentAnimation()->getName() != wanted))
+            sprite->playAnimation(wanted);
+    }
+}
+
+void Spout::_turnValve(float dt) {
+    Sprite* valve = mSprites[mValveSprite];
+    if (!valve)
+        return;
+    const float way = (mIsOn ? 135 * Tessaro::kDegree : 0) - valve->getLocalAngle();
+    const float most = 270 * Tessaro::kDegree * dt;
+    valve->setLocalAngle(valve->getLocalAngle() + std::clamp(way, -most, most));
+}
+
+// Polygon 0 is the mouth or intake, 1 and 2 are solid.
+bool Spout::handleParticle(FluidSimulation& fluid, int particle, int shape) {
+    const bool isSolid = shape == 1 || shape == 2;
+    if (mKind == Drain && (isSolid || mIsOn))
+        return true;
+    if (mKind == Splitter && (isSolid ? !mIsBlocked : mIsOn))
+        return !isSolid && _split(particle, fluid);
+    applyContact(fluid, particle, shape);
+    return false;
+}
+
+bool Spout::_split(int particle, FluidSimulation& fluid) {
+    int chance = Tessaro::Chance::level().below(100);
+    std::size_t i = 0;
+    while (i < mShares.size() && chance >= mShares[i])
+        chance -= mShares[i++];
+    if (i == mShares.size() || !mTargets[i])
+        return false;
+    const FluidType kind = fluid.kindOf(particle);
+    if (!mTargets[i]->queueParticles(kind, 1, fluid.temperature(particle)))
+        return false;
+    const float height = getLocalScale2D().y;
+    const Vector2 below(Tessaro::sine(getLocalAngle()) * height, -Tessaro::cosine(getLocalAngle()) * height);
+    mLevel->fluidPoured(*this, kind, getWorldPosition2D() + below);
+    return true;
+}
+
+void Spout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
+    InteractiveObject::drawLayer(batch, layer);
+    if (mEmitter && layer == 0)
+        mEmitter->draw(batch);
+}
+
+}

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/scene/ParticleEmitter.h"
+#include "game/objects/InteractiveObject.h"
+#include "game/objects/SpoutMouth.h"
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// What hangs on a spout's mouth and takes all that comes out of it: a balloon.
+class SpoutSink {
+public:
+    virtual ~SpoutSink() = default;
+    virtual void take(FluidType kind) = 0;
+};
+
+// Brings fluid into a level and takes it out. What it holds waits in a queue and leaves through the mouth at
+// a steady rate.
+class Spout : public InteractiveObject {
+public:
+    enum Kind {
+        Open,           // pours as long as it has something
+        Touch,          // pours under a finger
+        Drain,          // swallows
+        Splitter,       // hands each drop on to one of the spouts that it is connected to
+        Particlinator   // swallows what it is sent, with a great show
+    };
+    enum Temperature { Normal, Hot, Cold, Any };
+
+    Spout(Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    void update(float dt) override;
+    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    void touchDown(Vector2 position) override;
+    void touchMoved(Vector2, Vector2) override {}
+    void touchUp(Vector2 position) override;
+    bool keepsFingerOutside() const override { return true; }
+    void objectRemoved(InteractiveObject& other) override;
+
+    bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now
+    void setSupply(FluidType kind, bool infinite, float temperature);    // in place of all it holds
+    void addSplitTarget(Spout& target, float probability);               // 0 to 1
+    void setSink(SpoutSink* sink) { mSink = sink; }
+
+    Kind getKind() const { return mKind; }
+    Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
+    bool isBlocked() const { return mIsBlocked; }   // soil covers the mouth
+    bool isEmpty() const { return mQueue.empty(); }
+    FluidType nextFluid() const { return mQueue.front().kind; }   // not when it is empty
+    bool isEndless() const { return mIsEndless; }
+    bool cutsHole() const { return mCutsHole; }   // the level opens the soil around it
+    bool isGoal() const { return mIsGoal; }
+    void setGoal(bool isGoal) { mIsGoal = isGoal; }
+    const std::string& getGoalPreset() const { return mGoalPreset; }
+    const std::vector<Spout*>& getSplitTargets() const { return mTargets; }
+
+    // The spout that pours over the friend.
+    void setCharacterSpout() { mIsCharacterSpout = true; }
+    bool isCharacterSpout() const { return mIsCharacterSpout; }
+
+    static Temperature parseTemperature(const std::string& word, Temperature otherwise);
+
+private:
+    struct Portion {
+        FluidType kind;
+        float temperature;
+    };
+    struct Show {   // a sprite of the particlinator
+        int sprite;
+        std::string idle, shoot, broken;
+    };
+
+    void _readSupply(const PropertyList& properties);
+    void _readShow(const PropertyList& properties);
+    void _spriteDid(const Tessaro::SpriteEvent& event);
+    void _updateBlocked();
+    void _pour(float dt);
+    bool _release(float dt);   // the next portion; false: no room for it
+    void _updateShow(float dt);
+    void _turnValve(float dt);
+    bool _split(int particle, FluidSimulation& fluid);
+
+    Kind mKind = Open;
+    SpoutMouth mMouth;
+    std::deque<Portion> mQueue;
+    bool mIsEndless = false;   // the first portion is never used up
+    int mQueueLimit = 1000000;
+    int mPerSecond = 1;
+    float mCarry = 0;   // parts of a drop, until the next step
+    Temperature mTemperature = Normal;
+    bool mIsBlockable = false;
+    bool mIsBlocked = false;
+    bool mCutsHole = true;
+    bool mIsGoal = false;
+    std::string mGoalPreset;
+    bool mIsCharacterSpout = false;
+    std::vector<Spout*> mTargets;
+    std::vector<int> mShares;   // of the targets, in percent
+    SpoutSink* mSink = nullptr;
+
+    int mValveSprite = -1;
+    std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;
+    std::vector<Show> mShow;
+    bool mHasSounded = false;
+    float mShootTime = 0;
+};
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+#include "game/ground/FluidSimulation.h"
+
+#include <array>
+
+namespace Tessaro {
+class Node;
+class PropertyList;
+}
+
+namespace Fluvo {
+
+using Tessaro::Vector2;
+
+// Where and how fluid leaves a spout.
+class SpoutMouth {
+public:
+    void readProperties(const Tessaro::PropertyList& properties);
+
+    Vector2 position(const Tessaro::Node& spout, float beyond = 0) const;   // in the world
+    Vector2 offset() const { return mOffset; }                              // in the spout's own space
+
+    // Sends out one drop; kNoParticle when there is no room for more of that fluid.
+    int emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidType kind, float temperature, float dt);
+
+private:
+    float _nextSweep();
+    void _makeRoom(FluidSimulation& fluid, Vector2 point) const;
+
+    Vector2 mOffset;
+    float mAngle = 0;            // radians, against the spout's own
+    float mAngleVariation = 0;   // the most that chance adds or takes away
+    float mOffsetVariation = 0;
+    float mSpeed = 1;   // units a second
+    float mSweepWidth = 0;
+    int mSweepSteps = 5;
+    int mSweepStep = 0;
+    bool mSweepsToTheNextStart = false;   // older levels: the last step stops short of the far end
+    std::array<ParticleRef, 3> mRecent;   // drops keep some distance to the last ones
+    std::size_t mNewest = 0;
+};
+
+}

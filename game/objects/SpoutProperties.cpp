@@ -1,0 +1,112 @@
+// How a spout reads its properties.
+
+#include "engine/core/StringHelper.h"
+#include "engine/core/Trigonometry.h"
+#include "game/objects/Spout.h"
+
+#include <sstream>
+
+namespace Fluvo {
+
+namespace {
+
+std::vector<std::string> words(const std::string& text) {
+    std::istringstream stream(text);
+    std::vector<std::string> found;
+    for (std::string word; stream >> word;)
+        found.push_back(word);
+    return found;
+}
+
+Spout::Kind kindOf(const std::string& word) {
+    static const std::pair<const char*, Spout::Kind> kKinds[] = {{"openspout", Spout::Open},
+                                                                 {"touchspout", Spout::Touch},
+                                                                 {"drain", Spout::Drain},
+                                                                 {"particlinator", Spout::Particlinator}};
+    for (const auto& [name, kind] : kKinds)
+        if (word == name)
+            return kind;
+    return Spout::Splitter;
+}
+
+float degreesOf(Spout::Temperature temperature) {
+    return temperature == Spout::Hot ? 4.0f : temperature == Spout::Cold ? -4.0f : 0.0f;
+}
+
+}
+
+Spout::Temperature Spout::parseTemperature(const std::string& word, Temperature otherwise) {
+    static const char* const kWords[] = {"normal", "hot", "cold", "any"};
+    for (int i = 0; i < 4; ++i)
+        if (Tessaro::StringHelper::toLowerCase(word) == kWords[i])
+            return Temperature(i);
+    return otherwise;
+}
+
+void Spout::loadProperties(const PropertyList& p) {
+    InteractiveObject::loadProperties(p);
+    if (p.keyExists("SpoutType")) {
+        mKind = kindOf(Tessaro::StringHelper::toLowerCase(p.getString("SpoutType")));
+        mIsInteractive = mKind == Touch;
+        mIsOn = mKind != Touch;
+    }
+    mMouth.readProperties(p);
+    mCutsHole = !p.getInt("NoCutHole", !mCutsHole);
+    mTemperature = parseTemperature(p.getString("FluidTemperature"), mTemperature);
+    if (p.keyExists("FluidType"))
+        _readSupply(p);
+    mQueueLimit = p.getInt("ParticleQueueThreshold", mQueueLimit);
+    mPerSecond = p.getInt("ParticlesPerSecond", mPerSecond);
+    mIsBlockable = p.getInt("Blockable", mIsBlockable) == 1;
+    if (p.keyExists("Goal")) {
+        mIsGoal = mIsGoal || p.getInt("Goal");
+        mGoalPreset = p.getString("GoalPreset", mGoalPreset);
+        if (Sprite* rose = mSprites[1]; rose && mGoalPreset == "Grumbo")
+            rose->setVisible(false);
+    }
+    _readShow(p);
+}
+
+void Spout::_readSupply(const PropertyList& p) {
+    const FluidType kind = stringToFluidType(p.getString("FluidType"));
+    const int number = p.getInt("NumberParticles", -1);
+    if (number == -1)
+        setSupply(kind, true, degreesOf(mTemperature));
+    else
+        queueParticles(kind, number, degreesOf(mTemperature));
+}
+
+void Spout::_readShow(const PropertyList& p) {
+    mValveSprite = p.getInt("ValveIndex", mValveSprite);
+    const auto listen = [this](Sprite* sprite) {
+        if (sprite)
+            sprite->onEvent = [this](const Tessaro::SpriteEvent& event) { _spriteDid(event); };
+    };
+    if (p.keyExists("DrainSprite"))
+        listen(mSprites[p.getInt("DrainSprite")]);
+    if (p.keyExists("ParticleEmitter")) {
+        mEmitter = std::make_unique<Tessaro::ParticleEmitter>(p.getString("ParticleEmitter"));
+        addChild(mEmitter.get());
+        mEmitter->setLocalPosition(mMouth.offset());
+        mEmitter->setLocalAngle(p.getFloat("EmitterAngle", 180) * Tessaro::kDegree);
+    }
+    if (p.keyExists("ParticlinatorSprites")) {
+        const auto idle = words(p.getString("IdleAnimation")), shoot = words(p.getString("ShootAnimation")),
+                   broken = words(p.getString("BreakAnimation"));
+        const auto nth = [](const auto& names, std::size_t i) { return i < names.size() ? names[i] : ""; };
+        mShow.clear();
+        for (const std::string& index : words(p.getString("ParticlinatorSprites"))) {
+            const std::size_t i = mShow.size();
+            mShow.push_back({Tessaro::Property(index).asInt(), nth(idle, i), nth(shoot, i), nth(broken, i)});
+            listen(mSprites[mShow.back().sprite]);
+        }
+    }
+}
+
+void Spout::_spriteDid(const Tessaro::SpriteEvent& event) {
+    const bool isBroken = !mShow.empty() && event.animation.getName() == mShow.front().broken;
+    if (event.code == Tessaro::SpriteEvent::kFinished && isBroken)
+        requestRemoval();
+}
+
+}

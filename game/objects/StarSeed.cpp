@@ -1,0 +1,312 @@
+#include "game/objects/StarSeed.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/StringHelper.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/Curve.h"
+#include "engine/scene/CurveManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+// Between two drops the duck swallows.
+constexpr float kSwallowSeconds = 0.15f;
+constexpr float kMegaSwallowSeconds = 0.2f;
+constexpr float kShockwaveSeconds = 4;
+
+bool isZeroDuckChallenge() {
+    const auto& level = GameSettings::currentLevel();
+    return level.type == kChallengeLevel && level.challenge == kZeroDuck;
+}
+
+}
+
+StarSeed::StarSeed(Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(ObjectType::Duck, position, scale, angle),
+      mBobCurve(Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/test_curve_1.xml")),
+      mScaleCurve(Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/StarScaleCurve.xml")) {
+    auto& chance = Tessaro::Chance::show();
+    mSpin = chance.between(0.01f, 0.015f) * (chance.below(2) ? 1.0f : -1.0f);
+    mBobPhase = chance.uniform();
+    if (mBobCurve)
+        mBobCurve->setPostLoop(Tessaro::Curve::Cycle);
+}
+
+StarSeed::~StarSeed() = default;
+
+StarSeed::Kind StarSeed::parseKind(const std::string& word) {
+    static const char* const kWords[] = {"normal", "mega", "baby", "teleport", "note"};
+    const std::string lower = Tessaro::StringHelper::toLowerCase(word);
+    const auto found = std::find(std::begin(kWords), std::end(kWords), lower);
+    return found == std::end(kWords) ? Normal : Kind(found - std::begin(kWords));
+}
+
+void StarSeed::loadProperties(const PropertyList& p) {
+    InteractiveObject::loadProperties(p);
+    if (p.keyExists("AllowedFluid"))
+        mAllowedFluid = stringToFluidType(p.getString("AllowedFluid"));
+    if (p.keyExists("IgnoreFluid"))
+        mIgnoredFluid = stringToFluidType(p.getString("IgnoreFluid"));
+    mTemperature = Spout::parseTemperature(p.getString("FluidTemperature"), mTemperature);
+    if (p.keyExists("StarType"))
+        mKind = parseKind(p.getString("StarType"));
+    mToHatch = p.getInt("NumParticlesToHatch", mToHatch);
+    mIsSponge = p.getInt("IsSponge", mIsSponge);
+    mAllowCollect = p.getInt("AllowCollect", mAllowCollect) == 1;
+
+    mCutRadius = p.getFloat("CutRadius", mCutRadius);
+    mBlastRadius = p.getFloat("BlastRadius", mBlastRadius);
+    mBlastPower = p.getFloat("BlastPower", mBlastPower);
+    mCutsRock = p.getInt("CutsRock", mCutsRock);
+    if (p.keyExists("GnomeType")) {
+        const std::string gnome = Tessaro::StringHelper::toLowerCase(p.getString("GnomeType"));
+        mGnome = gnome == "steam" ? 1 : gnome == "sludge" ? 2 : 0;
+    }
+
+    if (p.keyExists("FillDirection"))
+        mFillsDownwards = Tessaro::StringHelper::toLowerCase(p.getString("FillDirection")) == "down";
+    mFillTexture = Tessaro::TextureManager::getManager()->getTexture(
+        p.getString("FillTexture", "/Fluvo/Textures/ducky_water_tile.webp"));
+    mColor = p.getColor("Color", mColor);
+
+    mTravelId = p.getInt("TeleportID", mTravelId);
+    mHome.wait = p.getFloat("TeleportWaitTime", mHome.wait);
+    mHome.travel = p.getFloat("TeleportMoveTime", mHome.travel);
+    mHome.cutsRock = mCutsRock;
+    if (p.keyExists("TeleportMoveEase"))
+        mHome.ease = DuckTravel::parseEase(p.getString("TeleportMoveEase"));
+    mVortexSprite = p.getInt("VortexSpriteIndex", mVortexSprite);
+    if (const Sprite* vortex = mSprites[mVortexSprite])
+        mVortexScale = vortex->getLocalScale2D();
+}
+
+void StarSeed::definitionLoaded() {
+    mSprites.play(Fill, "DUCK_EMPTY");
+    mSprites.play(Body, "IDLE");
+    for (int i = 0; i < kSprites; ++i)
+        if (const Sprite* sprite = mSprites[i])
+            mBasePositions[std::size_t(i)] = sprite->getLocalPosition2D();
+    if (const Sprite* fill = mSprites[Fill])
+        mFillScale = fill->getLocalScale2D();
+    if (const Sprite* outline = mSprites[Outline])
+        mOutlineScale = outline->getLocalScale2D();
+    mFillLevel = mFillsDownwards ? 0.85f : -0.85f;
+
+    if (mKind == Mega || mKind == Baby || mKind == Traveller)
+        mState = Hidden;
+    else if (mKind == Normal && GameSettings::currentLevel().type == kNormalLevel)
+        mState = Waiting;
+    if (mKind == Traveller && !mTravel.hasStarted()) {
+        mHome.position = getWorldPosition2D();
+        mTravel.start(mHome);
+    }
+}
+
+void StarSeed::setState(State state) {
+    mState = state;
+    mStateTime = 0;
+}
+
+void StarSeed::setAllowCollect(bool allow) {
+    mAllowCollect = allow;
+    for (SpriteIndex i : {Star, Outline})
+        if (Sprite* sprite = mSprites[i])
+            sprite->setVisible(allow);
+}
+
+DuckEvent StarSeed::_event(DuckEvent::Type type, float radius) {
+    const Vector2 here = getWorldPosition2D();
+    return {*this, type, here, here, radius, mBlastPower, 1, mCutsRock, mAllowedFluid, mGnome};
+}
+
+void StarSeed::report(const DuckEvent& event) {
+    if (mLevel)
+        mLevel->duckDid(event);
+}
+
+void StarSeed::cut(Vector2 offset, float strength) {
+    report({*this, DuckEvent::Cut, getWorldPosition2D() + offset, mTravel.lastPosition(), mCutRadius,
+            mBlastPower, strength});
+}
+
+bool StarSeed::_takes(FluidType kind, float temperature) const {
+    const bool isRightTemperature =
+        mTemperature == Spout::Any || (mTemperature == Spout::Normal && temperature == 0) ||
+        (mTemperature == Spout::Hot && temperature > 0) || (mTemperature == Spout::Cold && temperature < 0);
+    return mAllowCollect && mState == Collecting && isRightTemperature &&
+           (kind == mAllowedFluid || mAcceptsAnyFluid);
+}
+
+bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
+    if (mLevel && isZeroDuckChallenge() && mLevel->isLost())
+        return false;
+    if (!mAcceptsParticles || mState == Hidden || mState == Waiting || mState == IsFull ||
+        mState == IsSpoiled)
+        return false;
+    const FluidType kind = fluid.kindOf(particle);
+    if (mStateTime <= (mKind == Mega ? kMegaSwallowSeconds : kSwallowSeconds)) {
+        bool isTaken = false;
+        if (mIsSponge)
+            _soak(kind, isTaken);
+        return isTaken;
+    }
+    if (_takes(kind, fluid.temperature(particle))) {
+        _take();
+        return true;
+    }
+    if (kind == mIgnoredFluid)
+        return false;
+    _becomeSpoiled();
+    return true;
+}
+
+void StarSeed::_take() {
+    ++mCollected;
+    mStateTime = 0;
+    if (mCollected >= mToHatch)
+        _becomeFull();
+    else
+        report(_event(DuckEvent::ParticleTaken));
+}
+
+bool StarSeed::feedParticle() {
+    if (mState == Collecting)
+        _take();
+    return mState == IsFull;
+}
+
+void StarSeed::_soak(FluidType kind, bool& isTaken) {
+    if (mAllowCollect)
+        isTaken = kind == mAllowedFluid && mCollected + mSoaked < mToHatch;
+    else
+        isTaken = mIsClean && kind != mAllowedFluid && kind != mIgnoredFluid;
+    if (!isTaken)
+        return;
+    if (mAllowCollect)
+        ++mSoaked;
+    else
+        mIsClean = false;
+}
+
+void StarSeed::_wringOut() {
+    if (!mIsClean) {
+        mIsSponge = false;
+        _becomeSpoiled();
+    } else if (mSoaked > 0) {
+        --mSoaked;
+        _take();
+    }
+}
+
+void StarSeed::_becomeFull() {
+    mCollected = 0;
+    setState(IsFull);
+    mShapes.clear();   // it meets no more fluid
+    mSprites.play(Fill, "DUCK_FULL");
+    mSprites.play(Body, "DUCK_FULL");
+    report(_event(DuckEvent::Full));
+    if (mLevel)
+        mLevel->duckEnded(*this, true);
+}
+
+void StarSeed::_becomeSpoiled() {
+    setState(IsSpoiled);
+    mSprites.play(Fill, "DUCK_SPOILED");
+    mSprites.play(Body, "DUCK_SPOILED");
+    report(_event(DuckEvent::Spoiled));
+    if (mLevel)
+        mLevel->duckEnded(*this, false);
+}
+
+void StarSeed::spoil() {
+    if (mState != IsSpoiled && mState != IsFull)
+        _becomeSpoiled();
+    requestRemoval();
+}
+
+void StarSeed::appear() {
+    mSprites.play(Fill, "appear");
+    mSprites.play(Body, "appear");
+}
+
+void StarSeed::disappear(float secondsLeft) {
+    Sprite* body = mSprites[Body];
+    const Tessaro::SpriteAnimation* vanishing = body ? body->getAnimation("disappear") : nullptr;
+    if (!vanishing || body->getCurrentAnimation() == vanishing || secondsLeft > vanishing->getDuration())
+        return;
+    mSprites.play(Fill, "disappear");
+    mSprites.play(Body, "disappear");
+    if (Sprite* outline = mSprites[Outline])
+        outline->setVisible(false);
+}
+
+void StarSeed::transformInto(Character character) {
+    mTransformTarget = character;
+    mTransformTime = 0.25f;
+}
+
+void StarSeed::_transform(float dt) {
+    if (mTransformTime < 0 || (mTransformTime -= dt) > 0)
+        return;
+    mTransformTime = -1;
+    struct Form {
+        FluidType fluid;
+        const char* definition;
+    };
+    static const Form kForms[kCharacterCount] = {{kWater, "/Fluvo/Objects/star.hs"},
+                                                 {kPoison, "/Fluvo/Objects/star_poison.hs"},
+                                                 {kSteam, "/Fluvo/Objects/star_steam_ferra.hs"}};
+    const Form& form = kForms[mTransformTarget];
+    mAllowedFluid = form.fluid;
+    mIgnoredFluid = form.fluid == kSteam ? kWater : kSteam;
+    mTemperature = Spout::Any;
+    mFillsDownwards = false;
+    const State state = mState;
+    const PropertyList properties = getProperties();
+    loadFromFile(form.definition, properties);
+    mState = state;
+    mSprites.play(Fill, "DUCK_TRANSFORMING");
+    if (mLevel)
+        mLevel->duckTransformed(*this);
+}
+
+void StarSeed::update(float dt) {
+    InteractiveObject::update(dt);
+    const float duckTime = dt / mTimeScale;
+    mStateTime += duckTime;
+    mBobPhase += duckTime / 7.5f;
+    mWavePhase += duckTime;
+    _show();
+    if (mState == Collecting && mKind == Traveller) {
+        mTravel.step(*this, duckTime);
+        mEffectTime = std::min(mEffectTime + duckTime, 2.5f);
+    }
+    if (mState == Collecting && mShockwaveTime > 0)
+        _spreadShockwave(duckTime);
+    if (Sprite* star = mSprites[Star])
+        star->setLocalAngle(star->getLocalAngle() + mSpin);
+    if (mIsSponge && mState == Collecting && mStateTime > kSwallowSeconds)
+        _wringOut();
+    _transform(duckTime);
+}
+
+void StarSeed::_spreadShockwave(float dt) {
+    mShockwaveTime -= dt;
+    const float done = 1 - mShockwaveTime / kShockwaveSeconds;
+    const float radius = 100 * done * done * done;
+    for (int i = 0; i < 40; ++i) {
+        const float angle = Tessaro::Chance::show().between(0, 2 * Tessaro::kPi);
+        DuckEvent spark = _event(DuckEvent::Shockwave, mCutRadius);
+        spark.position += Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * radius;
+        report(spark);
+    }
+}
+
+}

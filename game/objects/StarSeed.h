@@ -1,0 +1,152 @@
+#pragma once
+
+#include "game/objects/DuckEvent.h"
+#include "game/objects/DuckTravel.h"
+#include "game/objects/InteractiveObject.h"
+#include "game/objects/Spout.h"
+
+#include <array>
+
+namespace Tessaro {
+class Curve;
+}
+
+namespace Fluvo {
+
+// The duck: a clear shell, asleep, that fills with the fluid its friend wants. A few drops wake it, and it is
+// won; a drop of anything else spoils it. Some ducks are special: a mega duck comes with a blast, babies are
+// small, others travel, and notes play a tune.
+class StarSeed : public InteractiveObject {
+public:
+    enum Kind { Normal, Mega, Baby, Traveller, Note };
+    enum State {
+        Collecting = 0,
+        Hidden = 1,   // a special one, until the screen reveals it
+        IsFull = 10,
+        IsSpoiled = 11,
+        MegaAppears = 12,
+        MegaRevealed = 13,   // in the long entrance that some levels begin with
+        TravellerAppears = 14,
+        TravellerRevealed = 15,
+        BabyAppears = 16,
+        BabyRevealed = 17,
+        Waiting = 18,   // until the screen lets it pop in
+        Appears = 19
+    };
+
+    StarSeed(Vector2 position, Vector2 scale, float angle = 0);
+    ~StarSeed() override;
+
+    void loadProperties(const PropertyList& properties) override;
+    void update(float dt) override;
+    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
+    void drawOverlay(Tessaro::SpriteBatch& batch) override;
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+
+    Kind getKind() const { return mKind; }
+    State getState() const { return mState; }
+    void setState(State state);
+    FluidType getAllowedFluid() const { return mAllowedFluid; }
+    int getCollected() const { return mCollected; }
+    int getParticlesToHatch() const { return mToHatch; }
+    int getTravelId() const { return mTravelId; }
+    DuckTravel& travel() { return mTravel; }
+
+    void spoil();                             // by a blast
+    bool feedParticle();                      // one drop of the right fluid; true: it is full
+    void transformInto(Character friendly);   // he wants another fluid in his ducks
+    void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
+    void setAcceptsAnyFluid(bool accepts) { mAcceptsAnyFluid = accepts; }
+    void setAllowCollect(bool allow);   // challenges name the duck whose turn it is
+    void setFillVisible(bool visible) { mIsFillVisible = visible; }
+    void setTimeScale(float scale) { mTimeScale = scale; }   // below 1 its own time runs faster
+
+    float getCutRadius() const { return mCutRadius; }
+    float getBlastPower() const { return mBlastPower; }
+
+    // For its travel.
+    void report(const DuckEvent& event);
+    void cut(Vector2 offset, float strength);
+    void appear();
+    void disappear(float secondsLeft);
+
+    static Kind parseKind(const std::string& word);
+
+protected:
+    void definitionLoaded() override;
+
+private:
+    enum SpriteIndex { Star, Outline, Fill, Body, kSprites };
+    struct Entrance;
+
+    bool _takes(FluidType kind, float temperature) const;
+    void _take();
+    void _becomeFull();
+    void _becomeSpoiled();
+    void _soak(FluidType kind, bool& isTaken);
+    void _wringOut();
+    void _runEntrance(const Entrance& entrance);
+    void _runEnd();
+    void _runTravellerReveal();
+    void _spreadShockwave(float dt);
+    void _show();
+    void _bob();
+    void _transform(float dt);
+    void _fade(float share);
+    void _scaleSprites(float body, float outline);
+    void _drawFilled(Tessaro::SpriteBatch& batch);
+    void _drawFlash(Tessaro::SpriteBatch& batch) const;
+    DuckEvent _event(DuckEvent::Type type, float radius = 0);
+
+    Kind mKind = Normal;
+    State mState = Collecting;
+    float mStateTime = 0;   // since the last change of state, or the last drop
+    float mTimeScale = 1;
+
+    FluidType mAllowedFluid = kWater;
+    FluidType mIgnoredFluid = kSteam;
+    Spout::Temperature mTemperature = Spout::Any;
+    int mToHatch = 5;
+    int mCollected = 0;
+    bool mAllowCollect = true;
+    bool mAcceptsParticles = true;
+    bool mAcceptsAnyFluid = false;
+    bool mIsSponge = false;   // takes drops as fast as they come and counts them later
+    int mSoaked = 0;
+    bool mIsClean = true;
+
+    float mCutRadius = 4;
+    float mBlastRadius = 7.5f;
+    float mBlastPower = 2000;
+    bool mCutsRock = false;
+    int mGnome = 0;
+    bool mHasCut = false;
+
+    int mTravelId = 0;
+    DuckTravel mTravel;
+    DuckTravel::Place mHome;
+    int mVortexSprite = -1;
+    Vector2 mVortexScale;
+
+    SharedPtr<Tessaro::Curve> mBobCurve;
+    SharedPtr<Tessaro::Curve> mScaleCurve;
+    std::array<Vector2, kSprites> mBasePositions;
+    Vector2 mFillScale;
+    Vector2 mOutlineScale;
+    float mSpin;       // of the star, radians a step
+    float mBobPhase;   // ducks don't nod together
+    float mWavePhase = 0;
+    float mFillLevel = -1;   // drawn: -1 empty, 0 full
+    bool mFillsDownwards = false;
+    bool mIsFillVisible = true;
+    Tessaro::Color mColor;
+    SharedPtr<Tessaro::Texture> mFillTexture;
+
+    int mRevealStage = 0;
+    float mEffectTime = 0;   // of the flash that travellers come with
+    float mShockwaveTime = 0;
+    float mTransformTime = -1;   // until it has another form; -1: it keeps its own
+    Character mTransformTarget = kGubbo;
+};
+
+}

@@ -1,0 +1,191 @@
+// How a duck shows its states: it pops in, nods, swells with every drop, and leaves.
+
+#include "engine/core/Trigonometry.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/Curve.h"
+#include "game/objects/FillMeter.h"
+#include "game/objects/FillRing.h"
+#include "game/objects/LevelServices.h"
+#include "game/objects/StarSeed.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kEndSeconds = 0.25f;
+constexpr float kShockwaveSeconds = 4;
+constexpr float kRevealSeconds = 8;   // of a traveller, when the level begins with it
+
+}
+
+// The ways in which a duck comes into view.
+struct StarSeed::Entrance {
+    State state;
+    float seconds;
+    bool shrinks;        // from large to its size, or else it grows from nothing
+    float cutStrength;   // of the hole it makes itself; 0: none
+    bool isMega;
+};
+
+void StarSeed::_show() {
+    static const Entrance kEntrances[] = {
+        {MegaAppears, 1, false, 2, true},           {MegaRevealed, 0.75f, true, 0, true},
+        {TravellerAppears, 0.5f, false, 1, false},  {BabyAppears, 0.175f, false, 0.5f, false},
+        {BabyRevealed, 0.175f, false, 0.5f, false}, {Appears, 0.2f, false, 0, false}};
+    for (const Entrance& entrance : kEntrances)
+        if (entrance.state == mState) {
+            _runEntrance(entrance);
+            return;
+        }
+    if (mState == IsFull || mState == IsSpoiled)
+        _runEnd();
+    else if (mState == TravellerRevealed)
+        _runTravellerReveal();
+    else if (mState == Collecting)
+        _bob();
+}
+
+void StarSeed::_runEntrance(const Entrance& entrance) {
+    if (entrance.cutStrength > 0 && !mHasCut) {
+        mHasCut = true;
+        cut({}, entrance.cutStrength);
+    }
+    if (entrance.state == MegaAppears && mRevealStage == 0) {
+        mRevealStage = 1;
+        report(_event(DuckEvent::MegaAppeared, mBlastRadius));
+    }
+    const float missing = std::max(1 - mStateTime / entrance.seconds, 0.0f);
+    _fade(1 - missing);
+    if (entrance.shrinks)
+        _scaleSprites(1 + 2 * missing, 1);
+    else
+        _scaleSprites(1 - missing, 1 - missing);
+    if (missing > 0)
+        return;
+    if (entrance.state == MegaRevealed) {
+        report(_event(DuckEvent::MegaAppeared, mBlastRadius));
+        cut({}, 2);
+        mShockwaveTime = kShockwaveSeconds;
+    }
+    setState(Collecting);
+    mTimeScale = 1;
+}
+
+void StarSeed::_runEnd() {
+    const float gone = std::min(mStateTime / kEndSeconds, 1.0f);
+    _fade(1 - gone);
+    _scaleSprites(mState == IsFull ? 1 + 2 * gone : 1 - gone, 1);
+    if (gone >= 1)
+        requestRemoval();
+}
+
+void StarSeed::_runTravellerReveal() {
+    mEffectTime = mStateTime;
+    if (mRevealStage == 0 && mStateTime > kRevealSeconds) {
+        mRevealStage = 1;
+        mStateTime = mEffectTime = 0;
+        report(_event(DuckEvent::Revealed, mCutRadius));
+    } else if (mRevealStage == 1 && mStateTime > 0.5f) {
+        setState(Collecting);
+        mBobPhase = 0;
+    }
+}
+
+void StarSeed::_bob() {
+    const float nod = mBobCurve ? mBobCurve->evaluate(mBobPhase) : 0;
+    const float height = mKind == Note && !mAllowCollect ? 0.6f : 2.0f;
+    for (int i = 0; i < kSprites; ++i)
+        if (Sprite* sprite = mSprites[i])
+            sprite->setLocalPosition(mBasePositions[std::size_t(i)] + Vector2(0, height * nod));
+    float swell = 1;
+    if (mKind == Note && mAllowCollect && mBobCurve)
+        swell += 0.3f * mBobCurve->evaluate(2 * mBobPhase);
+    if (const float gulp = mScaleCurve && mCollected > 0 ? mScaleCurve->evaluate(mStateTime) : 0; gulp != 0)
+        swell = gulp;
+    _scaleSprites(swell, 1);
+}
+
+void StarSeed::_fade(float share) {
+    mColor = Tessaro::faded({}, share);
+    for (int i = 0; i < mSprites.count(ObjectSprites::Foreground); ++i)
+        mSprites[i]->setColor(mColor);
+}
+
+void StarSeed::_scaleSprites(float body, float outline) {
+    for (SpriteIndex i : {Fill, Body})
+        if (Sprite* sprite = mSprites[i])
+            sprite->setLocalScale(mFillScale * body);
+    if (Sprite* sprite = mSprites[Outline])
+        sprite->setLocalScale(mOutlineScale * outline);
+}
+
+void StarSeed::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
+    if (layer == 2 && mState != TravellerRevealed)
+        _drawFilled(batch);
+}
+
+void StarSeed::_drawFilled(Tessaro::SpriteBatch& batch) {
+    if (!mIsFillVisible || mState == Hidden || mState == Waiting)
+        return;
+    for (SpriteIndex i : {Star, Outline})
+        if (const Sprite* sprite = mSprites[i])
+            sprite->draw(batch);
+    Vector2 next;
+    Sprite* vortex = mSprites[mVortexSprite];
+    if (const float near = mTravel.vanishing(next); vortex && near >= 0) {
+        vortex->setLocalScale(mVortexScale * near);
+        vortex->setLocalPosition(worldToLocal(next));
+        vortex->setLocalAngle((near - 1) * 4 * Tessaro::kPi);
+        vortex->draw(batch);
+    }
+
+    const float share = float(mCollected) / float(std::max(mToHatch, 1));
+    const float up = mState == IsFull ? 1.0f : share - 1;
+    mFillLevel += ((mFillsDownwards ? -up : up) - mFillLevel) * 0.5f;
+    if (Sprite* fill = mSprites[Fill]) {
+        fill->draw(batch);
+        if (mState == Collecting && mCollected > 0) {
+            batch.flush();
+            drawFillMeter(*fill, mFillTexture, {{mWavePhase, mFillLevel}, {1, 1}}, mColor);
+            batch.start();
+        }
+    }
+    if (const Sprite* body = mSprites[Body])
+        body->draw(batch);
+}
+
+void StarSeed::drawOverlay(Tessaro::SpriteBatch& batch) {
+    const bool flashes =
+        (mKind == Traveller && mState == Collecting && mEffectTime < 2.5f) || mState == TravellerRevealed;
+    if (flashes)
+        _drawFlash(batch);
+    if (mShockwaveTime > 0) {
+        const float done = 1 - mShockwaveTime / kShockwaveSeconds;
+        drawFillRing(
+            batch,
+            {.centre = getWorldPosition2D(), .progress = done * done * done, .waves = 4, .phase = 7.5f});
+    }
+    if (flashes || mShockwaveTime > 0)
+        _drawFilled(batch);
+}
+
+void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
+    if (mLevel && mEffectTime < 0.5f) {
+        const Tessaro::AABB view = mLevel->cameraBounds();
+        const float glow = 1 - std::clamp(2 * mEffectTime - 0.5f, 0.0f, 1.0f);
+        batch.drawQuad(
+            {.centre = view.centre(), .size = view.size(), .color = Tessaro::faded({}, glow * 0.6f)});
+    }
+    const float growth = 0.4f * mEffectTime;
+    drawFillRing(batch, {.centre = getWorldPosition2D(),
+                         .progress = std::min(growth * growth * growth, 1.0f),
+                         .radius = 125,
+                         .segments = 64,
+                         .fadeInner = true,
+                         .waves = 7});
+}
+
+}

@@ -1,0 +1,93 @@
+#include "game/objects/Spout.h"
+
+#include "tests/objects/FakeLevel.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+
+namespace Fluvo {
+namespace {
+
+struct SpoutTest : testing::Test {
+    std::unique_ptr<Spout> make(const PropertyList& properties) {
+        auto spout = std::make_unique<Spout>(Vector2(), Vector2(1, 1));
+        spout->setLevel(&level);
+        spout->loadProperties(properties);
+        return spout;
+    }
+    void run(Spout& spout, int steps) {
+        for (int i = 0; i < steps; ++i)
+            spout.update(1 / 60.0f);
+    }
+    FakeLevel level;
+};
+
+TEST_F(SpoutTest, PoursAsMuchAsItHolds) {
+    auto endless = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 30}});
+    run(*endless, 60);
+    EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
+    auto ten = make({{"SpoutType", "openspout"},
+                     {"FluidType", "ooze"},
+                     {"NumberParticles", 10},
+                     {"ParticlesPerSecond", 60}});
+    run(*ten, 60);
+    EXPECT_EQ(level.simulation.count(kOoze), 10);
+}
+
+TEST_F(SpoutTest, ATouchSpoutPoursOnlyUnderAFinger) {
+    auto tap = make({{"SpoutType", "touchspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    run(*tap, 30);
+    EXPECT_EQ(level.simulation.count(), 0);
+    tap->touchDown({});
+    run(*tap, 30);
+    tap->touchUp({});
+    run(*tap, 30);
+    EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
+}
+
+TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
+    auto spout = make(
+        {{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}, {"Blockable", 1}});
+    level.soilBelow = 5;
+    run(*spout, 30);
+    EXPECT_EQ(level.simulation.count(), 0);
+    level.soilBelow = -5;
+    run(*spout, 30);
+    EXPECT_GT(level.simulation.count(), 20);
+    EXPECT_EQ(level.supplyChanges, 2);
+}
+
+TEST_F(SpoutTest, ASplitterSharesAndForgetsTheDead) {
+    auto splitter = make({{"SpoutType", "splitter"}});
+    auto left = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});
+    auto right = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});
+    splitter->addSplitTarget(*left, 0.5f);
+    splitter->addSplitTarget(*right, 0.5f);
+    const auto feed = [&](int drops) {
+        int taken = 0;
+        for (int i = 0; i < drops; ++i) {
+            const int drop = level.simulation.addParticle(kWater, {});
+            taken += splitter->handleParticle(level.simulation, drop, 0);
+            level.simulation.removeParticle(drop);
+        }
+        return taken;
+    };
+    EXPECT_EQ(feed(200), 200);
+    EXPECT_FALSE(left->isEmpty());
+    EXPECT_FALSE(right->isEmpty());
+    splitter->objectRemoved(*right);
+    right.reset();
+    const int taken = feed(200);
+    EXPECT_GT(taken, 60);
+    EXPECT_LT(taken, 140);
+}
+
+TEST_F(SpoutTest, AGoalRefusesWhatTheFriendDoesNotWant) {
+    auto shower = make({{"SpoutType", "openspout"}, {"Goal", 1}});
+    EXPECT_TRUE(shower->queueParticles(kWater, 1, 0));
+    EXPECT_FALSE(shower->queueParticles(kPoison, 1, 0));
+}
+
+}
+}

@@ -4,6 +4,7 @@
 #include "engine/files/FileManager.h"
 
 #include <algorithm>
+#include <numeric>
 #include <string_view>
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -36,8 +37,30 @@ Image decodeWebp(const std::uint8_t* bytes, std::size_t size) {
     return image;
 }
 
+// The library writes past its own tables where a JPEG declares more than 256 Huffman codes. Every place that
+// it could take for such a table is looked at: a marker, a length, then for each table an id and 16 counts.
+bool hasSoundTables(const std::uint8_t* jpeg, std::size_t size) {
+    for (std::size_t at = 0; at + 4 < size; ++at) {
+        if (jpeg[at] != 0xff || jpeg[at + 1] != 0xc4)
+            continue;
+        const std::size_t end = std::min(size, at + 2 + (jpeg[at + 2] << 8 | jpeg[at + 3]));
+        for (std::size_t table = at + 4; table < end;) {
+            const std::uint8_t* counts = jpeg + table + 1;
+            const int codes = std::accumulate(counts, std::min(counts + 16, jpeg + size), 0);
+            if (codes > 256)
+                return false;
+            table += 17 + std::size_t(codes);
+        }
+    }
+    return true;
+}
+
 Image decodeStb(const std::uint8_t* bytes, std::size_t size) {
     int width = 0, height = 0;
+    if (size > 0 && bytes[0] == 0xff && !hasSoundTables(bytes, size)) {   // no other kind begins so
+        stbi__err("bad DHT header", "Corrupt JPEG");
+        return {};
+    }
     stbi_uc* pixels = stbi_load_from_memory(bytes, int(size), &width, &height, nullptr, 4);
     if (!pixels)
         return {};

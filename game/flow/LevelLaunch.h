@@ -21,7 +21,7 @@ namespace GameSettings {
 // and all that the level's row says.
 bool loadLevelFromInfo(const std::string& levelID, Tessaro::PropertyList properties = {});
 
-// Starts, or starts again, the level that "Level" names: "/Fluvo/Levels/well.png".
+// Starts, or starts again, the level that "Level" names: "/Fluvo/Levels/01_new_beginnings.png".
 void playLevel(const Tessaro::PropertyList& properties);
 
 // Where a new player begins.

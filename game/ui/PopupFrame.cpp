@@ -43,8 +43,9 @@ void PopupFrame::setVisible(bool visible, bool withCloseButton) {
 }
 
 void PopupFrame::setVeil(float strength) {
-    for (int id : {kVeil, kLine})
-        _piece(id).setOpacity(strength);
+    _piece(kVeil).setOpacity(strength);
+    for (int id : {kLine, kPegs[0], kPegs[1]})
+        _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // it hangs almost from the beginning
 }
 
 Vector2 PopupFrame::getHem() const { return _piece(kCloth[0][0]).getSize(); }

@@ -14,7 +14,7 @@ using Tessaro::AABB;
 // when they change and closes again. What it answers goes out as a message.
 //
 //     void enter() override {
-//         loadLayout("/Fluvo/Data/SN_LockedPopup.xml");   // the towel is the size of widget kTowel
+//         loadLayout("/Fluvo/Data/SN_Notice.xml");   // the towel is the size of widget kTowel
 //         openTowel();
 //     }
 //     void buttonPressed(int id) override { closeTowel(); }

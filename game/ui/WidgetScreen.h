@@ -16,7 +16,7 @@ using Tessaro::Widget;
 // A screen made of widgets: the base of nearly all. Its widgets get its touches, are drawn in its last pass
 // and make the sounds of buttons. A small one is a layout and the answers to its buttons:
 //
-//     void enter() override { loadLayout("/Fluvo/Data/SN_Credits.xml"); }
+//     void enter() override { loadLayout("/Fluvo/Data/SN_LoadingOverlay.xml"); }
 //     void buttonPressed(int id) override { if (id == 1) back(); }
 class WidgetScreen : public Tessaro::GameScreen, protected Tessaro::WidgetListener {
 public:

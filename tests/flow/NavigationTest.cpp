@@ -115,14 +115,14 @@ TEST_F(Navigation, LeadsFromScreenToScreen) {
 
 TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
     start({537});
-    GameSettings::playLevel({{"Level", "/Fluvo/Levels/well.png"}});
+    GameSettings::playLevel({{"Level", "/Fluvo/Levels/01_new_beginnings.png"}});
     EXPECT_EQ(settle(), "524 covered");
-    EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/well.png");
+    EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
     EXPECT_EQ(sLaunches, 1);
 
     start({559});
-    GameSettings::playLevel({{"Level", "/Fluvo/Levels/moss.png"}});
+    GameSettings::playLevel({{"Level", "/Fluvo/Levels/02_side_trip.png"}});
     settle();
     EXPECT_EQ(stack(), "524");
-    EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/moss.png");
+    EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/02_side_trip.png");
 }

@@ -7,6 +7,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
 #include "game/data/PlayerSettings.h"
+#include "game/flow/Navigation.h"
 #include "host/Advertising.h"
 #include "host/CloudStore.h"
 #include "host/Device.h"
@@ -193,6 +194,11 @@ const Entry kEntries[] = {
      [](Controller&, const PropertyList&) {
          answer(1185, {{"isAvailable", 1}});
          return false;
+     }},
+    {1210,
+     [](Controller&, const PropertyList&) {
+         ScreenSettings::goErrorDialogue("ERROR_EMAIL_SETUP");
+         return true;
      }},
     {1217,
      [](Controller&, const PropertyList& message) {

@@ -14,6 +14,18 @@ constexpr int kMenuMusic = 500;
 constexpr int kSoundsReady = 1100;
 constexpr float kMusicVolume = 0.5f;   // it is baked as loud as the effects, and plays behind them
 
+struct Category {
+    const char* name;
+    bool isMusic;
+    int firstGroup;
+};
+
+const Category kCategories[] = {{"location", true, 0},
+                                {"level", true, 30},
+                                {"expert_60s", true, 120},
+                                {"ambient_day", false, 1000},
+                                {"ambient_night", false, 1030}};
+
 void applySwitches() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     sounds->setSoundEffectVolume(areSoundEffectsOn());
@@ -35,6 +47,13 @@ void loadAudioSettings() {
     applySwitches();
     if (isMusicOn())
         SoundManager::getInstancePtr()->playMusic(kMenuMusic);
+}
+
+int getLocationSoundGroup(const std::string& category, bool isMusic, int location) {
+    for (const Category& known : kCategories)
+        if (category == known.name && isMusic == known.isMusic)
+            return known.firstGroup + location - 1;
+    return -1;
 }
 
 bool areSoundEffectsOn() { return getSettingValue("AudioOn").asBool(); }

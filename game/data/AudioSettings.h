@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace Fluvo::GameSettings {
 
 // Loads the sound list, sets the volumes that the player wants, and begins the menu's music.
@@ -12,5 +14,9 @@ bool isVoiceOn();
 void setSoundEffectsOn(bool on);
 void setMusicOn(bool on);
 void setVoiceOn(bool on);
+
+// The sound group of what a location plays by the name of its category ("location", "level", "ambient_day").
+// Locations count from 1. -1: there is no such category.
+int getLocationSoundGroup(const std::string& category, bool isMusic, int location);
 
 }

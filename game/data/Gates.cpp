@@ -142,6 +142,11 @@ Gate* GateManager::findGateByLocation(const std::string& location) {
     return _find([&](const Gate& gate) { return !gate.isMiniGate() && gate.getLocation() == location; });
 }
 
+bool GateManager::isLocationOpen(const std::string& location) {
+    const Gate* gate = findGateByLocation(location);
+    return !gate || gate->isOpen();
+}
+
 Gate* GateManager::findGateByLevel(const LevelPlacementRecord& level) {
     return _find([&](const Gate& gate) { return gate.isAtLevel(level); });
 }

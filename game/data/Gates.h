@@ -71,6 +71,7 @@ public:
     Gate* findGateByLocation(const std::string& location);   // the way into it
     Gate* findGateByLevel(const LevelPlacementRecord& level);
     Gate* getFirstClosedGate();
+    bool isLocationOpen(const std::string& location);   // no gate leads there, or an open one
     std::vector<Gate*> getMiniGates(const std::string& location = {});   // of all locations
 
 private:

@@ -1,6 +1,8 @@
 #include "game/flow/Navigation.h"
 
 #include "engine/app/PushCommandManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/Transitions.h"
@@ -86,7 +88,8 @@ void goGameScreen(const PropertyList& properties, bool popAll) {
         replaceAll(kScreenGame, properties);
     else
         popToScreen(kScreenGame, properties);
-    Tessaro::PushCommandManager::getInstancePtr()->holdCommands();   // no link pulls the player out of a level
+    Tessaro::PushCommandManager::getInstancePtr()
+        ->holdCommands();   // no link pulls the player out of a level
     if (!hasBackground())
         return startWaterWipe(true);
     glideBackground({0, 1});
@@ -138,6 +141,17 @@ void goLocationMapEditor(const PropertyList& properties) {
 void goLocationMapSelect(const PropertyList& properties) {
     replaceAll(kScreenLocationMapSelect, properties);
     startFade(true, 0.5f);
+}
+
+void goErrorDialogue(const std::string& textKey) {
+    constexpr int kErrorDialogue = 23;
+    constexpr int kNotice = 0;   // with one button
+    constexpr int kErrorSound = 12;
+    goDialogue({{"ID", kErrorDialogue},
+                {"DialogueType", kNotice},
+                {"Header", Tessaro::TextManager::getString("WHOOPS")},
+                {"Body", Tessaro::TextManager::getString(textKey)}});
+    Tessaro::SoundManager::getInstancePtr()->playSound(kErrorSound);
 }
 
 void goEditorResult(const PropertyList& properties) {

@@ -41,6 +41,7 @@ inline void goAudio(const PropertyList& p = {}) { goPopup(kScreenAudio, p); }
 inline void goCollectiblePopup(const PropertyList& p) { goPopup(kScreenCollectiblePopup, p); }
 inline void goCredits(const PropertyList& p = {}) { goPopup(kScreenCredits, p); }
 inline void goDialogue(const PropertyList& p) { goPopup(kScreenDialogue, p); }
+void goErrorDialogue(const std::string& textKey);
 inline void goEnergy(const PropertyList& p) { goPopup(kScreenEnergy, p); }
 inline void goExpertModePopup(const PropertyList& p) { goPopup(kScreenExpertModePopup, p); }
 inline void goForceUpdate(const PropertyList& p = {}) { goPopup(kScreenForceUpdate, p); }

@@ -1,5 +1,6 @@
 #include "game/data/Kinds.h"
 #include "engine/files/TextManager.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/Icons.h"
 #include "game/data/Languages.h"
@@ -34,6 +35,12 @@ TEST(Icons, ShowTheChallengeThenTheRushThenTheFriend) {
     EXPECT_EQ(getLevelIcon(kFerra, kVacuumFinger), "/Fluvo/Textures/ui_icon_grabber_ingame.png");
     EXPECT_EQ(getChallengeIcon(ChallengeType(11)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
     currentLevel() = {};
+}
+
+TEST(AudioSettings, EveryLocationHasItsGroups) {
+    EXPECT_EQ(getLocationSoundGroup("level", true, 3), 32);
+    EXPECT_EQ(getLocationSoundGroup("ambient_night", false, 2), 1031);
+    EXPECT_EQ(getLocationSoundGroup("ambient_night", true, 2), -1);
 }
 
 TEST(Languages, TheButtonLeadsThroughAllThatHaveTexts) {

@@ -34,6 +34,8 @@ struct ObjectDefinition;
 // differs. The world owns the objects, steps and draws them, and hands them fingers and fluid.
 class InteractiveObject : public Tessaro::Node {
 public:
+    InteractiveObject(Vector2 position, Vector2 scale, float angle = 0)
+        : InteractiveObject(ObjectType::Plain, position, scale, angle) {}
     InteractiveObject(ObjectType type, Vector2 position, Vector2 scale, float angle = 0);
     ~InteractiveObject() override;
 
@@ -122,6 +124,7 @@ protected:
         bool isOn;
         float duration;
     };
+    Sprite* getGear() const { return mSprites[mGearIndex]; }
     const Timer* currentTimer() const { return mTimers.empty() ? nullptr : &mTimers[mTimer]; }
 
 private:

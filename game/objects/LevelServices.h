@@ -2,17 +2,18 @@
 
 #include "engine/core/AABB.h"
 #include "game/data/Kinds.h"
+#include "game/ground/Grid.h"
 #include "game/ground/Material.h"
 
 namespace Fluvo {
 
-using Tessaro::AABB;
-using Tessaro::Vector2;
-
+class Bomb;
+class Collectible;
 class FluidSimulation;
 class InteractiveObject;
 class Spout;
 class StarSeed;
+class Switch;
 struct DuckEvent;
 
 struct RayHit {
@@ -49,6 +50,16 @@ public:
     virtual void duckEnded(StarSeed& duck, bool isFull) = 0;   // full, or else spoiled
     virtual void duckTransformed(StarSeed& duck) = 0;
     virtual bool isLost() const = 0;   // the attempt fails already
+
+    virtual void switched(Switch&, bool) {}   // a button went down, or the switch went off
+    virtual void collected(Collectible&) {}
+    virtual void bombLit(Bomb&) {}
+    virtual void bombExploded(Bomb&) {}
+    virtual void algaeEaten(GridCell, Vector2, bool) {}   // by the drop at this place; all at once
+    virtual void steamFroze(Vector2) {}
+    // What drives the wind, the fan itself or the object that it is connected to.
+    virtual void windTurned(InteractiveObject&, bool) {}
+    virtual void windBlows(InteractiveObject&) {}   // every step
 };
 
 }

@@ -3,14 +3,11 @@
 
 #include "engine/core/Trigonometry.h"
 #include "game/objects/InteractiveObject.h"
-
-#include <sstream>
+#include "game/objects/PropertyReading.h"
 
 namespace Fluvo {
 
 namespace {
-
-std::string numbered(const char* key, int number) { return key + std::to_string(number); }
 
 // "Key" sets all legs of a motor, "Key0", "Key1"... single ones.
 void readLegs(const PropertyList& properties, const char* key, float factor,
@@ -20,14 +17,6 @@ void readLegs(const PropertyList& properties, const char* key, float factor,
             leg.*field = properties.getFloat(key) * factor;
     for (std::size_t i = 0; i < legs.size() && properties.keyExists(numbered(key, int(i))); ++i)
         legs[i].*field = properties.getFloat(numbered(key, int(i))) * factor;
-}
-
-std::vector<int> readNumbers(const PropertyList& properties, const char* key) {
-    std::istringstream words(properties.getString(key));
-    std::vector<int> numbers;
-    for (int number; words >> number;)
-        numbers.push_back(number);
-    return numbers;
 }
 
 }

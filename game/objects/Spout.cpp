@@ -1,6 +1,5 @@
 #include "game/objects/Spout.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
@@ -32,19 +31,15 @@ void Spout::touchUp(Vector2) {
 }
 
 void Spout::objectRemoved(InteractiveObject& other) {
-    for (std::size_t i = 0; i < mTargets.size(); ++i) {
-        if (mTargets[i] != &other)
-            continue;
-        // Its share is lost: the drops that would have gone there stay in the level.
-        mTargets[i] = nullptr;
-    }
+    // Its share is lost: the drops that would have gone there stay in the level.
+    std::replace(mTargets.begin(), mTargets.end(), static_cast<Spout*>(&other), static_cast<Spout*>(nullptr));
 }
 
 void Spout::addSplitTarget(Spout& target, float probability) {
     if (target.mKind == Touch)
         target.setSupply(kWater, false, 0);
     mTargets.push_back(&target);
-    mShares.push_back(int(probability * 100));
+    mShares.add(probability);
 }
 
 void Spout::setSupply(FluidType kind, bool infinite, float temperature) {
@@ -177,14 +172,12 @@ bool Spout::handleParticle(FluidSimulation& fluid, int particle, int shape) {
 }
 
 bool Spout::_split(int particle, FluidSimulation& fluid) {
-    int chance = Tessaro::Chance::level().below(100);
-    std::size_t i = 0;
-    while (i < mShares.size() && chance >= mShares[i])
-        chance -= mShares[i++];
-    if (i == mShares.size() || !mTargets[i])
+    const int i = mShares.pick();
+    Spout* target = i < 0 ? nullptr : mTargets[std::size_t(i)];
+    if (!target)
         return false;
     const FluidType kind = fluid.kindOf(particle);
-    if (!mTargets[i]->queueParticles(kind, 1, fluid.temperature(particle)))
+    if (!target->queueParticles(kind, 1, fluid.temperature(particle)))
         return false;
     const float height = getLocalScale2D().y;
     const Vector2 below(Tessaro::sine(getLocalAngle()) * height, -Tessaro::cosine(getLocalAngle()) * height);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ParticleEmitter.h"
 #include "game/objects/InteractiveObject.h"
+#include "game/objects/Shares.h"
 #include "game/objects/SpoutMouth.h"
 
 #include <deque>
@@ -101,7 +102,7 @@ private:
     std::string mGoalPreset;
     bool mIsCharacterSpout = false;
     std::vector<Spout*> mTargets;
-    std::vector<int> mShares;   // of the targets, in percent
+    Shares mShares;   // of the targets
     SpoutSink* mSink = nullptr;
 
     int mValveSprite = -1;

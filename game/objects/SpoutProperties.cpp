@@ -2,21 +2,12 @@
 
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
+#include "game/objects/PropertyReading.h"
 #include "game/objects/Spout.h"
-
-#include <sstream>
 
 namespace Fluvo {
 
 namespace {
-
-std::vector<std::string> words(const std::string& text) {
-    std::istringstream stream(text);
-    std::vector<std::string> found;
-    for (std::string word; stream >> word;)
-        found.push_back(word);
-    return found;
-}
 
 Spout::Kind kindOf(const std::string& word) {
     static const std::pair<const char*, Spout::Kind> kKinds[] = {{"openspout", Spout::Open},
@@ -91,13 +82,13 @@ void Spout::_readShow(const PropertyList& p) {
         mEmitter->setLocalAngle(p.getFloat("EmitterAngle", 180) * Tessaro::kDegree);
     }
     if (p.keyExists("ParticlinatorSprites")) {
-        const auto idle = words(p.getString("IdleAnimation")), shoot = words(p.getString("ShootAnimation")),
-                   broken = words(p.getString("BreakAnimation"));
+        const auto idle = readWords(p, "IdleAnimation"), shoot = readWords(p, "ShootAnimation"),
+                   broken = readWords(p, "BreakAnimation");
         const auto nth = [](const auto& names, std::size_t i) { return i < names.size() ? names[i] : ""; };
         mShow.clear();
-        for (const std::string& index : words(p.getString("ParticlinatorSprites"))) {
+        for (int sprite : readNumbers(p, "ParticlinatorSprites")) {
             const std::size_t i = mShow.size();
-            mShow.push_back({Tessaro::Property(index).asInt(), nth(idle, i), nth(shoot, i), nth(broken, i)});
+            mShow.push_back({sprite, nth(idle, i), nth(shoot, i), nth(broken, i)});
             listen(mSprites[mShow.back().sprite]);
         }
     }

@@ -28,6 +28,8 @@ public:
     bool exists() const { return mShape >= 0; }
     int shape() const { return mShape; }
     float reach() const { return mReach; }
+    float force() const { return mForce; }
+    float secondsSinceSwitched() const { return mSinceSwitched; }
 
     bool isOn() const { return mIsOn; }
     void setOn(bool on);
@@ -55,7 +57,7 @@ private:
     Vector2 mCentreB;
     int mCentres = 1;
     int mCastCountdown = 0;     // the walls are looked for every fifth step
-    float mSinceSwitched = 0;   // seconds
+    float mSinceSwitched = 2;   // seconds
     float mScroll = 0;          // seconds
 };
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ground/Grid.h"
+#include "game/objects/InteractiveObject.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+// A patch of moss that stands in the way until poisoned water or ooze has eaten it, cell by cell.
+class Algae : public InteractiveObject {
+public:
+    Algae(Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+
+    bool addCell(GridCell cell);   // true: there is room for more
+    void releaseAllCells() { _release(mCells.size(), {}); }
+
+private:
+    void _release(std::size_t count, Vector2 eater);
+
+    std::size_t mMost = 0;
+    std::vector<GridCell> mCells;   // the last one goes first
+};
+
+}

@@ -1,0 +1,77 @@
+#include "game/objects/Bomb.h"
+
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kSoundFuse = 60;
+constexpr int kSoundBang = 61;
+constexpr float kSecondsBetweenHits = 0.1f;
+
+}
+
+Bomb::Bomb(Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(ObjectType::Bomb, position, scale, angle) {}
+
+void Bomb::loadProperties(const PropertyList& p) {
+    InteractiveObject::loadProperties(p);
+    mBlastRadius = p.getFloat("BlastRadius", mBlastRadius);
+    mBlastPower = p.getFloat("BlastPower", mBlastPower);
+}
+
+void Bomb::definitionLoaded() {
+    Sprite* body = mSprites[0];
+    if (!body)
+        return;
+    body->playAnimation("BOMB_IDLE");
+    body->onEvent = [this](const Tessaro::SpriteEvent& event) {
+        if (event.code != Tessaro::SpriteEvent::kFinished)
+            return;
+        if (event.animation.getName() == "BOMB_FLASH")
+            _burst();
+        else if (event.animation.getName() == "BOMB_EXPLODE")
+            mState = Exploded;
+    };
+}
+
+void Bomb::explode(bool atOnce) {
+    if (mState != Idle)
+        return;
+    mState = Lit;
+    if (mLevel)
+        mLevel->bombLit(*this);
+    if (atOnce) {
+        _burst();
+        return;
+    }
+    playSound(kSoundFuse);
+    mSprites.play(0, "BOMB_FLASH");
+}
+
+void Bomb::_burst() {
+    playSound(kSoundBang);
+    mSprites.play(0, "BOMB_EXPLODE");
+}
+
+bool Bomb::handleParticle(FluidSimulation& fluid, int particle, int shape) {
+    applyContact(fluid, particle, shape);
+    if (mState != Idle || mSinceHit < kSecondsBetweenHits)
+        return false;
+    explode(false);
+    return true;
+}
+
+void Bomb::update(float dt) {
+    InteractiveObject::update(dt);
+    mSinceHit += dt;
+    if (mState != Exploded || isRemovalRequested())
+        return;
+    requestRemoval();
+    if (mLevel)
+        mLevel->bombExploded(*this);
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/objects/InteractiveObject.h"
+
+namespace Fluvo {
+
+// Lit by the first drop that hits it, or by a blast. The level does what the blast does.
+class Bomb : public InteractiveObject {
+public:
+    Bomb(Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    void update(float dt) override;
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+
+    void explode(bool atOnce);   // or after its fuse
+    bool isLit() const { return mState != Idle; }
+    float getBlastRadius() const { return mBlastRadius; }
+    float getBlastPower() const { return mBlastPower; }
+
+protected:
+    void definitionLoaded() override;
+
+private:
+    enum State { Idle, Lit, Exploded };
+    void _burst();
+
+    State mState = Idle;
+    float mSinceHit = 0;
+    float mBlastRadius = 15;
+    float mBlastPower = 4000;
+};
+
+}

@@ -1,0 +1,85 @@
+#include "game/objects/Collectible.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/render/SpriteBatch.h"
+#include "game/data/LevelProgress.h"
+#include "game/objects/LevelServices.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kBody = 0;   // of the background sprites
+constexpr int kShine = 1;
+
+}
+
+Collectible::Collectible(Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(ObjectType::Collectible, position, scale, angle) {
+    mIsOn = false;
+    mIsInteractive = true;
+    auto& chance = Tessaro::Chance::show();
+    mSpin = chance.between(0.01f, 0.015f) * (chance.below(2) ? 1.0f : -1.0f);
+}
+
+void Collectible::loadProperties(const PropertyList& p) {
+    InteractiveObject::loadProperties(p);
+    if (!p.keyExists("CollectibleID"))
+        return;
+    mId = p.getInt("CollectibleID");
+    mIsOwned = GameSettings::isCollectibleUnlocked(mId);
+    if (mIsOwned)
+        mColor = Tessaro::faded({}, 0.5f);
+}
+
+void Collectible::definitionLoaded() {
+    for (int i : {kBody, kShine})
+        if (Sprite* sprite = mSprites.get(ObjectSprites::Background, i))
+            sprite->setColor(mColor);
+    if (const Sprite* shine = mSprites.get(ObjectSprites::Background, kShine))
+        mShineScale = shine->getLocalScale2D();
+}
+
+void Collectible::setState(State state) {
+    if (state == mState)
+        return;
+    mState = state;
+    mStateTime = 0;
+    if (state != Free || mFade >= 0)
+        return;
+    mFade = 0;
+    if (mLevel)
+        mLevel->collected(*this);
+}
+
+void Collectible::update(float dt) {
+    InteractiveObject::update(dt);
+    mStateTime += dt;
+    if (mFade >= 0)
+        _fadeAway(dt);
+    Sprite* body = mSprites.get(ObjectSprites::Background, kBody);
+    Sprite* shine = mSprites.get(ObjectSprites::Background, kShine);
+    if (!body || !shine)
+        return;
+    const float wave = Tessaro::sine(mStateTime * 8);
+    if (mState == Seen)
+        shine->setLocalAngle(wave * 8 * Tessaro::kDegree);
+    else if (mState == Free)
+        shine->setLocalScale(mShineScale * (1 + std::max(wave * 0.1f, 0.0f)));
+    body->setLocalAngle(body->getLocalAngle() + mSpin);
+}
+
+void Collectible::_fadeAway(float dt) {
+    mFade += dt;
+    if (Sprite* shine = mSprites.get(ObjectSprites::Background, kShine))
+        shine->setColor({0, 0, 0, 0});
+    if (Sprite* body = mSprites.get(ObjectSprites::Background, kBody))
+        body->setColor(Tessaro::faded(mColor, 1 - mFade));
+    if (mFade >= 1)
+        requestRemoval();
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/data/Kinds.h"
+#include "game/objects/InteractiveObject.h"
+#include "game/objects/Shares.h"
+
+#include <deque>
+
+namespace Fluvo {
+
+// An icicle, or a glowing stone: it takes in steam and lets it drip down as another fluid.
+class IcyHot : public InteractiveObject {
+public:
+    IcyHot(ObjectType type, Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    void update(float dt) override;
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+
+    bool isIcicle() const { return !mIsHot && mIsIcicle; }
+
+protected:
+    void definitionLoaded() override;
+
+private:
+    void _glow(float dt);
+    void _drip(float dt);
+
+    FluidType mFluid = kWater;
+    std::deque<FluidType> mPending;
+    int mPerSecond = 1;
+    float mCarry = 0;   // parts of a drop, until the next step
+    float mSpeed = 1;   // downwards, units a second
+    float mOffsetVariation = 0;
+    std::vector<Vector2> mTips;   // from where it drips
+    Shares mTipShares;
+    bool mIsHot = false;
+    bool mIsIcicle = false;
+    bool mGlows = true;
+    float mGlowTime = 0;
+    float mSinceShine = 0;
+};
+
+}

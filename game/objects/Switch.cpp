@@ -1,0 +1,132 @@
+#include "game/objects/Switch.h"
+
+#include "engine/core/StringHelper.h"
+#include "engine/core/Trigonometry.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
+#include "game/objects/PropertyReading.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kSoundPressed = 100;
+constexpr int kSoundReleased = 101;
+constexpr float kButtonSpeed = 4;   // units a second
+
+}
+
+Switch::Switch(Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(ObjectType::Switch, position, scale, angle) {
+    mIsOn = false;
+}
+
+void Switch::loadProperties(const PropertyList& p) {
+    InteractiveObject::loadProperties(p);
+    if (p.keyExists("SwitchType"))
+        mIsMomentary = Tessaro::StringHelper::toLowerCase(p.getString("SwitchType")) == "momentary";
+    mHoldTime = p.getFloat("MomentaryTimeout", mHoldTime);
+    for (int i = 0; p.keyExists(numbered("Button", i)); ++i)
+        mButtons.push_back({p.getInt(numbered("Button", i))});
+    mButtonIn = p.getFloat("ButtonIn", mButtonIn);
+    mButtonOut = p.getFloat("ButtonOut", mButtonOut);
+    mWetShape = p.getInt("SpoutCollisionIndex", mWetShape);
+    if (p.getInt("StartOn") == 1)
+        setOn(true);
+}
+
+void Switch::definitionLoaded() {
+    _playAll(mIsSwitchedOn ? "IDLE_ON" : "IDLE");
+    if (Sprite* body = mSprites[0])
+        body->onEvent = [this](const Tessaro::SpriteEvent& event) {
+            const std::string& name = event.animation.getName();
+            if (event.code == Tessaro::SpriteEvent::kFinished && (name == "TURN_ON" || name == "TURN_OFF"))
+                _playAll(mIsSwitchedOn ? "IDLE_ON" : "IDLE");
+        };
+}
+
+void Switch::_playAll(const char* animation) {
+    for (int i = 0; i < mSprites.count(ObjectSprites::Foreground); ++i)
+        mSprites.play(i, animation);
+}
+
+void Switch::setOn(bool on) {
+    if (on == mIsSwitchedOn)
+        return;
+    mIsSwitchedOn = on;
+    if (on && !mIsMomentary && mLevel)
+        mLevel->switched(*this, true);
+    _playAll(on ? "TURN_ON" : "TURN_OFF");
+    for (InteractiveObject* target : mTargets)
+        target->setMotorOn(on);
+    if (on)
+        return;
+    for (Button& button : mButtons)
+        if (button.isPressed) {
+            playSound(kSoundReleased);
+            button.isPressed = false;
+        }
+    if (mLevel)
+        mLevel->switched(*this, false);
+}
+
+void Switch::pressNearestButton(Vector2 position) {
+    Button* nearest = nullptr;
+    float best = 99999.9f;
+    for (Button& button : mButtons) {
+        const Sprite* sprite = mSprites[button.sprite];
+        const float away = sprite ? distance(sprite->getWorldPosition2D(), position) : best;
+        if (away < best) {
+            best = away;
+            nearest = &button;
+        }
+    }
+    if (!nearest)
+        return;
+    if (!nearest->isPressed) {
+        playSound(kSoundPressed);
+        if (mLevel)
+            mLevel->switched(*this, true);
+    }
+    nearest->isPressed = true;
+    mReleaseTimer = mHoldTime;
+}
+
+bool Switch::handleParticle(FluidSimulation& fluid, int particle, int shape) {
+    const Vector2 position = fluid.position(particle);
+    const bool isWet = mWetShape >= 0 && mWetShape < mShapes.count() &&
+                       (shape == mWetShape || containsPoint(mShapes.world(mWetShape), position));
+    const bool turnsOn = isWet && !mIsSwitchedOn;
+    if (turnsOn)
+        setOn(true);
+    if (isWet && mIsMomentary)
+        pressNearestButton(position);
+    applyContact(fluid, particle, shape);
+    return turnsOn && !mIsMomentary;
+}
+
+void Switch::update(float dt) {
+    InteractiveObject::update(dt);
+    if (mIsMomentary && mIsSwitchedOn && (mReleaseTimer -= dt) <= 0)
+        setOn(false);
+    if (Sprite* gear = getGear(); gear && mIsSwitchedOn)
+        gear->setLocalAngle(gear->getLocalAngle() + dt * Tessaro::kPi / 2);
+    _slideButtons(dt);
+}
+
+void Switch::_slideButtons(float dt) {
+    for (const Button& button : mButtons) {
+        Sprite* sprite = mSprites[button.sprite];
+        if (!sprite)
+            continue;
+        const Vector2 place = sprite->getLocalPosition2D();
+        const float length = place.length(), target = button.isPressed ? mButtonIn : mButtonOut;
+        const float most = kButtonSpeed * dt;
+        const float moved = length + std::clamp(target - length, -most, most);
+        sprite->setLocalPosition(place.normalized() * std::clamp(moved, mButtonIn, mButtonOut));
+    }
+}
+
+}

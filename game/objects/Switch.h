@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/objects/InteractiveObject.h"
+
+#include <set>
+#include <vector>
+
+namespace Fluvo {
+
+// Fluid that runs over it turns on whatever it is connected to: for good, or as long as its buttons are
+// pressed again and again.
+class Switch : public InteractiveObject {
+public:
+    Switch(Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    void update(float dt) override;
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    void objectRemoved(InteractiveObject& other) override { mTargets.erase(&other); }
+
+    void addTarget(InteractiveObject& target) { mTargets.insert(&target); }
+    void setOn(bool on);
+    bool isSwitchedOn() const { return mIsSwitchedOn; }
+    bool isMomentary() const { return mIsMomentary; }
+    void pressNearestButton(Vector2 position);   // of a momentary one
+
+protected:
+    void definitionLoaded() override;
+
+private:
+    struct Button {
+        int sprite;
+        bool isPressed = false;
+    };
+    void _playAll(const char* animation);
+    void _slideButtons(float dt);
+
+    bool mIsMomentary = false;
+    bool mIsSwitchedOn = false;
+    float mHoldTime = 0.5f;
+    float mReleaseTimer = 0;
+    std::set<InteractiveObject*> mTargets;
+    std::vector<Button> mButtons;
+    float mButtonIn = 2;   // how far a pressed button is from the middle, and a free one
+    float mButtonOut = 4;
+    int mWetShape = -1;   // the polygon that feels fluid
+};
+
+}

@@ -1,0 +1,26 @@
+#include "game/objects/Toadstool.h"
+
+#include "game/objects/LevelServices.h"
+
+namespace Fluvo {
+
+Toadstool::Toadstool(Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(ObjectType::Toadstool, position, scale, angle) {}
+
+bool Toadstool::handleParticle(FluidSimulation& fluid, int particle, int) {
+    if (fluid.kindOf(particle) == kWater)
+        mTouched.push_back(fluid.refTo(particle));
+    return false;
+}
+
+void Toadstool::update(float dt) {
+    InteractiveObject::update(dt);
+    // Something else may have taken a drop by now, or a second toadstool has poisoned it.
+    if (mLevel)
+        for (const ParticleRef& drop : mTouched)
+            if (mLevel->fluid().isAlive(drop))
+                mLevel->fluid().convertParticle(drop.particle, kPoison);
+    mTouched.clear();
+}
+
+}

@@ -35,6 +35,11 @@ public:
     // of one at most.
     std::span<const Touch> touching(float distance, FluidType sociable);
 
+    // Calls f(a, b) for each pair of alike particles.
+    template <class F> void forEach(F&& f) const {
+        for (const Hit hit : std::span(mAlike.hits).first(std::size_t(mAlike.count)))
+            f(int(mOrder[hit >> 16]), int(mOrder[hit & 0xffff]));
+    }
     int count() const { return mAlike.count + mUnlike.count; }
     float densityOf(int particle) const { return mDensity[std::size_t(particle)].x; }
 

@@ -134,6 +134,15 @@ void FluidSimulation::findIn(const AABB& box, std::vector<int>& found) const {
         found, [&, i = std::size_t(0)](int particle) mutable { return i++ >= before && !isAlive(particle); });
 }
 
+void FluidSimulation::findClashing(float speed, std::vector<int>& found) const {
+    mContacts->forEach([&](int a, int b) {
+        const Vector2 va = velocity(a), vb = velocity(b);
+        const float fastA = va.lengthSquared(), fastB = vb.lengthSquared();
+        if (dot(va, vb) <= 0 && std::max(fastA, fastB) > speed * speed && isAlive(a) && isAlive(b))
+            found.push_back(fastA > fastB ? a : b);
+    });
+}
+
 int FluidSimulation::contactCount() const { return mContacts->count(); }
 
 void FluidSimulation::update(float dt) {

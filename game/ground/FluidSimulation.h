@@ -64,9 +64,11 @@ public:
 
     FluidType kindOf(int particle) const { return FluidType(particle / mCapacity); }
     Vector2& position(int particle) { return mPosition[std::size_t(particle)]; }
+    Vector2 position(int particle) const { return mPosition[std::size_t(particle)]; }
     Vector2& previous(int particle) { return mPrevious[std::size_t(particle)]; }
     Vector2& velocity(int particle) { return mVelocity[std::size_t(particle)]; }   // units a second
-    Vector2& force(int particle) { return mForce[std::size_t(particle)]; }         // until the next update
+    Vector2 velocity(int particle) const { return mVelocity[std::size_t(particle)]; }
+    Vector2& force(int particle) { return mForce[std::size_t(particle)]; }   // until the next update
     float& temperature(int particle) { return mTemperature[std::size_t(particle)]; }   // 4 hot, -4 cold
     float& life(int particle) { return mLife[std::size_t(particle)]; }
     float& dryness(int particle) { return mDryness[std::size_t(particle)]; }
@@ -83,18 +85,21 @@ public:
         return {kind * mCapacity, kind * mCapacity + (mPools[kind].highest + 4) / 4 * 4};
     }
     // Calls f(particle) for each live one, by kind and place. f may remove the particle it is given.
-    template <class F> void forEach(FluidType kind, F&& f) {
+    template <class F> void forEach(FluidType kind, F&& f) const {
         const int first = kind * mCapacity;
         for (int i = first; i <= first + mPools[kind].highest; ++i)
             if (mAlive[std::size_t(i)])
                 f(i);
     }
-    template <class F> void forEach(F&& f) {
+    template <class F> void forEach(F&& f) const {
         for (int kind = 0; kind < kFluidTypeCount; ++kind)
             forEach(FluidType(kind), f);
     }
     // Appends all live particles within the box, and possibly some beside it.
     void findIn(const AABB& box, std::vector<int>& found) const;
+
+    // Appends the faster one of each two that hit each other head on with more than this speed.
+    void findClashing(float speed, std::vector<int>& found) const;
 
     void setContactListener(FluidContactListener* listener) { mListener = listener; }
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }

@@ -88,7 +88,7 @@ private:
     Outline mOutline;
     std::vector<CellChange> mChanges;   // since the last refresh
     std::vector<CellChange> mSettled;
-    std::uint32_t mRevision = 0;
+    std::uint32_t mRevision = 1;
 };
 
 }

@@ -34,11 +34,11 @@ struct Level : Ground {
 
 // A tank over a chamber, soil between them.
 std::vector<std::string_view> tank() {
-    std::vector<std::string_view> rows(40, "##############################");
+    std::vector<std::string_view> rows(40, "dddddddddddddddddddddddddddddd");
     for (int row = 4; row < 14; ++row)
-        rows[std::size_t(row)] = "####wwwwwwwwwwwwwwwwwwwwww####";
+        rows[std::size_t(row)] = "ddddwwwwwwwwwwwwwwwwwwwwwwdddd";
     for (int row = 24; row < 36; ++row)
-        rows[std::size_t(row)] = "####......................####";
+        rows[std::size_t(row)] = "dddd......................dddd";
     return rows;
 }
 
@@ -85,7 +85,7 @@ TEST(Ground, TheSameStrokesGiveTheSameDrops) {
 
 TEST(Ground, ADropSlidesAlongTheFloorAndHardlyBounces) {
     Level level(
-        {"..........", "..........", "..........", "##########", "##########"});   // the floor lies at -0.5
+        {"..........", "..........", "..........", "dddddddddd", "dddddddddd"});   // the floor lies at -0.5
     level.fluid.setGravityDirection({0, 0});
     const int drop = level.fluid.addParticleToKind(kWater, {0.9f, -0.45f}, {0.8f, -0.35f});
     level.step(kStep);   // moves on by as much, into the floor
@@ -96,7 +96,7 @@ TEST(Ground, ADropSlidesAlongTheFloorAndHardlyBounces) {
 }
 
 TEST(Ground, OozeBurnsTheDirtItLiesOn) {
-    Level level({"#####", "#...#", "#...#", "#...#", "#####", "#####", "#####"});
+    Level level({"ddddd", "d...d", "d...d", "d...d", "ddddd", "ddddd", "ddddd"});
     level.fluid.setGravityDirection({0, 0});
     const int drop = level.fluid.addParticle(kOoze, {0, 0});
     for (int i = 0; i < 12; ++i) {   // 3 degrees each, from 36 on it burns
@@ -108,7 +108,7 @@ TEST(Ground, OozeBurnsTheDirtItLiesOn) {
 }
 
 TEST(Ground, DriedMudBecomesSoil) {
-    Level level({"..........", "..........", "..........", "..........", "##########", "##########"});
+    Level level({"..........", "..........", "..........", "..........", "dddddddddd", "dddddddddd"});
     level.fluid.addParticle(kMud, {0, 0});
     const int before = level.countOf(kDirt);
     level.play(590);

@@ -14,8 +14,8 @@ inline Fluvo::SoilImage paintSoil(const std::vector<std::string_view>& rows) {
         char letter;
         std::uint8_t colour[3];
     } constexpr palette[] = {
-        {'.', {255, 255, 255}}, {'#', {112, 91, 49}},  {'R', {71, 71, 71}},   {'D', {91, 80, 61}},
-        {'a', {25, 139, 38}},   {'c', {178, 8, 21}},   {'X', {255, 234, 0}},  {'w', {43, 33, 254}},
+        {'.', {255, 255, 255}}, {'d', {112, 91, 49}},  {'r', {71, 71, 71}},   {'R', {91, 80, 61}},
+        {'a', {25, 139, 38}},   {'c', {178, 8, 21}},   {'x', {255, 234, 0}},  {'w', {43, 33, 254}},
         {'s', {0, 3, 143}},     {'p', {139, 25, 135}}, {'o', {190, 101, 47}}, {'m', {63, 50, 27}},
     };
     std::vector<std::uint8_t> pixels;
@@ -33,7 +33,7 @@ inline std::vector<std::string> rowsOf(const Fluvo::Soil& soil) {
     for (int row = 0; row < soil.grid().rows(); ++row) {
         rows.emplace_back();
         for (int column = 0; column < soil.grid().columns(); ++column)
-            rows.back() += ".#RDacX"[soil.at({column, row})];
+            rows.back() += ".drRacx"[soil.at({column, row})];
     }
     return rows;
 }

@@ -22,7 +22,7 @@ TEST(SoilImage, WidePicturesLoseBothSidesAndTurnByHalf) {
 }
 
 TEST(SoilImage, APatchOfSeedsGivesOneParticleInThree) {
-    const SoilImage image = paintSoil({"www", "www", "wwX"});
+    const SoilImage image = paintSoil({"www", "www", "wwx"});
     EXPECT_EQ(image.seeds.size(), 2u);
     EXPECT_EQ(image.markers, (std::vector<GridCell>{{2, 2}}));
 }
@@ -34,7 +34,7 @@ TEST(SoilImage, AMissingPictureIsALevelOfAir) {
 }
 
 TEST(Soil, DiggingTellsWhatItCut) {
-    Soil soil(paintSoil({"#####R", "####RR", "######"}), 1);
+    Soil soil(paintSoil({"dddddr", "ddddrr", "dddddd"}), 1);
     const DigResult dug = soil.digSegment({-2.5f, 0}, {2.5f, 0}, only(kDirt), 0.9f);
     EXPECT_EQ(dug.materials, only(kDirt));
     EXPECT_EQ(dug.cut.size(), 4u);
@@ -50,18 +50,18 @@ TEST(Soil, TidiesWhatAFingerWouldNotLeave) {
         std::vector<std::string> left;
     } cases[] = {
         {"a crack becomes two cells wide",
-         {"#####", "##..#", "##..#", "##..#", "##..#", "##..#", "#####"},
-         {"#####", "##..#", "##..#", "##..#", "##..#", "##..#", "#####"}},
+         {"ddddd", "dd..d", "dd..d", "dd..d", "dd..d", "dd..d", "ddddd"},
+         {"ddddd", "dd..d", "dd..d", "dd..d", "dd..d", "dd..d", "ddddd"}},
         {"crumbs of one and four cells fall",
-         {"........", ".#...##.", ".....##.", "........"},
+         {"........", ".d...dd.", ".....dd.", "........"},
          {"........", "........", "........", "........"}},
         {"a hole of one cell grows",
-         {"#####", "#####", "##.##", "#####", "#####"},
-         {"#####", "#...#", "#...#", "#...#", "#####"}},
+         {"ddddd", "ddddd", "dd.dd", "ddddd", "ddddd"},
+         {"ddddd", "d...d", "d...d", "d...d", "ddddd"}},
         {"lonely algae goes, in company it stays",
          {"....", ".a..", "....", "..a.", ".a.."},
          {"....", "....", "....", "..a.", ".a.."}},
-        {"rock stays as it is", {"RRRRR", "RR.RR", "RR.RR", "RRRRR"}, {"RRRRR", "RR.RR", "RR.RR", "RRRRR"}},
+        {"rock stays as it is", {"rrrrr", "rr.rr", "rr.rr", "rrrrr"}, {"rrrrr", "rr.rr", "rr.rr", "rrrrr"}},
     };
     for (const auto& c : cases)
         EXPECT_EQ(rowsOf(Soil(paintSoil(c.painted), 1)), c.left) << c.name;
@@ -90,15 +90,15 @@ TEST(Outline, FollowsWhatAFingerWouldCut) {
         Lines lines;
     } cases[] = {
         {"block",
-         {"........", "........", "..####..", "..####..", "..####..", "..####..", "........", "........"},
+         {"........", "........", "..dddd..", "..dddd..", "..dddd..", "..dddd..", "........", "........"},
          {{{2, -2}, {6, -2}, {6, -6}, {2, -6}}}},
-        {"floor", {"........", "........", "........", "########", "########"}, {{{0, -3}, {8, -3}}}},
+        {"floor", {"........", "........", "........", "dddddddd", "dddddddd"}, {{{0, -3}, {8, -3}}}},
         {"stairs",
-         {"........", "......##", "....####", "..######", "########", "########"},
+         {"........", "......dd", "....dddd", "..dddddd", "dddddddd", "dddddddd"},
          {{{0, -4}, {2, -3}, {4, -2}, {6, -1}, {8, -1}}}},
         {"pit",
-         {"............", "............", "####....####", "####....####", "####....####", "############",
-          "############"},
+         {"............", "............", "dddd....dddd", "dddd....dddd", "dddd....dddd", "dddddddddddd",
+          "dddddddddddd"},
          {{{0, -2}, {4, -2}, {5, -4}, {6, -5}, {7, -4}, {8, -2}, {12, -2}}}},
     };
     for (const auto& c : cases) {

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/ground/FluidKind.h"
+#include "game/ground/Grid.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+class FluidSimulation;
+
+// What the player sees of a fluid, as triangle strips in world units: a soft comet for each particle,
+// stretched along its way. Drawn over each other into a field of their own, they melt into one body.
+class FluidShape {
+public:
+    struct Vertex {
+        Vector2 position;
+        Vector2 texture;   // of the comets: a round blob
+    };
+
+    // What lies outside the view is left out.
+    void build(const FluidSimulation& fluid, FluidType kind, const AABB& view);
+
+    const std::vector<Vertex>& comets() const { return mComets; }
+    // Covers the comets with few rectangles and without overlap.
+    const std::vector<Vector2>& cover() const { return mCover; }
+    bool empty() const { return mComets.empty(); }
+
+private:
+    void _addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius);
+
+    std::vector<Vertex> mComets;
+    std::vector<Vector2> mCover;
+    std::vector<std::uint8_t> mTouched;   // tiles of the view
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "game/ground/Outline.h"
+#include "game/ground/SoftLine.h"
+
+#include <array>
+#include <span>
+#include <vector>
+
+namespace Fluvo {
+
+class Soil;
+
+// What the player sees of the soil, as triangle strips in world units. The edges run softer than the walls
+// that fluid meets.
+class SoilShape {
+public:
+    struct Vertex {
+        Vector2 position;
+        Vector2 texture;
+        Tessaro::Color color;
+    };
+    // One for each material that has a pattern of its own, from the back to the front.
+    struct Layer {
+        Material material;
+        Tessaro::Color deepest;   // what the veil over the lowest ground leaves of its colours
+        Outline outline;
+        std::vector<Vertex> body;    // the texture is a sheet, as wide as `patternWidth`, that repeats
+        std::vector<Vertex> lines;   // v goes across the line
+    };
+
+    explicit SoilShape(float patternWidth);
+
+    void build(const Soil& soil);   // after each refresh that found changes
+    std::span<const Layer> layers() const { return mLayers; }
+
+private:
+    void _fillCells(const Soil& soil, Layer& layer);
+    void _drawEdges(Layer& layer);
+    void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
+    Vertex _vertex(const Layer& layer, Vector2 position) const;
+
+    float mPatternScale;
+    Vector2 mTopLeft;
+    float mHeight = 1;
+    std::uint32_t mRevision = 0;
+    std::array<Layer, 3> mLayers;
+    SoftLine mLine;
+    std::vector<Vector2> mCorners;
+};
+
+}

@@ -1,0 +1,273 @@
+#include "game/world/FluidPainter.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/render/GraphicsGL.h"
+#include "engine/render/Projection.h"
+#include "engine/render/RenderTexture2D.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "game/ground/FluidSimulation.h"
+
+#include <cstddef>
+#include <initializer_list>
+
+namespace Fluvo {
+
+using Tessaro::Color;
+using Tessaro::GraphicsGL;
+
+// How the field becomes a body: drawn from `cut` on, 1 being a dense crowd. Water runs from its rim to the
+// colour of its texture from `heart` on; the others have a rim of their own.
+struct FluidPainter::Look {
+    const char* texture;
+    float gain;   // of one particle in the field
+    float cut;
+    float heart;
+    Color rim;
+};
+
+namespace {
+
+constexpr int kFieldWidth = 512, kFieldHeight = 1024;
+constexpr int kFieldColumns = 2, kFieldRows = 3;   // of tiles, one for each kind
+constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill the bodies
+constexpr float kRim = 0.22f;                      // from a rim's cut to that of its body
+constexpr Color kGlow = {26, 60, 61};
+
+using Settings = std::initializer_list<std::pair<GLenum, GLint>>;
+
+void set(Settings settings) {
+    for (const auto& [name, value] : settings)
+        glTexEnvi(GL_TEXTURE_ENV, name, value);
+}
+
+constexpr Settings kUsualOperands = {{GL_OPERAND0_RGB, GL_SRC_COLOR},   {GL_OPERAND1_RGB, GL_SRC_COLOR},
+                                     {GL_OPERAND2_RGB, GL_SRC_COLOR},   {GL_OPERAND0_ALPHA, GL_SRC_ALPHA},
+                                     {GL_OPERAND1_ALPHA, GL_SRC_ALPHA}, {GL_TEXTURE_ENV_MODE, GL_COMBINE}};
+
+// The first unit turns the field into a sharp edge at `cut`, and, for fluids with a heart, into the way to
+// it.
+void cutField(float cut, float heart, int sharpness) {
+    GraphicsGL::setActiveTextureUnit(0);
+    set(kUsualOperands);
+    const float limits[] = {heart, heart, heart, cut};
+    glTexEnvfv(GL_TEXTURE_ENV, GL_TEXTURE_ENV_COLOR, limits);
+    set({{GL_COMBINE_ALPHA, GL_SUBTRACT},
+         {GL_SRC0_ALPHA, GL_TEXTURE},
+         {GL_SRC1_ALPHA, GL_CONSTANT},
+         {GL_ALPHA_SCALE, sharpness}});
+    if (heart > 0)
+        set({{GL_COMBINE_RGB, GL_SUBTRACT},
+             {GL_SRC0_RGB, GL_TEXTURE},
+             {GL_SRC1_RGB, GL_CONSTANT},
+             {GL_RGB_SCALE, 2}});
+    else
+        set({{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_PRIMARY_COLOR}, {GL_RGB_SCALE, 1}});
+}
+
+// The second one gives the colour, and makes the edge as sharp again.
+void paint(Settings colour, int sharpness) {
+    GraphicsGL::setActiveTextureUnit(1);
+    set(kUsualOperands);
+    set({{GL_COMBINE_ALPHA, GL_REPLACE}, {GL_SRC0_ALPHA, GL_PREVIOUS}, {GL_ALPHA_SCALE, sharpness}});
+    set(colour);
+}
+constexpr Settings kRimColour = {{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_PREVIOUS}};
+constexpr Settings kBodyColour = {{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_TEXTURE}};
+constexpr Settings kRimToHeart = {{GL_COMBINE_RGB, GL_INTERPOLATE},
+                                  {GL_SRC0_RGB, GL_TEXTURE},
+                                  {GL_SRC1_RGB, GL_PRIMARY_COLOR},
+                                  {GL_SRC2_RGB, GL_PREVIOUS}};
+
+// World units to the texture's.
+void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
+    GraphicsGL::setActiveTextureUnit(unit);
+    glMatrixMode(GL_TEXTURE);
+    glLoadIdentity();
+    glTranslatef(offset.x, offset.y, 0);
+    glScalef(scale.x, scale.y, 1);
+    glMatrixMode(GL_MODELVIEW);
+}
+
+}
+
+const FluidPainter::Look FluidPainter::kLooks[kFluidTypeCount] = {
+    {"/Fluvo/Textures/water_color_steam.webp", 0.3f, 0.05f, 0, {}},
+    {"/Fluvo/Textures/water_color.webp", 0.4f, 0.25f, 0.47f, {0x27, 0x96, 0xac}},
+    {"/Fluvo/Textures/water_color_poison.webp", 0.4f, 0.25f, 0, {0x7b, 0x34, 0x57}},
+    {"/Fluvo/Textures/water_color_ooze.webp", 0.5f, 0.3f, 0, {0x7d, 0x81, 0x26}},
+    {"/Fluvo/Textures/water_color_mud.webp", 0.5f, 0.3f, 0, {0x8a, 0x56, 0x38}},
+};
+
+FluidPainter::FluidPainter() : mField(Tessaro::RenderTexture2D::create(kFieldWidth, kFieldHeight)) {
+    Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
+    mBlob = textures.getTexture("/Fluvo/Textures/water_alpha.webp");
+    mDash = textures.getTexture("/Fluvo/Textures/water_dash.webp");
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        mBodies[kind].texture = textures.getTexture(kLooks[kind].texture);
+}
+
+FluidPainter::~FluidPainter() = default;
+
+void FluidPainter::drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize) {
+    mView = AABB(cameraCentre - cameraSize * 0.5f, cameraCentre + cameraSize * 0.5f);
+    const Vector2 screen = Tessaro::screenMetrics().size;   // a quarter of it each way is fine enough
+    mTile = {std::min(std::round(screen.x / 4), float(kFieldWidth / kFieldColumns)),
+             std::min(std::round(screen.y / 4), float(kFieldHeight / kFieldRows))};
+    _buildDashes(fluid);
+    bool any = false;
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        mBodies[kind].shape.build(fluid, FluidType(kind), mView);
+        any |= !mBodies[kind].shape.empty();
+    }
+    if (!any)
+        return;
+    mField->bind();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    GraphicsGL::blendPremultiplied();
+    GraphicsGL::setTexturing(true);
+    GraphicsGL::bindTexture(mBlob->getName());
+    GraphicsGL::enableVertexArray();
+    GraphicsGL::enableTextureCoordArray();
+    GraphicsGL::disableColorArray();
+    Tessaro::useWorldProjection(cameraCentre, cameraSize);
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        const std::vector<FluidShape::Vertex>& comets = mBodies[kind].shape.comets();
+        if (comets.empty())
+            continue;
+        const Vector2 corner = _tileOf(kind);
+        GraphicsGL::setViewport(int(corner.x), int(corner.y), int(mTile.x), int(mTile.y));
+        const float gain = kLooks[kind].gain;
+        glColor4f(gain, gain, gain, gain);
+        glVertexPointer(2, GL_FLOAT, sizeof comets[0], &comets[0].position);
+        glTexCoordPointer(2, GL_FLOAT, sizeof comets[0], &comets[0].texture);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(comets.size()));
+    }
+    glColor4f(1, 1, 1, 1);
+    mField->unbind();
+}
+
+Vector2 FluidPainter::_tileOf(int kind) const {
+    return {float(kind % kFieldColumns) * mTile.x, float(kind / kFieldColumns) * mTile.y};
+}
+
+void FluidPainter::drawGlow() const {
+    if (mBodies[kWater].shape.empty())
+        return;
+    _begin();
+    GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE);
+    cutField(0, 0, 1);
+    _fill(kWater, kGlow);
+    _end();
+}
+
+void FluidPainter::drawBodies() const {
+    _begin();
+    GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    for (int kind : {kMud, kOoze, kPoison, kWater, kSteam}) {
+        if (mBodies[kind].shape.empty())
+            continue;
+        const Look& look = kLooks[kind];
+        const Vector2 size = mBodies[kind].texture->getSize() * kUnitsPerPixel;
+        setTextureMatrix(1, {}, {1 / size.x, -1 / size.y});
+        GraphicsGL::setTexturing(true);
+        GraphicsGL::bindTexture(mBodies[kind].texture->getName());
+        if (kind == kSteam) {
+            cutField(look.cut, 0, 1);
+            paint(kBodyColour, 1);
+        } else if (look.heart > 0) {
+            cutField(look.cut, look.heart, 4);
+            paint(kRimToHeart, 4);
+        } else {
+            cutField(look.cut, 0, 4);
+            paint(kRimColour, 4);
+            _fill(kind, look.rim);
+            cutField(look.cut + kRim, 0, 4);
+            paint(kBodyColour, 4);
+        }
+        _fill(kind, look.rim);
+    }
+    _end();
+}
+
+void FluidPainter::_begin() const {
+    for (int unit : {1, 0}) {
+        GraphicsGL::setActiveTextureUnit(unit);
+        GraphicsGL::setTextureEnvMode(Tessaro::ColorMode::Multiply);
+        GraphicsGL::enableTextureCoordArray();
+    }
+    GraphicsGL::setTexturing(true);
+    GraphicsGL::bindTexture(mField->getName());
+    GraphicsGL::enableVertexArray();
+    GraphicsGL::disableColorArray();
+    glDepthMask(GL_FALSE);   // one quad lies over the other, and much of them is clear
+}
+
+void FluidPainter::_fill(int kind, Color color) const {
+    // From the world to the kind's tile.
+    const Vector2 storage = mField->getStorageSize(), scale = mTile / mView.size() / storage;
+    setTextureMatrix(0, _tileOf(kind) / storage - mView.min * scale, scale);
+    const std::vector<Vector2>& cover = mBodies[kind].shape.cover();
+    for (int unit : {1, 0}) {
+        GraphicsGL::setActiveTextureUnit(unit);
+        glTexCoordPointer(2, GL_FLOAT, 0, cover.data());
+    }
+    glVertexPointer(2, GL_FLOAT, 0, cover.data());
+    glColor4ub(color.r, color.g, color.b, 255);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(cover.size()));
+}
+
+// Leaves both units as everybody expects them.
+void FluidPainter::_end() const {
+    for (int unit : {1, 0}) {
+        setTextureMatrix(unit, {}, {1, 1});
+        set({{GL_TEXTURE_ENV_MODE, GL_MODULATE}, {GL_RGB_SCALE, 1}, {GL_ALPHA_SCALE, 1}});
+        if (unit == 1) {
+            GraphicsGL::setTexturing(false);
+            GraphicsGL::disableTextureCoordArray();
+        }
+    }
+    glDepthMask(GL_TRUE);
+    glColor4f(1, 1, 1, 1);
+    GraphicsGL::blendPremultiplied();
+}
+
+// For one particle in seven a pale streak along its way: it runs with the water and goes when that rests.
+void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
+    constexpr int kOneIn = 7;
+    constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
+    mDashes.clear();
+    fluid.forEach(kWater, [&](int particle) {
+        if (particle % kOneIn)
+            return;
+        const Vector2 head = fluid.position(particle),
+                      tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
+        const Vector2 way = (head - tail).normalized(), side = Vector2(-way.y, way.x) * (kWidth / 2);
+        const Color color = Tessaro::faded({}, distance(head, tail) / kShort);
+        if (!color.a)
+            return;
+        const Vector2 middle = lerp(tail, head, 0.5f);   // pointed at both ends
+        const DashVertex first = {tail, {0, 0.5f}, color}, last = {head, {1, 0.5f}, color};
+        mDashes.insert(
+            mDashes.end(),
+            {first, first, {middle - side, {0.5f, 0}, color}, {middle + side, {0.5f, 1}, color}, last, last});
+    });
+}
+
+void FluidPainter::drawDashes() const {
+    if (mDashes.empty())
+        return;
+    GraphicsGL::blendPremultiplied();
+    GraphicsGL::setTexturing(true);
+    GraphicsGL::bindTexture(mDash->getName());
+    GraphicsGL::enableVertexArray();
+    GraphicsGL::enableTextureCoordArray();
+    GraphicsGL::enableColorArray();
+    glVertexPointer(2, GL_FLOAT, sizeof mDashes[0], &mDashes[0].position);
+    glTexCoordPointer(2, GL_FLOAT, sizeof mDashes[0], &mDashes[0].texture);
+    glColorPointer(4, GL_UNSIGNED_BYTE, sizeof mDashes[0], &mDashes[0].color);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(mDashes.size()));
+}
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/SharedPtr.h"
+#include "game/ground/FluidShape.h"
+
+namespace Tessaro {
+class RenderTexture2D;
+class Texture;
+}
+
+namespace Fluvo {
+
+using Tessaro::SharedPtr;
+
+class FluidSimulation;
+
+// Draws the fluids of a level, each as one body: first the soft shapes of its particles into a field, before
+// the screen is touched, then the screen where the field is strong enough.
+class FluidPainter {
+public:
+    FluidPainter();
+    ~FluidPainter();
+
+    // For this frame and what the camera sees.
+    void drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize);
+
+    // The light of the water, over all that is there so far: it also falls on the soil beside it.
+    void drawGlow() const;
+    void drawBodies() const;   // behind the soil, which hides where they reach under it
+    void drawDashes() const;   // they run with the water
+
+private:
+    struct Look;
+    struct Body {
+        FluidShape shape;
+        SharedPtr<Tessaro::Texture> texture;
+    };
+
+    struct DashVertex {
+        Vector2 position;
+        Vector2 texture;
+        Tessaro::Color color;
+    };
+    void _buildDashes(const FluidSimulation& fluid);
+    static const Look kLooks[kFluidTypeCount];
+
+    void _begin() const;
+    void _fill(int kind, Tessaro::Color color) const;
+    void _end() const;
+    Vector2 _tileOf(int kind) const;   // its corner in the field
+
+    SharedPtr<Tessaro::RenderTexture2D> mField;
+    SharedPtr<Tessaro::Texture> mBlob;
+    Body mBodies[kFluidTypeCount];
+    std::vector<DashVertex> mDashes;
+    SharedPtr<Tessaro::Texture> mDash;
+    AABB mView;
+    Vector2 mTile;   // of the field, in pixels
+};
+
+}

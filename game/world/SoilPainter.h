@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "game/ground/SoilShape.h"
+
+namespace Tessaro {
+class Texture;
+}
+
+namespace Fluvo {
+
+using Tessaro::SharedPtr;
+
+class Soil;
+
+// Draws the ground of a level. It needs the depth test: whatever stands behind the ground is drawn after it
+// and costs nothing where it is hidden.
+class SoilPainter {
+public:
+    // How far a pattern reaches before it repeats, in world units.
+    explicit SoilPainter(float patternWidth);
+    ~SoilPainter();
+    SoilPainter(const SoilPainter&) = delete;
+    SoilPainter& operator=(const SoilPainter&) = delete;
+
+    // Of dirt, rock and driller rock, in this order.
+    void setPattern(Material material, const SharedPtr<Tessaro::Texture>& pattern);
+    void update(const Soil& soil);   // once a frame, after the soil's refresh
+
+    // The bodies first of all, their dark lines when the fluid is there: both with the same matrix.
+    void drawBodies() const;
+    void drawLines() const;
+
+private:
+    struct Strip {
+        unsigned buffer = 0;
+        int count = 0;
+    };
+    struct Look {
+        SharedPtr<Tessaro::Texture> pattern;
+        SharedPtr<Tessaro::Texture> outline;
+        Strip body;
+        Strip lines;
+    };
+    static void _upload(Strip& strip, const std::vector<SoilShape::Vertex>& vertices);
+    static void _draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& texture, float depth);
+
+    SoilShape mShape;
+    std::uint32_t mRevision = 0;
+    std::vector<Look> mLooks;   // by layer of the shape
+};
+
+}

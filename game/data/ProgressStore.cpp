@@ -19,10 +19,11 @@ namespace DatabaseManager = Tessaro::DatabaseManager;
 
 // With the log, a commit needs no answer from the disk, and a reader never finds half of one.
 const char* const kLayout =
+    "PRAGMA synchronous = OFF;"   // for an empty file nobody waits
     "PRAGMA journal_mode = WAL;"
-    "PRAGMA synchronous = NORMAL;"
     "CREATE TABLE IF NOT EXISTS Progress (TableName TEXT, RowKey TEXT, ColumnName TEXT,"
     " Value TEXT, PRIMARY KEY (TableName, RowKey, ColumnName)) WITHOUT ROWID;"
+    "PRAGMA synchronous = NORMAL;"
     "SELECT COUNT(*) FROM Progress;";
 
 bool open(const std::string& path) {

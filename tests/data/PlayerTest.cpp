@@ -1,5 +1,6 @@
 // The player's progress, from a won level to the next start of the program.
 
+#include "engine/files/TextManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/Inventory.h"
@@ -13,7 +14,7 @@
 #include "tests/TestTables.h"
 
 #include <csignal>
-#include <memory>
+#include <set>
 #include <sys/wait.h>
 
 namespace Fluvo {
@@ -184,6 +185,21 @@ TEST(Levels, AreNumberedOverAllLocations) {
     EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
     EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
     EXPECT_EQ(getNextLevel("s_duck_rush"), "");
+}
+
+TEST(Levels, HaveTitlesAndBelongToAllFriends) {
+    TestTables tables;
+    Tessaro::TextManager::readScript(
+        *Tessaro::FileHelper::readFile(SOURCE_FOLDER "/content/Fluvo/Script/WC.txt"));
+    std::set<Character> friends;
+    for (const LevelPlacementRecord& level : getLevelsOfLocation("location1")) {
+        EXPECT_TRUE(Tessaro::TextManager::hasString(level.levelName)) << level.id;
+        EXPECT_TRUE(level.description.empty() || Tessaro::TextManager::hasString(level.description))
+            << level.id;
+        friends.insert(level.character);
+    }
+    EXPECT_EQ(friends.size(), std::size_t(kCharacterCount));
+    Tessaro::TextManager::clearAllTexts();
 }
 
 TEST(Levels, AreSelectedWithAllThatTheirScreenWants) {

@@ -17,6 +17,7 @@
 #include "host/Notices.h"
 #include "host/Sharing.h"
 #include "platform/DeveloperFiles.h"
+#include "platform/Downloads.h"
 #include "platform/OdwinGameViewController.h"
 #include "platform/Version.h"
 
@@ -226,6 +227,11 @@ const Entry kEntries[] = {
          return true;
      }},
     {1242, writeToSupport},
+    {1261,
+     [](Controller&, const PropertyList& message) {
+         Downloads::install(message.getString("AssetName"));
+         return false;
+     }},
     {1292,
      [](Controller&, const PropertyList&) {
          Logger::printf("Odwin", Logger::Info, "Initializing rewarded video\n");

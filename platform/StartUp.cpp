@@ -96,11 +96,6 @@ void showFirstScreen(Controller& controller) {
     controller.draw();
 }
 
-bool loadFonts() {
-    GameSettings::loadFonts();
-    return true;
-}
-
 bool loadAchievements() {
     DataTableManager* tables = DataTableManager::getInstance();
     AchievementManager* achievements = AchievementManager::getInstancePtr();
@@ -122,7 +117,6 @@ bool announceEnd() {
 // Behind the bar of the main menu, one a frame.
 void listLaterSteps(Controller&) {
     StartSteps::setList({
-        {"fonts", loadFonts},
         {"achievements", loadAchievements},
         {"sounds", loadSounds},
         {"end message", announceEnd},

@@ -206,6 +206,15 @@ TEST_F(Bridge, AnswersQuestions) {
     }
 }
 
+TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
+    const std::string folder = "library/RVT/RVTAssets";
+    std::filesystem::create_directories(mFolder.path + "/" + folder);
+    mFolder.write(folder + "/archive_desc.xml", "<ArchiveDescription/>");
+    for (const char* name : {"", "../../odwin", "winter"})
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1261, {{"AssetName", name}});
+    EXPECT_TRUE(std::filesystem::exists(mFolder.path + "/" + folder + "/archive_desc-winter.xml"));
+}
+
 TEST_F(Bridge, AMovieThatStartsHasEndedWithTheNextFrame) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1217, {{"MovieURL", "intro.mp4"}});
     mListener.heard.clear();

@@ -9,6 +9,7 @@ namespace Fluvo {
 
 class Bomb;
 class Collectible;
+class FluidBalloon;
 class FluidSimulation;
 class InteractiveObject;
 class Spout;
@@ -57,6 +58,9 @@ public:
     virtual void bombExploded(Bomb&) {}
     virtual void algaeEaten(GridCell, Vector2, bool) {}   // by the drop at this place; all at once
     virtual void steamFroze(Vector2) {}
+    virtual void balloonFilled(FluidBalloon&, FluidType, bool) {}   // on a spout
+    virtual void balloonLetGo(FluidBalloon&) {}                     // of its spout
+    virtual void balloonPopped(FluidBalloon&, int) {}               // FluidBalloon::PopReason
     // What drives the wind, the fan itself or the object that it is connected to.
     virtual void windTurned(InteractiveObject&, bool) {}
     virtual void windBlows(InteractiveObject&) {}   // every step

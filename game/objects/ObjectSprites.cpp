@@ -15,15 +15,19 @@ Sprite& ObjectSprites::add(Tessaro::Node& owner, const Look& look) {
     sprite->setLocalPosition(look.position);
     sprite->setLocalAngle(look.angle);
     sprite->setVisible(look.isVisible);
-    owner.addChild(sprite.get());
     sprite->loadFromFile(look.file);
     if (!look.sizeReference.empty())
         sprite->setCurrentAnimation(look.sizeReference);
     const Vector2 frame = frameSize(*sprite);
     if (frame.x != 0 && frame.y != 0)
         sprite->setLocalScale(look.size / frame);
-    mSprites[look.plane].push_back({std::move(sprite), look.layer});
-    return *mSprites[look.plane].back().sprite;
+    return add(owner, std::move(sprite), look.plane, look.layer);
+}
+
+Sprite& ObjectSprites::add(Tessaro::Node& owner, std::unique_ptr<Sprite> sprite, Plane plane, int layer) {
+    owner.addChild(sprite.get());
+    mSprites[plane].push_back({std::move(sprite), layer});
+    return *mSprites[plane].back().sprite;
 }
 
 void ObjectSprites::clear() {

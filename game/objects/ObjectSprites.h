@@ -27,6 +27,7 @@ public:
     };
 
     Sprite& add(Tessaro::Node& owner, const Look& look);
+    Sprite& add(Tessaro::Node& owner, std::unique_ptr<Sprite> sprite, Plane plane, int layer);
     void clear();
 
     int count(Plane plane) const { return int(mSprites[plane].size()); }

@@ -1,0 +1,260 @@
+#include "game/objects/FluidBalloon.h"
+
+#include "engine/core/Trigonometry.h"
+#include "engine/render/SpriteBatch.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
+#include "game/objects/PropertyReading.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kTapSeconds = 0.5f;
+constexpr float kHoldSeconds = 0.33f;   // from then on the finger digs beside it
+
+}
+
+FluidBalloon::FluidBalloon(Vector2 position, Vector2 scale, float angle)
+    : SoftBody(ObjectType::Balloon, position, scale, angle) {
+    mIsInteractive = true;
+}
+
+FluidBalloon::~FluidBalloon() {
+    if (mSpout)
+        mSpout->setSink(nullptr);
+}
+
+void FluidBalloon::loadProperties(const PropertyList& p) {
+    SoftBody::loadProperties(p);
+    mOwnGravity = mGravityScale;
+    mDryness = p.getFloat("ParticleDryness", mDryness);
+    mMinimum = p.getInt("MinParticles", mMinimum);
+    mMaximum = p.getInt("MaxParticles", mMaximum);
+    mMaximumSteam = p.getInt("MaxSteamParticles", mMaximumSteam);
+    mMinimumScale = p.getVector2("MinScale", mMinimumScale);
+    mMaximumScale = p.getVector2("MaxScale", mMaximumScale);
+    mMouthCorner = std::size_t(std::max(p.getInt("AttachVertIndex", int(mMouthCorner)), 0));
+    mMouthSprite = p.getInt("MouthSpriteIndex", mMouthSprite);
+    mAttachedMouthScale = p.getFloat("MouthSpriteAttachScaleFactor", mAttachedMouthScale);
+    mPopStretchMinimum = p.getFloat("StretchPopThresholdMin", mPopStretchMinimum);
+    mPopStretchMaximum = p.getFloat("StretchPopThresholdMax", mPopStretchMaximum);
+    mPopCorners = p.getInt("StretchPopVertThreshold", mPopCorners);
+    mPoisonSprite = p.getInt("ContaminatedSpriteIndex", mPoisonSprite);
+    mSteamSprite = p.getInt("SteamSpriteIndex", mSteamSprite);
+    mMudSprite = p.getInt("MudSpriteIndex", mMudSprite);
+    if (p.keyExists("InitialParticles")) {
+        mContents.clear();
+        const auto words = readWords(p, "InitialParticles");
+        for (std::size_t i = 0; i + 1 < words.size(); i += 2)
+            addContents(stringToFluidType(words[i]), Tessaro::Property(words[i + 1]).asInt(), mDryness);
+    }
+}
+
+void FluidBalloon::definitionLoaded() {
+    SoftBody::definitionLoaded();
+    if (const Sprite* mouth = _mouth()) {
+        mMouthScale = mouth->getLocalScale2D();
+        mMouthAngle = mouth->getLocalAngle();
+    }
+    _fitSize();
+    refreshShapes(true);
+}
+
+int FluidBalloon::countOfKind(FluidType kind) const {
+    return int(std::count_if(mContents.begin(), mContents.end(),
+                             [kind](const Content& c) { return c.kind == kind; }));
+}
+
+float FluidBalloon::getFillFraction() const {
+    return std::clamp(float(int(mContents.size()) - mMinimum) / float(std::max(mMaximum - mMinimum, 1)), 0.0f,
+                      1.0f);
+}
+
+void FluidBalloon::_fitSize() {
+    const float fill = getFillFraction();
+    setLocalScale(lerp(mMinimumScale, mMaximumScale, fill));
+    mPopStretch = mPopStretchMinimum + (mPopStretchMaximum - mPopStretchMinimum) * fill;
+    if (mShapes.count() == 0 || mShapes.local(0).empty())
+        return;
+    mMouthCorner = std::min(mMouthCorner, mShapes.local(0).size() - 1);
+    mReach = std::max((mShapes.local(0)[mMouthCorner] * getLocalScale2D()).length(), 0.01f);
+    measureSprings();
+}
+
+void FluidBalloon::addContents(FluidType kind, int count, float dryness) {
+    count = std::min(count, mMaximum - int(mContents.size()));
+    if (count <= 0)
+        return;
+    if (kind == kOoze) {
+        pop(Ooze);
+        return;
+    }
+    mContents.insert(mContents.end(), std::size_t(count), {kind, dryness});
+    if (countOfKind(kPoison) > 0)
+        for (Content& content : mContents)
+            if (content.kind == kWater || (kind == kPoison && content.kind == kMud))
+                content = {kPoison, 0};
+    _fitSize();
+    if (mLevel)
+        mLevel->balloonFilled(*this, kind, mSpout != nullptr);
+    if (int(mContents.size()) == mMaximum)
+        attachToSpout(nullptr);
+    const float steam = float(countOfKind(kSteam)) / (float(mMaximumSteam) * 0.75f);
+    mGravityScale = mOwnGravity - 1.5f * std::clamp(steam, 0.0f, 1.0f);
+}
+
+void FluidBalloon::attachToSpout(Spout* spout) {
+    if (mSpout == spout)
+        return;
+    if (mSpout) {
+        mSpout->setSink(nullptr);
+        if (mLevel)
+            mLevel->balloonLetGo(*this);
+    }
+    mSpout = spout;
+    if (mSpout)
+        mSpout->setSink(this);
+    if (Sprite* mouth = _mouth()) {
+        mouth->playAnimation(mSpout ? "spout" : "bind");
+        mouth->setVisible(!mSpout);
+        mouth->setLocalAngle(mMouthAngle);
+    }
+}
+
+void FluidBalloon::objectRemoved(InteractiveObject& other) {
+    if (mSpout == &other)
+        attachToSpout(nullptr);
+}
+
+void FluidBalloon::pop(PopReason reason) {
+    if (isRemovalRequested())
+        return;
+    requestRemoval();
+    attachToSpout(nullptr);
+    if (mLevel)
+        mLevel->balloonPopped(*this, reason);
+}
+
+void FluidBalloon::touchUp(Vector2) {
+    if (mPressTime < kTapSeconds) {
+        if (mSpout)
+            attachToSpout(nullptr);
+        else
+            pop(Tapped);
+    }
+    mPressTime = -1;
+}
+
+float FluidBalloon::getTouchRadius() const {
+    return mPressTime >= kHoldSeconds ? 0 : InteractiveObject::getTouchRadius();
+}
+
+bool FluidBalloon::handleParticle(FluidSimulation& fluid, int particle, int shape) {
+    if (isRemovalRequested())
+        return false;
+    if (fluid.kindOf(particle) != kOoze)
+        return SoftBody::handleParticle(fluid, particle, shape);
+    pop(Ooze);
+    return true;
+}
+
+void FluidBalloon::update(float dt) {
+    SoftBody::update(dt);
+    if (mPressTime >= 0)
+        mPressTime += dt;
+    if (masses().empty())
+        return;
+    if (mSpout) {
+        Mass& held = masses()[mMouthCorner];
+        held.position = held.previous = mSpout->getMouthPosition(0.4f);
+        held.velocity = {};
+    }
+    _placeMouth();
+    refreshShapes(false);
+    int stretched = 0;
+    for (std::size_t i = 0; i < masses().size(); ++i)
+        stretched += stretch(i) / mReach >= mPopStretch;
+    if (stretched >= mPopCorners)
+        pop(Stretched);
+}
+
+void FluidBalloon::_placeMouth() {
+    Sprite* mouth = _mouth();
+    if (!mouth)
+        return;
+    mouth->setLocalPosition(
+        worldToLocal(mSpout ? mSpout->getMouthPosition() : masses()[mMouthCorner].position));
+    mouth->setLocalScale(mMouthScale * (mSpout ? mAttachedMouthScale : 1) * mMinimumScale /
+                         getWorldScale2D());
+    if (mSpout)
+        mouth->setLocalAngle(mSpout->getWorldAngle() + Tessaro::kPi / 2 - getWorldAngle() + mMouthAngle);
+}
+
+// In rows, as many in each as there are rows.
+void FluidBalloon::releaseContents(FluidSimulation& fluid) {
+    const int rows = int(std::ceil(std::sqrt(float(mContents.size()))));
+    const Vector2 gap = mShapes.bounds().size() * (0.95f / float(std::max(rows, 1)));
+    for (int i = 0; i < int(mContents.size()); ++i) {
+        const Vector2 offset(float(i % rows) - float(rows) * 0.5f, float(i / rows) - float(rows) * 0.5f);
+        const Content& content = mContents[std::size_t(i)];
+        const int drop = fluid.addParticle(content.kind, getWorldPosition2D() + gap * offset);
+        if (drop == kNoParticle)
+            continue;
+        fluid.dryness(drop) = content.dryness;
+        fluid.slowDown(drop, 0.1f, 8);
+    }
+    mContents.clear();
+}
+
+void FluidBalloon::draw(Tessaro::SpriteBatch& batch, int layer) {
+    SoftBody::draw(batch, layer);
+    if (mContents.empty())
+        return;
+    const struct {
+        FluidType kind;
+        int sprite;
+    } tints[] = {{kPoison, mPoisonSprite}, {kSteam, mSteamSprite}, {kMud, mMudSprite}};
+    int most = int(mContents.size());
+    for (const auto& tint : tints)
+        most -= countOfKind(tint.kind);   // water
+    int sprite = -1;
+    for (const auto& tint : tints)
+        if (const int count = countOfKind(tint.kind); count > 0 && count >= most) {
+            most = count + 1;
+            sprite = tint.sprite;
+        }
+    if (sprite >= 0)
+        drawMesh(batch, sprite, 10);
+}
+
+void FluidBalloon::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
+    if (mSpout && layer == 0 && !masses().empty())
+        _drawNeck(batch);
+}
+
+void FluidBalloon::_drawNeck(Tessaro::SpriteBatch& batch) const {
+    const Sprite* mouth = _mouth();
+    const Tessaro::SpriteAnimation* animation = mouth ? mouth->getCurrentAnimation() : nullptr;
+    const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
+    if (!frame)
+        return;
+    const Vector2 middle = getWorldPosition2D();
+    const Vector2 line[] = {lerp(middle, mShapes.world(0)[mMouthCorner], 0.4f),
+                            mSpout->getMouthPosition(0.2f), mSpout->getMouthPosition(-0.7f)};
+    const Vector2 first = (line[1] - line[0]).normalized(), last = (line[2] - line[1]).normalized();
+    const Vector2 along[] = {first, (last * 0.9f + first * 0.1f).normalized(), last};
+    const float v[] = {0.75f, 0.2f, 0};
+    Tessaro::SpriteBatch::Vertex strip[6];
+    for (int i = 0; i < 3; ++i) {
+        const Vector2 aside = Vector2(-along[i].y, along[i].x) * 2;
+        strip[2 * i] = {line[i] + aside, {0, v[i]}, {}};
+        strip[2 * i + 1] = {line[i] - aside, {1, v[i]}, {}};
+    }
+    batch.drawStrip(frame->texture, strip, 6);
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/objects/InteractiveObject.h"
+#include "game/objects/Ribbon.h"
+
+#include <map>
+
+namespace Fluvo {
+
+// A solid pipe along a path: a smooth band, or straight pieces with an elbow at each corner.
+class Pipe : public InteractiveObject {
+public:
+    Pipe(Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
+
+private:
+    void _readPath(const std::string& text);
+    void _readCorners(const std::string& text);
+    void _build();
+    Polygon _segmentedOutline() const;
+    void _buildPieces();
+    void _addPiece(const char* name, const std::string& texture, Vector2 place, Vector2 size, float angle,
+                   int layer);
+    const std::string* _cornerFor(Vector2 in, Vector2 out) const;
+
+    bool mIsSmooth = false;
+    std::vector<Vector2> mPath;
+    float mWidth = 1.8f;
+    bool mIsSolid = true;
+    Ribbon mRibbon;
+    int mPiecesPerCurve = 10;
+    SharedPtr<Tessaro::Texture> mTexture;   // of the band
+    std::string mStraightTexture = "/Fluvo/Textures/pipes_texture.png";
+    std::map<float, std::string> mCorners;   // textures by the angle of the turn, in degrees
+    float mCornerAngle = 0;
+    float mCornerScale = 3.5f;
+    float mShortestEnd = 0;
+    bool mIsInFront = true;
+    bool mHasEndcaps = false;
+};
+
+}

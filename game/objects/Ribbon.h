@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/objects/Polygon.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+// A band of equal width along a smooth line, as one triangle strip and as an outline. The line is a chain of
+// Bezier curves that share their ends: points 0 to 3, 3 to 6, and so on.
+class Ribbon {
+public:
+    struct Vertex {
+        Vector2 position;
+        float along;    // the way from the start, in units
+        float across;   // 0 on the left edge, 1 on the right one
+    };
+
+    Ribbon() = default;
+    Ribbon(const std::vector<Vector2>& points, float width, int piecesPerCurve);
+
+    const std::vector<Vertex>& vertices() const { return mVertices; }   // left, right, left, right ...
+    Polygon outline() const;   // down the left edge, up the right one
+    float length() const { return mVertices.empty() ? 0 : mVertices.back().along; }
+
+private:
+    std::vector<Vertex> mVertices;
+};
+
+Vector2 pointOnBezier(const Vector2* points, float t);   // of four points
+
+}

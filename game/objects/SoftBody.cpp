@@ -1,0 +1,223 @@
+#include "game/objects/SoftBody.h"
+
+#include "engine/core/Trigonometry.h"
+#include "engine/core/VectorTools.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/Texture.h"
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/ObjectDefinition.h"
+#include "game/objects/PropertyReading.h"
+#include "game/objects/StarSeed.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kRetention = 0.9999f;   // of the speed, in a step
+constexpr float kGap = 0.001f;          // left between what was pushed apart
+
+}
+
+SoftBody::SoftBody(Vector2 position, Vector2 scale, float angle)
+    : SoftBody(ObjectType::SoftBody, position, scale, angle) {}
+
+SoftBody::SoftBody(ObjectType type, Vector2 position, Vector2 scale, float angle)
+    : InteractiveObject(type, position, scale, angle) {
+    mGravityScale = 1;
+}
+
+void SoftBody::definitionRead(const ObjectDefinition& definition) {
+    mTextureCorners = definition.textureCorners;
+    mStrip = definition.strip;
+    mSprings.clear();
+}
+
+void SoftBody::loadProperties(const PropertyList& p) {
+    InteractiveObject::loadProperties(p);
+    for (int i = 0; p.keyExists(numbered("InternalSpring", i)); ++i) {
+        Spring spring{0, 0, 0, 0};
+        std::sscanf(p.getString(numbered("InternalSpring", i)).c_str(), "%d %d %f %f", &spring.a, &spring.b,
+                    &spring.stiffness, &spring.damping);
+        mSprings.push_back(spring);
+    }
+    mPointMass = p.getFloat("PointMass", mPointMass);
+    mEdgeStiffness = p.getFloat("EdgeSpringK", mEdgeStiffness);
+    mEdgeDamping = p.getFloat("EdgeSpringDamping", mEdgeDamping);
+    mShapeStiffness = p.getFloat("ShapeMatchingK", mShapeStiffness);
+    mBuoyancy = p.getFloat("BuoyancyScalar", mBuoyancy);
+    mBuoyancyFrom = p.getFloat("BuoyancyFactorMin", mBuoyancyFrom);
+    mFluidSurface.friction = p.getFloat("CollisionFrictionFluid", mFluidSurface.friction);
+    mFluidSurface.elasticity = p.getFloat("CollisionElasticityFluid", mFluidSurface.elasticity);
+    mWorldSurface.friction = p.getFloat("CollisionFrictionWorld", mWorldSurface.friction);
+    mWorldSurface.elasticity = p.getFloat("CollisionElasticityWorld", mWorldSurface.elasticity);
+}
+
+void SoftBody::definitionLoaded() {
+    if (mShapes.count() == 0)
+        return;
+    const int corners = int(mShapes.local(0).size());
+    std::erase_if(mSprings, [corners](const Spring& s) {
+        return s.a < 0 || s.b < 0 || s.a >= corners || s.b >= corners;
+    });
+    mMasses.clear();
+    for (int i = 0; i < corners; ++i) {
+        const Vector2 place = mShapes.world(0)[std::size_t(i)];
+        mMasses.push_back({place, place, {}, {}, mPointMass});
+        mSprings.push_back({i, (i + 1) % corners, mEdgeStiffness, mEdgeDamping});
+    }
+    mGoals = mShapes.world(0);
+    measureSprings();
+}
+
+void SoftBody::measureSprings() {
+    const Polygon& rest = mShapes.local(0);
+    for (Spring& spring : mSprings)
+        spring.restLength =
+            ((rest[std::size_t(spring.a)] - rest[std::size_t(spring.b)]) * getWorldScale2D()).length();
+}
+
+bool SoftBody::collidesWith(const InteractiveObject& other) const {
+    if (other.getType() == ObjectType::Duck)
+        return static_cast<const StarSeed&>(other).getKind() == StarSeed::Traveller;
+    return other.getType() != ObjectType::Collectible;
+}
+
+void SoftBody::update(float dt) {
+    InteractiveObject::update(dt);
+    _applyForces();
+    _move(dt);
+}
+
+void SoftBody::_applyForces() {
+    const float lift = std::max((mFluidContact - mBuoyancyFrom) * mBuoyancy, 0.0f);
+    mFluidContact = 0;
+    for (Mass& m : mMasses)
+        m.force += mGravityDirection * (mGravityScale * 10) + Vector2(0, m.mass * lift);
+    for (const Spring& spring : mSprings) {
+        Mass &a = mMasses[std::size_t(spring.a)], &b = mMasses[std::size_t(spring.b)];
+        const Vector2 force =
+            Tessaro::VectorTools::springForce(a.position, a.velocity, b.position, b.velocity,
+                                              spring.restLength, spring.stiffness, spring.damping);
+        a.force += force;
+        b.force -= force;
+    }
+    for (std::size_t i = 0; i < mMasses.size(); ++i)
+        mMasses[i].force += (mGoals[i] - mMasses[i].position) * mShapeStiffness;
+}
+
+void SoftBody::_move(float dt) {
+    for (Mass& m : mMasses) {
+        const Vector2 acceleration = m.mass > 0 ? m.force / m.mass : Vector2();
+        const Vector2 next = m.position + (m.position - m.previous) * kRetention + acceleration * (dt * dt);
+        m.previous = m.position;
+        m.position = next;
+        m.velocity = (m.position - m.previous) / dt;
+        m.force = {};
+    }
+}
+
+void SoftBody::refreshShapes(bool force) {
+    if (mMasses.empty() || mMasses.size() != mShapes.local(0).size()) {
+        InteractiveObject::refreshShapes(force);
+        return;
+    }
+    if (!force) {
+        _followMasses();
+        return;
+    }
+    InteractiveObject::refreshShapes(true);
+    for (std::size_t i = 0; i < mMasses.size(); ++i)
+        mMasses[i].position = mMasses[i].previous = mShapes.world(0)[i];
+}
+
+void SoftBody::_followMasses() {
+    const Polygon& rest = mShapes.local(0);
+    AABB bounds;
+    Vector2 centre, velocity;
+    for (std::size_t i = 0; i < mMasses.size(); ++i) {
+        mShapes.world(0)[i] = mMasses[i].position;
+        bounds.expandToInclude(mMasses[i].position);
+        centre += mMasses[i].position;
+        velocity += mMasses[i].velocity;
+    }
+    mShapes.setBounds(bounds);
+    centre = centre / float(mMasses.size());
+    mVelocity = velocity / float(mMasses.size());
+
+    // The mean turn of all corners, each seen from the middle.
+    Vector2 turn;
+    for (std::size_t i = 0; i < mMasses.size(); ++i) {
+        const Vector2 was = rest[i].normalized(), is = (mMasses[i].position - centre).normalized();
+        turn += Vector2(dot(was, is), cross(was, is));
+    }
+    setLocalPosition(centre);
+    setLocalAngle(Tessaro::angleOf(turn.x, turn.y));
+    const float s = Tessaro::sine(getLocalAngle()), c = Tessaro::cosine(getLocalAngle());
+    for (std::size_t i = 0; i < mGoals.size(); ++i) {
+        const Vector2 p = rest[i] * getLocalScale2D();
+        mGoals[i] = centre + Vector2(p.x * c - p.y * s, p.x * s + p.y * c);
+    }
+}
+
+// The particle and the edge push each other apart, each by the other's share of the mass.
+bool SoftBody::handleParticle(FluidSimulation& fluid, int particle, int shape) {
+    if (isRemovalRequested() || shape != 0 || mMasses.empty())
+        return false;
+    const EdgePoint edge = nearestOnOutline(mShapes.world(0), fluid.position(particle));
+    if (edge.edge < 0)
+        return false;
+    const Vector2 n = edge.normal, along(-n.y, n.x);
+    mFluidContact += std::clamp(-n.y, 0.33f, 1.0f);
+
+    Mass& a = mMasses[std::size_t(edge.edge)];
+    Mass& b = mMasses[std::size_t(edge.edge + 1) % mMasses.size()];
+    const Vector2 edgeMotion = (a.position - a.previous + b.position - b.previous) * 0.5f;
+    const Vector2 motion = fluid.position(particle) - fluid.previous(particle) - edgeMotion;
+    const float drop = kFluidKinds[fluid.kindOf(particle)].mass;
+    const float both = a.mass > 0 && b.mass > 0 ? a.mass + b.mass : 0;
+    const float dropShare = both > 0 ? edge.distance * both / (drop + both) : edge.distance + kGap;
+    const float edgeShare = both > 0 ? edge.distance * drop / (drop + both) : 0;
+    fluid.position(particle) += n * dropShare;
+    a.position -= n * (edgeShare * (1 - edge.t));
+    b.position -= n * (edgeShare * edge.t);
+
+    const float apart = dot(motion, n);
+    if (apart > 1e-4f)
+        return false;
+    const float weight = 1 / drop + (both > 0 ? 1 / both : 0);
+    const float bounce = -(1 + mFluidSurface.elasticity) * apart / weight;
+    const Vector2 push = n * bounce - along * (mFluidSurface.friction * dot(motion, along) / weight);
+    fluid.previous(particle) -= push;
+    if (both > 0) {
+        a.previous += push;
+        b.previous += push;
+    }
+    return false;
+}
+
+void SoftBody::draw(Tessaro::SpriteBatch& batch, int layer) {
+    drawMesh(batch, 0, 0);
+    InteractiveObject::drawLayer(batch, layer);
+}
+
+void SoftBody::drawMesh(Tessaro::SpriteBatch& batch, int sprite, int layer) const {
+    const Sprite* picture = mSprites[sprite];
+    const Tessaro::SpriteAnimation* animation = picture ? picture->getCurrentAnimation() : nullptr;
+    const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
+    if (!frame)
+        return;
+    std::vector<Tessaro::SpriteBatch::Vertex> vertices;
+    vertices.reserve(mStrip.size());
+    for (std::size_t i = 0; i < mStrip.size(); ++i) {
+        const auto corner = std::size_t(mStrip[i]);
+        const Vector2 place = corner < mMasses.size() ? mMasses[corner].position : getWorldPosition2D();
+        vertices.push_back(
+            {place, corner < mTextureCorners.size() ? mTextureCorners[corner] : Vector2(), {}});
+    }
+    batch.drawStrip(frame->texture, vertices.data(), int(vertices.size()), layer);
+}
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "game/objects/InteractiveObject.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+// Gives way and springs back: a ring of masses along its outline, held by springs and pulled towards the
+// shape it has at rest. It floats where enough fluid presses from below.
+class SoftBody : public InteractiveObject {
+public:
+    struct Mass {
+        Vector2 position;
+        Vector2 previous;
+        Vector2 velocity;   // units a second
+        Vector2 force;
+        float mass = 1;   // 0: nothing moves it
+    };
+    struct Surface {   // against what it touches
+        float friction = 0.5f;
+        float elasticity = 0.2f;
+    };
+
+    SoftBody(Vector2 position, Vector2 scale, float angle = 0);
+
+    void loadProperties(const PropertyList& properties) override;
+    void update(float dt) override;
+    void draw(Tessaro::SpriteBatch& batch, int layer) override;
+    void drawLayer(Tessaro::SpriteBatch&, int) override {}   // it lies behind the fluids
+    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    // Forced, it takes its shape at rest; else its outline, place and angle follow the masses.
+    void refreshShapes(bool force) override;
+
+    // The level collides the masses with soil and with other objects, then refreshes the shapes.
+    std::vector<Mass>& masses() { return mMasses; }
+    const Surface& worldSurface() const { return mWorldSurface; }
+    bool collidesWith(const InteractiveObject& other) const;
+
+protected:
+    explicit SoftBody(ObjectType type, Vector2 position, Vector2 scale, float angle);
+    void definitionRead(const ObjectDefinition& definition) override;
+    void definitionLoaded() override;
+
+    void measureSprings();   // at the present scale
+    void drawMesh(Tessaro::SpriteBatch& batch, int sprite, int layer) const;
+    float stretch(std::size_t mass) const { return distance(mMasses[mass].position, mGoals[mass]); }
+
+private:
+    struct Spring {
+        int a;
+        int b;
+        float stiffness;
+        float damping;
+        float restLength = 0;
+    };
+    void _applyForces();
+    void _move(float dt);
+    void _followMasses();
+
+    std::vector<Mass> mMasses;     // one for each corner of the first polygon
+    std::vector<Vector2> mGoals;   // where each would be at rest
+    std::vector<Spring> mSprings;
+    std::vector<Vector2> mTextureCorners;
+    std::vector<int> mStrip;
+    float mPointMass = 1;
+    float mEdgeStiffness = 1000;
+    float mEdgeDamping = 1;
+    float mShapeStiffness = 1000;
+    Surface mFluidSurface;
+    Surface mWorldSurface;
+    float mFluidContact = 0;   // in this step
+    float mBuoyancy = 80;
+    float mBuoyancyFrom = 1.3f;
+};
+
+}

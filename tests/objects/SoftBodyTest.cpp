@@ -1,0 +1,102 @@
+#include "game/objects/FluidBalloon.h"
+
+#include "tests/objects/FakeLevel.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <memory>
+
+namespace Fluvo {
+namespace {
+
+constexpr float kStep = 1 / 60.0f;
+
+struct Pool : FakeLevel {
+    void balloonPopped(FluidBalloon& balloon, int why) override {
+        reason = why;
+        balloon.releaseContents(simulation);
+    }
+    int reason = -1;
+};
+
+template <class Body> struct Soft : Body {
+    explicit Soft(const PropertyList& properties = {}) : Body({0, 0}, {2, 2}) {
+        Polygon ring;
+        for (int i = 0; i < 12; ++i)
+            ring.push_back({std::cos(-float(i) * 0.5236f), std::sin(-float(i) * 0.5236f)});
+        this->shapes().add(ring);
+        this->loadProperties(properties);
+        this->refreshShapes(true);
+        this->definitionLoaded();
+    }
+    void run(float seconds) {
+        for (int i = 0; i < int(seconds / kStep + 0.5f); ++i) {
+            this->update(kStep);
+            this->refreshShapes(false);
+        }
+    }
+};
+
+TEST(SoftBody, FallsAndKeepsItsShape) {
+    Soft<SoftBody> body;
+    body.run(0.5f);
+    EXPECT_LT(body.getWorldPosition2D().y, -0.8f);
+    EXPECT_NEAR(body.shapes().bounds().size().x, 4, 0.2f);
+    EXPECT_NEAR(body.getWorldAngle(), 0, 0.05f);
+}
+
+TEST(SoftBody, GivesWayToFluid) {
+    Soft<SoftBody> body;
+    FluidSimulation fluid(AABB({-20, -20}, {20, 20}));
+    const int drop = fluid.addParticleToKind(kWater, {1.8f, 0.1f}, {2.2f, 0.1f});
+    EXPECT_FALSE(body.handleParticle(fluid, drop, 0));
+    EXPECT_GT(fluid.position(drop).x, 1.85f);
+    EXPECT_LT(body.masses()[0].position.x, body.masses()[0].previous.x);
+}
+
+TEST(FluidBalloon, FillsOnASpoutAndPopsAtASecondTap) {
+    Pool level;
+    Spout spout({0, 0}, {1, 1});
+    spout.setLevel(&level);
+    spout.loadProperties({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    Soft<FluidBalloon> balloon;
+    balloon.setLevel(&level);
+    balloon.attachToSpout(&spout);
+    for (int i = 0; i < 30; ++i)
+        spout.update(kStep);
+    EXPECT_NEAR(balloon.countOfKind(kWater), 30, 1);
+    EXPECT_EQ(level.simulation.count(), 0);
+    const auto tap = [&] {
+        balloon.touchDown({});
+        balloon.touchUp({});
+    };
+    tap();
+    EXPECT_EQ(level.reason, -1);
+    tap();
+    EXPECT_EQ(level.reason, FluidBalloon::Tapped);
+    EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
+    EXPECT_TRUE(balloon.isRemovalRequested());
+}
+
+TEST(FluidBalloon, PoisonSpoilsWhatIsInItAndOozeBurstsIt) {
+    Pool level;
+    Soft<FluidBalloon> balloon({{"InitialParticles", "water 10 mud 2"}});
+    balloon.setLevel(&level);
+    balloon.addContents(kPoison, 1, 0);
+    EXPECT_EQ(balloon.countOfKind(kPoison), 13);
+    balloon.addContents(kOoze, 1, 0);
+    EXPECT_EQ(level.reason, FluidBalloon::Ooze);
+}
+
+TEST(FluidBalloon, OutlivesItsSpout) {
+    Soft<FluidBalloon> balloon;
+    auto spout = std::make_unique<Spout>(Vector2(), Vector2(1, 1));
+    balloon.attachToSpout(spout.get());
+    balloon.objectRemoved(*spout);
+    spout.reset();
+    balloon.run(0.1f);
+}
+
+}
+}

@@ -34,6 +34,8 @@ Widget& PopupFrame::_piece(int id) const {
 }
 
 void PopupFrame::setVisible(bool visible, bool withCloseButton) {
+    if (!mLoaded)
+        return;
     for (const auto& row : kCloth)
         for (int id : row)
             _piece(id).setVisible(visible);
@@ -43,14 +45,18 @@ void PopupFrame::setVisible(bool visible, bool withCloseButton) {
 }
 
 void PopupFrame::setVeil(float strength) {
+    if (!mLoaded)
+        return;
     _piece(kVeil).setOpacity(strength);
     for (int id : {kLine, kPegs[0], kPegs[1]})
         _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // it hangs almost from the beginning
 }
 
-Vector2 PopupFrame::getHem() const { return _piece(kCloth[0][0]).getSize(); }
+Vector2 PopupFrame::getHem() const { return mLoaded ? _piece(kCloth[0][0]).getSize() : Vector2(); }
 
 void PopupFrame::layOut(const AABB& area) {
+    if (!mLoaded)
+        return;
     const Vector2 hem = getHem();
     const float x[] = {area.min.x - hem.x, area.min.x, area.max.x, area.max.x + hem.x};
     const float y[] = {area.min.y - hem.y, area.min.y, area.max.y, area.max.y + hem.y};

@@ -17,8 +17,7 @@ public:
 
     explicit PopupFrame(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
 
-    bool load();
-    bool isLoaded() const { return mLoaded; }
+    bool load();   // a popup without it shows its widgets alone
     void setVisible(bool visible, bool withCloseButton);
     void setVeil(float strength);             // 0 to 1
     void layOut(const Tessaro::AABB& area);   // the cloth inside its hems

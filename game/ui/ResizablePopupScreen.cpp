@@ -135,7 +135,7 @@ void ResizablePopupScreen::_start(State state, const AABB& to, float seconds) {
 AABB ResizablePopupScreen::_frameAround(AABB content) const {
     content.min -= mMargin;
     content.max += mMargin;
-    if (!mFitFrameInside || !mFrame.isLoaded())
+    if (!mFitFrameInside)
         return content;
     const Vector2 hem = mFrame.getHem();
     const Vector2 size = content.size();
@@ -150,7 +150,7 @@ void ResizablePopupScreen::update(bool isTop, float dt) {
 }
 
 void ResizablePopupScreen::_updateAnimation(float dt) {
-    if (!mAnimating || !mFrame.isLoaded())
+    if (!mAnimating)
         return;
     mProgress = mDuration > 0 ? std::min(mProgress + dt / mDuration, 1.0f) : 1;
     mAnimating = mProgress < 1;
@@ -230,7 +230,7 @@ void ResizablePopupScreen::onAnimationFinished(bool, bool closed) {
 // Touches
 
 bool ResizablePopupScreen::_isBeside(Vector2 position) const {
-    const Vector2 hem = mFrame.isLoaded() ? mFrame.getHem() : Vector2();
+    const Vector2 hem = mFrame.getHem();
     return isOpen() && !AABB(mCurrent.min - hem, mCurrent.max + hem).contains(position);
 }
 

@@ -1,6 +1,5 @@
 #include "tests/driver/LayoutScreen.h"
 
-#include "engine/render/Projection.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
@@ -76,13 +75,4 @@ Json LayoutScreen::getReports() const {
                                             .add("number", report.last.number)
                                             .add("gesture", report.last.gesture));
     return reports;
-}
-
-void LayoutScreen::draw(int pass) {
-    if (pass == 0)
-        return;
-    useScreenProjection();
-    mBatch.start();
-    mWidgets.draw(mBatch);
-    mBatch.flush();
 }

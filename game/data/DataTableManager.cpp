@@ -137,6 +137,7 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
         return false;
     case Tessaro::kProgressChanged:
         GameSettings::recountDucksCollected();
+        GameSettings::energySystem() = {};
         GameSettings::energySystem().update(Host::Clock::unixTime());
         GameSettings::powerups().reloadFromDatabase();
         return false;

@@ -41,21 +41,20 @@ void EnergySystem::setEnergy(float energy) {
     setPlayerValue("HeartCount", energy, std::to_string(Host::Clock::localTime()));
 }
 
-bool EnergySystem::addEnergy(float amount) {
-    float energy = std::min(getEnergy() + amount, getMaxEnergy());
+bool EnergySystem::_changeTo(float energy) {
     bool changed = energy != getEnergy();
     if (changed)
         setEnergy(energy);
     return changed;
 }
 
+bool EnergySystem::addEnergy(float amount) {
+    return _changeTo(std::min(getEnergy() + amount, getMaxEnergy()));
+}
+
 bool EnergySystem::spendEnergy(float amount) {
     update(Host::Clock::unixTime());
-    float energy = std::max(getEnergy() - amount, 0.0f);
-    bool changed = energy != getEnergy();
-    if (changed)
-        setEnergy(energy);
-    return changed;
+    return _changeTo(std::max(getEnergy() - amount, 0.0f));
 }
 
 void EnergySystem::addMaxEnergyBonus(float amount) {

@@ -25,6 +25,7 @@ public:
     int getRechargeRate() const;                          // seconds from one refill to the next
 
 private:
+    bool _changeTo(float energy);
     std::int64_t _secondsSinceStart(std::int64_t now) const;
     std::int64_t _secondsUntilNext(std::int64_t now);
 

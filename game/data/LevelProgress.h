@@ -19,6 +19,8 @@ int setLevelDucksCollected(const std::string& levelID, int ducks);   // the gain
 int setLevelCompleted(const std::string& levelID, int ducks);        // both
 void setLevelBestTime(const std::string& levelID, int seconds);      // kept when it is better
 
+void resetProgress();   // all of it: a new player
+
 bool isLocationFirstLevelUnlocked(const std::string& location);
 bool hasCompletedExpertLevel(const std::string& location);
 bool areAllLocationDucksCollected(const std::string& location);

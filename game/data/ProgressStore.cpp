@@ -1,9 +1,12 @@
 #include "game/data/ProgressStore.h"
 
 #include "engine/core/Logger.h"
+#include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/FileHelper.h"
+#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
 
 #include <filesystem>
 
@@ -26,6 +29,8 @@ const char* const kLayout =
     "PRAGMA synchronous = NORMAL;"
     "SELECT COUNT(*) FROM Progress;";
 
+ProgressStore* sInstance = nullptr;
+
 bool open(const std::string& path) {
     if (!std::filesystem::exists(path))
         Tessaro::FileHelper::writeFile(path, "");
@@ -36,6 +41,7 @@ bool open(const std::string& path) {
 }
 
 ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMessages) {
+    sInstance = this;
     if (open(path))
         return;
     DatabaseManager::closeDatabase(kPlayerTables);
@@ -48,6 +54,7 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
 }
 
 ProgressStore::~ProgressStore() {
+    sInstance = nullptr;
     endFrame();
     DatabaseManager::closeDatabase(kPlayerTables);
 }
@@ -112,6 +119,15 @@ void ProgressStore::clear() {
     DatabaseManager::executeQuery(kPlayerTables, "DELETE FROM Progress");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kDropPlayerRows);
     restore();
+}
+
+void GameSettings::resetProgress() {
+    currentLevel() = {};
+    if (sInstance)
+        sInstance->clear();
+    DataTableManager* tables = DataTableManager::getInstance();
+    Tessaro::AchievementManager::getInstancePtr()->loadAchievements(tables->achievements,
+                                                                    tables->achievementProgress);
 }
 
 }

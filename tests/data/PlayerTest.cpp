@@ -61,7 +61,9 @@ TEST(Player, FindsProgressAgainAfterARestart) {
         EXPECT_EQ(getLevelDucksCollected("s_new_beginnings"), 3);
         EXPECT_EQ(getNumDucksCollected(), 3);
         EXPECT_EQ(getPlayerText("O'Brien"), "; DROP TABLE Progress");
-        store.clear();
+        energySystem().spendEnergy(3);
+        resetProgress();
+        EXPECT_TRUE(energySystem().isFull());
         EXPECT_FALSE(isLevelCompleted("s_new_beginnings"));
         EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
         EXPECT_EQ(getNumDucksCollected(), 0);

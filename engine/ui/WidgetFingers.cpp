@@ -1,6 +1,7 @@
 #include "engine/ui/WidgetFingers.h"
 
 #include "engine/core/Logger.h"
+#include "engine/render/SpriteBatch.h"
 #include "engine/ui/WidgetManager.h"
 
 #include <algorithm>
@@ -82,6 +83,11 @@ void WidgetFingers::forget(const Widget& widget) {
 
 void WidgetFingers::sweep() {
     std::erase_if(mFingers, [](const auto& entry) { return entry.second.state == FingerInfo::kUp; });
+}
+
+void WidgetFingers::draw(SpriteBatch& batch, const SharedPtr<Texture>& marker, float size) const {
+    for (const auto& [id, finger] : mFingers)
+        batch.drawQuad(marker, {.centre = finger.position, .size = {size, size}});
 }
 
 void WidgetFingers::update() {

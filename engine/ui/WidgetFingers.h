@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/SharedPtr.h"
 #include "engine/ui/FingerInfo.h"
 #include "engine/ui/WidgetListener.h"
 
@@ -8,6 +9,8 @@
 
 namespace Tessaro {
 
+class SpriteBatch;
+class Texture;
 class WidgetManager;
 
 // Decides for a WidgetManager which widget holds which finger, and tells both sides. What moves between two
@@ -25,6 +28,7 @@ public:
     void update();       // hands on what the fingers did since the last frame
     void endOfFrame();   // their movement has been seen
     void sweep();        // drops those that were lifted, once nobody looks at them any more
+    void draw(SpriteBatch& batch, const SharedPtr<Texture>& marker, float size) const;
 
     bool multiTouch = false;
 

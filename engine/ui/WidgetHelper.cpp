@@ -29,10 +29,8 @@ public:
         }
         mChain.push_back(file);
         const FileReadResult read = FileManager::getInstancePtr()->readFile(file);
-        if (!read) {
-            Logger::printf(kTag, Logger::Error, "Can't read layout %s\n", file.c_str());
+        if (!read)
             return read.status;
-        }
         const XMLDocument document(read.data(), read.size(), "Widgets");
         if (!document)
             return kWrongKind;

@@ -4,6 +4,7 @@
 #include "engine/core/Assert.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/Sprite.h"
+#include "engine/ui/LayoutCustomizer.h"
 #include "engine/ui/actions/ActionLoader.h"
 
 #include <algorithm>
@@ -116,7 +117,7 @@ Widget* WidgetManager::getWidget(int id) const {
 }
 
 void WidgetManager::update(float dt) {
-    if (!mEnabled)
+    if (!mEnabled || mCustomizer)
         return;
     Busy busy(*this);
     mFingers.update();
@@ -165,38 +166,63 @@ void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int 
     const AABB screen(visible.corner, visible.end());
     const int highest = maxLayer < 0 ? std::numeric_limits<int>::max() : maxLayer;
     mSeen.clear();
-    visitWidgets([&](Widget& widget) {
-        const int layer = widget.getLayer();
-        if (!widget.isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
-            return;
-        const Rect place = Rect::around(widget.getWorldPosition2D(), widget.getScaledSize());
+    mWay.assign(1, &mRoot);
+    while (!mWay.empty()) {
+        Node& node = *mWay.back();
+        mWay.pop_back();
+        for (Node* child = node.getFirstChild(); child; child = child->getNextSibling())
+            mWay.push_back(child);   // the newest first, so that the oldest is next
+        auto* widget = dynamic_cast<Widget*>(&node);
+        const int layer = node.getLayer();
+        if (!widget || !widget->isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
+            continue;
+        const Rect place = Rect::around(widget->getWorldPosition2D(), widget->getScaledSize());
         if (screen.intersects({place.corner, place.end()}))
-            mSeen.push_back({layer, int(mSeen.size()), &widget});
-    });
+            mSeen.push_back({layer, int(mSeen.size()), widget});
+    }
     // The batch has layers of its own, but characters among the widgets are drawn at once.
     std::sort(mSeen.begin(), mSeen.end());
     for (const Seen& seen : mSeen)
-        seen.widget->draw(batch);
+        if (mCustomizer)
+            seen.widget->drawAt(batch, mCustomizer->getTremor(*seen.widget));
+        else
+            seen.widget->draw(batch);
+    if (mFingerMarker)
+        mFingers.draw(batch, mFingerMarker, 0.05f * mScreenSize.x);
 }
 
 void WidgetManager::touchDown(int fingerId, Vector2 position) {
     if (!mEnabled)
         return;
+    if (mCustomizer)
+        return mCustomizer->touchDown(fingerId, position);
     Busy busy(*this);
     mFingers.touchDown(fingerId, position);
 }
 
 void WidgetManager::touchMoved(int fingerId, Vector2 position, Vector2 previousPosition) {
-    if (mEnabled)
-        mFingers.touchMoved(fingerId, position, previousPosition);
+    if (!mEnabled)
+        return;
+    if (mCustomizer)
+        return mCustomizer->touchMoved(fingerId, position);
+    mFingers.touchMoved(fingerId, position, previousPosition);
 }
 
 void WidgetManager::touchUp(int fingerId, Vector2 position) {
     if (!mEnabled)
         return;
+    if (mCustomizer)
+        return mCustomizer->touchUp(fingerId);
     Busy busy(*this);
     mFingers.touchUp(fingerId, position);
 }
+
+void WidgetManager::setCustomizeMode(bool customize) {
+    releaseAllFingers();
+    mCustomizer = customize ? std::make_unique<LayoutCustomizer>(*this) : nullptr;
+}
+
+bool WidgetManager::hasLayoutChanged() const { return mCustomizer && mCustomizer->hasLayoutChanged(); }
 
 void WidgetManager::releaseAllFingers() {
     Busy busy(*this);

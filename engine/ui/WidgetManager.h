@@ -13,6 +13,7 @@
 namespace Tessaro {
 
 class ActionLoader;
+class LayoutCustomizer;
 class NamedActionPlayer;
 class SkeletonActor;
 class Sprite;
@@ -62,6 +63,7 @@ public:
     }
 
     void update(float dt);
+    // Layer by layer; on one layer children lie above their parents and newer ones above older.
     void draw(SpriteBatch& batch);
     void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // both belong to it; -1: no bound
     void drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
@@ -73,9 +75,11 @@ public:
 
     bool isEnabled() const { return mEnabled; }
     void setEnabled(bool enabled);   // without it, nothing moves and nothing can be touched
-    void setMultiTouch(bool multiTouch) {
-        mFingers.multiTouch = multiTouch;
-    }   // one finger at a time without
+    void setMultiTouch(bool allowed) { mFingers.multiTouch = allowed; }   // one finger at a time without
+
+    void setCustomizeMode(bool customize);   // nothing works, and everything can be moved
+    bool hasLayoutChanged() const;
+    void showFingers(SharedPtr<Texture> marker) { mFingerMarker = std::move(marker); }   // null: no more
 
     NamedActionPlayer& getActions() { return *mActions; }   // the scripts of its layout
 
@@ -116,6 +120,9 @@ private:
     std::vector<SharedPtr<Sprite>> mSprites;
     std::unique_ptr<ActionLoader> mActionLoader;
     std::unique_ptr<NamedActionPlayer> mActions;
+    std::unique_ptr<LayoutCustomizer> mCustomizer;   // while the player moves widgets
+    SharedPtr<Texture> mFingerMarker;
+    std::vector<Node*> mWay;   // of draw through the tree; only its memory counts
     std::vector<Seen> mSeen;   // what draw shows, likewise
     WidgetListener* mListener;
     WidgetFingers mFingers;

@@ -88,4 +88,24 @@ TEST(WidgetTouch, AScreenMayRebuildItselfFromAClick) {
     EXPECT_NE(menu.widgets.getWidget(3), nullptr);
 }
 
+TEST(WidgetTouch, ThePlayerMayMoveTheButtons) {
+    Menu menu;
+    auto* button = menu.add<Widget_PushButton>(1, {300, 300}, kSize);
+    menu.add<Widget_PushButton>(2, {100, 100}, kSize)->allowCustomize = false;
+    menu.widgets.setCustomizeMode(true);
+    menu.down({100, 100});
+    menu.up();
+    EXPECT_FALSE(menu.widgets.hasLayoutChanged());
+    menu.down({310, 300});
+    menu.move({77, 500});   // 13 pixels from its place at the edge
+    EXPECT_EQ(button->getLocalPosition2D(), Vector2(67, 500));
+    menu.move({76, 500});
+    EXPECT_EQ(button->getLocalPosition2D(), Vector2(54, 500));
+    menu.up();
+    EXPECT_TRUE(menu.widgets.hasLayoutChanged());
+    menu.widgets.setCustomizeMode(false);
+    menu.step(0.1f);
+    EXPECT_TRUE(menu.reports.empty());
+}
+
 }

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Lifetime.h"
+#include "engine/core/Vector2.h"
+
+#include <map>
+
+namespace Tessaro {
+
+class Widget;
+class WidgetManager;
+
+// Lets the player put the widgets of a screen elsewhere: fingers drag them and press nothing. Near the edges
+// they snap into place.
+class LayoutCustomizer {
+public:
+    explicit LayoutCustomizer(WidgetManager& manager) : mManager(manager) {}
+
+    void touchDown(int fingerId, Vector2 position);
+    void touchMoved(int fingerId, Vector2 position);
+    void touchUp(int fingerId) { mHeld.erase(fingerId); }
+
+    bool hasLayoutChanged() const { return mChanged; }
+    // Until the first one is taken, all that can be moved tremble.
+    Vector2 getTremor(const Widget& widget) const;
+
+private:
+    struct Held {
+        LivePtr<Widget> widget;
+        Vector2 offset;   // of the finger
+    };
+    Vector2 _snapped(const Widget& widget, Vector2 place) const;
+
+    WidgetManager& mManager;
+    std::map<int, Held> mHeld;
+    bool mChanged = false;
+};
+
+}

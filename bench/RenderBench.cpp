@@ -1,14 +1,18 @@
 #include "bench/Allocations.h"
 #include "engine/core/Random.h"
+#include "engine/files/FileManager.h"
+#include "engine/render/BitmapFont.h"
 #include "engine/render/ProgrammaticTexture2D.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
+#include "host/Folders.h"
 #include "host/FrameBuffer.h"
 #include "host/Window.h"
 
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <chrono>
+#include <string>
 #include <vector>
 
 namespace {
@@ -27,6 +31,7 @@ struct Scene {
     SpriteBatch batch;
 
     Scene() {
+        GraphicsGL::reset();   // other benchmarks have contexts of their own
         frame.bind();
         useScreenProjection();
     }
@@ -63,6 +68,34 @@ void draw_quads(benchmark::State& state) {
     window().makeCurrent(Host::Context::Main);
 }
 BENCHMARK(draw_quads)->ArgName("graphics")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+// Forty labels of thirty letters, as a full screen of words has them.
+void draw_text(benchmark::State& state) {
+    window().makeCurrent(Host::Context::Main);
+    FileManager::getInstancePtr()->addFileSystemRoot(Host::folders().bundle + "/Content", 0);
+    Scene scene;
+    BitmapFont font;
+    if (font.loadFont("/Fluvo/Fonts/Bleeker-42.fnt") != kLoaded)
+        return state.SkipWithError("the content is not baked");
+    std::vector<std::string> labels;
+    for (int i = 0; i < 40; ++i)
+        labels.push_back("Water finds its way, number " + std::to_string(10 + i));
+    const auto drawFrame = [&] {
+        scene.batch.start();
+        for (const std::string& label : labels)
+            scene.batch.drawString(&font, label, {10, 10}, {.scale = 0.7f});
+        scene.batch.flush();
+    };
+    drawFrame();
+    window().makeCurrent(Host::Context::None);
+    const long allocations = allocationCount();
+    for (auto _ : state)
+        drawFrame();
+    state.counters["allocations"] = double(allocationCount() - allocations);
+    state.counters["calls"] = scene.batch.getCallCount();
+    window().makeCurrent(Host::Context::Main);
+}
+BENCHMARK(draw_text)->Unit(benchmark::kMicrosecond);
 
 // Eight blended layers over the whole screen, drawn in turn by the batch and by bare GL calls. "ratio" is how
 // much longer the batch takes, at the median.

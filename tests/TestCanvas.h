@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/GraphicsGL.h"
 #include "host/FrameBuffer.h"
 #include "host/OpenGL.h"
 #include "host/Window.h"
@@ -19,6 +20,7 @@ class TestCanvas {
 public:
     explicit TestCanvas(int width = 720, int height = 1280) : mFrame((_window(), width), height) {
         EXPECT_EQ(mFrame.status(), unsigned(GL_FRAMEBUFFER_COMPLETE_OES));
+        Tessaro::GraphicsGL::reset();   // whatever the last test left behind
         clear();
     }
 

@@ -6,26 +6,22 @@ namespace Tessaro {
 
 namespace {
 
-void project(float left, float right, float bottom, float top) {
+void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
     glMatrixMode(GL_PROJECTION);
     glLoadIdentity();
-    glOrthof(left, right, bottom, top, 0.1f, 1);
+    glOrthof(lowerLeft.x, upperRight.x, lowerLeft.y, upperRight.y, near, far);
     glMatrixMode(GL_MODELVIEW);
     glLoadIdentity();
-    glTranslatef(0, 0, -0.11f);   // what lies at 0 is seen
-}
-
-}
-
-void useScreenProjection(Vector2 size) {
-    project(0, size.x, size.y, 0);
+    glTranslatef(0, 0, -0.11f);   // behind the near plane, so that a depth of 0 is seen
     GraphicsGL::blendPremultiplied();
 }
 
+}
+
+void useScreenProjection(Vector2 size) { project({0, size.y}, {size.x, 0}, 0.1f, 1); }
+
 void useWorldProjection(Vector2 centre, Vector2 size) {
-    const Vector2 low = centre - size * 0.5f;
-    const Vector2 high = centre + size * 0.5f;
-    project(low.x, high.x, low.y, high.y);
+    project(centre - size * 0.5f, centre + size * 0.5f, 0.05f, 5);
 }
 
 }

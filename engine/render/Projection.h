@@ -13,7 +13,7 @@ namespace Tessaro {
 //     mBatch.flush();
 void useScreenProjection(Vector2 size = screenMetrics().size);
 
-// A part of the world, y up. Cameras set their own.
+// The part of a world that a camera sees, y up; a negative height turns it over.
 void useWorldProjection(Vector2 centre, Vector2 size);
 
 }

@@ -3,7 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/Trigonometry.h"
 
-#include "engine/render/GraphicsGL.h"
+#include "engine/render/Projection.h"
 
 #include <algorithm>
 #include <cmath>
@@ -129,14 +129,7 @@ Vector2 Camera::screenToWorld(Vector2 pixel) const {
 }
 
 void Camera::applyProjection(bool flipY) const {
-    Vector2 low = mPosition - mSize * 0.5f, high = mPosition + mSize * 0.5f;
-    glMatrixMode(GL_PROJECTION);
-    glLoadIdentity();
-    glOrthof(low.x, high.x, flipY ? high.y : low.y, flipY ? low.y : high.y, 0.05f, flipY ? 10.f : 5.f);
-    glMatrixMode(GL_MODELVIEW);
-    glLoadIdentity();
-    glTranslatef(0, 0, -0.11f);
-    GraphicsGL::blendPremultiplied();
+    useWorldProjection(mPosition, {mSize.x, flipY ? -mSize.y : mSize.y});
 }
 
 }

@@ -10,7 +10,6 @@
 #define STB_IMAGE_IMPLEMENTATION
 #define STBI_ONLY_PNG
 #define STBI_ONLY_JPEG
-#define STBI_ONLY_PSD
 #define STBI_NO_STDIO
 #define STBI_MAX_DIMENSIONS 8192
 #include <stb/stb_image.h>

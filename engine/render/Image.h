@@ -25,7 +25,7 @@ struct Image {
 // Reads a file as it is, without graphics. Empty, with a line in the log, when it is missing or broken.
 Image readImage(const std::string& path);
 
-// Of a file that was read; its name tells the format and stands in the log. Knows WebP, PNG, JPEG, PSD and
+// Of a file that was read; its name tells the format and stands in the log. Knows WebP, PNG, JPEG and
 // the engine's raw container.
 Image decodeImage(const std::string& name, const std::string& bytes);
 

@@ -1,5 +1,5 @@
 #include "engine/files/FileManager.h"
-#include "engine/core/Logger.h"
+#include "tests/Hush.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
@@ -74,7 +74,7 @@ TEST(FileManager, ReadsArchivesAndSurvivesDamagedOnes) {
     files.removeArchive("pictures");
     EXPECT_FALSE(files.fileExists("/a.png"));
 
-    Logger::setMinimumSeverity(Logger::Fatal);   // one line for each of them
+    const Hush hush;   // it tells of each of them
     // Every cut, and a flipped byte at every place of the packed data, its sizes and its names.
     const std::string whole = *FileHelper::readFile(file);
     for (std::size_t i = 0; i < whole.size(); i += 7) {
@@ -88,7 +88,6 @@ TEST(FileManager, ReadsArchivesAndSurvivesDamagedOnes) {
         FileReadResult read = damaged.readFile("/Fluvo/Textures/a.png");
         EXPECT_TRUE(!read || read.bytes == bytes) << i;
     }
-    Logger::setMinimumSeverity(Logger::Warn);
 }
 
 }

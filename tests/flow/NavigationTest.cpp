@@ -1,11 +1,11 @@
 // The way from screen to screen, on screens that do nothing.
 
 #include "game/flow/Navigation.h"
-#include "engine/core/Logger.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Transitions.h"
+#include "tests/Hush.h"
 
 #include <gtest/gtest.h>
 
@@ -51,15 +51,14 @@ ScreenManager::ScreenMaker loader(int id) {
 
 class Navigation : public testing::Test {
 protected:
+    const Hush hush;
+
     void SetUp() override {
-        Logger::setMinimumSeverity(Logger::Fatal);
         ScreenManager::addScreenLoader(loader, 50);
         sLaunches = 0;
     }
-    void TearDown() override {
-        ScreenManager::shutDown();
-        Logger::setMinimumSeverity(Logger::Verbose);
-    }
+    void TearDown() override { ScreenManager::shutDown(); }
+
     static void start(std::initializer_list<int> ids) {
         for (int id : ids)
             ScreenManager::pushScreen(id);

@@ -1,6 +1,5 @@
 // What popups answer, and how their towel opens. They run on the real layouts.
 
-#include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
@@ -9,6 +8,7 @@
 #include "game/ui/ResizablePopupScreen.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/ScreenList.h"
+#include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +22,8 @@ namespace {
 
 class Popups : public testing::Test, MessageReceiver {
 protected:
+    const Hush hush;   // the pictures aren't baked here
+
     Popups() : MessageReceiver(kGameMessages) {}
 
     static void SetUpTestSuite() {
@@ -29,14 +31,10 @@ protected:
         FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
     }
     void SetUp() override {
-        Logger::setMinimumSeverity(Logger::Fatal);   // the pictures aren't baked here
         ScreenManager::addScreenLoader(ScreenList::find, 50);
         push(kScreenLoadingOverlay, {});
     }
-    void TearDown() override {
-        ScreenManager::shutDown();
-        Logger::setMinimumSeverity(Logger::Verbose);
-    }
+    void TearDown() override { ScreenManager::shutDown(); }
 
     void push(int id, const PropertyList& properties) {
         ScreenManager::pushScreen(id, properties);

@@ -3,10 +3,11 @@
 #include "engine/render/ProgrammaticTexture2D.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
+#include "tests/Hush.h"
 #include "tests/TestCanvas.h"
+#include "tests/TestFolder.h"
 
-#include <filesystem>
-#include <fstream>
+#include <sstream>
 
 namespace Tessaro {
 namespace {
@@ -15,22 +16,22 @@ namespace {
 class Fonts : public testing::Test {
 protected:
     Fonts() {
-        std::filesystem::create_directories("fonts/test");
-        static bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot("fonts", 0), true);
-        (void)sMounted;
+        FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 0);
         Host::Picture page{16, 16, std::vector<std::uint8_t>(16 * 16 * 4, 255)};
-        EXPECT_TRUE(page.savePng("fonts/test/page.png"));
-        std::ofstream file("fonts/test/small.fnt");
+        EXPECT_TRUE(page.savePng(folder.path + "/page.png"));
+        std::ostringstream file;
         file << "<font><info face='Small'/><common scaleW='16' scaleH='16' lineHeight='20' base='16'/>"
              << "<pages><page file='page.png'/></pages><chars>";
         for (int code : std::u32string(U" -AVabc水土。"))
             file << "<char id='" << code << "' x='0' y='0' width='8' height='8' xadvance='10' page='0'/>";
         file << "<char id='120' width='8' height='8' xadvance='10' page='7'/></chars>"
              << "<kernings><kerning first='65' second='86' amount='-2'/></kernings></font>";
-        file.close();
-        EXPECT_EQ(font.loadFont("/test/small.fnt"), kLoaded);
+        folder.write("small.fnt", file.str());
+        EXPECT_EQ(font.loadFont("/small.fnt"), kLoaded);
     }
 
+    const Hush hush;
+    TestFolder folder;
     TestCanvas canvas;
     BitmapFont font;
 };
@@ -100,11 +101,10 @@ TEST_F(Fonts, TextStandsWhereItIsAlignedAndMayHoldPictures) {
 
 TEST_F(Fonts, BrokenFilesLeaveAFontEmpty) {
     FontManager& fonts = *FontManager::getInstancePtr();
-    std::ofstream("fonts/test/wrong.fnt")
-        << "<font><common scaleW='0'/><chars><char id='97'/></chars></font>";
-    EXPECT_EQ(fonts.loadFont("missing", "/test/none.fnt"), kMissing);
-    EXPECT_EQ(fonts.loadFont("picture", "/test/page.png"), kWrongKind);
-    EXPECT_EQ(fonts.loadFont("wrong", "/test/wrong.fnt"), kLoaded);
+    folder.write("wrong.fnt", "<font><common scaleW='0'/><chars><char id='97'/></chars></font>");
+    EXPECT_EQ(fonts.loadFont("missing", "/none.fnt"), kMissing);
+    EXPECT_EQ(fonts.loadFont("picture", "/page.png"), kWrongKind);
+    EXPECT_EQ(fonts.loadFont("wrong", "/wrong.fnt"), kLoaded);
     EXPECT_EQ(fonts.getFont("wrong")->measureString("a"), Vector2(0, 0));
     EXPECT_EQ(fonts.getFont("unknown"), nullptr);
     fonts.clear();

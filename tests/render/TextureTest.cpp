@@ -7,36 +7,34 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "engine/render/TexturePixels.h"
+#include "tests/Hush.h"
 #include "tests/TestCanvas.h"
-
-#include <filesystem>
-#include <fstream>
+#include "tests/TestFolder.h"
 
 namespace Tessaro {
 namespace {
 
-// Files of a test, found below "/test/".
 class Textures : public testing::Test {
 protected:
     Textures() {
-        std::filesystem::create_directories("textures/test");
-        static bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot("textures", 0), true);
-        (void)sMounted;
+        FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 0);
         manager.clearAll();
     }
 
     std::string write(const std::string& name, const std::string& bytes) {
-        std::ofstream("textures/test/" + name, std::ios::binary) << bytes;
-        return "/test/" + name;
+        folder.write(name, bytes);
+        return "/" + name;
     }
     std::string writePng(const std::string& name, int width, int height, std::vector<std::uint8_t> pixel) {
         Host::Picture picture{width, height, {}};
         for (int i = 0; i < width * height; ++i)
             picture.pixels.insert(picture.pixels.end(), pixel.begin(), pixel.end());
-        EXPECT_TRUE(picture.savePng("textures/test/" + name));
-        return "/test/" + name;
+        EXPECT_TRUE(picture.savePng(folder.path + "/" + name));
+        return "/" + name;
     }
 
+    const Hush hush;
+    TestFolder folder;
     TestCanvas canvas;
     TextureManager& manager = *TextureManager::getManager();
 };
@@ -47,7 +45,7 @@ TEST_F(Textures, FileIsLoadedOnceAndPaddedToPowersOfTwo) {
     EXPECT_EQ(texture->getStorageSize(), Vector2(128, 64));
     EXPECT_EQ(texture->getUVMax(), Vector2(0.78125f, 0.9375f));
     EXPECT_FALSE(texture->isErrorTexture());
-    EXPECT_EQ(manager.getTexture("/test/moss.png"), texture);
+    EXPECT_EQ(manager.getTexture("/moss.png"), texture);
     EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
 }
 
@@ -55,16 +53,16 @@ TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
     const std::string png = "\x89PNG\r\n\x1a\n";
     const std::string raw = std::string("TESX\x01\x00\x10\x00\x10\x00", 10) + std::string(100, 'x');
     for (const std::string& name :
-         {std::string("/test/nothing.png"), write("cut.png", png), write("cut.webp", "RIFF1234WEBPVP8L"),
+         {std::string("/nothing.png"), write("cut.png", png), write("cut.webp", "RIFF1234WEBPVP8L"),
           write("cut.tsrtex", raw), write("no.pvr", "PVR!"), write("empty.jpg", "")}) {
         const auto texture = manager.getTexture(name);
         EXPECT_TRUE(texture->isErrorTexture()) << name;
         EXPECT_EQ(texture->getName(), manager.getErrorTexture()->getName());
     }
-    manager.getTexture("/test/cut.png");
+    manager.getTexture("/cut.png");
     writePng("cut.png", 4, 4, {1, 2, 3, 255});
-    manager.reloadTexture("/test/cut.png");
-    EXPECT_FALSE(manager.getTexture("/test/cut.png")->isErrorTexture());
+    manager.reloadTexture("/cut.png");
+    EXPECT_FALSE(manager.getTexture("/cut.png")->isErrorTexture());
 }
 
 TEST_F(Textures, PixelsAreMadeReadyForTheCard) {
@@ -85,38 +83,36 @@ TEST_F(Textures, PixelsAreMadeReadyForTheCard) {
 
 TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
     writePng("page.png", 128, 64, {255, 0, 0, 255});
-    write("ui.imagelist",
-          "<ImageList><Page imgSize='128 64' file='/test/page.png' textureBasePath='ui/' "
-          "drawScale='0.5'><Image name='button' rect='10 20 30 40'/></Page>"
-          "<Page imgSize='8 8' file='/test/none.png'><Image name='lost' rect='0 0 8 8'/></Page>"
-          "</ImageList>");
-    ASSERT_EQ(manager.loadAtlas("/test/ui.imagelist"), kLoaded);
+    write("ui.imagelist", "<ImageList><Page imgSize='128 64' file='/page.png' textureBasePath='ui/' "
+                          "drawScale='0.5'><Image name='button' rect='10 20 30 40'/></Page>"
+                          "<Page imgSize='8 8' file='/none.png'><Image name='lost' rect='0 0 8 8'/></Page>"
+                          "</ImageList>");
+    ASSERT_EQ(manager.loadAtlas("/ui.imagelist"), kLoaded);
     const auto button = manager.getTexture("ui/button");
     EXPECT_EQ(button->getUVMin(), Vector2(0.078125f, 0.3125f));
     EXPECT_EQ(button->getUVMax(), Vector2(0.3125f, 0.9375f));
     EXPECT_EQ(button->getSize(), Vector2(15, 20));
-    EXPECT_EQ(button->getName(), manager.getTexture("/test/page.png")->getName());
+    EXPECT_EQ(button->getName(), manager.getTexture("/page.png")->getName());
     EXPECT_TRUE(manager.getTexture("lost")->isErrorTexture());
 
     manager.memoryWarning(1);   // the button is held, and with it the page
     EXPECT_FALSE(button->isErrorTexture());
     EXPECT_TRUE(glIsTexture(button->getName()));
 
-    EXPECT_TRUE(manager.unloadAtlas("/test/ui.imagelist"));
-    EXPECT_FALSE(manager.unloadAtlas("/test/ui.imagelist"));
+    EXPECT_TRUE(manager.unloadAtlas("/ui.imagelist"));
+    EXPECT_FALSE(manager.unloadAtlas("/ui.imagelist"));
     EXPECT_TRUE(manager.getTexture("ui/button")->isErrorTexture());
-    EXPECT_EQ(manager.loadAtlas("/test/none.imagelist"), kMissing);
+    EXPECT_EQ(manager.loadAtlas("/none.imagelist"), kMissing);
     EXPECT_EQ(manager.loadAtlas(write("wrong.imagelist", "<Font/>")), kWrongKind);
 }
 
 TEST_F(Textures, SettingsGoByTheNameWithoutItsExtension) {
     writePng("tile.png", 4, 4, {255, 255, 255, 255});
-    auto tile = manager.getTexture("/test/tile.png");
-    ASSERT_EQ(manager.loadTextureSettings(
-                  write("settings.xml",
-                        "<TextureSettings><Texture name='/test/tile' wrapU='REPEAT' minFilter='odd' "
-                        "colorspace='rgb565' alwaysInMemory='YES' premultiplyAlpha='1' "
-                        "uncompressedExt='png'/></TextureSettings>")),
+    auto tile = manager.getTexture("/tile.png");
+    ASSERT_EQ(manager.loadTextureSettings(write(
+                  "settings.xml", "<TextureSettings><Texture name='/tile' wrapU='REPEAT' minFilter='odd' "
+                                  "colorspace='rgb565' alwaysInMemory='YES' premultiplyAlpha='1' "
+                                  "uncompressedExt='png'/></TextureSettings>")),
               kLoaded);
     const TextureSettings& settings = tile->getSettings();
     EXPECT_EQ(settings.wrapS, GL_REPEAT);
@@ -124,7 +120,7 @@ TEST_F(Textures, SettingsGoByTheNameWithoutItsExtension) {
     EXPECT_EQ(settings.minFilter, GL_LINEAR);
     EXPECT_EQ(settings.format, PixelFormat::RGB565);
     EXPECT_FALSE(settings.premultiplyAlpha);
-    EXPECT_EQ(manager.getTexture("/test/tile"), tile);
+    EXPECT_EQ(manager.getTexture("/tile"), tile);
 
     const GLuint name = tile->getName();
     std::weak_ptr<Texture> watched = tile;

@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <numbers>
+#include <unistd.h>
 
 namespace {
 
@@ -66,7 +67,7 @@ class Sound : public testing::Test {
 protected:
     void SetUp() override {
         Host::Clock::stop(0);
-        mFolder = fs::temp_directory_path() / "puddlefind-sound-test";
+        mFolder = fs::temp_directory_path() / ("puddlefind-sound-test-" + std::to_string(getpid()));
         write("/a.wav", tone(500, .5));
         write("/loop.wav", tone(800, .25));
         write("/music.wav", tone(1000, 1));

@@ -1,28 +1,34 @@
-// The whole fixed step of a level's ground: fluid, two separations, two passes over the soil. The particles
-// have come to rest in a cave that was dug with a finger.
-
 #include "game/ground/Ground.h"
 #include "game/ground/SoilImage.h"
+#include "game/ground/SoilShape.h"
 
 #include <benchmark/benchmark.h>
+
+#include <memory>
 
 namespace {
 
 using namespace Fluvo;
+
+SoilImage filledWith(const std::uint8_t (&colour)[4]) {
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < 80 * 120; ++i)
+        pixels.insert(pixels.end(), colour, colour + 4);
+    return SoilImage(pixels.data(), 80, 120, 80);
+}
+constexpr std::uint8_t kDirtPixel[] = {112, 91, 49, 255}, kRockPixel[] = {71, 71, 71, 255};
 
 // Pairs are reported, but nothing becomes of them.
 struct Bystander : FluidContactListener {
     void fluidsTouch(std::span<const ParticlePair> pairs) override { benchmark::DoNotOptimize(pairs.data()); }
 };
 
+// The whole fixed step of a level's ground: fluid, two separations, two passes over the soil. The particles
+// have come to rest in a cave that was dug with a finger.
 void world_step(benchmark::State& state) {
     const int wanted = int(state.range(0)), kinds = int(state.range(1));
     constexpr FluidType order[] = {kWater, kPoison, kMud, kOoze, kSteam};
-    const std::uint8_t rock[] = {71, 71, 71, 255};
-    std::vector<std::uint8_t> pixels;
-    for (int i = 0; i < 80 * 120; ++i)
-        pixels.insert(pixels.end(), rock, rock + 4);
-    Ground ground(SoilImage(pixels.data(), 80, 120, 80), Playfield(80, 120, 0.8f, 0));
+    Ground ground(filledWith(kRockPixel), Playfield(80, 120, 0.8f, 0));
     for (float y = -36; y < 30; y += 4)
         ground.soil.digSegment({-18 + y / 8, y}, {18 - y / 6, y + 2}, only(kRock), 3);
     ground.refresh();
@@ -49,5 +55,26 @@ void world_step(benchmark::State& state) {
     state.counters["contacts"] = contacts / particles;
 }
 BENCHMARK(world_step)->Args({400, 1})->Args({1200, 3})->Args({2000, 5})->Unit(benchmark::kMicrosecond);
+
+// A frame of a fast stroke without its fluid: digging, tidying, walls and the soil as it is drawn.
+void soil_stroke(benchmark::State& state) {
+    auto soil = std::make_unique<Soil>(filledWith(kDirtPixel));
+    SoilShape shape(64.8f);
+    int frame = 0;
+    for (auto _ : state) {
+        if (frame == 300) {   // the level is full of channels
+            state.PauseTiming();
+            soil = std::make_unique<Soil>(filledWith(kDirtPixel));
+            frame = 0;
+            state.ResumeTiming();
+        }
+        const float row = float(frame / 30) * 9 - 40, x = float(frame % 30) * 2 - 30;
+        soil->digSegment({x, row}, {x + 2, row + 1}, only(kDirt), 3);
+        soil->refresh();
+        shape.build(*soil);
+        ++frame;
+    }
+}
+BENCHMARK(soil_stroke)->Unit(benchmark::kMicrosecond);
 
 }

@@ -13,9 +13,9 @@ constexpr float kBand = 1;            // so far inside the line the pattern clos
 SoilShape::SoilShape(float patternWidth)
     : mPatternScale(1 / patternWidth),
       mLayers{{{kDirt, {184, 176, 228}, Outline(only(kDirt), kOpenGround, true), {}, {}},
-               {kRock, {204, 180, 192}, Outline(only(kRock), kOpenGround | only(kDirt), true), {}, {}},
+               {kRock, {}, Outline(only(kRock), kOpenGround | only(kDirt), true), {}, {}},
                {kDrillerRock,
-                {204, 180, 192},
+                {},
                 Outline(only(kDrillerRock), kOpenGround | only(kDirt) | only(kRock), true),
                 {},
                 {}}}} {}
@@ -39,21 +39,18 @@ void SoilShape::build(const Soil& soil) {
 // Rows of cells, joined with those below that reach as far.
 void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
     const Grid& grid = soil.grid();
-    const Vector2 half = grid.absoluteCellSize() * 0.5f;
-    struct Run {
-        int first, last, top;
+    mRuns.clear();
+    const auto corner = [&](int column, int row) {   // the same from all sides, or cracks show
+        return _vertex(layer, grid.origin() + grid.cellSize() * Vector2(float(column), float(row)));
     };
-    std::vector<Run> open, next;
     const auto close = [&](const Run& run, int bottom) {
-        const Vector2 upperLeft = grid.getCellCenter({run.first, run.top}) + Vector2(-half.x, half.y);
-        const Vector2 lowerRight = grid.getCellCenter({run.last, bottom}) + Vector2(half.x, -half.y);
-        const Vertex quad[] = {_vertex(layer, upperLeft), _vertex(layer, {upperLeft.x, lowerRight.y}),
-                               _vertex(layer, {lowerRight.x, upperLeft.y}), _vertex(layer, lowerRight)};
+        const Vertex quad[] = {corner(run.first, run.top), corner(run.first, bottom),
+                               corner(run.last + 1, run.top), corner(run.last + 1, bottom)};
         _add(layer.body, quad);
     };
     for (int row = 0; row <= grid.rows(); ++row) {
-        next.clear();
-        auto above = open.begin();
+        mRunsBelow.clear();
+        auto above = mRuns.begin();
         for (int column = 0; row < grid.rows() && column < grid.columns(); ++column) {
             if (soil.at({column, row}) != layer.material)
                 continue;
@@ -61,16 +58,16 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
             while (run.last + 1 < grid.columns() && soil.at({run.last + 1, row}) == layer.material)
                 ++run.last;
             column = run.last;
-            for (; above != open.end() && above->first <= run.first; ++above)
+            for (; above != mRuns.end() && above->first <= run.first; ++above)
                 if (above->first == run.first && above->last == run.last)
                     run.top = above->top;
                 else
-                    close(*above, row - 1);
-            next.push_back(run);
+                    close(*above, row);
+            mRunsBelow.push_back(run);
         }
-        for (; above != open.end(); ++above)
-            close(*above, row - 1);
-        std::swap(open, next);
+        for (; above != mRuns.end(); ++above)
+            close(*above, row);
+        std::swap(mRuns, mRunsBelow);
     }
 }
 
@@ -80,7 +77,6 @@ void SoilShape::_drawEdges(Layer& layer) {
                                    _vertex(layer, corner[2])};
         _add(layer.body, triangle);
     }
-    std::vector<Vertex> band, line;
     for (const Outline::Line& outline : layer.outline.lines()) {
         if (outline.count < 2 + outline.closed)
             continue;
@@ -88,17 +84,17 @@ void SoilShape::_drawEdges(Layer& layer) {
         for (const Outline::Point& point : layer.outline.pointsOf(outline))
             mCorners.push_back(point.position);
         mLine.soften(mCorners, outline.closed);
-        band.clear();
-        line.clear();
+        mBand.clear();
+        mStroke.clear();
         for (std::size_t i = 0; i < mLine.points().size(); ++i) {
             const Vector2 point = mLine.points()[i], side = mLine.sides()[i];
-            band.push_back(_vertex(layer, point));
-            band.push_back(_vertex(layer, point - side * kBand));
-            line.push_back({point + side * (kLineWidth / 2), {0, 0}, {}});
-            line.push_back({point - side * (kLineWidth / 2), {0, 1}, {}});
+            mBand.push_back(_vertex(layer, point));
+            mBand.push_back(_vertex(layer, point - side * kBand));
+            mStroke.push_back({point + side * (kLineWidth / 2), {0, 0}, {}});
+            mStroke.push_back({point - side * (kLineWidth / 2), {0, 1}, {}});
         }
-        _add(layer.body, band);
-        _add(layer.lines, line);
+        _add(layer.body, mBand);
+        _add(layer.lines, mStroke);
     }
 }
 

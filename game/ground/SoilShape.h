@@ -36,6 +36,9 @@ public:
     std::span<const Layer> layers() const { return mLayers; }
 
 private:
+    struct Run {   // of cells, side by side, and as many rows down from `top`
+        int first, last, top;
+    };
     void _fillCells(const Soil& soil, Layer& layer);
     void _drawEdges(Layer& layer);
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
@@ -46,8 +49,11 @@ private:
     float mHeight = 1;
     std::uint32_t mRevision = 0;
     std::array<Layer, 3> mLayers;
+    // Kept for their storage.
     SoftLine mLine;
     std::vector<Vector2> mCorners;
+    std::vector<Vertex> mBand, mStroke;
+    std::vector<Run> mRuns, mRunsBelow;
 };
 
 }

@@ -236,10 +236,11 @@ void FluidPainter::_end() const {
 // For one particle in seven a pale streak along its way: it runs with the water and goes when that rests.
 void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr int kOneIn = 7;
+    constexpr float kCrowd = 3;   // a lone drop is smaller than its dash
     constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
     mDashes.clear();
     fluid.forEach(kWater, [&](int particle) {
-        if (particle % kOneIn)
+        if (particle % kOneIn || fluid.size(particle) < kCrowd)
             return;
         const Vector2 head = fluid.position(particle),
                       tail = fluid.trail(particle, FluidSimulation::kTrail - 1);

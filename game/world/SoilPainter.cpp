@@ -59,10 +59,37 @@ void SoilPainter::_upload(Strip& strip, const std::vector<SoilShape::Vertex>& ve
 }
 
 void SoilPainter::drawBodies() const {
-    GraphicsGL::setBlending(false);
-    for (std::size_t i = 0; i < mLooks.size(); ++i)
+    for (std::size_t i = 0; i < mLooks.size(); ++i) {
+        GraphicsGL::setBlending(false);
         _draw(mLooks[i].body, mLooks[i].pattern, float(i) * kLayerStep);
+        if (i == 0)
+            for (std::size_t rock = 1; rock < mLooks.size(); ++rock)
+                _drawShadow(mLooks[rock].body);
+    }
     GraphicsGL::blendPremultiplied();
+}
+
+// Of rock, on the dirt to its lower right. It lies a little behind the dirt and shows only before what is
+// nearer than itself: so it falls on nothing but dirt, and where its pieces overlap it is no darker.
+void SoilPainter::_drawShadow(const Strip& body) {
+    if (!body.count)
+        return;
+    GraphicsGL::blendPremultiplied();
+    GraphicsGL::setTexturing(false);
+    GraphicsGL::enableVertexArray();
+    GraphicsGL::disableTextureCoordArray();
+    GraphicsGL::disableColorArray();
+    glColor4f(0.08f, 0.047f, 0.034f, 0.35f);
+    glBindBuffer(GL_ARRAY_BUFFER, body.buffer);
+    glVertexPointer(2, GL_FLOAT, sizeof(SoilShape::Vertex), nullptr);
+    glDepthFunc(GL_GREATER);
+    glPushMatrix();
+    glTranslatef(0.7f, -0.8f, -kLineStep);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, body.count);
+    glPopMatrix();
+    glDepthFunc(GL_LEQUAL);
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+    glColor4f(1, 1, 1, 1);
 }
 
 void SoilPainter::drawLines() const {

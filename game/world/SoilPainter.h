@@ -43,6 +43,7 @@ private:
         Strip lines;
     };
     static void _upload(Strip& strip, const std::vector<SoilShape::Vertex>& vertices);
+    static void _drawShadow(const Strip& body);
     static void _draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& texture, float depth);
 
     SoilShape mShape;

@@ -98,6 +98,9 @@ void ScreenManager::startTransitions(const std::vector<int>& types, const Proper
             transition->start(parameters, duration);
             _state().transitions.push_back(std::move(transition));
         }
+    // Nobody will hear when the fingers are lifted.
+    if (WidgetManager* widgets = peekTop() ? peekTop()->getWidgetManager() : nullptr)
+        widgets->releaseAllFingers();
     _changeTransitionState(ScreenTransition::kStarted);
 }
 

@@ -1,6 +1,8 @@
 #include "engine/actions/ActionTimeline.h"
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Delay.h"
+#include "engine/actions/Action_FloatTweenSineOut.h"
+#include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/actions/Action_WaitForMessage.h"
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/files/Xml.h"
@@ -72,7 +74,9 @@ TEST_F(Scripts, ChooseTheirWidgets) {
         {R"(<IfIncluded widget="3">%</IfIncluded>)", "", {{"widget", 2}}},
         {R"(<IfIncluded widget="1">%</IfIncluded>)", "2", {{"widget", 2}}},
         {R"(<Action widget="1"/><Action type="WidgetInvisibleByDelay" widget="9"/>)", ""},
-        {R"(<Action type="WidgetInvisibleByDelay" widget="@indirect"/>)", "", {{"indirect", "@widget"}, {"widget", 1}}},
+        {R"(<Action type="WidgetInvisibleByDelay" widget="@indirect"/>)",
+         "",
+         {{"indirect", "@widget"}, {"widget", 1}}},
         {R"(<ForEachWidgetIn grouping="cards">%</ForEachWidgetIn>)", "4"},
         {R"(<ForEachWidgetIn grouping="cards" requireWidgets="@widget">%</ForEachWidgetIn>)", "2 4"},
         {R"(<ForEachWidgetIn grouping="none">%</ForEachWidgetIn>)", ""},
@@ -190,4 +194,18 @@ TEST(Timeline, WaitsForTheMessageThatComesInItsTurn) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1222);
     timeline.step(0.1f);
     EXPECT_EQ(timeline.getActionUnitsForTrack(0), 0);
+}
+
+TEST(Timeline, RaisesTheMusicAndTweensNumbers) {
+    ActionTimeline timeline(2);
+    float number = 10;
+    timeline.add<Action_MusicFadeIn>(0, 0.5f, 1.8f);
+    timeline.add<Action_FloatTweenSineOut>(1, number, 20.0f, 1.8f);
+    timeline.step(0.9f);
+    EXPECT_FLOAT_EQ(SoundManager::getInstancePtr()->getMusicVolume(), 0.25f);
+    EXPECT_NEAR(number, 10 + 10 * 0.70711f, 0.001f);
+    timeline.step(1);
+    EXPECT_FLOAT_EQ(SoundManager::getInstancePtr()->getMusicVolume(), 0.5f);
+    EXPECT_EQ(number, 20);
+    EXPECT_EQ(timeline.getActionUnitsForTrack(0) + timeline.getActionUnitsForTrack(1), 0);
 }

@@ -35,7 +35,7 @@ private:
     int mHighestId = -1;
     bool mSlideOut = true;
     bool mSlideIn = true;
-    bool mGathered = false;
+    bool mChanged = false;   // the stack, underneath
     std::vector<Slider> mSliders;
 };
 
@@ -53,7 +53,6 @@ void WidgetSlide::start(const PropertyList& parameters, float duration) {
 }
 
 void WidgetSlide::_gather() {
-    mSliders.clear();
     int size = ScreenManager::getStackSize();
     for (int i = std::max(0, size - mScreens); i < size; i++) {
         WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager();
@@ -66,15 +65,13 @@ void WidgetSlide::_gather() {
     }
 }
 
-// Moves each by what is missing to its offset, so that scripts can move it at the same time.
-void WidgetSlide::_place(float seconds, float side) {
-    float half = mDuration / 2;
-    float last = mStagger * mSliders.size();
-    float stagger = last > half / 2 ? half / 2 / mSliders.size() : mStagger;
-    float way = std::max(half - stagger * mSliders.size(), 0.001f);
+// `away` is 0 in its place and 1 out of sight. Each is moved by what is missing to its offset, so that
+// scripts can move it at the same time.
+void WidgetSlide::_place(float away, float side) {
+    const float last = std::min(mStagger * mSliders.size() / std::max(mDuration / 2, 0.001f), 0.5f);
     for (std::size_t i = 0; i < mSliders.size(); i++) {
-        float t = std::clamp((seconds - i * stagger) / way, 0.0f, 1.0f);
-        Vector2 offset = mDirection * (t * t * side);
+        const float t = std::clamp((away - last * i / mSliders.size()) / (1 - last), 0.0f, 1.0f);
+        const Vector2 offset = mDirection * (t * t * side);
         if (Widget* widget = mSliders[i].widget.get())
             widget->translate(offset - mSliders[i].offset);
         mSliders[i].offset = offset;
@@ -82,15 +79,18 @@ void WidgetSlide::_place(float seconds, float side) {
 }
 
 ScreenTransition::State WidgetSlide::update(float dt) {
-    State state = ScreenTransition::update(dt);
+    const State state = ScreenTransition::update(dt);
     if (state == kCovering && mSlideOut)
-        _place(mElapsed, 1);
-    if (state == kUncovering || state == kFinished) {
-        if (mSlideIn && !std::exchange(mGathered, true))
-            _gather();
+        _place(getCoverage(), 1);
+    if (state != kUncovering && state != kFinished)
+        return state;
+    if (!std::exchange(mChanged, true)) {
+        _place(0, 1);   // those that are still there belong to a screen below
+        mSliders.clear();
         if (mSlideIn)
-            _place(mDuration - mElapsed, -1);
+            _gather();
     }
+    _place(state == kFinished ? 0 : getCoverage(), -1);
     return state;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/SharedPtr.h"
 #include "engine/files/FileManager.h"
 #include "engine/scene/Node.h"
+#include "game/data/Kinds.h"
 #include "game/objects/ObjectMotion.h"
 #include "game/objects/ObjectShapes.h"
 #include "game/objects/ObjectSprites.h"
@@ -67,8 +68,16 @@ public:
     virtual bool keepsFingerOutside() const { return false; }   // a finger that left it is still its own
     virtual float getTouchRadius() const { return 4.5f; }       // how far beside it a finger still counts
 
+    virtual void connect(InteractiveObject&) {}         // the level's file names another that belongs to it
     virtual void setMotorOn(bool on);                   // asked by switches; each on wants an off
     virtual void objectRemoved(InteractiveObject&) {}   // forget it: it is about to die
+
+    // An explosion: right at it, or else only near enough to set off another one.
+    virtual void blasted(bool) {}
+
+    // Whether a level can still count on it for a fluid.
+    virtual bool holdsFluid(FluidType) const { return false; }   // and will let it out
+    virtual bool convertsFluid(FluidType, FluidType) const { return false; }
 
     void requestRemoval() { mRemoveRequested = true; }
     bool isRemovalRequested() const { return mRemoveRequested; }

@@ -43,6 +43,9 @@ public:
     void touchUp(Vector2 position) override;
     bool keepsFingerOutside() const override { return true; }
     void objectRemoved(InteractiveObject& other) override;
+    bool holdsFluid(FluidType kind) const override {
+        return !mIsCharacterSpout && !mIsBlocked && !mQueue.empty() && mQueue.front().kind == kind;
+    }
 
     bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now
     void setSupply(FluidType kind, bool infinite, float temperature);    // in place of all it holds

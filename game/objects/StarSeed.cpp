@@ -225,7 +225,9 @@ void StarSeed::_becomeSpoiled() {
         mLevel->duckEnded(*this, false);
 }
 
-void StarSeed::spoil() {
+void StarSeed::blasted(bool isHit) {
+    if (!isHit)
+        return;
     if (mState != IsSpoiled && mState != IsFull)
         _becomeSpoiled();
     requestRemoval();

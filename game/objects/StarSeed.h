@@ -52,7 +52,7 @@ public:
     int getTravelId() const { return mTravelId; }
     DuckTravel& travel() { return mTravel; }
 
-    void spoil();                             // by a blast
+    void blasted(bool isHit) override;
     bool feedParticle();                      // one drop of the right fluid; true: it is full
     void transformInto(Character friendly);   // he wants another fluid in his ducks
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
@@ -62,6 +62,8 @@ public:
     void setTimeScale(float scale) { mTimeScale = scale; }   // below 1 its own time runs faster
 
     float getCutRadius() const { return mCutRadius; }
+    bool cutsRock() const { return mCutsRock; }
+    bool isCollectable() const { return mAllowCollect; }
     float getBlastPower() const { return mBlastPower; }
 
     // For its travel.

@@ -1,0 +1,76 @@
+#include "game/world/FingerTools.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
+#include "game/ground/Ground.h"
+#include "game/world/World.h"
+
+namespace Fluvo {
+
+void FingerTools::update(float dt) {
+    for (const auto& [finger, place] : mWorld.fingers().getToolPlaces())
+        switch (mWorld.getRules().tool) {
+        case FingerTool::Pull:
+            _draw(place, 4.8f, 1500, true);
+            break;
+        case FingerTool::Push:
+            _draw(place, 6.9f, 250, false);
+            break;
+        case FingerTool::Pour:
+            _pour(place, dt);
+            break;
+        case FingerTool::Drill:
+            _drill(place);
+            break;
+        case FingerTool::None:
+        case FingerTool::Tap:
+            break;
+        }
+}
+
+// A damped spring that is always a tenth too long, or too short.
+void FingerTools::_draw(Vector2 place, float radius, float stiffness, bool towards) {
+    FluidSimulation& fluid = mWorld.fluid();
+    fluid.forEach([&](int particle) {
+        const Vector2 away = fluid.position(particle) - place;
+        const float distance = away.length();
+        if (distance > radius || distance <= 0.0001f)
+            return;
+        const Vector2 outwards = away / distance;
+        const float pull = stiffness * 0.1f * distance;
+        const float damping = dot(fluid.velocity(particle), outwards);
+        fluid.force(particle) += outwards * (towards ? -pull - damping : pull - damping);
+    });
+}
+
+void FingerTools::_pour(Vector2 place, float dt) {
+    constexpr float kDropsASecond = 3;
+    constexpr int kTries = 10;
+    Tessaro::Random& chance = Tessaro::Chance::level();
+    for (mDue += kDropsASecond * dt; mDue >= 1; mDue -= 1)
+        for (int i = 0; i < kTries; ++i) {
+            const float angle = chance.between(0, 2 * Tessaro::kPi), away = chance.between(2.4f, 6);
+            const Vector2 at = place + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * away;
+            if (mWorld.materialAt(at) != kEmpty)
+                continue;
+            if (const int drop = mWorld.fluid().addParticle(kWater, at); drop != kNoParticle)
+                mWorld.fluid().slowDown(drop, 0.1f, 20);
+            break;
+        }
+}
+
+void FingerTools::_drill(Vector2 place) {
+    constexpr float kRadius = 6;
+    constexpr Puff kDust = {.picture = kBlast,
+                            .count = 4,
+                            .size = {9, 10},
+                            .life = {0.5f, 0.5f},
+                            .spread = 2.5f,
+                            .turn = Puff::AnyWay};
+    mWorld.fluid().pushParticlesFrom(place, kRadius, 400);
+    mWorld.effects().add(LevelEffects::InFront, kDust, place);
+    mWorld.spade().dig(place, place, mWorld.ground().rules.diggable | kRocks | only(kCoal), kRadius);
+    mWorld.reactions().blastObjects(place, kRadius, kRadius, nullptr);
+}
+
+}

@@ -1,0 +1,295 @@
+#include "game/world/LevelChallenges.h"
+
+#include "engine/sound/SoundManager.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/objects/StarSeed.h"
+#include "game/world/FluidSupply.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelStart.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kMostDucks = 10;
+constexpr float kGraceSeconds = 0.6f;
+constexpr float kRushGraceSeconds = 2;
+
+const std::set<FluidType>& wantedBy(Character character) {
+    static const std::set<FluidType> kWanted[kCharacterCount] = {{kWater}, {kPoison}, {kSteam}};
+    return kWanted[character];
+}
+
+// Steam drifts everywhere; only Ferra cares.
+bool refuses(Character character, FluidType kind) { return character != kFerra && kind == kSteam; }
+
+int categoryOf(const StarSeed& duck) {
+    return duck.getKind() == StarSeed::Note ? 12 : 3 * duck.getKind() + duck.getAllowedFluid();
+}
+
+bool isNamed(const std::vector<std::string>& names, const InteractiveObject& object) {
+    return std::find(names.begin(), names.end(), object.getName()) != names.end();
+}
+
+}
+
+LevelChallenges::LevelChallenges(const LevelStart& start, const LevelRules& rules, const FluidSupply& supply,
+                                 Character character)
+    : mStart(start), mRules(rules), mSupply(supply), mCharacter(character), mSecondsLeft(rules.secondsLeft) {}
+
+void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects& objects) {
+    for (const Spout* spout : goals)
+        mGoals.push_back({.spout = spout, .capacity = mCharacter == kGubbo ? 30.0f : 20.0f});
+    if (mStart.type == kDuckRush && !mGoals.empty())
+        mGoals.back().required = 1;
+    for (const auto& duck : objects.ducks())
+        if (duck)
+            mDucks.push_back({duck, categoryOf(*duck.get())});
+}
+
+bool LevelChallenges::isWon() const {
+    return mIsWon && (mStart.type != kChallengeLevel || mSinceWon > mRules.winWait);
+}
+
+int LevelChallenges::goalOverflow() const {
+    int sum = 0;
+    for (const Goal& goal : mGoals)
+        sum = int(float(sum) + goal.filled - goal.required);
+    return sum;
+}
+
+template <class Match> int LevelChallenges::_countDucks(int category, Match match) const {
+    const auto count = std::count_if(mDucks.begin(), mDucks.end(), [&](const Duck& duck) {
+        return match(duck) && (category == -1 || category == duck.category);
+    });
+    return std::min(int(count), kMostDucks);
+}
+
+int LevelChallenges::countCollectedDucks(int category) const {
+    return _countDucks(category, [](const Duck& duck) { return duck.isCollected; });
+}
+int LevelChallenges::countLostDucks(int category) const {
+    return _countDucks(category, [](const Duck& duck) { return duck.isLost; });
+}
+int LevelChallenges::countDucks(int category) const {
+    return _countDucks(category, [](const Duck&) { return true; });
+}
+
+void LevelChallenges::updateDuckKinds() {
+    for (Duck& duck : mDucks)
+        if (duck.duck)
+            duck.category = categoryOf(*duck.duck.get());
+}
+
+int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int amount) {
+    const auto goal =
+        std::find_if(mGoals.begin(), mGoals.end(), [&](const Goal& g) { return g.spout == &spout; });
+    if (goal == mGoals.end())
+        return amount;
+    if (refuses(mCharacter, kind))
+        return 0;
+    const bool isWanted = wantedBy(mCharacter).count(kind) && !mHasFailed;
+    if (goal->filled + float(amount) > (isWanted ? goal->capacity : goal->required))
+        return 0;
+    if (isWanted) {
+        goal->filled += float(amount);
+        mDropsToHear += amount;
+        return amount;
+    }
+    if (!goal->hasWrongFluid && !mHasFailed)
+        mFailKind = int(WrongFluid) + kind;
+    goal->hasWrongFluid = true;
+    return amount + (kind == kWater ? 5 : 2);   // a gush, so that everybody sees what went wrong
+}
+
+bool LevelChallenges::_isJudging() const { return mStart.type == kChallengeLevel && !mHasFailed; }
+
+void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
+    const auto found =
+        std::find_if(mDucks.begin(), mDucks.end(), [&](const Duck& d) { return d.duck.get() == &duck; });
+    if (found == mDucks.end())
+        return;
+    (isCollected ? found->isCollected : found->isLost) = true;
+    if (!isCollected && mStart.isExpert)
+        mHasFailed = true;
+    if (!_isJudging())
+        return;
+    ++(isCollected ? mDucksCollected : mDucksLost);
+    if (mIsWon)
+        return;
+    if (mRules.isMelody) {
+        if (!isCollected)
+            _fail("fail_duck_requirement");
+        else if (++mNextNote < int(mDucks.size()) && mDucks[std::size_t(mNextNote)].duck)
+            mDucks[std::size_t(mNextNote)].duck->setAllowCollect(true);
+        return;
+    }
+    for (const int count : mRules.duckCounts)
+        if (isCollected ? mDucksCollected > count : int(mDucks.size()) - count < mDucksLost) {
+            _fail(isCollected ? "success_duck_requirement" : "fail_duck_requirement");
+            return;
+        }
+}
+
+void LevelChallenges::onSwitchActivated(const InteractiveObject& object) {
+    if (_isJudging() && isNamed(mRules.untouchedSwitches, object))
+        _fail("activate_switch");
+}
+
+void LevelChallenges::onSpoutUsed(const Spout& spout) {
+    if (_isJudging() && isNamed(mRules.untouchedSpouts, spout))
+        _fail("");
+}
+
+void LevelChallenges::onBalloonPopped(const InteractiveObject& balloon, bool byFinger) {
+    if (!_isJudging())
+        return;
+    if (isNamed(mRules.unpoppedBalloons, balloon) || (byFinger && isNamed(mRules.notPoppedByFinger, balloon)))
+        _fail(byFinger ? "balloon_finger_popped" : "balloon_popped");
+}
+
+void LevelChallenges::onExplosion() {
+    ++mExplosions;
+    _checkExplosions("explosion");
+}
+
+void LevelChallenges::onMixingExplosion() {
+    ++mMixingExplosions;
+    _checkExplosions("mixing_explosion");
+}
+
+int LevelChallenges::_countExplosions(const LevelRules::Explosions& rule) const {
+    return mExplosions + (rule.ignoresMixing ? 0 : mMixingExplosions);
+}
+
+void LevelChallenges::_checkExplosions(const char* message) {
+    for (const LevelRules::Explosions& rule : mRules.explosions)
+        if (_isJudging() && rule.count < _countExplosions(rule))
+            _fail(message);
+}
+
+void LevelChallenges::onTouch() {
+    ++mTouches;
+    for (const int count : mRules.touches)
+        if (_isJudging() && count < mTouches)
+            _fail("touch");
+}
+
+void LevelChallenges::onOozeTouchedAlgae() {
+    if (_isJudging() && mRules.keepsOozeOffAlgae)
+        _fail("ooze_touch_algae");
+}
+
+void LevelChallenges::update(float dt) {
+    if (mGrace)
+        *mGrace -= dt;
+    if (mGoals.empty())
+        return;
+    if (!mHasFailed && !mIsWon) {
+        _countGoals();
+        _watchSupply(dt);
+        if (mStart.isExpert && mSecondsLeft < 0) {
+            mHasFailed = true;
+            _report({}, "out_of_time");
+        }
+    }
+    if (mIsWon)
+        _judgeWin(dt);
+    _playFillSound(dt);
+}
+
+void LevelChallenges::_countGoals() {
+    const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
+    if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
+        const bool lacksDucks = mStart.isExpert && countCollectedDucks() < int(mDucks.size());
+        (lacksDucks ? mHasFailed : mIsWon) = true;
+    } else if (std::all_of(mGoals.begin(), mGoals.end(),
+                           [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {
+        mHasFailed = true;
+    }
+}
+
+bool LevelChallenges::_isAllLost() const {
+    return std::all_of(mRules.fluidsToLose.begin(), mRules.fluidsToLose.end(),
+                       [&](FluidType kind) { return mSupply.isGone(kind); });
+}
+
+void LevelChallenges::_watchSupply(float dt) {
+    if (mStart.type == kChallengeLevel && !mRules.fluidsToLose.empty()) {
+        mIsWon = mIsWon || _isAllLost();
+        return;
+    }
+    if (mHasFailed || mIsWon)
+        return;
+    const bool isOut = mSupply.isOut(wantedBy(mCharacter));
+    mRushOutTime = isOut ? mRushOutTime + dt : 0;
+    if (!isOut || (mStart.type == kDuckRush && mRushOutTime < kRushGraceSeconds))
+        return;
+    if (!mGrace)
+        mGrace = kGraceSeconds;
+    if (*mGrace > 0)
+        return;
+    mHasFailed = true;
+    mFailKind = OutOfFluid;
+    _report({}, "out_of_fluid");
+}
+
+void LevelChallenges::_judgeWin(float dt) {
+    if (mRules.isMelody && mNextNote != countDucks()) {
+        mIsWon = false;
+        mHasFailed = true;
+    }
+    if (!_isJudging() || mSinceWon > mRules.winWait)
+        return;
+    mSinceWon += dt;
+    if (mSinceWon <= mRules.winWait)
+        return;
+    const bool lacksDucks = std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
+                                        [&](int count) { return mDucksCollected < count; });
+    const bool lacksNoise =
+        std::any_of(mRules.explosions.begin(), mRules.explosions.end(),
+                    [&](const LevelRules::Explosions& rule) { return _countExplosions(rule) < rule.count; });
+    mHasFailed = lacksDucks || lacksNoise || !_isAllLost();
+}
+
+void LevelChallenges::_playFillSound(float dt) {
+    constexpr float kPause = 0.15f;
+    constexpr int kGulps[kCharacterCount] = {20, 21, 500};
+    mSinceDrop += dt;
+    if (mDropsToHear == 0 || mSinceDrop < kPause)
+        return;
+    --mDropsToHear;
+    mSinceDrop = 0;
+    if (++mDropsHeard % 5 != 0)
+        mDropPitch = 0.5f + 0.05f * float(mDropsHeard);
+    Tessaro::SoundManager::getInstancePtr()->playSound(kGulps[mCharacter], 1,
+                                                       mDropPitch - (mCharacter == kGrumbo ? 0.4f : 0.0f));
+}
+
+ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.value_or(mStart.challenge); }
+
+void LevelChallenges::_fail(const char* message) {
+    mHasFailed = true;
+    _report(challengeTypeToAnalyticsName(_challenge()), message);
+}
+
+void LevelChallenges::_report(const std::string& type, const char* message) const {
+    const auto level = GameSettings::findLevel(mStart.id);
+    const std::string mode = mStart.type == kDuckRush         ? "duckrush"
+                             : mStart.type == kChallengeLevel ? challengeTypeToNameKey(_challenge())
+                                                              : characterToString(mStart.character);
+    FluvoGame::getInstancePtr()->logEvent(
+        "game_action", {{"context", GameSettings::getLocationIDFromName(mStart.location)},
+                        {"action", "fail"},
+                        {"type", type.empty() ? mode : type},
+                        {"level", GameSettings::getGlobalLevelNumber(mStart.id)},
+                        {"message", message},
+                        {"ducks_collected", GameSettings::getLevelDucksCollected(mStart.id)},
+                        {"ducks_possible", level ? level->ducksPossible : 0}});
+}
+
+}

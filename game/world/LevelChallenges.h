@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/core/Lifetime.h"
+#include "game/world/LevelRules.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+class FluidSupply;
+class InteractiveObject;
+class LevelObjects;
+class Spout;
+class StarSeed;
+struct LevelStart;
+
+// The referee of one attempt. The world tells it what happens; it tells whether the level is won or lost.
+class LevelChallenges {
+public:
+    enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };   // 2 and more: plus the FluidType
+    struct Goal {
+        const Spout* spout;
+        float filled = 0;
+        float required = 20;
+        float capacity = 20;
+        bool hasWrongFluid = false;
+    };
+
+    LevelChallenges(const LevelStart& start, const LevelRules& rules, const FluidSupply& supply,
+                    Character character);
+
+    // A level without goals has no referee: it is never won nor lost.
+    void setUp(const std::vector<Spout*>& goals, const LevelObjects& objects);
+    void update(float dt);
+
+    bool isWon() const;
+    bool hasFailed() const { return mHasFailed; }   // counts more than won
+    int getFailKind() const { return mFailKind; }
+    const std::vector<Goal>& getGoals() const { return mGoals; }
+    int goalOverflow() const;   // what the goals took beyond their need
+
+    // By the rows of icons: 0 to 2 for steam, water and poison, each kind of special duck three more, notes
+    // 12. -1: all. No more than 10.
+    int countCollectedDucks(int category = -1) const;
+    int countLostDucks(int category = -1) const;
+    int countDucks(int category = -1) const;
+    void updateDuckKinds();   // after ducks have changed
+
+    float getSecondsLeft() const { return mSecondsLeft; }   // of an expert level
+    void runClock(float dt) { mSecondsLeft -= dt; }
+
+    // What happens. The goal lets in as much as is answered.
+    int onFluidReachedGoal(const Spout& goal, FluidType kind, int amount);
+    void onDuckEvent(const StarSeed& duck, bool isCollected);   // or else lost
+    void onSwitchActivated(const InteractiveObject& object);
+    void onSpoutUsed(const Spout& spout);
+    void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
+    void onExplosion();
+    void onMixingExplosion();
+    void onTouch();
+    void onOozeTouchedAlgae();
+
+private:
+    struct Duck {
+        Tessaro::LivePtr<StarSeed> duck;
+        int category;
+        bool isCollected = false;
+        bool isLost = false;
+    };
+    template <class Match> int _countDucks(int category, Match match) const;
+    bool _isJudging() const;   // a challenge that is not lost yet
+    bool _hasTooFewDucksLeft() const;
+    int _countExplosions(const LevelRules::Explosions& rule) const;
+    bool _isAllLost() const;   // of the fluids that are to be lost
+    ChallengeType _challenge() const;
+    void _fail(const char* message);
+    void _checkExplosions(const char* message);
+    void _countGoals();
+    void _watchSupply(float dt);
+    void _judgeWin(float dt);
+    void _playFillSound(float dt);
+    void _report(const std::string& type, const char* message) const;
+
+    const LevelStart& mStart;
+    const LevelRules& mRules;
+    const FluidSupply& mSupply;
+    const Character mCharacter;
+    std::vector<Goal> mGoals;
+    std::vector<Duck> mDucks;
+
+    bool mIsWon = false;
+    bool mHasFailed = false;
+    int mFailKind = NotFailed;
+    float mSecondsLeft;
+    float mSinceWon = 0;
+
+    std::optional<float> mGrace;   // seconds, from the first time that no fluid seems to be left
+    float mRushOutTime = 0;        // a duck rush scrolls, and finds more
+
+    int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
+    int mNextNote = 0;
+
+    int mDropsToHear = 0, mDropsHeard = 0;
+    float mSinceDrop = 0;
+    float mDropPitch = 0.5f;
+};
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/scene/ParticleSystem.h"
+
+#include <span>
+#include <string>
+
+namespace Fluvo {
+
+using Tessaro::Vector2;
+
+// The little pictures that fly about in a level: crumbs, bubbles, steam, stars. Where several follow each
+// other, any of them will do.
+enum EffectPicture {
+    kCrumbs = 0,
+    kRockPieces = 17,
+    kPoisonBubble = 23,
+    kOozeBubble = 24,
+    kSteamPuffs = 25,
+    kPoisonSteam = 28,
+    kPoisonSpray = 29,
+    kOozeSpray = 30,
+    kExitSplash = 31,
+    kBlast = 32,
+    kPulse = 33,
+    kEmbers = 42,
+    kFrost = 44,
+    kGlow = 47,
+    kGiftPieces = 50,
+    kRing = 52,
+    kGreenStar = 53,
+    kYellowStar = 54,
+    kCutRock = 55,
+    kCutRockSteam = 60,
+    kRushSparkle = 63,
+    kEffectPictures = 64
+};
+
+// One or more pictures of a kind; what is given as a span is drawn anew for each. Units are those of the
+// world, times are seconds, but speeds are per step.
+struct Puff {
+    struct Span {
+        float low, high;
+    };
+    enum Turn { Upright, AnyWay, Spinning };
+
+    int picture;
+    int pictures = 1;   // to choose from
+    int count = 1;
+    float chance = 1;
+    Span size = {1, 1};
+    Span life = {1, 1};
+    Span x = {0, 0};   // speed
+    Span y = {0, 0};
+    float spread = 0;   // how far from the point they start
+    Turn turn = Upright;
+    bool falls = false;
+    float fadeOut = 0.5f;
+};
+
+class LevelEffects {
+public:
+    enum Plane { Behind, InFront };   // of the things in the level
+
+    LevelEffects();
+
+    void add(Plane plane, const Puff& puff, Vector2 at);
+    void add(Plane plane, std::span<const Puff> puffs, Vector2 at);
+    // For whoever wants more of one than a puff can tell. Null when too many fly already.
+    Tessaro::Particle* spawn(Plane plane, int picture, Vector2 at, Vector2 perStep, float size, float life);
+
+    void step(float dt);
+    void draw(Tessaro::SpriteBatch& batch, Plane plane) const;
+    const std::vector<Tessaro::SharedPtr<Tessaro::Texture>>& pictures() const { return mPictures; }
+
+private:
+    Tessaro::ParticleSystem mPools[2];
+    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mPictures;
+};
+
+}

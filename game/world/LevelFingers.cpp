@@ -1,0 +1,134 @@
+#include "game/world/LevelFingers.h"
+
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/Spade.h"
+
+namespace Fluvo {
+
+void LevelFingers::work(const Skill& skill) {
+    mSkill = skill;
+    for (const FingerReport& touch : mQueue)
+        switch (touch.kind) {
+        case FingerReport::Down:
+            _down(touch);
+            break;
+        case FingerReport::Moved:
+            _move(touch);
+            break;
+        case FingerReport::Up:
+            _up(touch);
+            break;
+        }
+    mQueue.clear();
+}
+
+void LevelFingers::_tell(const FingerReport& touch, bool hit) const {
+    if (mListener)
+        mListener->fingerWorked({touch.finger, touch.kind, touch.previous, touch.position, hit});
+}
+
+bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
+    const bool hasDug =
+        has(mSpade.dig(touch.previous, touch.position, mSkill.diggable, mSkill.radius), kDirt);
+    finger.hasDug = finger.hasDug || hasDug;
+    return hasDug;
+}
+
+void LevelFingers::_down(const FingerReport& touch) {
+    if (mFingers.count(touch.finger))   // its up got lost
+        _up(touch);
+    Finger& finger = mFingers[touch.finger];
+    bool hit = false;
+    if (InteractiveObject* object = _pick(touch.position)) {
+        if (!_pop(object)) {
+            finger = {true, object};
+            object->touchDown(touch.position);
+            hit = true;
+        }
+    } else if (mSkill.hasTool) {
+        mTools[touch.finger] = touch.position;
+    } else {
+        hit = _dig(finger, touch);
+    }
+    _tell(touch, hit);
+}
+
+void LevelFingers::_move(const FingerReport& touch) {
+    const auto found = mFingers.find(touch.finger);
+    if (found == mFingers.end())
+        return;
+    Finger& finger = found->second;
+    if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
+        held->touchMoved(touch.position, touch.previous);
+        InteractiveObject* below = _pick(touch.position);
+        if (below != held && !held->keepsFingerOutside()) {
+            held->touchUp(touch.position);
+            finger.holds = below && !_pop(below);
+            finger.object = finger.holds ? below : nullptr;
+        }
+        _tell(touch, finger.holds);
+        return;
+    }
+    finger.holds = false;
+    bool hit = false;
+    if (mSkill.popsDetails)
+        _pop(_pick(touch.position));
+    if (!mSkill.hasTool)
+        hit = _dig(finger, touch);
+    else if (const auto tool = mTools.find(touch.finger); tool != mTools.end())
+        tool->second = touch.position;
+    _tell(touch, hit);
+}
+
+void LevelFingers::_up(const FingerReport& touch) {
+    mTools.erase(touch.finger);
+    const auto found = mFingers.find(touch.finger);
+    if (found == mFingers.end())
+        return;
+    const Finger finger = found->second;
+    mFingers.erase(found);
+    InteractiveObject* held = finger.holds ? finger.object.get() : nullptr;
+    if (held)
+        held->touchUp(touch.position);
+    mStrokeCount += finger.hasDug;
+    mChallenges.onTouch();
+    _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
+}
+
+// Decorations that the finger may take away go at the first touch.
+bool LevelFingers::_pop(InteractiveObject* object) {
+    if (!object || !mSkill.popsDetails || object->getType() != ObjectType::Details)
+        return false;
+    mObjects.remove(*object);
+    return true;
+}
+
+// What is under the finger, or nearest to it; the newest first.
+InteractiveObject* LevelFingers::_pick(Vector2 point) const {
+    InteractiveObject* nearest = nullptr;
+    float distance = 9999.9f;
+    float margin = 4.5f;
+    const auto& objects = mObjects.all();
+    for (auto it = objects.rbegin(); it != objects.rend(); ++it) {
+        InteractiveObject& object = **it;
+        const bool isDetail = mSkill.popsDetails && object.getType() == ObjectType::Details;
+        if (!object.isInteractive() && !isDetail)
+            continue;
+        const AABB& box = object.shapes().bounds();
+        const Vector2 around(margin, margin);
+        if (!AABB(box.min - around, box.max + around).contains(point))
+            continue;
+        if (isDetail || object.shapes().findContaining(point) >= 0)
+            return &object;
+        const float away = object.shapes().nearestEdge(point).distance;
+        if (away >= distance)
+            continue;
+        nearest = &object;
+        distance = away;
+        margin = object.getTouchRadius();
+    }
+    return distance <= margin ? nearest : nullptr;
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/core/Lifetime.h"
+#include "game/ground/Material.h"
+#include "game/objects/InteractiveObject.h"
+#include "game/world/WorldListener.h"
+
+#include <map>
+#include <vector>
+
+namespace Fluvo {
+
+class LevelChallenges;
+class LevelObjects;
+class Spade;
+
+// What fingers do in a level: each digs, or holds a thing, or works with the tool of a challenge.
+class LevelFingers {
+public:
+    // What fingers may do here.
+    struct Skill {
+        MaterialSet diggable;
+        float radius;
+        bool hasTool;       // in place of digging
+        bool popsDetails;   // a tap takes decorations away
+    };
+
+    LevelFingers(LevelObjects& objects, Spade& spade, LevelChallenges& challenges, WorldListener* listener)
+        : mObjects(objects), mSpade(spade), mChallenges(challenges), mListener(listener) {}
+
+    void queue(const FingerReport& touch) { mQueue.push_back(touch); }
+    void work(const Skill& skill);   // off the queue
+
+    int getStrokeCount() const { return mStrokeCount; }                      // that dug
+    const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
+    void setTool(int finger, Vector2 place) { mTools[finger] = place; }
+    void dropTool(int finger) { mTools.erase(finger); }
+
+private:
+    struct Finger {
+        bool holds = false;
+        Tessaro::LivePtr<InteractiveObject> object;   // null once it is gone: then the finger digs
+        bool hasDug = false;
+    };
+    void _down(const FingerReport& touch);
+    void _move(const FingerReport& touch);
+    void _up(const FingerReport& touch);
+    bool _dig(Finger& finger, const FingerReport& touch);
+    InteractiveObject* _pick(Vector2 point) const;
+    bool _pop(InteractiveObject* object);
+    void _tell(const FingerReport& touch, bool hit) const;
+
+    LevelObjects& mObjects;
+    Spade& mSpade;
+    LevelChallenges& mChallenges;
+    WorldListener* const mListener;
+    Skill mSkill = {};
+    std::vector<FingerReport> mQueue;
+    std::map<int, Finger> mFingers;
+    std::map<int, Vector2> mTools;
+    int mStrokeCount = 0;
+};
+
+}

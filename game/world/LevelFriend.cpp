@@ -1,0 +1,113 @@
+#include "game/world/LevelFriend.h"
+
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/scene/SkeletonActorManager.h"
+
+namespace Fluvo {
+
+namespace {
+
+constexpr const char* kSlot = "main_character";
+constexpr float kUnitsPerPixel = 64 / 720.0f;   // of the pictures of his room
+
+}
+
+struct LevelFriend::Home {
+    const char* name;
+    const char* skeleton;
+    const char* movements;
+    Vector2 place;   // in the room, from its middle
+    float scale;
+    Vector2 shower;
+    const char* showerDefinition;
+};
+
+const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
+    {"gubbo",
+     "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
+     "/Fluvo/Animations/Gubbo_Gubbo.xml",
+     {0, -5.5f},
+     0.065f,
+     {0, 8},
+     "/Fluvo/Objects/shower_head_gubbo.hs"},
+    {"grumbo",
+     "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
+     "/Fluvo/Animations/Grumbo_Grumbo.xml",
+     {0, -5.5f},
+     0.045f,
+     {0, 8},
+     "/Fluvo/Objects/shower_head_grumbo.hs"},
+    {"ferra",
+     "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
+     "/Fluvo/Animations/Ferra_Ferra.xml",
+     {0, -5.5f},
+     0.065f,
+     {0, 8},
+     "/Fluvo/Objects/shower_head_ferra.hs"},
+};
+
+LevelFriend::LevelFriend(Character who, Vector2 place, std::string location)
+    : mWho(who), mPlace(place), mLocation(std::move(location)) {
+    setMainCharacter(who);
+}
+
+LevelFriend::~LevelFriend() {
+    if (mActor)
+        mActor->removeCallback(this);
+}
+
+void LevelFriend::setMainCharacter(Character who) {
+    if (mActor)
+        mActor->removeCallback(this);
+    mWho = who;
+    const Home& home = kHomes[who];
+    mActor = Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kSlot, home.name);
+    if (!mActor->isReady())
+        mActor->load(home.name, home.skeleton, home.movements);
+    mActor->setScene(mPlace + home.place, "GeneralLevel", {home.scale, home.scale});
+    mActor->setColor({});
+    mActor->addCallback(this, [this](const Tessaro::ActorEvent& event) {
+        if (event.code == Tessaro::ActorEvent::kFinished)
+            _rest();
+    });
+    const std::string picture = std::string("/Fluvo/Textures/") + home.name;
+    mInterior = Tessaro::TextureManager::getManager()->getTexture(picture + "_portal_interior.webp");
+    mFrame = Tessaro::TextureManager::getManager()->getTexture(picture + "_portal_frame.webp");
+}
+
+Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
+const char* LevelFriend::getShowerDefinition() const { return kHomes[mWho].showerDefinition; }
+
+void LevelFriend::play(const std::string& group) {
+    if (mActor->hasGroup(group))
+        mActor->playAnimationFromGroup(group, {.crossFade = true});
+}
+
+// After what he does once he goes back to waiting; joy and sorrow that go on are left to his movements.
+void LevelFriend::_rest() {
+    static const char* const kShort[] = {"Tap",           "location1_Tap", "location3_Tap",  "location2_Tap",
+                                         "Win",           "Fail",          "OutOfFluidFail", "Explosion",
+                                         "OozeFail",      "PoisonFail",    "WaterFail",      "UpsideDown",
+                                         "ChallengeStart"};
+    for (const char* group : kShort)
+        if (mActor->isCurrentAnimationInGroup(group)) {
+            play(mLocation + "_Idle");
+            return;
+        }
+}
+
+void LevelFriend::update(float dt) { mActor->update(dt); }
+
+void LevelFriend::drawRoom(Tessaro::SpriteBatch& batch) const {
+    batch.drawQuad(mInterior, {.centre = mPlace, .size = mInterior->getSize() * kUnitsPerPixel, .layer = 1});
+}
+
+void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(batch); }
+
+void LevelFriend::drawFrame(Tessaro::SpriteBatch& batch) const {
+    batch.drawQuad(mFrame, {.centre = mPlace, .size = mFrame->getSize() * kUnitsPerPixel, .layer = 1});
+}
+
+}

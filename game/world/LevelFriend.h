@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/core/Vector2.h"
+#include "game/data/Kinds.h"
+
+#include <string>
+
+namespace Tessaro {
+class SkeletonActor;
+class SpriteBatch;
+class Texture;
+}
+
+namespace Fluvo {
+
+using Tessaro::SharedPtr;
+using Tessaro::Vector2;
+
+// Who waits for the fluid, and the room in which he lives.
+class LevelFriend {
+public:
+    // `place` is the middle of his room.
+    LevelFriend(Character who, Vector2 place, std::string location);
+    ~LevelFriend();
+    LevelFriend(const LevelFriend&) = delete;
+    LevelFriend& operator=(const LevelFriend&) = delete;
+
+    void setMainCharacter(Character who);   // another one moves in
+    Character who() const { return mWho; }
+    Vector2 getPlace() const { return mPlace; }
+    const SharedPtr<Tessaro::SkeletonActor>& getActor() const { return mActor; }
+
+    // What pours over him.
+    Vector2 getShowerPlace() const;
+    const char* getShowerDefinition() const;
+
+    void play(const std::string& group);   // and then he waits again
+    void update(float dt);
+
+    void drawRoom(Tessaro::SpriteBatch& batch) const;
+    void drawActor(Tessaro::SpriteBatch& batch) const;
+    void drawFrame(Tessaro::SpriteBatch& batch) const;   // over the edge of the soil
+
+private:
+    struct Home;
+    static const Home kHomes[kCharacterCount];
+
+    void _rest();
+
+    Character mWho;
+    Vector2 mPlace;
+    std::string mLocation;
+    SharedPtr<Tessaro::SkeletonActor> mActor;
+    SharedPtr<Tessaro::Texture> mInterior;
+    SharedPtr<Tessaro::Texture> mFrame;
+};
+
+}

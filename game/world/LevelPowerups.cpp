@@ -1,0 +1,107 @@
+#include "game/world/LevelPowerups.h"
+
+#include "engine/core/Random.h"
+#include "game/data/PlayerSettings.h"
+#include "game/world/World.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr int kSoundMagnet = 609;
+constexpr int kSoundAdapter = 611;
+constexpr int kMostFedBabies = 8;
+
+// A duck that waits for its turn is fed when that has come.
+bool isThere(const StarSeed& duck) {
+    return !duck.isRemovalRequested() && duck.getState() != StarSeed::IsFull;
+}
+
+}
+
+void LevelPowerups::_find() {
+    if (mHelped.empty())
+        for (const auto& duck : mWorld.objects().ducks())
+            if (duck)
+                mHelped.emplace_back().duck = duck;
+}
+
+void LevelPowerups::activate(PowerupType kind) {
+    _find();
+    int babies = 0;
+    for (Helped& helped : mHelped) {
+        StarSeed* duck = helped.duck.get();
+        if (!duck || !isThere(*duck))
+            continue;
+        if (kind == kMagnet) {
+            _addMagnet(helped);
+        } else if (kind == kDrop) {
+            const bool isBaby = duck->getKind() == StarSeed::Baby;
+            if (isBaby && ++babies > kMostFedBabies)
+                continue;
+            const float share = GameSettings::getTuningValue("DropPercentage", 0.9f);
+            helped.dropsLeft = std::max(1, int(share * float(duck->getParticlesToHatch())));
+            helped.interval = isBaby ? 0.5f : 0.4f;
+            helped.sinceDrop = 0;
+        } else if (kind == kAdapter) {
+            helped.takesAnything = true;
+            playLevelSound(kSoundAdapter);
+        }
+    }
+}
+
+void LevelPowerups::_addMagnet(Helped& helped) {
+    const StarSeed& duck = *helped.duck.get();
+    if (helped.magnet || !duck.isCollectable())
+        return;
+    const auto tuned = [](const char* name, float missing) {
+        return GameSettings::getTuningValue(name, missing);
+    };
+    const float reach = tuned("VacuumMaxD", 20) * (duck.getKind() == StarSeed::Baby ? 0.5f : 1.0f);
+    helped.magnet = mWorld.placement().add(
+        "fan", "", "/Fluvo/Objects/vacuum_drain_invisible.hs", duck.getWorldPosition2D(), 0,
+        {{"FanType", "vacuum"},
+         {"IsPowerup", true},
+         {"VacuumForce", tuned("VacuumForce", 45)},
+         {"VacuumMaxD", reach},
+         {"VacuumMaxForce", tuned("VacuumMaxForce", 45) - 8 + Tessaro::Chance::level().between(0, 8)},
+         {"VacuumOn", 1},
+         {"VacuumMinAngle", tuned("VacuumMinAngle", 0)},
+         {"VacuumMaxAngle", tuned("VacuumMaxAngle", 360)},
+         {"VacuumFriction", tuned("VacuumFriction", 0.4f)},
+         {"AllowFluid", int(duck.getAllowedFluid())}});
+    playLevelSound(kSoundMagnet);
+    mWorld.sounds().start(LevelSounds::Vacuum);
+}
+
+void LevelPowerups::update(float dt) {
+    bool pulls = false;
+    for (Helped& helped : mHelped) {
+        StarSeed* duck = helped.duck.get();
+        InteractiveObject* magnet = helped.magnet.get();
+        if (!duck || !isThere(*duck)) {
+            if (magnet)
+                magnet->requestRemoval();
+            continue;
+        }
+        if (magnet) {
+            magnet->setLocalPosition(duck->getWorldPosition2D() + Vector2(0, 2));
+            pulls = true;
+        }
+        duck->setAcceptsAnyFluid(helped.takesAnything);
+        if (helped.dropsLeft <= 0 || duck->getState() != StarSeed::Collecting)
+            continue;
+        helped.sinceDrop += dt;
+        if (helped.sinceDrop <= helped.interval)
+            continue;
+        helped.sinceDrop = 0;
+        --helped.dropsLeft;
+        duck->feedParticle();
+    }
+    if (!pulls && !mHelped.empty())
+        mWorld.sounds().pause(LevelSounds::Vacuum);
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/objects/StarSeed.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+class World;
+
+// The power-ups at work in a level. Each helps every duck that is still there.
+class LevelPowerups {
+public:
+    explicit LevelPowerups(World& world) : mWorld(world) {}
+
+    void activate(PowerupType kind);
+    void update(float dt);   // one step
+
+private:
+    struct Helped {
+        Tessaro::LivePtr<StarSeed> duck;
+        int dropsLeft = 0;   // that it is given, one by one
+        float interval = 0;
+        float sinceDrop = 0;
+        Tessaro::LivePtr<InteractiveObject> magnet;   // sucks fluid towards it
+        bool takesAnything = false;
+    };
+
+    void _find();
+    void _addMagnet(Helped& helped);
+
+    World& mWorld;
+    std::vector<Helped> mHelped;
+};
+
+}

@@ -1,0 +1,151 @@
+#include "game/world/LevelShow.h"
+
+#include "engine/actions/Action_Callback.h"
+#include "engine/actions/Action_Tween.h"
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
+#include "game/ground/Ground.h"
+#include "game/objects/StarSeed.h"
+#include "game/world/World.h"
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kFarFromFriend = 38.89f / 2.8f;   // where rock may turn
+constexpr int kInvisibleFinger = 0;
+
+const Puff kRockDust[] = {{.picture = kCutRockSteam,
+                           .pictures = 3,
+                           .size = {5, 5},
+                           .life = {0.5f, 1},
+                           .x = {-0.1f, 0.1f},
+                           .y = {-0.1f, 0.1f},
+                           .turn = Puff::Spinning,
+                           .fadeOut = 0.3f},
+                          {.picture = kCutRock,
+                           .pictures = 5,
+                           .count = 3,
+                           .size = {3, 3},
+                           .life = {0.3f, 0.6f},
+                           .x = {-0.1f, 0.1f},
+                           .y = {-0.1f, 0.1f},
+                           .turn = Puff::Spinning,
+                           .falls = true}};
+
+Vector2 towards(float angle) { return {Tessaro::cosine(angle), Tessaro::sine(angle)}; }
+
+}
+
+LevelShow::LevelShow(World& world) : mWorld(world) {}
+
+void LevelShow::spawnRingBurst(Vector2 centre, float scale) {
+    for (int i = 0; i < 8; ++i) {
+        const Vector2 way = towards(float(i) * Tessaro::kPi / 4);
+        Tessaro::Particle* puff = mWorld.effects().spawn(
+            LevelEffects::InFront, kRing, centre + way * (3.5f * scale), way * (0.15f * scale),
+            Tessaro::Chance::show().between(2.5f, 3.5f) * scale, 0.75f);
+        if (!puff)
+            return;
+        puff->angle = Tessaro::Chance::show().between(0, 360);
+        puff->growTime = 0.075f;
+        puff->growEased = puff->shrinkEased = true;
+    }
+}
+
+void LevelShow::spawnSparkBurst(Vector2 point) {
+    Tessaro::Random& chance = Tessaro::Chance::show();
+    for (int i = 0; i < 40; ++i) {
+        const Vector2 step = towards(chance.between(0, 2 * Tessaro::kPi)) * chance.between(0.04f, 0.12f);
+        const float life = chance.between(0.2f, 2);
+        Tessaro::Particle* star = mWorld.effects().spawn(LevelEffects::InFront, kGreenStar + chance.below(2),
+                                                         point, step, chance.between(1, 4), life);
+        if (!star)
+            return;
+        star->angle = chance.between(0, 360);
+        star->spin = chance.between(-6.28f, 6.28f);
+        star->growTime = 0.1f * life;
+    }
+}
+
+// Plain ducks and notes wear the colours of the category; special ones keep their own.
+template <class F> void LevelShow::_forEachSwapped(F&& f) {
+    if (!mWorld.getRules().duckCategory)
+        return;
+    for (const auto& duck : mWorld.objects().ducks())
+        if (duck && (duck->getKind() == StarSeed::Normal || duck->getKind() == StarSeed::Note))
+            f(*duck.get());
+}
+
+void LevelShow::playDuckSwapSequence() {
+    const Vector2 size = Vector2(1, 1) * mWorld.cellSize();
+    const auto scale = [&](float seconds, float from, float to) {
+        mTimeline.add<Tessaro::Action_Tween>(kSwap, seconds, [=, this](float t) {
+            _forEachSwapped([&](StarSeed& duck) { duck.setLocalScale(size * (from + (to - from) * t)); });
+            if (to > from && from == 1 && t < 0.4f)
+                _sparkleDucks();
+        });
+    };
+    scale(1, 1, 1.2f);
+    scale(0.25f, 1.2f, 0);
+    mTimeline.add<Tessaro::Action_Callback>(kSwap, [this] { applyCharacterToDucks(); });
+    scale(0.25f, 0, 1.2f);
+    scale(0.1f, 1.2f, 1);
+}
+
+void LevelShow::applyCharacterToDucks() {
+    constexpr int kSwapSound = 511;
+    playLevelSound(kSwapSound);
+    _forEachSwapped([this](StarSeed& duck) { duck.transformInto(*mWorld.getRules().duckCategory); });
+}
+
+void LevelShow::_sparkleDucks() {
+    constexpr Puff kSparkles = {.picture = kRushSparkle,
+                                .count = 10,
+                                .size = {1.1f, 1.1f},
+                                .life = {0.5f, 1},
+                                .x = {-0.14f, 0.14f},
+                                .y = {-0.14f, 0.14f},
+                                .turn = Puff::Spinning};
+    _forEachSwapped([&](StarSeed& duck) {
+        mWorld.effects().add(LevelEffects::Behind, kSparkles, duck.getWorldPosition2D());
+    });
+}
+
+void LevelShow::startRowSweep() {
+    const int rows = mWorld.ground().soil.grid().rows();
+    for (int row = 0; row < rows; ++row)
+        mTimeline.add<Tessaro::Action_DelayedCallback>(kSweep, 1 / float(rows), [this] { _sweepNextRow(); });
+}
+
+void LevelShow::_sweepNextRow() {
+    Soil& soil = mWorld.ground().soil;
+    bool changed = false;
+    for (int column = 0; column < soil.grid().columns() && mRow < soil.grid().rows(); ++column) {
+        const GridCell cell = {column, mRow};
+        const Vector2 centre = soil.grid().getCellCenter(cell);
+        if (soil.at(cell) != kRock || distance(centre, mWorld.getFocus()) < kFarFromFriend)
+            continue;
+        soil.set(cell, kDrillerRock);
+        mWorld.effects().add(LevelEffects::Behind, kRockDust, centre);
+        changed = true;
+    }
+    ++mRow;
+    if (changed)
+        mWorld.sounds().keep(LevelSounds::Crumble, 0.1f);
+    if (WorldListener* listener = mWorld.listener())
+        listener->groundShook(true);
+}
+
+void LevelShow::convertFarRock() { mWorld.ground().soil.convertFarRock(mWorld.getFocus(), kFarFromFriend); }
+
+void LevelShow::setInvisibleFinger(bool isDown) {
+    if (isDown)
+        mWorld.fingers().setTool(kInvisibleFinger, mWorld.getFocus());
+    else
+        mWorld.fingers().dropTool(kInvisibleFinger);
+}
+
+void LevelShow::update(float dt) { mTimeline.step(dt); }
+
+}

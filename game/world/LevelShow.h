@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/actions/ActionTimeline.h"
+#include "engine/core/Vector2.h"
+
+namespace Fluvo {
+
+using Tessaro::Vector2;
+
+class World;
+
+// What the gameplay screen has a level perform: to explain a challenge before play, and in its effects.
+class LevelShow {
+public:
+    explicit LevelShow(World& world);
+
+    void spawnRingBurst(Vector2 centre, float scale);
+    void spawnSparkBurst(Vector2 point);
+
+    // Ducks of another friend: they swell, vanish and come back changed.
+    void playDuckSwapSequence();
+    void applyCharacterToDucks();
+
+    // Far from the friend all rock turns to rock that the drill can break: row by row, in a second, or at
+    // once.
+    void startRowSweep();
+    int getSweptRows() const { return mRow; }
+    void convertFarRock();
+
+    // A finger that nobody sees works with the challenge's tool beside the friend.
+    void setInvisibleFinger(bool isDown);
+
+    void update(float dt);   // once a frame
+
+private:
+    enum Track { kSweep, kSwap, kTracks };
+    void _sweepNextRow();
+    void _sparkleDucks();
+    template <class F> void _forEachSwapped(F&& f);
+
+    World& mWorld;
+    Tessaro::ActionTimeline mTimeline{kTracks};
+    int mRow = 0;
+};
+
+}

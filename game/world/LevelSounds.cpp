@@ -1,0 +1,63 @@
+#include "game/world/LevelSounds.h"
+
+#include "engine/sound/SoundManager.h"
+
+namespace Fluvo {
+
+using Tessaro::SoundEffectInstance;
+
+LevelSounds::LevelSounds() {
+    // By Loop, as the sound list has them.
+    constexpr int kGroups[kLoops] = {1,  113, 180, 519, 614, 30, 31, 32,  52,
+                                     53, 54,  70,  71,  72,  73, 74, 250, 260};
+    for (int i = 0; i < kLoops; ++i)
+        mLoops[std::size_t(i)].sound =
+            Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kGroups[i]);
+}
+
+void LevelSounds::start(Loop loop) {
+    SoundEffectInstance& sound = *mLoops[loop].sound;
+    if (sound.getState() == SoundEffectInstance::Stopped)
+        sound.play();
+    else if (sound.getState() == SoundEffectInstance::Paused)
+        sound.resume();
+}
+
+void LevelSounds::pause(Loop loop) {
+    mLoops[loop].left = 0;
+    if (mLoops[loop].sound->getState() == SoundEffectInstance::Playing)
+        mLoops[loop].sound->pause();
+}
+
+void LevelSounds::keep(Loop loop, float seconds) {
+    mLoops[loop].left = seconds;
+    start(loop);
+}
+
+void LevelSounds::keepRising(Loop loop, float seconds, float by) {
+    Playing& playing = mLoops[loop];
+    playing.pitch = isKept(loop) ? playing.pitch + by : 1;
+    playing.sound->setPitch(playing.pitch);
+    keep(loop, seconds);
+}
+
+void LevelSounds::setVolume(Loop loop, float volume) { mLoops[loop].sound->setVolume(volume); }
+
+void LevelSounds::update(float dt) {
+    for (int i = 0; i < kLoops; ++i)
+        if (Playing& playing = mLoops[std::size_t(i)]; playing.left > 0 && (playing.left -= dt) <= 0)
+            pause(Loop(i));
+}
+
+void LevelSounds::stopAll() {
+    for (Playing& playing : mLoops) {
+        playing.sound->stop();
+        playing.left = 0;
+    }
+}
+
+void playLevelSound(int group, float volume, float pitch) {
+    Tessaro::SoundManager::getInstancePtr()->playSound(group, volume, pitch);
+}
+
+}

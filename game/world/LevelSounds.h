@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/sound/SoundEffectInstance.h"
+
+#include <array>
+
+namespace Fluvo {
+
+// The sounds that go on as long as something goes on: a finger that digs, water that runs. Whoever causes one
+// asks for it again and again; when nobody has for a while, it falls silent.
+class LevelSounds {
+public:
+    enum Loop {
+        Dig,
+        Switch,
+        Sizzle,
+        Crumble,
+        Vacuum,
+        AlgaeGrow,
+        AlgaeDie,
+        AlgaePetrify,
+        PoisonMix,
+        OozeMix,
+        MudMix,
+        Pour,   // of steam; the other fluids follow
+        Fan = Pour + 5,
+        Fan2,
+        kLoops
+    };
+
+    LevelSounds();
+
+    void keep(Loop loop, float seconds);                   // heard for so long, from now on
+    void keepRising(Loop loop, float seconds, float by);   // and a little higher each time
+    void start(Loop loop);                                 // until it is paused
+    void pause(Loop loop);
+    bool isKept(Loop loop) const { return mLoops[loop].left > 0; }
+    void setVolume(Loop loop, float volume);
+
+    void update(float dt);
+    void stopAll();
+
+private:
+    struct Playing {
+        Tessaro::SharedPtr<Tessaro::SoundEffectInstance> sound;
+        float left = 0;   // seconds
+        float pitch = 1;
+    };
+    std::array<Playing, kLoops> mLoops;
+};
+
+// Fire and forget.
+void playLevelSound(int group, float volume = 1, float pitch = 1);
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/data/Kinds.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// Which level is played, how, and for whom: all that a world is told.
+struct LevelStart {
+    std::string soil = "/Fluvo/Levels/test.png";   // its ground, as a picture
+    std::string things;                            // what lies in it; empty: the .xml beside the picture
+
+    std::string id;         // one file may hold several challenges and collectibles, each for one id
+    std::string expertId;   // of the normal level that an expert level is made of
+    std::string location = "location1";
+    LevelType type = kNormalLevel;
+    ChallengeType challenge = kNoChallenge;
+    Character character = kGubbo;
+    bool isExpert = false;
+
+    bool hasCollectibles = true;
+    bool hasPresentation = true;   // the screen lets the ducks in, one by one
+    bool staysUpright = false;     // a level that will stand on its head is shown as it was before
+    bool isInEditor = false;       // everything is placed, whatever it is for
+
+    // As the game has it: the level that was chosen last.
+    static LevelStart current();
+};
+
+}

@@ -1,0 +1,34 @@
+#include "game/world/ObjectContacts.h"
+
+#include "game/ground/Ground.h"
+#include "game/world/LevelObjects.h"
+
+namespace Fluvo {
+
+void ObjectContacts::run() { _offerFluid(); }
+
+// Each particle inside a thing is offered to it, also one that another thing takes in this step.
+void ObjectContacts::_offerFluid() {
+    FluidSimulation& fluid = mGround.fluid;
+    mTaken.clear();
+    for (const auto& object : mObjects.all()) {
+        const AABB box = object->shapes().bounds();
+        if (!object->collidesWithFluids() || object->shapes().count() == 0)
+            continue;
+        mNear.clear();
+        fluid.findIn(box, mNear);
+        for (const int particle : mNear) {
+            const Vector2 position = fluid.position(particle);
+            if (!fluid.isAlive(particle) || !box.contains(position))
+                continue;
+            const int shape = object->shapes().findContaining(position);
+            if (shape >= 0 && object->handleParticle(fluid, particle, shape))
+                mTaken.push_back(fluid.refTo(particle));
+        }
+    }
+    for (const ParticleRef& taken : mTaken)
+        if (fluid.isAlive(taken))
+            fluid.removeParticle(taken.particle);
+}
+
+}

@@ -1,0 +1,219 @@
+#include "game/world/ObjectPlacement.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
+#include "engine/core/Trigonometry.h"
+#include "game/ground/Ground.h"
+#include "game/objects/ObjectKinds.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelStart.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+using Tessaro::PropertyList;
+using Tessaro::StringHelper::toLowerCase;
+
+constexpr std::size_t kLongestName = 47;
+constexpr float kDrainRoom = 4;
+constexpr float kSwitchRoom = 3;
+
+// What comes out of the ground in front of it, as seen by the object.
+Vector2 inFrontOf(const InteractiveObject& object, float lengths) {
+    const float angle = object.getWorldAngle() + Tessaro::kPi / 2;
+    return object.getWorldPosition2D() + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) *
+                                             (lengths * object.getWorldScale2D().length());
+}
+
+bool isDrain(const std::string& definition) {
+    const char* const kDrains[] = {"basic_drain", "broken_pipe.hs", "broken_pipe_grumbo.hs",
+                                   "broken_pipe_ferra.hs"};
+    return std::any_of(std::begin(kDrains), std::end(kDrains),
+                       [&](const char* name) { return definition.find(name) != std::string::npos; });
+}
+
+}
+
+ObjectPlacement::ObjectPlacement(const LevelStart& start, const LevelRules& rules, LevelServices& level,
+                                 Ground& ground, LevelObjects& objects)
+    : mStart(start), mRules(rules), mLevel(level), mGround(ground), mObjects(objects) {}
+
+void ObjectPlacement::place(const LevelFile::Thing& thing) {
+    const std::string kind = toLowerCase(thing.properties.getString("Type"));
+    if (!_belongsHere(thing, kind))
+        return;
+    Vector2 position = thing.place.on(mGround.soil.grid());
+    float angle = thing.properties.getFloat("Angle") * Tessaro::kDegree;
+    if (mRules.isUpsideDown) {
+        position = -position;
+        angle += Tessaro::kPi;
+    }
+    if (kind == "star" && !mStart.isInEditor && _addDestination(thing, position))
+        return;
+    const std::string name = thing.name.empty() ? std::to_string(mObjects.all().size()) : thing.name;
+    InteractiveObject* object =
+        add(kind, name, _definitionOf(thing, kind), position, angle, thing.properties);
+    if (!object)
+        return;
+    if (mRules.isUpsideDown)
+        object->mirrorPath();
+    _readLinks(object->getName(), thing.properties);
+}
+
+InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::string& name,
+                                        const std::string& definition, Vector2 position, float angle,
+                                        const PropertyList& properties) {
+    const Vector2 cell = mGround.soil.grid().absoluteCellSize();
+    std::unique_ptr<InteractiveObject> object = ObjectKind::named(kind).make(position, cell, angle);
+    object->setName(name.substr(0, kLongestName));
+    object->setLevel(&mLevel);
+    if (object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
+        Tessaro::Logger::printf("Fluvo", Tessaro::Logger::Error, "%s is left out: there is no %s\n",
+                                name.c_str(), definition.c_str());
+        return nullptr;
+    }
+    _makeRoom(*object);
+    return &mObjects.add(std::move(object));
+}
+
+// Whether the thing is part of the level as it is played now. Ducks and collectibles depend on the challenge.
+bool ObjectPlacement::_belongsHere(const LevelFile::Thing& thing, const std::string& kind) const {
+    const PropertyList& p = thing.properties;
+    if (kind == "collectible") {
+        const std::string level = p.getString("LevelID");
+        if (!mStart.hasCollectibles)
+            return false;
+        if (!mStart.isInEditor && !level.empty())
+            return level == mStart.id;
+        return mStart.type != kChallengeLevel;
+    }
+    if (mStart.isInEditor)
+        return true;
+    const std::string mode = toLowerCase(p.getString("PlatinumType"));
+    if (mode == (mStart.isExpert ? "normal" : "platinum"))
+        return false;
+    return kind != "star" || _isWantedDuck(p);
+}
+
+bool ObjectPlacement::_isWantedDuck(const PropertyList& properties) const {
+    const bool isNote = StarSeed::parseKind(properties.getString("StarType")) == StarSeed::Note;
+    const bool isMelody = mStart.type == kChallengeLevel && mRules.isMelody;
+    const bool isNewlyPlaced = properties.getString("NewDuckPlacement") == "true";
+    return isNote == isMelody && isNewlyPlaced == mRules.hasNewDuckPlacement;
+}
+
+std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const std::string& kind) const {
+    const std::string file = thing.properties.getString("Filename");
+    if (kind == "collectible")
+        return Tessaro::StringHelper::changeExtension(file, ".hs");
+    const bool isPlainDuck =
+        kind == "star" && StarSeed::parseKind(thing.properties.getString("StarType")) == StarSeed::Normal;
+    if (!isPlainDuck || !mRules.duckCategory || mStart.hasPresentation)
+        return file;
+    static const char* const kDucks[kCharacterCount] = {
+        "/Fluvo/Objects/star.hs", "/Fluvo/Objects/star_poison.hs", "/Fluvo/Objects/star_steam_ferra.hs"};
+    return kDucks[*mRules.duckCategory];
+}
+
+// A travelling duck is written once for each of its places: the first is the duck, the others are where it
+// goes.
+bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 position) {
+    const PropertyList& p = thing.properties;
+    if (StarSeed::parseKind(p.getString("StarType")) != StarSeed::Traveller)
+        return false;
+    for (const auto& duck : mObjects.ducks()) {
+        if (!duck || duck->getKind() != StarSeed::Traveller || duck->getTravelId() != p.getInt("TeleportID"))
+            continue;
+        duck->travel().addPlace({position, p.getFloat("TeleportWaitTime", 4), p.getFloat("TeleportMoveTime"),
+                                 p.keyExists("TeleportMoveEase")
+                                     ? DuckTravel::parseEase(toLowerCase(p.getString("TeleportMoveEase")))
+                                     : DuckTravel::Out,
+                                 p.getInt("CutsRock") != 0});
+        return true;
+    }
+    return false;
+}
+
+void ObjectPlacement::_readLinks(const std::string& name, const PropertyList& p) {
+    for (int i = 0; p.keyExists("ConnectedSpout" + std::to_string(i)); ++i)
+        mSpoutLinks.push_back({name, p.getString("ConnectedSpout" + std::to_string(i)),
+                               p.getFloat("ConnectedSpoutProbability" + std::to_string(i), 1)});
+    for (int i = 0; p.keyExists("ConnectedObject" + std::to_string(i)); ++i)
+        mLinks.push_back({name, p.getString("ConnectedObject" + std::to_string(i))});
+    if (p.keyExists("ConnectedSpout"))
+        mLinks.push_back({name, p.getString("ConnectedSpout")});
+}
+
+// Ducks and drains lie in a hollow of their own, whatever the soil's painter has left them.
+void ObjectPlacement::_makeRoom(InteractiveObject& object) {
+    Soil& soil = mGround.soil;
+    const auto clear = [&](Vector2 at, float radius, MaterialSet materials) {
+        soil.digSegment(at, at, materials, radius);
+    };
+    if (auto* duck = dynamic_cast<StarSeed*>(&object)) {
+        const MaterialSet soft = only(kDirt) | only(kRock) | only(kAlgae) | only(kCoal);
+        clear(duck->getWorldPosition2D(), duck->getCutRadius(), duck->cutsRock() ? soft : only(kDirt));
+    } else if (isDrain(object.getDefinitionFile())) {
+        if (const auto* drain = dynamic_cast<Spout*>(&object); !drain || drain->cutsHole())
+            clear(inFrontOf(object, 2), kDrainRoom, only(kDirt));
+    } else if (object.getType() == ObjectType::Switch) {
+        if (!object.getProperties().getInt("NoCutHole"))
+            clear(inFrontOf(object, 5), kSwitchRoom, only(kDirt));
+    } else if (object.clearsSoil()) {
+        _stamp(object);
+    }
+}
+
+// Nobody digs where a solid thing stands.
+void ObjectPlacement::_stamp(const InteractiveObject& object) {
+    Soil& soil = mGround.soil;
+    const AABB& box = object.shapes().bounds();
+    const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
+    const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
+    for (int row = first.row; row <= last.row; ++row)
+        for (int column = first.column; column <= last.column; ++column)
+            if (object.shapes().findContaining(soil.grid().getCellCenter({column, row})) >= 0)
+                soil.set({column, row}, kFixed);
+}
+
+bool ObjectPlacement::wantsShower() const {
+    return std::any_of(mSpoutLinks.begin(), mSpoutLinks.end(),
+                       [](const Link& link) { return link.to == kShowerName || link.from == kShowerName; });
+}
+
+// By name, so that the order doesn't hang on the file's. What isn't there is passed over.
+template <class F> void ObjectPlacement::_forEach(std::vector<Link>& links, F&& f) const {
+    std::stable_sort(links.begin(), links.end(),
+                     [](const Link& a, const Link& b) { return a.from < b.from; });
+    for (const Link& link : links) {
+        InteractiveObject* from = mObjects.find(link.from);
+        InteractiveObject* to = mObjects.find(link.to);
+        if (from && to)
+            f(*from, *to, link);
+    }
+}
+
+std::vector<Spout*> ObjectPlacement::link() {
+    std::vector<Spout*> goals;
+    _forEach(mSpoutLinks, [&](InteractiveObject& from, InteractiveObject& to, const Link& link) {
+        auto* spout = dynamic_cast<Spout*>(&from);
+        auto* target = dynamic_cast<Spout*>(&to);
+        if (!spout || !target)
+            return;
+        spout->addSplitTarget(*target, link.probability);
+        // A drain that is a goal only leads there. What comes out at the other end counts.
+        if ((spout->isGoal() || target->isGoal()) &&
+            std::find(goals.begin(), goals.end(), target) == goals.end())
+            goals.push_back(target);
+    });
+    for (Spout* goal : goals)
+        goal->setGoal(true);
+    _forEach(mLinks, [](InteractiveObject& from, InteractiveObject& to, const Link&) { from.connect(to); });
+    mObjects.linkParents();
+    return goals;
+}
+
+}

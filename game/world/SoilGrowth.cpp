@@ -1,0 +1,136 @@
+#include "game/world/SoilGrowth.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/Curve.h"
+#include "engine/scene/CurveManager.h"
+#include "game/ground/Soil.h"
+#include "game/world/LevelEffects.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kHottest = 2.5f;
+constexpr Tessaro::Color kHeat[] = {{255, 218, 148}, {255, 167, 0}, {150, 10, 0}};   // from hot to cold
+
+constexpr Puff kEmber = {.picture = kEmbers,
+                         .pictures = 2,
+                         .size = {0.5f, 0.75f},
+                         .life = {3, 4},
+                         .x = {-0.015f, 0.015f},
+                         .y = {0.025f, 0.025f},
+                         .turn = Puff::Spinning};
+
+Tessaro::Color heatColor(float heat) {
+    constexpr int last = int(std::size(kHeat)) - 1;
+    const float place = std::clamp(heat / kHottest, 0.0f, 1.0f) * float(last);
+    const int i = std::min(int(place), last - 1);
+    const auto mix = [&](int from, int to) {
+        return std::uint8_t(from + int(float(to - from) * (place - float(i))));
+    };
+    const Tessaro::Color &a = kHeat[i], &b = kHeat[i + 1];
+    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b)};
+}
+
+}
+
+SoilGrowth::SoilGrowth(const Soil& soil, LevelEffects& effects) : mSoil(soil), mEffects(effects) {
+    auto& textures = *Tessaro::TextureManager::getManager();
+    for (int i = 1; i <= 3; ++i)
+        mMossPictures.push_back(
+            textures.getTexture("/Fluvo/Textures/ALGAE_S4_" + std::to_string(i) + ".png"));
+    for (int i = 0; i <= 5; ++i)
+        mCoalPictures.push_back(
+            textures.getTexture("/Fluvo/Textures/PFD2_coal_" + std::to_string(i) + ".png"));
+    mGrowing = Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/zero_to_one_with_bounce.xml");
+    for (int cell = 0; cell < soil.grid().count(); ++cell)
+        _add(cell);
+    for (Tuft& tuft : mMoss)
+        tuft.phase = Tessaro::Chance::show().between(0.5f, 30);   // grown long ago
+}
+
+void SoilGrowth::_add(int cell) {
+    const GridCell place = mSoil.grid().cellOf(cell);
+    const Material material = mSoil.at(place);
+    if (material != kAlgae && material != kCoal)
+        return;
+    Tessaro::Random& chance = Tessaro::Chance::show();
+    const auto& pictures = material == kAlgae ? mMossPictures : mCoalPictures;
+    const Tuft tuft = {cell,
+                       mSoil.grid().getCellCenter(place),
+                       chance.below(int(pictures.size())),
+                       chance.between(1.8f, 3.1f),
+                       chance.between(0, 2 * Tessaro::kPi),
+                       chance.between(0.01f, 0.0125f),
+                       material == kAlgae ? 0 : chance.between(0, kHottest)};
+    (material == kAlgae ? mMoss : mCoals).push_back(tuft);
+}
+
+void SoilGrowth::_remove(int cell) {
+    for (auto* tufts : {&mMoss, &mCoals})
+        tufts->erase(
+            std::remove_if(tufts->begin(), tufts->end(), [&](const Tuft& tuft) { return tuft.cell == cell; }),
+            tufts->end());
+}
+
+void SoilGrowth::followSoil() {
+    for (const CellChange& change : mSoil.changes())
+        if (change.from == kAlgae || change.from == kCoal)
+            _remove(mSoil.grid().indexOf(change.cell));
+    // A cell that changed twice has one tuft, of what it is now.
+    for (const CellChange& change : mSoil.changes())
+        if (change.to == kAlgae || change.to == kCoal) {
+            const int cell = mSoil.grid().indexOf(change.cell);
+            _remove(cell);
+            _add(cell);
+        }
+}
+
+void SoilGrowth::update(float dt) {
+    for (Tuft& moss : mMoss)
+        moss.phase += moss.phase < 0.5f ? dt : moss.rate;
+    for (Tuft& coal : mCoals)
+        _glow(coal, dt);
+}
+
+void SoilGrowth::_glow(Tuft& coal, float dt) {
+    if (Tessaro::Chance::show().below(400) == 0)
+        mEffects.add(LevelEffects::Behind, kEmber, coal.position);
+    coal.phase += coal.cools ? dt : -dt;
+    if (coal.phase >= kHottest || coal.phase <= 0)
+        coal.cools = coal.phase <= 0;
+    coal.phase = std::clamp(coal.phase, 0.0f, kHottest);
+}
+
+void SoilGrowth::draw(Tessaro::SpriteBatch& batch) const {
+    for (const Tuft& moss : mMoss) {
+        const bool grows = moss.phase < 0.5f;
+        const float size = moss.size * (grows && mGrowing ? mGrowing->evaluate(2 * moss.phase) : 1);
+        batch.drawQuad(mMossPictures[std::size_t(moss.picture)],
+                       {.centre = moss.position,
+                        .size = {size, size},
+                        .angle = moss.angle + (grows ? 0 : 0.75f * Tessaro::sine(moss.phase)),
+                        .layer = 3});
+    }
+    for (const Tuft& coal : mCoals)
+        batch.drawQuad(mCoalPictures[std::size_t(coal.picture)], {.centre = coal.position,
+                                                                  .size = {coal.size, coal.size},
+                                                                  .color = heatColor(coal.phase),
+                                                                  .angle = coal.angle,
+                                                                  .layer = 3});
+    // Every third glows.
+    for (std::size_t i = 0; i < mCoals.size(); i += 3)
+        batch.drawQuad(mEffects.pictures()[kGlow],
+                       {.centre = mCoals[i].position - Vector2(0, 0.75f * mCoals[i].size),
+                        .size = Vector2(3, 3) * mCoals[i].size,
+                        .color = Tessaro::faded({255, 167, 60}, 0.9f - mCoals[i].phase / kHottest * 0.75f),
+                        .angle = mCoals[i].angle,
+                        .layer = 3});
+}
+
+}

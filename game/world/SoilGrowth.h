@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/core/Vector2.h"
+
+#include <vector>
+
+namespace Tessaro {
+class Curve;
+class SpriteBatch;
+class Texture;
+}
+
+namespace Fluvo {
+
+class LevelEffects;
+class Soil;
+struct GridCell;
+
+// Moss and coals, which have no outline: each cell of theirs has a tuft or a lump of its own.
+class SoilGrowth {
+public:
+    SoilGrowth(const Soil& soil, LevelEffects& effects);
+
+    void followSoil();   // after each refresh that found changes
+    void update(float dt);
+    void draw(Tessaro::SpriteBatch& batch) const;
+
+private:
+    struct Tuft {
+        int cell;
+        Tessaro::Vector2 position;
+        int picture;
+        float size;
+        float angle;
+        float rate;    // at which it rocks
+        float phase;   // it grows up to 0.5, then it rocks; of coals: their heat
+        bool cools = false;
+    };
+    void _add(int cell);
+    void _remove(int cell);
+    void _glow(Tuft& coal, float dt);
+
+    const Soil& mSoil;
+    LevelEffects& mEffects;
+    std::vector<Tuft> mMoss;
+    std::vector<Tuft> mCoals;
+    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mMossPictures;
+    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mCoalPictures;
+    Tessaro::SharedPtr<Tessaro::Curve> mGrowing;
+};
+
+}

@@ -1,0 +1,222 @@
+#include "game/world/World.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/core/StringHelper.h"
+#include "engine/render/SpriteBatch.h"
+#include "game/ground/SoilImage.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kCellSize = 0.8f;
+constexpr float kNarrow = 0.65f;   // width by height of a telephone
+
+float screenShape() { return Tessaro::screenMetrics().size.x / Tessaro::screenMetrics().size.y; }
+
+int columnsOnScreen(bool isInEditor) {
+    const int columns = int(120 * screenShape() + 0.5f);
+    return isInEditor ? std::max(columns, 90) : std::clamp(columns, 80, 90);
+}
+
+std::string fileOf(const LevelStart& start) {
+    return start.things.empty() ? Tessaro::StringHelper::changeExtension(start.soil, ".xml") : start.things;
+}
+
+Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
+    const float shiftedRows = screenShape() >= kNarrow ? 0.0f : isUpsideDown ? 8.0f : 10.0f;
+    Playfield field(image.columns, image.rows, kCellSize, shiftedRows, isUpsideDown);
+    field.headroom = screenShape() < kNarrow ? 15.0f : 0.0f;
+    return field;
+}
+
+GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
+    const ChallengeType challenge = rules.challenge.value_or(start.challenge);
+    const bool drills = start.type == kChallengeLevel && challenge == kDrillFinger;
+    const MaterialSet tapped = rules.tool == FingerTool::Tap ? only(kDrillerRock) : 0;
+    return {.bonusLevel = rules.isBonus,
+            .spongeRock = rules.isSpongeRock,
+            .petrified = drills ? kDrillerRock : kRock,
+            .diggable = only(kDirt) | tapped};
+}
+
+}
+
+World::World(const LevelStart& start, WorldListener* listener)
+    : World(start, listener, LevelFile::read(fileOf(start), start)) {}
+
+World::World(const LevelStart& start, WorldListener* listener, LevelFile file)
+    : World(start, listener, file,
+            SoilImage::load(start.soil, columnsOnScreen(start.isInEditor), file.rules.isUpsideDown)) {}
+
+World::World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image)
+    : mStart(start), mListener(listener), mFile(file),
+      mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
+      mChallenges(mStart, mFile.rules, mSupply, character()) {
+    mGround.rules = groundRulesOf(mStart, mFile.rules);
+    const Grid& grid = mGround.soil.grid();
+    if (!image.markers.empty())
+        mFocus =
+            (grid.getCellCenter(image.markers.front()) + grid.getCellCenter(image.markers.back())) * 0.5f;
+    const auto firstFluid = std::find_if(image.seeds.begin(), image.seeds.end(),
+                                         [](const SoilImage::Seed& seed) { return seed.kind != kMud; });
+    if (firstFluid != image.seeds.end())
+        mStartPoint = grid.getCellCenter(firstFluid->cell) + Vector2(0, 5);
+
+    for (const LevelFile::Thing& thing : mFile.things)
+        mPlacement.place(thing);
+    _placeFriend();
+    mChallenges.setUp(mPlacement.link(), mObjects);
+    _startRegions();
+    if (mFile.rules.isUpsideDown)
+        mGround.fluid.setGravityDirection({0, 1});
+    for (const PowerupType powerup : mFile.rules.powerups)
+        mPowerups.activate(powerup);
+    mGround.refresh();
+    mGrowth = std::make_unique<SoilGrowth>(mGround.soil, mEffects);
+}
+
+World::~World() = default;
+
+void World::_placeFriend() {
+    for (const LevelPlace& room : mFile.rooms)
+        if (mFocus == kNowhere)
+            mFocus = room.on(mGround.soil.grid());
+    if (mFile.rules.isBonus)
+        mFocus = kNowhere;
+    if (mFocus == kNowhere || mStart.type == kDuckRush)
+        return;
+    mFriend = std::make_unique<LevelFriend>(character(), mFocus, mStart.location);
+    if (mPlacement.wantsShower())
+        if (auto* shower = dynamic_cast<Spout*>(mPlacement.add("spout", ObjectPlacement::kShowerName,
+                                                               mFriend->getShowerDefinition(),
+                                                               mFriend->getShowerPlace())))
+            shower->setCharacterSpout();
+    mFriend->play(mStart.type == kChallengeLevel ? "ChallengeStart" : mStart.location + "_Idle");
+}
+
+void World::_startRegions() {
+    const Grid& grid = mGround.soil.grid();
+    const Vector2 half = grid.absoluteCellSize() * 0.5f;
+    for (const LevelFile::Region& region : mFile.regions) {
+        const Vector2 a = grid.getCellCenter(region.topLeft), b = grid.getCellCenter(region.bottomRight);
+        const AABB box({a.x - half.x, b.y - half.y}, {b.x + half.x, a.y + half.y});
+        mGround.fluid.forEach(region.fluid, [&](int particle) {
+            const Vector2 position = mGround.fluid.position(particle);
+            if (box.contains(position))
+                mGround.fluid.previous(particle) = position - region.velocity * kStep;
+        });
+    }
+}
+
+void World::setCamera(Vector2 centre, Vector2 size) {
+    mCamera = AABB(centre - size * 0.5f, centre + size * 0.5f);
+    if (mStart.type == kDuckRush)
+        mSupply.setRushHeight(std::trunc(centre.y));
+}
+
+void World::queueTouchDown(int finger, Vector2 position) {
+    mFingers.queue({finger, FingerReport::Down, position, position, false});
+}
+void World::queueTouchMoved(int finger, Vector2 position, Vector2 previous) {
+    mFingers.queue({finger, FingerReport::Moved, previous, position, false});
+}
+void World::queueTouchUp(int finger, Vector2 position) {
+    mFingers.queue({finger, FingerReport::Up, position, position, false});
+}
+
+void World::preUpdate(float dt) {
+    mGround.beginFrame();
+    const FingerTool tool = mFile.rules.tool;
+    mFingers.work({.diggable = mGround.rules.diggable,
+                   .radius = mFile.rules.isBonus ? 5.0f : 3.0f,
+                   .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
+                   .popsDetails = tool == FingerTool::Tap});
+    if (mStart.isExpert)
+        mChallenges.runClock(dt);
+}
+
+void World::update(float dt) {
+    mGround.step(dt);
+    mGroundReactions.run(dt);
+    mContacts.run();
+    _cullExpiredParticles();
+    mPowerups.update(dt);
+    mTools.update(dt);
+    mObjects.update(dt);
+    mEffects.step(dt);
+    mGrowth->update(dt);
+    mSounds.update(dt);
+    mChallenges.update(dt);
+    ++mSteps;
+}
+
+void World::postUpdate(float dt) {
+    mShow.update(dt);
+    if (mFriend)
+        mFriend->update(dt);
+    if (mGround.soil.refresh())
+        mGrowth->followSoil();
+}
+
+void World::_cullExpiredParticles() {
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        mGround.fluid.forEach(FluidType(kind), [&](int particle) {
+            if (!(mGround.fluid.life(particle) >= kFluidKinds[kind].minimumLife))
+                mGround.fluid.removeParticle(particle);
+        });
+}
+
+void World::rebuildGraphics() {}
+
+void World::stopAllSounds() {
+    mSounds.stopAll();
+    for (const auto& object : mObjects.all())
+        object->stopLoopSound();
+}
+
+bool World::castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open,
+                     float minimum, RayHit& hit) const {
+    hit = {.distance = distance(from, to) + 0.01f, .point = to};
+    AABB way(from, from);
+    way.expandToInclude(to);
+    for (const auto& object : mObjects.all()) {
+        const bool isTransparent = object.get() == &asker || object.get() == asker.getParent() ||
+                                   object->getType() == ObjectType::Duck || object->letsWindThrough();
+        if (isTransparent || !way.intersects(object->shapes().bounds()))
+            continue;
+        RayHit candidate{.object = object.get()};
+        if (object->shapes().raycast(from, to, object->vacuum().shape(), candidate.distance, candidate.point,
+                                     candidate.normal) &&
+            candidate.distance < hit.distance)
+            hit = candidate;
+    }
+    if (SoilHit wall;
+        mGround.soil.raycast(from, to, open | only(kEmpty), minimum, wall) && wall.distance < hit.distance)
+        hit = {.distance = wall.distance, .point = wall.point};
+    return hit.distance <= distance(from, to);
+}
+
+void World::fluidPoured(const Spout& spout, FluidType kind, Vector2 at) {
+    mReactions.fluidPoured(spout, kind, at);
+}
+
+int World::goalReached(Spout& goal, FluidType kind, int amount) {
+    return mChallenges.onFluidReachedGoal(goal, kind, amount);
+}
+
+void World::duckDid(const DuckEvent& event) { mReactions.duckDid(event); }
+void World::duckEnded(StarSeed& duck, bool isFull) { mChallenges.onDuckEvent(duck, isFull); }
+
+void World::duckTransformed(StarSeed&) {
+    mChallenges.updateDuckKinds();
+    if (mListener)
+        mListener->duckKindsChanged();
+}
+
+void World::draw(Tessaro::SpriteBatch&, int) {}
+
+}

@@ -1,0 +1,139 @@
+#pragma once
+
+#include "game/ground/Ground.h"
+#include "game/objects/LevelServices.h"
+#include "game/world/FingerTools.h"
+#include "game/world/FluidSupply.h"
+#include "game/world/GroundReactions.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelEffects.h"
+#include "game/world/LevelFile.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelPowerups.h"
+#include "game/world/LevelShow.h"
+#include "game/world/LevelSounds.h"
+#include "game/world/LevelStart.h"
+#include "game/world/ObjectContacts.h"
+#include "game/world/ObjectPlacement.h"
+#include "game/world/ObjectReactions.h"
+#include "game/world/SoilGrowth.h"
+#include "game/world/Spade.h"
+#include "game/world/WorldListener.h"
+
+#include <memory>
+#include <optional>
+
+namespace Fluvo {
+
+class SoilImage;
+
+// One level while it is played. It owns the ground, the things in it, the friend, sounds, sparks and the
+// referee, lets them work in their order, and answers what the things ask. It never looks for a screen:
+// that one drives it.
+//
+//     mWorld->setCamera(camera.getPosition(), camera.getSize());
+//     mWorld->preUpdate(dt);   // fingers
+//     for (mDue += 1.5f * dt; mDue >= World::kStep; mDue -= World::kStep)
+//         mWorld->update(World::kStep);
+//     mWorld->postUpdate(dt);
+class World final : public LevelServices {
+public:
+    static constexpr float kStep = 0.016666668f;   // seconds, of every fixed step
+    static constexpr Vector2 kNowhere = {-1, -1};
+
+    // The level is there when this returns, whatever its files lack.
+    explicit World(const LevelStart& start, WorldListener* listener = nullptr);
+    ~World() override;
+
+    void setCamera(Vector2 centre, Vector2 size);   // what is seen, in every frame
+    void preUpdate(float dt);
+    void update(float dt);
+    void postUpdate(float dt);
+    enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };
+    void draw(Tessaro::SpriteBatch& batch, int layers = kAllLayers);
+
+    // In world units. They are carried out in the next preUpdate.
+    void queueTouchDown(int finger, Vector2 position);
+    void queueTouchMoved(int finger, Vector2 position, Vector2 previous);
+    void queueTouchUp(int finger, Vector2 position);
+
+    const LevelStart& getStart() const { return mStart; }
+    const LevelRules& getRules() const { return mFile.rules; }
+    const Tessaro::PropertyList& getProperties() const { return mFile.properties; }
+    std::string getLevelTag() const { return mFile.properties.getString("LevelTag"); }
+    const AABB& getBounds() const { return mGround.field.play; }
+    Vector2 getFocus() const { return mFocus; }             // where the friend lives; kNowhere without one
+    Vector2 getStartPoint() const { return mStartPoint; }   // just above the first fluid
+    int getStepCount() const { return mSteps; }
+
+    void rebuildGraphics();   // after the graphics context was lost
+    void stopAllSounds();
+
+    // What it is made of.
+    Ground& ground() { return mGround; }
+    LevelObjects& objects() { return mObjects; }            // ducks first of all
+    LevelChallenges& challenges() { return mChallenges; }   // won or lost, and why
+    LevelFriend* getFriend() { return mFriend.get(); }      // null without one
+    LevelPowerups& powerups() { return mPowerups; }
+    LevelShow& show() { return mShow; }   // what is performed before play, and after it
+    LevelFingers& fingers() { return mFingers; }
+    LevelSounds& sounds() { return mSounds; }
+    LevelEffects& effects() { return mEffects; }
+    Spade& spade() { return mSpade; }
+    ObjectPlacement& placement() { return mPlacement; }
+    ObjectReactions& reactions() { return mReactions; }
+    WorldListener* listener() const { return mListener; }
+
+    // For the things in the level.
+    FluidSimulation& fluid() override { return mGround.fluid; }
+    Material materialAt(Vector2 point) const override { return mGround.soil.materialAt(point); }
+    float cellSize() const override { return mGround.soil.grid().absoluteCellSize().x; }
+    AABB cameraBounds() const override { return mCamera; }
+    Character character() const override { return getRules().guest.value_or(mStart.character); }
+    bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open, float minimum,
+                  RayHit& hit) const override;
+    void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) override;
+    void supplyChanged() override {}   // the referee looks for himself
+    int goalReached(Spout& goal, FluidType kind, int amount) override;
+    void duckDid(const DuckEvent& event) override;
+    void duckEnded(StarSeed& duck, bool isFull) override;
+    void duckTransformed(StarSeed& duck) override;
+    bool isLost() const override { return mChallenges.hasFailed(); }
+
+private:
+    World(const LevelStart& start, WorldListener* listener, LevelFile file);
+    World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image);
+    void _placeFriend();
+    void _startRegions();
+    void _cullExpiredParticles();
+
+    const LevelStart mStart;
+    WorldListener* const mListener;
+    const LevelFile mFile;
+    Ground mGround;
+    LevelSounds mSounds;
+    LevelEffects mEffects;
+    Spade mSpade{mGround.soil, mEffects, mSounds};
+    LevelObjects mObjects;
+    ObjectPlacement mPlacement{mStart, mFile.rules, *this, mGround, mObjects};
+    ObjectContacts mContacts{mGround, mObjects};
+    FluidSupply mSupply{mGround, mObjects};
+    LevelChallenges mChallenges;
+    LevelFingers mFingers{mObjects, mSpade, mChallenges, mListener};
+    FingerTools mTools{*this};
+    GroundReactions mGroundReactions{*this};
+    ObjectReactions mReactions{*this};
+    LevelPowerups mPowerups{*this};
+    LevelShow mShow{*this};
+    std::unique_ptr<LevelFriend> mFriend;
+    std::unique_ptr<SoilGrowth> mGrowth;
+
+    AABB mCamera;
+    Vector2 mFocus = kNowhere;
+    Vector2 mStartPoint;
+    int mSteps = 0;
+};
+
+}

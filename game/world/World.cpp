@@ -70,6 +70,10 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
         mPlacement.place(thing);
     _placeFriend();
     mChallenges.setUp(mPlacement.link(), mObjects);
+    if (!mStart.hasPresentation)
+        for (const auto& duck : mObjects.ducks())
+            if (duck->getState() == StarSeed::Waiting)
+                duck->setState(StarSeed::Collecting);
     _startRegions();
     if (mFile.rules.isUpsideDown)
         mGround.fluid.setGravityDirection({0, 1});

@@ -1,0 +1,64 @@
+#include "tests/world/PaintedLevel.h"
+
+using namespace Fluvo;
+
+namespace {
+
+// Water lies in a hollow, three ducks on the way down, a drain below them that leads to the friend.
+class WaterLevel : public testing::Test {
+protected:
+    WaterLevel() {
+        const std::string square =
+            "<Shape><Point pos='-2 -2'/><Point pos='-2 2'/><Point pos='2 2'/><Point pos='2 "
+            "-2'/></Shape>";
+        Tessaro::gameFile("thing.hs",
+                          "<InteractiveObject><Shapes>" + square + "</Shapes></InteractiveObject>");
+        level.paint(15, 3, 30, 14, 'w');
+        for (int i = 0; i < 3; ++i)
+            level.put("duck" + std::to_string(i), 30, 30 + 12 * i, "Type=star Filename=/scene/thing.hs");
+        level.put("drain", 30, 68,
+                  "Type=spout Filename=/scene/thing.hs SpoutType=splitter Goal=1 ConnectedSpout0=shower");
+        level.put("shower", 30, 90,
+                  "Type=spout Filename=/scene/thing.hs SpoutType=openspout NumberParticles=0");
+        level.paint(20, 84, 20, 12, '.');
+        // Rock keeps the way short.
+        level.paint(20, 20, 6, 52, 'R');
+        level.paint(35, 20, 6, 52, 'R');
+        level.paint(20, 72, 21, 4, 'R');
+    }
+
+    PaintedLevel level{60, 100};
+};
+
+TEST_F(WaterLevel, NothingHappensByItself) {
+    const auto world = level.load();
+    const int drops = world->fluid().count(kWater);
+    ASSERT_GT(drops, 100);
+    play(*world, 20);
+    EXPECT_EQ(world->fluid().count(kWater), drops);
+    EXPECT_EQ(world->challenges().countCollectedDucks(), 0);
+    EXPECT_FALSE(world->challenges().isWon());
+    EXPECT_FALSE(world->challenges().hasFailed());
+}
+
+TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
+    const auto world = level.load();
+    const Grid& grid = world->ground().soil.grid();
+    stroke(*world, grid.getCellCenter({30, 15}), grid.getCellCenter({30, 70}), 1);
+    play(*world, 30);
+    EXPECT_EQ(world->challenges().countCollectedDucks(), 3);
+    EXPECT_TRUE(world->challenges().isWon());
+    EXPECT_FALSE(world->challenges().hasFailed());
+}
+
+TEST(World, PlaysWithoutAnyFile) {
+    LevelStart start;
+    start.soil = "/scene/nowhere.png";
+    TestCanvas::window();
+    World world(start);
+    play(world, 0.5f);
+    EXPECT_FALSE(world.challenges().isWon());
+    EXPECT_TRUE(world.objects().all().empty());
+}
+
+}

@@ -32,7 +32,9 @@ void Spout::touchUp(Vector2) {
 
 void Spout::objectRemoved(InteractiveObject& other) {
     // Its share is lost: the drops that would have gone there stay in the level.
-    std::replace(mTargets.begin(), mTargets.end(), static_cast<Spout*>(&other), static_cast<Spout*>(nullptr));
+    std::replace_if(
+        mTargets.begin(), mTargets.end(), [&](const InteractiveObject* target) { return target == &other; },
+        nullptr);
 }
 
 void Spout::addSplitTarget(Spout& target, float probability) {

@@ -115,12 +115,30 @@ bool writeToSupport(Controller& controller, const PropertyList& message) {
     return true;
 }
 
+// Questions with one answer. Some may be heard by others, too.
+struct Question {
+    int id;
+    int answer;
+    const char* key;
+    Property (*value)();
+    bool isUsedUp = true;
+};
+const Question kQuestions[] = {
+    {1017, 1018, "loggedIn", [] { return Property(Host::GameService::isSignedIn()); }},
+    {1026, 1027, "installed", [] { return Property(0); }},   // a second game of the publisher
+    {1062, 1063, "isAvailable", [] { return Property(int(Host::Sharing::isAvailable())); }, false},
+    {1071, 1072, "available", [] { return Property(1); }},
+    {1087, 1088, "iCloudAvailable", [] { return Property(Host::CloudStore::isAvailable()); }},
+    {1104, 1105, "height", [] { return Property(Host::Advertising::bannerHeight()); }},
+    {1184, 1185, "isAvailable", [] { return Property(1); }, false},
+};
+
 // Notices for services that a desktop lacks: taken, and nothing follows.
 constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1042, 1043, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059,
                           1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1226, 1227,
                           1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
 
-// An id that stands in neither table is left to other receivers.
+// All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {
     int id;
     Handler handle;
@@ -138,18 +156,8 @@ const Entry kEntries[] = {
          TextureManager::getManager()->memoryWarning(0);
          return false;
      }},
-    {1017,
-     [](Controller&, const PropertyList&) {
-         answer(1018, {{"loggedIn", Host::GameService::isSignedIn()}});
-         return true;
-     }},
     {1023, takeYes},
     {1024, takeNo},
-    {1026,
-     [](Controller&, const PropertyList&) {
-         answer(1027, {{"installed", 0}});
-         return true;
-     }},
     {1028, tellVersion},
     {1030, tellBuild},
     {1035, openLinkByNumber},
@@ -164,11 +172,6 @@ const Entry kEntries[] = {
          openLink(controller, "linkgame");
          return true;
      }},
-    {1062,
-     [](Controller&, const PropertyList&) {
-         answer(1063, {{"isAvailable", int(Host::Sharing::isAvailable())}});
-         return false;
-     }},
     {1068, share},
     {1069,
      [](Controller&, const PropertyList&) {
@@ -176,26 +179,6 @@ const Entry kEntries[] = {
          return true;
      }},
     {1070, openShopPage},
-    {1071,
-     [](Controller&, const PropertyList&) {
-         answer(1072, {{"available", 1}});
-         return true;
-     }},
-    {1087,
-     [](Controller&, const PropertyList&) {
-         answer(1088, {{"iCloudAvailable", Host::CloudStore::isAvailable()}});
-         return true;
-     }},
-    {1104,
-     [](Controller&, const PropertyList&) {
-         answer(1105, {{"height", Host::Advertising::bannerHeight()}});
-         return true;
-     }},
-    {1184,
-     [](Controller&, const PropertyList&) {
-         answer(1185, {{"isAvailable", 1}});
-         return false;
-     }},
     {1210,
      [](Controller&, const PropertyList&) {
          ScreenSettings::goErrorDialogue("ERROR_EMAIL_SETUP");
@@ -251,6 +234,11 @@ const Entry kEntries[] = {
 bool MessageBridge::handle(OdwinGameViewController& viewController, const Message& message) {
     if (message.category != kGameMessages)
         return false;
+    for (const Question& question : kQuestions)
+        if (question.id == message.id) {
+            answer(question.answer, {{question.key, question.value()}});
+            return question.isUsedUp;
+        }
     for (const Entry& entry : kEntries)
         if (entry.id == message.id)
             return entry.handle(viewController, message.properties);

@@ -48,6 +48,7 @@ public:
             return false;
         SDL_SetWindowMinimumSize(mWindow, 180, 320);
         mScreen = SDL_GL_CreateContext(mWindow);
+        SDL_GL_SetSwapInterval(1);
         mMain = SDL_GL_CreateContext(mWindow);
         mLoading = SDL_GL_CreateContext(mHidden);
         return mScreen && mMain && mLoading && makeCurrent(Context::Main);

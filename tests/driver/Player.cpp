@@ -72,6 +72,7 @@ void Player::restart() {
 }
 
 void Player::seed(std::uint64_t seed) {
+    mSeed = seed;
     Chance::level().seed(seed);
     Chance::show().seed(seed);
 }
@@ -126,6 +127,18 @@ Vector2 Player::findWidget(int id) const {
     throw Failure("no screen has widget " + std::to_string(id));
 }
 
+std::vector<Vector2> Player::findWidgets() const {
+    std::vector<Vector2> places;
+    GameScreen* top = ScreenManager::peekTop();
+    if (WidgetManager* widgets = top ? top->getWidgetManager() : nullptr)
+        widgets->visitWidgets([&](const Widget& widget) {
+            const Vector2 place = widget.getTouchBounds().centre() / screenMetrics().size;
+            if (widget.isVisible() && place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1)
+                places.push_back(place);
+        });
+    return places;
+}
+
 void Player::shoot(const std::string& path) {
     mProgram->getViewController().draw();
     const std::filesystem::path folder = std::filesystem::path(path).parent_path();
@@ -135,6 +148,8 @@ void Player::shoot(const std::string& path) {
         throw Failure("can't write " + path);
 }
 
+double Player::getTime() const { return double(mFrames) / kFrameRate; }
+
 Json Player::getState() const {
     Json state, screens = Json::list();
     for (int i = 0; i < ScreenManager::getStackSize(); ++i)
@@ -142,7 +157,7 @@ Json Player::getState() const {
     const auto* level =
         dynamic_cast<Fluvo::PlayedLevel*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
     const Fluvo::LevelReport report = level ? level->getReport() : Fluvo::LevelReport();
-    state.add("time", double(mFrames) / kFrameRate).add("steps", report.steps).add("screens", screens);
+    state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
     if (level)
         addLevel(state, report);
     if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))

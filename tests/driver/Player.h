@@ -9,6 +9,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 // What went wrong with a line of the script.
 struct Failure : std::runtime_error {
@@ -24,6 +25,8 @@ public:
 
     void restart();   // closes the program and starts it again, with the same files
     void seed(std::uint64_t seed);
+    std::uint64_t getSeed() const { return mSeed; }
+    double getTime() const;   // seconds played
 
     void frame();   // 1/60 s; a program that was quit starts again
     void step(double seconds);
@@ -32,7 +35,8 @@ public:
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);
     void handle(Host::Event::Kind kind) { mProgram->handle({kind}); }
-    Tessaro::Vector2 findWidget(int id) const;   // its middle, in the highest screen that has it
+    Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
+    std::vector<Tessaro::Vector2> findWidgets() const;   // all that the top screen shows
 
     void shoot(const std::string& path);
     Json getState() const;
@@ -43,5 +47,6 @@ private:
     std::string mTemporaryFolder;
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
+    std::uint64_t mSeed = 1;
     int mFrames = 0;
 };

@@ -1,6 +1,6 @@
 #include "tests/driver/Script.h"
 
-#include "engine/core/ScreenMetrics.h"
+#include "engine/core/Random.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/StartSteps.h"
 #include "tests/driver/Launch.h"
@@ -67,23 +67,19 @@ void tap(Player& player, Words& words) {
 }
 
 // One finger along a line, at an even speed.
-void stroke(Player& player, Words& words) {
-    const double seconds = words.takeNumber();
-    std::vector<Vector2> points{words.takePlace()};
+void drag(Player& player, double seconds, const std::vector<Vector2>& points) {
     std::vector<float> distances{0};   // from the first point
-    while (!words.empty()) {
-        points.push_back(words.takePlace());
-        distances.push_back(distances.back() + (points.back() - points[points.size() - 2]).length());
-    }
+    for (std::size_t i = 1; i < points.size(); ++i)
+        distances.push_back(distances.back() + distance(points[i - 1], points[i]));
     player.touch(Host::Event::TouchDown, 0, points.front());
     const long frames = std::max(1l, std::lround(seconds * 60));
     std::size_t leg = 1;
     for (long i = 1; i <= frames; ++i) {
-        const float distance = distances.back() * float(i) / float(frames);
-        while (leg + 1 < points.size() && distances[leg] < distance)
+        const float way = distances.back() * float(i) / float(frames);
+        while (leg + 1 < points.size() && distances[leg] < way)
             ++leg;
         if (leg < points.size() && distances[leg] > distances[leg - 1]) {
-            const float share = (distance - distances[leg - 1]) / (distances[leg] - distances[leg - 1]);
+            const float share = (way - distances[leg - 1]) / (distances[leg] - distances[leg - 1]);
             const Vector2 from = points[leg - 1], to = points[leg];
             player.touch(Host::Event::TouchMoved, 0, from + (to - from) * std::min(share, 1.0f));
         }
@@ -93,10 +89,45 @@ void stroke(Player& player, Words& words) {
     player.frame();
 }
 
+void stroke(Player& player, Words& words) {
+    const double seconds = words.takeNumber();
+    std::vector<Vector2> points{words.takePlace()};
+    while (!words.empty())
+        points.push_back(words.takePlace());
+    drag(player, seconds, points);
+}
+
 template <Host::Event::Kind kind> void touch(Player& player, Words& words) {
     const int finger = words.takeInt();
     player.touch(kind, finger, words.takePlace());
     player.frame();
+}
+
+// Somebody who taps, drags, goes back and looks away as it comes; the same for the same seed.
+void fidget(Player& player, Words& words) {
+    Random chance(player.getSeed());
+    const auto anywhere = [&] {
+        const float x = chance.uniform();
+        return Vector2(x, chance.uniform());
+    };
+    const double end = player.getTime() + words.takeNumber();
+    while (player.getTime() < end) {
+        const int what = chance.below(20);
+        const std::vector<Vector2> widgets = player.findWidgets();
+        if (what == 0) {
+            player.handle(Host::Event::Back);
+        } else if (what == 1) {
+            player.handle(Host::Event::FocusLost);
+            player.handle(Host::Event::FocusGained);
+        } else if (what < 6) {
+            drag(player, chance.between(0.05f, 1), {anywhere(), anywhere()});
+        } else if (what < 15 && !widgets.empty()) {
+            player.tap(widgets[chance.below(int(widgets.size()))]);
+        } else {
+            player.tap(anywhere());
+        }
+        player.step(chance.uniform() * 0.4f);
+    }
 }
 
 void pushScreen(Player& player, Words& words) {
@@ -156,6 +187,7 @@ const std::map<std::string, Command> kCommands = {
          player.handle(Host::Event::Back);
          player.frame();
      }},
+    {"fidget", fidget},
     {"leave", [](Player& player, Words&) { player.handle(Host::Event::FocusLost); }},
     {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},

@@ -4,6 +4,9 @@
 #include "engine/core/Message.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/WidgetManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
 #include "game/data/PlayerSettings.h"
@@ -176,6 +179,9 @@ const Entry kEntries[] = {
     {1069,
      [](Controller&, const PropertyList&) {
          GameSettings::loadFonts();
+         for (int i = 0; i < ScreenManager::getStackSize(); ++i)
+             if (WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager())
+                 widgets->reloadFonts();
          return true;
      }},
     {1070, openShopPage},

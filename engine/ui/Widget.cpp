@@ -27,8 +27,8 @@ Widget::Widget(const Widget& other)
       allowCustomize(other.allowCustomize), snapWithoutInset(other.snapWithoutInset), mId(other.mId),
       mType(other.mType), mOrientation(other.mOrientation), mEnabled(other.mEnabled),
       mIncluded(other.mIncluded), mSize(other.mSize), mAuthoredPosition(other.mAuthoredPosition),
-      mOpacity(other.mOpacity), mCustomRect(other.mCustomRect), mFont(other.mFont),
-      mFontName(other.mFontName), mTextures(other.mTextures) {}
+      mOpacity(other.mOpacity), mCustomRect(other.mCustomRect), mFontName(other.mFontName),
+      mTextures(other.mTextures) {}
 
 Widget::~Widget() = default;
 
@@ -176,7 +176,7 @@ void Widget::setFontName(const std::string& name) {
     loadFont();
 }
 
-void Widget::loadFont() { mFont = FontManager::getInstancePtr()->getFont(mFontName); }
+BitmapFont* Widget::getFont() const { return FontManager::getInstancePtr()->getFont(mFontName); }
 
 void Widget::draw(SpriteBatch& batch) {
     const Widget* parent = clipToBounds ? getParentWidget() : nullptr;

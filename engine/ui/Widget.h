@@ -94,8 +94,8 @@ public:
 
     void setFontName(const std::string& name);
     const std::string& getFontName() const { return mFontName; }
-    BitmapFont* getFont() const { return mFont; }
-    virtual void loadFont();
+    BitmapFont* getFont() const;   // null when there is none of that name
+    virtual void loadFont() {}     // it has become another one
 
     float getOpacity() const { return mOpacity; }   // 0 to 1; fades all below it too
     void setOpacity(float opacity) { mOpacity = opacity; }
@@ -165,7 +165,6 @@ private:
     float mOpacity = 1;
     AABB mCustomRect;
     WidgetManager* mManager = nullptr;
-    BitmapFont* mFont = nullptr;
     std::string mFontName;
     std::vector<SharedPtr<Texture>> mTextures;
     std::vector<Follower> mFollowers;

@@ -155,8 +155,10 @@ void LayoutLoader::_readWidget(const LayoutElement& element) {
         if (!parent)
             parent = existing->getParentWidget();
         const Vector2 size = WidgetPlacement::readSize(element, existing, parent);
-        if (element.has("pos"))
+        if (element.has("pos")) {
             existing->setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
+            existing->snapshotAuthoredPosition();
+        }
         if (element.has("size"))
             existing->setSize(size);
         existing->readLayout(element);

@@ -79,8 +79,9 @@ TEST_F(Layout, PutsWidgetsInTheirPlaces) {
 TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
     write("deep.xml", "<Widgets><WidgetPrototype name='p' type='WT_LABEL' textNT='inherited' layer='7'/>"
                       "<Widget id='1' type='WT_LABEL' textNT='deep' pos='0 0 9 9'/></Widgets>");
-    write("middle.xml", "<Widgets baseLayoutFile='/deep.xml'><Widget id='1' type='WT_LABEL' textNT='middle'/>"
-                        "<Widget id='2' type='WT_LABEL' prototype='p'/></Widgets>");
+    write("middle.xml",
+          "<Widgets baseLayoutFile='/deep.xml'><Widget id='1' type='WT_LABEL' textNT='middle' pos='0 0 9 4'/>"
+          "<Widget id='2' type='WT_LABEL' prototype='p'/></Widgets>");
     EXPECT_EQ(load("<Widget id='1' type='WT_LABEL' layer='-5'/>"
                    "<Widget id='2' type='WT_PUSH_BUTTON'/>"   // another kind can't take its place
                    "<Widget id='3' type='WT_PUSH_BUTTON' priority='8'/>"
@@ -90,8 +91,9 @@ TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
               kLoaded);
     const auto* first = mWidgets.getWidget<Widget_Label>(1);
     EXPECT_EQ(first->getText(), "middle");
-    EXPECT_EQ(first->getLocalPosition2D(), Vector2(9, 9));
+    EXPECT_EQ(first->getLocalPosition2D(), Vector2(9, 4));
     EXPECT_EQ(first->getLayer(), 1);
+    EXPECT_EQ(first->getAuthoredPosition(), Vector2(9, 4));
     const auto* second = mWidgets.getWidget<Widget_Label>(2);
     EXPECT_EQ(second->getText(), "inherited");
     EXPECT_EQ(second->getLayer(), 7);

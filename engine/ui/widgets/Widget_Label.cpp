@@ -21,11 +21,6 @@ Widget_Label::Widget_Label(int id, Vector2 position, Vector2 size, SharedPtr<Tex
 float Widget_Label::getTextScale() const { return mText.fitInto(getFont(), _textBox()).scale; }
 Vector2 Widget_Label::getTextSize() const { return mText.fitInto(getFont(), _textBox()).size; }
 
-void Widget_Label::loadFont() {
-    Widget::loadFont();
-    mText.refit();
-}
-
 Vector2 Widget_Label::_textBox() const {
     return getSize() * Vector2(1 - padding.left - padding.right, 1 - padding.top - padding.bottom);
 }

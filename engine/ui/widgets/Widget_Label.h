@@ -24,7 +24,7 @@ public:
     float getTextScale() const;                                 // the one they have
     Vector2 getTextSize() const;                                // that the words cover, broken into lines
 
-    void loadFont() override;
+    void loadFont() override { mText.refit(); }
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchBounds() const override { return ownTouchBounds(); }
     void readLayout(const LayoutElement& element) override;

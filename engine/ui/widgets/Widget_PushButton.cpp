@@ -31,11 +31,6 @@ float Widget_PushButton::getTextScale() const {
     return mText.fitInto(getFont(), getSize() - textPadding).scale;
 }
 
-void Widget_PushButton::loadFont() {
-    Widget::loadFont();
-    mText.refit();
-}
-
 void Widget_PushButton::attachWidget(Widget& widget) { getOffsetToWidget(widget); }
 
 void Widget_PushButton::linkLabel(Widget& label) { mLinkedLabels.push_back(&label); }

@@ -53,6 +53,14 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
 void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius) {
     const Vector2 way = tail - head;
     const float stretch = std::min(way.length() / (3 * radius), 1.0f) * radius;
+    if (stretch < 0.05f * radius) {   // it rests: a square does, whose corners are clear
+        const auto corner = [&](float x, float y) {
+            return Vertex{head + Vector2(x, y) * radius, {0.5f + 0.5f * x, 0.5f + 0.5f * y}};
+        };
+        mComets.insert(mComets.end(), {corner(-1, -1), corner(-1, -1), corner(1, -1), corner(-1, 1),
+                                       corner(1, 1), corner(1, 1)});
+        return;
+    }
     const Vector2 along = way.lengthSquared() > 0 ? way.normalized() : Vector2(0, 1);
     const auto add = [&](Vector2 centre, float radius, int i) {
         const Vector2 side(along.y, -along.x);

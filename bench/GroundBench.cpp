@@ -28,7 +28,7 @@ struct Bystander : FluidContactListener {
 void world_step(benchmark::State& state) {
     const int wanted = int(state.range(0)), kinds = int(state.range(1));
     constexpr FluidType order[] = {kWater, kPoison, kMud, kOoze, kSteam};
-    Ground ground(filledWith(kRockPixel), Playfield(80, 120, 0.8f, 0));
+    Ground ground(filledWith(kRockPixel), Playfield(80, 120, 0.8f));
     for (float y = -36; y < 30; y += 4)
         ground.soil.digSegment({-18 + y / 8, y}, {18 - y / 6, y + 2}, only(kRock), 3);
     ground.refresh();

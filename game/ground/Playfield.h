@@ -12,15 +12,12 @@ struct Playfield {
     static constexpr float kMargin = 22.5f;
 
     Playfield() = default;
-    // `shiftedRows`: a narrow screen shows more below the soil than above it.
-    Playfield(int columns, int rows, float cellSize, float shiftedRows, bool upsideDown = false)
-        : offset(0, -cellSize * shiftedRows), upsideDown(upsideDown) {
+    Playfield(int columns, int rows, float cellSize, bool upsideDown = false) : upsideDown(upsideDown) {
         const Vector2 half = Vector2(float(columns), float(rows)) * (cellSize * 0.5f);
-        play = AABB(offset - half, offset + half);
+        play = AABB(-half, half);
         simulation = AABB(play.min - Vector2(kMargin, kMargin), play.max + Vector2(kMargin, kMargin));
     }
 
-    Vector2 offset;    // of its centre
     AABB play;         // fluid that leaves it sideways or downwards is lost
     AABB simulation;   // above, it may go this far
     bool upsideDown = false;

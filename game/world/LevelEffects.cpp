@@ -74,7 +74,7 @@ Tessaro::Particle* LevelEffects::spawn(Plane plane, int picture, Vector2 at, Vec
     if (!particle)
         return nullptr;
     particle->launch(at, perStep);
-    particle->size = {size, size};
+    particle->size = {size, -size};   // the world's y points up
     particle->setLife(life);
     particle->textureIndex = picture;
     return particle;

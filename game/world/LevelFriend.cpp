@@ -10,7 +10,7 @@ namespace Fluvo {
 namespace {
 
 constexpr const char* kSlot = "main_character";
-constexpr float kUnitsPerPixel = 64 / 720.0f;   // of the pictures of his room
+constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // units a pixel; the world's y points up
 
 }
 
@@ -18,7 +18,7 @@ struct LevelFriend::Home {
     const char* name;
     const char* skeleton;
     const char* movements;
-    Vector2 place;   // in the room, from its middle
+    Vector2 place;   // from the middle of the room
     float scale;
     Vector2 shower;
     const char* showerDefinition;
@@ -28,23 +28,23 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
     {"gubbo",
      "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
      "/Fluvo/Animations/Gubbo_Gubbo.xml",
-     {0, -5.5f},
+     {0.7f, -7.9f},
      0.065f,
-     {0, 8},
+     {0, 9.6f},
      "/Fluvo/Objects/shower_head_gubbo.hs"},
     {"grumbo",
      "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
      "/Fluvo/Animations/Grumbo_Grumbo.xml",
-     {0, -5.5f},
+     {-0.5f, -7.2f},
      0.045f,
-     {0, 8},
+     {0, 9.6f},
      "/Fluvo/Objects/shower_head_grumbo.hs"},
     {"ferra",
      "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
      "/Fluvo/Animations/Ferra_Ferra.xml",
-     {0, -5.5f},
+     {-0.5f, -5.3f},
      0.065f,
-     {0, 8},
+     {0, 9.6f},
      "/Fluvo/Objects/shower_head_ferra.hs"},
 };
 
@@ -101,13 +101,13 @@ void LevelFriend::_rest() {
 void LevelFriend::update(float dt) { mActor->update(dt); }
 
 void LevelFriend::drawRoom(Tessaro::SpriteBatch& batch) const {
-    batch.drawQuad(mInterior, {.centre = mPlace, .size = mInterior->getSize() * kUnitsPerPixel, .layer = 1});
+    batch.drawQuad(mInterior, {.centre = mPlace, .size = mInterior->getSize() * kPicture, .layer = 1});
 }
 
 void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(batch); }
 
 void LevelFriend::drawFrame(Tessaro::SpriteBatch& batch) const {
-    batch.drawQuad(mFrame, {.centre = mPlace, .size = mFrame->getSize() * kUnitsPerPixel, .layer = 1});
+    batch.drawQuad(mFrame, {.centre = mPlace, .size = mFrame->getSize() * kPicture, .layer = 1});
 }
 
 }

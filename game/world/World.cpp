@@ -27,9 +27,8 @@ std::string fileOf(const LevelStart& start) {
 }
 
 Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
-    const float shiftedRows = screenShape() >= kNarrow ? 0.0f : isUpsideDown ? 8.0f : 10.0f;
-    Playfield field(image.columns, image.rows, kCellSize, shiftedRows, isUpsideDown);
-    field.headroom = screenShape() < kNarrow ? 15.0f : 0.0f;
+    Playfield field(image.columns, image.rows, kCellSize, isUpsideDown);
+    field.headroom = screenShape() < kNarrow ? 15.0f : 0.0f;   // there is sky above the soil
     return field;
 }
 
@@ -81,6 +80,7 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
         mPowerups.activate(powerup);
     mGround.refresh();
     mGrowth = std::make_unique<SoilGrowth>(mGround.soil, mEffects);
+    mPainter = std::make_unique<WorldPainter>(*this);
 }
 
 World::~World() = default;
@@ -164,6 +164,7 @@ void World::postUpdate(float dt) {
         mFriend->update(dt);
     if (mGround.soil.refresh())
         mGrowth->followSoil();
+    mPainter->update(dt);
 }
 
 void World::_cullExpiredParticles() {
@@ -174,7 +175,7 @@ void World::_cullExpiredParticles() {
         });
 }
 
-void World::rebuildGraphics() {}
+void World::rebuildGraphics() { mPainter = std::make_unique<WorldPainter>(*this); }
 
 void World::stopAllSounds() {
     mSounds.stopAll();
@@ -221,6 +222,6 @@ void World::duckTransformed(StarSeed&) {
         mListener->duckKindsChanged();
 }
 
-void World::draw(Tessaro::SpriteBatch&, int) {}
+void World::draw(Tessaro::SpriteBatch& batch, int layers) { mPainter->draw(batch, layers); }
 
 }

@@ -21,6 +21,7 @@
 #include "game/world/SoilGrowth.h"
 #include "game/world/Spade.h"
 #include "game/world/WorldListener.h"
+#include "game/world/WorldPainter.h"
 
 #include <memory>
 #include <optional>
@@ -84,6 +85,7 @@ public:
     Spade& spade() { return mSpade; }
     ObjectPlacement& placement() { return mPlacement; }
     ObjectReactions& reactions() { return mReactions; }
+    const SoilGrowth& growth() const { return *mGrowth; }
     WorldListener* listener() const { return mListener; }
 
     // For the things in the level.
@@ -129,6 +131,7 @@ private:
     LevelShow mShow{*this};
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowth> mGrowth;
+    std::unique_ptr<WorldPainter> mPainter;
 
     AABB mCamera;
     Vector2 mFocus = kNowhere;

@@ -14,7 +14,7 @@ constexpr float kStep = 1 / 60.0f;
 
 struct Level : Ground {
     explicit Level(const std::vector<std::string_view>& rows)
-        : Ground(paintSoil(rows), Playfield(int(rows[0].size()), int(rows.size()), 1, 0), 1) {}
+        : Ground(paintSoil(rows), Playfield(int(rows[0].size()), int(rows.size()), 1), 1) {}
 
     void play(int frames) {
         for (int i = 0; i < frames; ++i) {

@@ -40,7 +40,7 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     textures.loadTextureSettings("/Fluvo/Data/textureSettings.xml");
 
-    Ground ground(paintSoil(chambers()), Playfield(40, 40, 0.8f, 0));
+    Ground ground(paintSoil(chambers()), Playfield(40, 40, 0.8f));
     SoilPainter soil(64.8f);
     soil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp"));
     soil.setPattern(kRock, textures.getTexture("/Fluvo/Textures/PFD2_Pattern_Gubbo_Rock.webp"));

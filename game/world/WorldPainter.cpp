@@ -1,0 +1,144 @@
+#include "game/world/WorldPainter.h"
+
+#include "engine/render/Projection.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "game/world/World.h"
+
+namespace Fluvo {
+
+namespace {
+
+// Distances from the eye. What lies between them is drawn back to front.
+constexpr float kSoilDepth = -1;
+constexpr float kBehindSoil = -2;
+
+constexpr Tessaro::Color kHollow = {0x4a, 0x35, 0x47};   // of dug channels
+
+// What is drawn while it lives stands so far away.
+class Depth {
+public:
+    explicit Depth(float depth) {
+        glPushMatrix();
+        glTranslatef(0, 0, depth);
+    }
+    ~Depth() { glPopMatrix(); }
+};
+
+template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
+    batch.start(Tessaro::BatchMode::LayersInOrder);
+    draw();
+    batch.flush();
+}
+
+}
+
+WorldPainter::WorldPainter(World& world)
+    : mWorld(world), mSoil(world.getBounds().size().x + world.cellSize()),
+      mBubbles(world.ground().field.simulation) {
+    setPatterns(world.getStart().character);
+}
+
+void WorldPainter::setPatterns(Character whose) {
+    static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
+    Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
+    const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
+    mSoil.setPattern(kDirt, textures.getTexture(prefix + "_Dirt.webp"));
+    mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
+    mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
+}
+
+void WorldPainter::update(float dt) { mBubbles.update(mWorld.fluid(), dt); }
+
+void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
+    const AABB view = mWorld.cameraBounds();
+    mSoil.update(mWorld.ground().soil);
+    if (layers & World::kFluids)
+        mFluids.drawFields(mWorld.fluid(), view.centre(), view.size());
+    Tessaro::useWorldProjection(view.centre(), view.size());
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    if (layers & World::kSoil) {
+        Depth depth(kSoilDepth);
+        mSoil.drawBodies();
+    }
+    glDepthMask(GL_FALSE);
+    {
+        Depth depth(kBehindSoil);
+        _drawBehind(batch, layers);
+        if (layers & World::kFluids)
+            _drawFluids(batch);
+    }
+    if (layers & World::kSoil) {
+        Depth depth(kSoilDepth);
+        mSoil.drawLines();
+    }
+    glDepthMask(GL_TRUE);
+    glDisable(GL_DEPTH_TEST);
+    _drawInFront(batch, layers);
+}
+
+void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
+    const LevelFriend* resident = layers & World::kFriendsRoom ? mWorld.getFriend() : nullptr;
+    drawBatch(batch, [&] {
+        if (layers & World::kBackground)
+            batch.drawQuad({.centre = mWorld.getBounds().centre(),
+                            .size = mWorld.getBounds().size(),
+                            .color = kHollow,
+                            .layer = 0});
+    });
+    // The room covers the soil around it, cells and all.
+    if (resident) {
+        glDisable(GL_DEPTH_TEST);
+        drawBatch(batch, [&] { resident->drawRoom(batch); });
+        drawBatch(batch, [&] { resident->drawActor(batch); });
+        glEnable(GL_DEPTH_TEST);
+    }
+    if (layers & World::kObjects)
+        drawBatch(batch, [&] {
+            for (const auto& object : mWorld.objects().all())
+                object->draw(batch, 0);
+        });
+}
+
+// Their light falls on the soil as well.
+void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
+    glDisable(GL_DEPTH_TEST);
+    mFluids.drawGlow();
+    glEnable(GL_DEPTH_TEST);
+    mFluids.drawBodies();
+    mFluids.drawDashes();
+    drawBatch(batch, [&] { mBubbles.draw(batch); });
+}
+
+void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
+    const bool showsObjects = layers & World::kObjects, showsEffects = layers & World::kBackground;
+    const auto& objects = mWorld.objects().all();
+    drawBatch(batch, [&] {
+        if (showsEffects) {
+            mWorld.growth().draw(batch);
+            mWorld.effects().draw(batch, LevelEffects::Behind);
+        }
+        if (const LevelFriend* resident = mWorld.getFriend(); resident && (layers & World::kFriendsRoom))
+            resident->drawFrame(batch);
+    });
+    for (int layer = 0; layer < 3 && showsObjects; ++layer)
+        drawBatch(batch, [&] {
+            for (const auto& object : objects) {
+                object->drawLayer(batch, layer);
+                object->drawAvoidSign(batch);
+            }
+        });
+    drawBatch(batch, [&] {
+        if (showsEffects)
+            mWorld.effects().draw(batch, LevelEffects::InFront);
+    });
+    drawBatch(batch, [&] {
+        if (showsObjects)
+            for (const auto& object : objects)
+                object->drawOverlay(batch);
+    });
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/world/FluidBubbles.h"
+#include "game/world/FluidPainter.h"
+#include "game/world/SoilPainter.h"
+
+namespace Fluvo {
+
+class World;
+
+// Puts the picture of a level together. Soil comes first and hides what is drawn behind it; from the dark
+// line of the soil on, everything is in front.
+class WorldPainter {
+public:
+    explicit WorldPainter(World& world);
+
+    void update(float dt);   // once a frame, after the soil's refresh
+    void draw(Tessaro::SpriteBatch& batch, int layers);
+    void setPatterns(Character whose);
+
+private:
+    void _drawBehind(Tessaro::SpriteBatch& batch, int layers);
+    void _drawFluids(Tessaro::SpriteBatch& batch);
+    void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
+
+    World& mWorld;
+    SoilPainter mSoil;
+    FluidPainter mFluids;
+    FluidBubbles mBubbles;
+};
+
+}

@@ -2,8 +2,11 @@
 
 #include "engine/core/Logger.h"
 #include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/Gates.h"
 #include "host/Clock.h"
 #include "host/Device.h"
+#include "host/Notices.h"
 #include "publisher/PelloriaAPI.h"
 
 using namespace Tessaro;
@@ -15,9 +18,24 @@ using Fields = PelloriaAPI::Fields;
 
 std::string text(int number) { return std::to_string(number); }
 
+// Part of every event.
+Fields commonProperties() {
+    DataTableManager* tables = DataTableManager::getInstance();
+    if (!tables)
+        return {};
+    return {{"core_map_level_reached", text(tables->getHighestUnlockedLevelNumber())},
+            {"total_ducks", text(tables->getTotalDucksCollected())},
+            {"ab_test", ""},
+            {"tutorial_completed", "0"},
+            {"notifications_allowed", text(Host::Notices::hasPermission())},
+            {"opened_from_notification", "0"}};
 }
 
-GameEvents::GameEvents() : mStartTime(Host::Clock::seconds()) {}
+}
+
+GameEvents::GameEvents() : mStartTime(Host::Clock::seconds()) {
+    PelloriaAPI::setCommonProperties(commonProperties);
+}
 
 void GameEvents::log(const std::string& name, const PropertyList& properties) {
     if (name == "game_action") {
@@ -72,6 +90,8 @@ void GameEvents::_logGameAction(const PropertyList& properties) {
 }
 
 void GameEvents::_logPlayEnd(const std::string& action, const PropertyList& properties) {
+    const Gate* gate = GateManager::getInstancePtr()->getFirstClosedGate();
+    const int ducksWanted = gate ? gate->getRequiredDucks() : 0;
     PelloriaAPI::addEvent("play_ends", {{"play_id", mPlayId},
                                         {"attempt_id", mAttemptId},
                                         {"mode", properties.getString("type")},
@@ -82,8 +102,8 @@ void GameEvents::_logPlayEnd(const std::string& action, const PropertyList& prop
                                         {"end_type", action + " " + properties.getString("message")},
                                         {"ducks_collected", text(properties.getInt("ducks_collected"))},
                                         {"ducks_possible", text(properties.getInt("ducks_possible"))},
-                                        {"next_gate_type", "none"},
-                                        {"next_gate_total", "0"}});
+                                        {"next_gate_type", ducksWanted > 0 ? "ducks" : "none"},
+                                        {"next_gate_total", text(ducksWanted)}});
     ++mLevelStreakCount;
     if (action == "retry")
         mAttemptId = Host::Device::newIdentifier();

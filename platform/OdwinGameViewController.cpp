@@ -9,6 +9,8 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/Gates.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/Movies.h"
@@ -44,6 +46,7 @@ OdwinGameViewController::~OdwinGameViewController() {
     ScreenManager::shutDown();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
+    GateManager::destroyInstance();
     mProgress.reset();
     for (int database : {kGameDatabase, kLevelDatabase})
         DatabaseManager::closeDatabase(database);
@@ -116,6 +119,7 @@ bool OdwinGameViewController::handleURL(const std::string& url) {
 }
 
 void OdwinGameViewController::makeGame() {
+    GameSettings::currentLevel() = {};
     mDataTables.emplace();
     mGame.emplace(*this);
 }

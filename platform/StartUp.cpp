@@ -14,6 +14,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Databases.h"
 #include "game/data/Fonts.h"
+#include "game/data/Inventory.h"
 #include "game/data/Languages.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
@@ -72,6 +73,11 @@ void openDatabases(Controller&) {
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
+
+void countInventories(Controller&) {
+    GameSettings::powerups().reset();
+    GameSettings::hints().reset();
+}
 
 void readTexts(Controller&) { GameSettings::loadTexts(); }
 
@@ -140,6 +146,7 @@ constexpr Step kSteps[] = {
     {"names of files", nameFiles},
     {"databases", openDatabases},
     {"progress", restoreProgress},
+    {"inventories", countInventories},
     {"texts", readTexts},
     {"texture settings", readTextureSettings},
     {"fonts", loadFonts},

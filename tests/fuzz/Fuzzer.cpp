@@ -13,6 +13,10 @@
 #include "engine/files/Tweakables.h"
 #include "engine/files/Xml.h"
 #include "engine/files/ZipArchive.h"
+#include "engine/render/BitmapFont.h"
+#include "engine/render/TextureAtlas.h"
+#include "engine/render/TexturePixels.h"
+#include "host/Window.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -87,14 +91,39 @@ void runScript(std::string_view bytes) {
 
 void readLink(std::string_view bytes) { PushCommand::parse(std::string(bytes)); }
 
+template <const char* kName> void readPicture(std::string_view bytes) {
+    Image image = decodeImage(kName, std::string(bytes));
+    if (image && image.width < 500 && image.height < 500)
+        toTexturePixels(std::move(image), {.format = PixelFormat::RGBA4444, .alphaClip = 0.5f});
+}
+constexpr char kWebp[] = "a.webp", kPng[] = "a.png", kJpg[] = "a.jpg", kRaw[] = "a.tsrtex";
+
+void readFont(std::string_view bytes) {
+    static const auto sWindow = Host::openOffscreen();   // for its pages
+    static const bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot("/dev/shm", 0), true);
+    (void)sMounted;
+    BitmapFont font;
+    font.loadFont(asFile(bytes).substr(std::strlen("/dev/shm")));
+    const std::string_view text = bytes.substr(0, 100);
+    font.measureString(text);
+    font.fitText(text, {50, 20});
+}
+
+void readAtlas(std::string_view bytes) {
+    if (const XMLDocument document(bytes.data(), bytes.size(), "ImageList"); document)
+        TextureAtlas{document};
+}
+
 struct Reader {
     const char* name;
     void (*read)(std::string_view bytes);
 };
 const Reader kReaders[] = {
-    {"xml", readXml},         {"texts", readTexts},       {"tweakables", readTweakables},
-    {"archive", readArchive}, {"database", readDatabase}, {"script", runScript},
-    {"link", readLink},
+    {"xml", readXml},           {"texts", readTexts},         {"tweakables", readTweakables},
+    {"archive", readArchive},   {"database", readDatabase},   {"script", runScript},
+    {"link", readLink},         {"webp", readPicture<kWebp>}, {"png", readPicture<kPng>},
+    {"jpg", readPicture<kJpg>}, {"raw", readPicture<kRaw>},   {"font", readFont},
+    {"atlas", readAtlas},
 };
 
 void (*sRead)(std::string_view bytes) = nullptr;

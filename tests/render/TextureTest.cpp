@@ -50,11 +50,13 @@ TEST_F(Textures, FileIsLoadedOnceAndPaddedToPowersOfTwo) {
 }
 
 TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
+    const std::string hugeTable = "\xff\xd8\xff\xc4" + std::string("\0\x13\0", 3) + std::string(16, '\x7f');
     const std::string png = "\x89PNG\r\n\x1a\n";
     const std::string raw = std::string("TESX\x01\x00\x10\x00\x10\x00", 10) + std::string(100, 'x');
     for (const std::string& name :
          {std::string("/nothing.png"), write("cut.png", png), write("cut.webp", "RIFF1234WEBPVP8L"),
-          write("cut.tsrtex", raw), write("no.pvr", "PVR!"), write("empty.jpg", "")}) {
+          write("cut.tsrtex", raw), write("no.pvr", "PVR!"), write("empty.jpg", ""),
+          write("table.jpg", hugeTable)}) {
         const auto texture = manager.getTexture(name);
         EXPECT_TRUE(texture->isErrorTexture()) << name;
         EXPECT_EQ(texture->getName(), manager.getErrorTexture()->getName());

@@ -1,6 +1,7 @@
 #include "platform/ScreenList.h"
 
 #include "engine/ui/GameScreen.h"
+#include "game/play/Screen_Game.h"
 #include "game/screens/menu/Screen_MainMenu.h"
 #include "game/screens/menu/Screen_Settings.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
@@ -10,6 +11,7 @@
 #include "game/screens/popups/Screen_GateLockedPopup.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
+#include "game/screens/popups/Screen_Pause.h"
 #include "game/screens/popups/Screen_PelloriaTerms.h"
 #include "game/screens/popups/Screen_TrackingPermission.h"
 #include "game/ui/ScreenIds.h"
@@ -36,6 +38,7 @@ const Entry kEntries[] = {
     {kScreenDialogue, make<Screen_Dialogue>},
     {kScreenExpertModePopup, makeAs<Screen_Notice, kScreenExpertModePopup>},
     {kScreenFullScreenAlert, make<Screen_FullScreenAlert>},
+    {kScreenGame, make<Screen_Game>},
     {kScreenGateLockedPopup, makeAs<Screen_GateLockedPopup, kScreenGateLockedPopup>},
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
@@ -46,6 +49,8 @@ const Entry kEntries[] = {
     {kScreenSimplePopup, make<Screen_SimplePopup>},
     {kScreenLoadingOverlay, make<Screen_LoadingOverlay>},
     {kScreenRemoveEnergy, makeAs<Screen_Notice, kScreenRemoveEnergy>},
+    {kScreenPause, makeAs<Screen_Pause, kScreenPause>},
+    {kScreenPauseMenu, makeAs<Screen_Pause, kScreenPauseMenu>},
     {kScreenPelloriaTerms, make<Screen_PelloriaTerms>},
     {kScreenTrackingPermission, make<Screen_TrackingPermission>},
     {kScreenForceUpdate, make<Screen_ForceUpdate>},

@@ -25,6 +25,7 @@ public:
     bool isPlaying() const { return mVoice && !mVoice->hasEnded() && !mVoice->isPaused(); }
     bool isPaused() const { return mVoice && mVoice->isPaused(); }
     int track() const { return isPlaying() || isPaused() ? mTrack : -1; }
+    int group() const { return isPlaying() || isPaused() ? mGroup : -1; }
 
 private:
     struct Group {

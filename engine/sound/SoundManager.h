@@ -45,6 +45,7 @@ public:
     bool isMusicPlaying() const { return mMusic.isPlaying(); }
     bool isMusicPaused() const { return mMusic.isPaused(); }
     int getMusicTrackIndex() const { return mMusic.track(); }   // in its group; -1 without music
+    int getMusicGroup() const { return mMusic.group(); }        // likewise
 
     // 0 to 1, for all sounds of a kind.
     void setSoundEffectVolume(float volume) { _setVolume(Host::SoundBus::Effects, volume); }

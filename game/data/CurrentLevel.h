@@ -25,6 +25,7 @@ struct CurrentLevel {
     bool isFirstPlay = false;    // the first level of a new player: it costs nothing
     int restartMark = -1;
     int rewardPack = -1;   // that offered or brought this level
+    int bonusChallenge = -1;   // of the bonus story, which has a table of its own
 };
 
 CurrentLevel& currentLevel();

@@ -1,0 +1,63 @@
+#include "game/play/DiggingHand.h"
+
+#include "engine/core/Trigonometry.h"
+#include "game/data/CurrentLevel.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+enum Widgets { kShine = 290, kHand = 291, kFrom = 292, kTo = 293 };
+constexpr float kPatience = 1;   // seconds; who digs at once needs no help
+constexpr float kCycle = 3.75f;
+constexpr float kRest = 0.9f;   // before it moves
+constexpr float kStroke = 2;
+constexpr float kFade = 0.4f;
+
+bool isFirstLevel() {
+    const auto& level = GameSettings::currentLevel();
+    return level.location == "location1" && (level.order == 1 || level.id.empty()) &&
+           level.character == kGubbo && level.type == kNormalLevel && !level.isExpert && !level.isMystery &&
+           level.rewardPack < 0;
+}
+
+}
+
+void DiggingHand::levelStarted() {
+    mIsWanted = isFirstLevel();
+    mTime = -kPatience;
+    mStage.setVisible({kShine, kHand}, mIsWanted);
+    _fade(0);
+}
+
+void DiggingHand::stop() {
+    mIsWanted = false;
+    mStage.setVisible({kShine, kHand}, false);
+}
+
+void DiggingHand::_fade(float strength) const {
+    for (int id : {kShine, kHand})
+        if (Tessaro::Widget* widget = mStage.widgets.getWidget(id))
+            widget->setOpacity(std::clamp(strength, 0.0f, 1.0f));
+}
+
+void DiggingHand::update(float dt) {
+    Tessaro::Widget* hand = mStage.widgets.getWidget(kHand);
+    const Tessaro::Widget* from = mStage.widgets.getWidget(kFrom);
+    const Tessaro::Widget* to = mStage.widgets.getWidget(kTo);
+    if (!mIsWanted || !hand || !from || !to)
+        return;
+    mTime += dt;
+    if (mTime > kCycle)
+        mTime -= kCycle;
+    const float way = std::clamp((mTime - kRest) / kStroke, 0.0f, 1.0f);
+    hand->setLocalPosition(Tessaro::lerp(from->getLocalPosition2D(), to->getLocalPosition2D(),
+                                         0.5f - 0.5f * Tessaro::cosine(Tessaro::kPi * way)));
+    const float left = kRest + kStroke + kFade - mTime;
+    _fade(std::min(mTime, left) / kFade);
+}
+
+}

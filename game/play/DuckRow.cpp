@@ -1,0 +1,155 @@
+#include "game/play/DuckRow.h"
+
+#include "engine/render/TextureManager.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using Tessaro::Widget_Label;
+
+namespace {
+
+enum Widgets { kTrayLeft = 136, kTrayMiddle = 137, kTrayRight = 138, kFirstDuck = 140 };
+constexpr int kMostDucks = 10;
+
+// By the kinds of ducks that the referee counts.
+struct Pictures {
+    const char* empty;
+    const char* won;
+    const char* lost = "hud_skull.png";
+};
+constexpr Pictures kPictures[] = {
+    {"PFD2_ferra_duck_hud_empty.png", "PFD2_ferra_duck_hud_filled.png"},
+    {"PFD2_duck_hud_empty.png", "PFD2_duck_hud_filled.png"},
+    {"PFD2_grumbo_duck_empty.png", "PFD2_grumbo_duck_hud_filled.png"},
+    {"PFD2_DUCK_InGame_ferra_mega_duck_hud_empty.png", "PFD2_DUCK_InGame_ferra_mega_duck_filled.png"},
+    {"PFD2_DUCK_InGame_mega_duck_hud_empty.png", "PFD2_DUCK_InGame_mega_duck_filled.png"},
+    {"PFD2_DUCK_InGame_grumbo_mega_duck_hud_empty.png", "PFD2_DUCK_InGame_grumbo_mega_duck_filled.png"},
+    {"PFD2_DUCK_InGame_ferra_duckling_hud_empty.png", "PFD2_DUCK_InGame_ferra_duckling_filled.png"},
+    {"PFD2_DUCK_InGame_duckling_hud_empty.png", "PFD2_DUCK_InGame_duckling_filled.png"},
+    {"PFD2_DUCK_InGame_grumbo_duckling_hud_empty.png", "PFD2_DUCK_InGame_grumbo_duckling_filled.png"},
+    {"PFD2_DUCK_InGame_ferra_mystery_duck_hud_empty.png", "PFD2_DUCK_InGame_ferra_mystery_duck_filled.png",
+     "ducky_hud_skull.png"},
+    {"PFD2_DUCK_InGame_mystery_duck_hud_empty.png", "PFD2_DUCK_InGame_mystery_duck_filled.png",
+     "ducky_hud_skull.png"},
+    {"PFD2_DUCK_InGame_grumbo_mystery_duck_hud_empty.png", "PFD2_DUCK_InGame_grumbo_mystery_duck_filled.png",
+     "ducky_hud_skull.png"},
+    {"note_empty_hud.png", "note_filled_hud.png"},
+};
+constexpr int kKinds = int(std::size(kPictures));
+constexpr int kNote = 12;
+
+// Each note has a colour of its own, the same as in the level.
+constexpr Tessaro::Color kNoteColors[] = {{183, 52, 52, 255},   {237, 158, 64, 255}, {195, 214, 0, 255},
+                                          {150, 198, 232, 255}, {209, 85, 174, 255}, {107, 53, 146, 255}};
+
+// Pixels at a width of 720.
+constexpr float kStep = 70;
+constexpr float kTrayEnd = 52;       // from the middle of the last duck to the tray's end
+constexpr float kLongestRow = 396;   // from the first middle to the last
+
+}
+
+std::vector<DuckRow::Slot> DuckRow::_look() const {
+    std::vector<Slot> slots;
+    const LevelChallenges& referee = mStage.world->challenges();
+    for (int kind = 0; kind < kKinds; ++kind) {
+        const int count = referee.countDucks(kind);
+        const int won = referee.countCollectedDucks(kind), lost = referee.countLostDucks(kind);
+        for (int i = 0; i < count && int(slots.size()) < kMostDucks; ++i)
+            slots.push_back({kind, i < won ? Won : i >= count - lost ? Lost : Empty});
+    }
+    if (mStage.world->getRules().isMelody)   // a tune has an order
+        for (std::size_t i = 0; i < std::min(slots.size(), mStage.world->objects().ducks().size()); ++i)
+            if (const auto& note = mStage.world->objects().ducks()[i])
+                slots[i].state = note->getState() == StarSeed::IsFull      ? Won
+                                 : note->getState() == StarSeed::IsSpoiled ? Lost
+                                                                           : slots[i].state;
+    return slots;
+}
+
+void DuckRow::levelStarted() {
+    mWon = mLost = 0;
+    kindsChanged();
+}
+
+void DuckRow::kindsChanged() {
+    mSlots = _look();
+    _layOut();
+    for (int i = 0; i < int(mSlots.size()); ++i)
+        _show(i, false);
+}
+
+void DuckRow::update() {
+    const LevelChallenges& referee = mStage.world->challenges();
+    const int won = referee.countCollectedDucks(), lost = referee.countLostDucks();
+    if (won == mWon && lost == mLost)
+        return;
+    mStage.ducks = mWon = won;
+    mLost = lost;
+    const std::vector<Slot> before = std::exchange(mSlots, _look());
+    for (int i = 0; i < int(mSlots.size()); ++i)
+        if (i >= int(before.size()) || mSlots[i].state != before[i].state)
+            _show(i, true);
+}
+
+Tessaro::Vector2 DuckRow::getPlace(int duck) const {
+    const Tessaro::Widget* icon = mStage.widgets.getWidget(kFirstDuck + duck);
+    return icon ? icon->getWorldPosition2D() : Tessaro::Vector2();
+}
+
+void DuckRow::_layOut() const {
+    const float unit = mStage.widgets.getScreenSize().x / 720;
+    const int count = int(mSlots.size());
+    const float step = count > 1 ? std::min(kStep, kLongestRow / float(count - 1)) : 0;
+    const float scale = step > 0 ? std::min(1.0f, step / kStep * 1.25f) : 1;
+    const float half = step * float(std::max(count - 1, 0)) / 2;
+    const float middle = mStage.widgets.getScreenSize().x / 2;
+    for (int i = 0; i < kMostDucks; ++i)
+        if (Tessaro::Widget* icon = mStage.widgets.getWidget(kFirstDuck + i)) {
+            icon->setLocalPosition({middle + (step * float(i) - half) * unit, icon->getAuthoredPosition().y});
+            icon->setLocalScale({scale, scale});
+        }
+
+    Tessaro::Widget* left = mStage.widgets.getWidget(kTrayLeft);
+    Tessaro::Widget* between = mStage.widgets.getWidget(kTrayMiddle);
+    Tessaro::Widget* right = mStage.widgets.getWidget(kTrayRight);
+    if (!left || !between || !right)
+        return;
+    const float end = std::round((half + kTrayEnd) * unit - left->getSize().x / 2);
+    const float inner = 2 * end - left->getSize().x;
+    left->setLocalPosition({middle - end, left->getLocalPosition2D().y});
+    right->setLocalPosition({middle + end, right->getLocalPosition2D().y});
+    between->setSize({inner, between->getSize().y});
+}
+
+void DuckRow::_show(int index, bool withBounce) {
+    auto* icon = mStage.widgets.getWidget<Widget_Label>(kFirstDuck + index);
+    if (!icon)
+        return;
+    const auto& [kind, state] = mSlots[std::size_t(index)];
+    const Pictures& pictures = kPictures[kind];
+    const char* file = state == Won ? pictures.won : state == Lost ? pictures.lost : pictures.empty;
+    icon->setTexture(
+        0, Tessaro::TextureManager::getManager()->getTexture(std::string("/Fluvo/Textures/") + file));
+    icon->textureColor = kind == kNote ? kNoteColors[index % int(std::size(kNoteColors))] : Tessaro::Color();
+    if (withBounce)
+        mStage.timeline.add<Tessaro::Action_NodeScaleByCurve>(
+            Stage::kDucks, *icon,
+            Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
+            0.5f);
+}
+
+void DuckRow::setVisible(bool visible) const {
+    const bool hasDucks = visible && !mSlots.empty();
+    mStage.setVisible({kTrayLeft, kTrayMiddle, kTrayRight}, hasDucks);
+    for (int i = 0; i < kMostDucks; ++i)
+        mStage.setVisible({kFirstDuck + i}, visible && i < int(mSlots.size()));
+}
+
+}

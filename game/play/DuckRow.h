@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/core/Vector2.h"
+
+#include <map>
+#include <vector>
+
+namespace Tessaro {
+class Texture;
+}
+
+namespace Fluvo {
+
+struct Stage;
+
+// The ducks of the level on their tray: those that are won, those that are lost, and the dashed places of all
+// others. The tray is as long as it must be.
+class DuckRow {
+public:
+    explicit DuckRow(Stage& stage) : mStage(stage) {}
+
+    void levelStarted();
+    void kindsChanged();   // other ducks, the same places
+    void update();
+    void setVisible(bool visible) const;
+
+    Tessaro::Vector2 getPlace(int duck) const;   // on the screen
+
+private:
+    enum State { Empty, Won, Lost };
+    struct Slot {
+        int kind;
+        State state = Empty;
+    };
+
+    std::vector<Slot> _look() const;   // as the level has them now
+    void _layOut() const;
+    void _show(int index, bool withBounce);
+
+    Stage& mStage;
+    std::vector<Slot> mSlots;
+    int mWon = 0;
+    int mLost = 0;
+};
+
+}

@@ -1,0 +1,60 @@
+#include "game/play/ExpertClock.h"
+
+#include "engine/scene/Curve.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/CurrentLevel.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+namespace Fluvo {
+
+namespace {
+
+enum Widgets { kClock = 20, kRestingPlace = 21 };
+constexpr float kLastSeconds = 10;
+
+bool hasClock() {
+    const auto& level = GameSettings::currentLevel();
+    return level.isExpert && level.type != kDuckRush;
+}
+
+float pulseAt(float secondsLeft) {
+    if (secondsLeft > kLastSeconds || secondsLeft <= 0)
+        return 1;
+    const auto curve =
+        Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
+    return curve ? curve->evaluate(std::ceil(secondsLeft) - secondsLeft) : 1;
+}
+
+}
+
+void ExpertClock::levelStarted(bool withEntrance) {
+    mStage.setVisible({kClock}, hasClock());
+    mEntrance = withEntrance ? kEntranceSeconds : 0;
+}
+
+void ExpertClock::update(float dt) {
+    auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);
+    const Tessaro::Widget* rest = mStage.widgets.getWidget(kRestingPlace);
+    if (!hasClock() || !clock || !rest)
+        return;
+    const float left = mStage.world->challenges().getSecondsLeft();
+    const int seconds = std::max(int(std::floor(left)), 0);
+    char text[16];
+    std::snprintf(text, sizeof text, "%d:%02d", std::min(seconds / 60, 1000), seconds % 60);
+    clock->setText(text);
+
+    // First it rests in the middle of the screen, then it flies to its place.
+    mEntrance = std::max(mEntrance - dt, 0.0f);
+    const float way = std::min(mEntrance, 1.0f);
+    clock->setLocalPosition(
+        Tessaro::lerp(rest->getLocalPosition2D(), mStage.widgets.getScreenSize() / 2, way));
+    const float scale = (1 + way) * pulseAt(left);
+    clock->setLocalScale(Vector2(scale, scale));
+}
+
+}

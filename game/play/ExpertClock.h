@@ -1,0 +1,21 @@
+#pragma once
+
+namespace Fluvo {
+
+struct Stage;
+
+// The time that is left in an expert level. It enters large, and pulses when it runs out.
+class ExpertClock {
+public:
+    explicit ExpertClock(Stage& stage) : mStage(stage) {}
+
+    void levelStarted(bool withEntrance);
+    void update(float dt);
+    static constexpr float kEntranceSeconds = 2;
+
+private:
+    Stage& mStage;
+    float mEntrance = 0;   // seconds left of it
+};
+
+}

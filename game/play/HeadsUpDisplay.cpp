@@ -1,0 +1,73 @@
+#include "game/play/HeadsUpDisplay.h"
+
+#include "engine/ui/widgets/Widget_FingerCatcher.h"
+#include "engine/ui/widgets/Widget_Slider.h"
+#include "game/data/CurrentLevel.h"
+#include "game/play/PlayOptions.h"
+#include "game/play/Stage.h"
+
+namespace Fluvo {
+
+void HeadsUpDisplay::layoutLoaded() {
+    // Who slides off a button doesn't dig.
+    if (auto* area = mStage.widgets.getWidget<Tessaro::Widget_FingerCatcher>(kDigArea))
+        area->acceptsEntered = false;
+    title.hide();
+    setVisible(false);
+}
+
+void HeadsUpDisplay::levelStarted(const PlayOptions& options, bool isRetry) {
+    ducks.levelStarted();
+    pickup.levelStarted();
+    clock.levelStarted(options.hasPresentation && !isRetry);
+    setButtonsEnabled(true);
+    setVisible(false);
+    if (isRetry || options.skipsIntro) {
+        title.hide();
+        hand.stop();
+    } else {
+        title.show(options.description);
+        hand.levelStarted();
+    }
+    _followCamera();
+}
+
+void HeadsUpDisplay::update(float dt) {
+    title.update(dt);
+    ducks.update();
+    pickup.update(dt);
+    clock.update(dt);
+    if (mIsVisible)
+        hand.update(dt);
+    _placeFriendsButton();
+    if (mStage.camera.isMoving())
+        _followCamera();
+}
+
+void HeadsUpDisplay::setVisible(bool visible) {
+    mIsVisible = visible;
+    mStage.setVisible({kPauseButton, kRetryButton}, visible);
+    mStage.setVisible({kHintButton}, visible && mHasHint);
+    mStage.setVisible({kScrollBar},
+                      visible && mStage.camera.canScroll() && GameSettings::currentLevel().type != kDuckRush);
+    ducks.setVisible(visible);
+    pickup.setVisible(visible);
+}
+
+void HeadsUpDisplay::setButtonsEnabled(bool enabled) const {
+    for (int id : {kPauseButton, kRetryButton, kHintButton})
+        if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
+            button->setEnabled(enabled);
+}
+
+void HeadsUpDisplay::_placeFriendsButton() const {
+    if (Tessaro::Widget* button = mStage.widgets.getWidget(kFriend))
+        button->setLocalPosition(mStage.camera.camera().worldToScreen(mStage.world->getFocus()));
+}
+
+void HeadsUpDisplay::_followCamera() const {
+    if (auto* bar = mStage.widgets.getWidget<Tessaro::Widget_Slider>(kScrollBar))
+        bar->setValue(mStage.camera.getScroll());
+}
+
+}

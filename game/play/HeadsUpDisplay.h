@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/play/DiggingHand.h"
+#include "game/play/DuckRow.h"
+#include "game/play/ExpertClock.h"
+#include "game/play/PickupFlight.h"
+#include "game/play/TitleCard.h"
+
+namespace Fluvo {
+
+struct PlayOptions;
+
+// What lies in front of the level: its buttons, its ducks, the title it begins with.
+class HeadsUpDisplay {
+public:
+    enum Widgets {
+        kPauseButton = 200,
+        kRetryButton = 210,
+        kHintButton = 212,
+        kDigArea = 220,
+        kScrollBar = 230,
+        kFriend = 240,
+    };
+
+    explicit HeadsUpDisplay(Stage& stage)
+        : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mStage(stage) {}
+
+    void layoutLoaded();
+    void levelStarted(const PlayOptions& options, bool isRetry);
+    void update(float dt);
+
+    void setVisible(bool visible);
+    bool isVisible() const { return mIsVisible; }
+    void setButtonsEnabled(bool enabled) const;   // not once the attempt is over
+    void setHasHint(bool hasHint) { mHasHint = hasHint; }
+
+    TitleCard title;
+    DuckRow ducks;
+    ExpertClock clock;
+    PickupFlight pickup;
+    DiggingHand hand;
+
+private:
+    void _placeFriendsButton() const;
+    void _followCamera() const;
+
+    Stage& mStage;
+    bool mIsVisible = false;
+    bool mHasHint = false;
+};
+
+}

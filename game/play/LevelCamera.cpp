@@ -1,0 +1,91 @@
+#include "game/play/LevelCamera.h"
+
+#include "engine/core/ScreenMetrics.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+LevelCamera::LevelCamera() { mMoves.setCamera(&mCamera); }
+
+void LevelCamera::load(const Tessaro::PropertyList& properties) {
+    const Vector2 screen = Tessaro::screenMetrics().size;
+    mHome = properties.getVector2("CameraPos", mHome);
+    const float height = properties.getVector2("CameraSize", mSize).y;
+    mSize = {height * screen.x / screen.y, height};
+    mMoves.jumpTo(mHome, mSize);
+    mMoves.setCamera(&mCamera);
+}
+
+void LevelCamera::fit(const AABB& soil) {
+    mLevel = soil;
+    if (const float width = soil.size().x; mSize.x < width)
+        mSize = mSize * (width / mSize.x);
+    mScrollRange = soil.size().y - mSize.y;
+    mHome = {soil.centre().x, soil.min.y + mSize.y / 2};
+    mMoves.stop();
+    mMoves.jumpTo(mHome, mSize);
+}
+
+void LevelCamera::update(float dt) {
+    mCamera.update(dt);
+    mMoves.update(dt);
+}
+
+Vector2 LevelCamera::_placeFor(Vector2 place, float distance) const {
+    const Vector2 half = mSize * (distance / 2);
+    const auto keepInside = [](float at, float low, float high, float margin) {
+        return at - margin < low ? low + margin : at + margin > high ? high - margin : at;
+    };
+    return {keepInside(place.x, mLevel.min.x, mLevel.max.x, half.x),
+            distance == 1 ? mLevel.min.y + half.y : keepInside(place.y, mLevel.min.y, mLevel.max.y, half.y)};
+}
+
+void LevelCamera::moveTo(Vector2 place, float distance, float seconds) {
+    mMoves.stop();
+    mMoves.addStep(
+        {.position = _placeFor(place, distance), .width = mSize.x * distance, .duration = seconds});
+}
+
+void LevelCamera::visit(Vector2 place, float distance, float stay, float secondsBack) {
+    mMoves.stop();
+    mMoves.jumpTo(_placeFor(place, distance), mSize * distance);
+    mMoves.addStep({.position = mHome, .width = mSize.x, .duration = secondsBack, .delay = stay});
+}
+
+void LevelCamera::goHome(float seconds) {
+    mMoves.stop();
+    mMoves.addStep({.position = mHome, .width = mSize.x, .duration = seconds});
+}
+
+void LevelCamera::shake(bool strongly, float gameSpeed) {
+    if (isMoving())
+        return;
+    mMoves.finish(true);
+    mMoves.stop();
+    if (strongly)
+        mCamera.shake(0.35f, 3 / gameSpeed, 0.4f * gameSpeed);
+    else
+        mCamera.shake(0.175f, 1.5f / gameSpeed, 0.2f * gameSpeed);
+}
+
+void LevelCamera::hurry() { mCamera.finishCommands(false); }
+
+void LevelCamera::stop() { mMoves.stop(); }
+
+float LevelCamera::getScroll() const {
+    const float lowest = mLevel.min.y + mSize.y / 2;
+    return mScrollRange > 0 ? std::clamp((mCamera.getPosition().y - lowest) / mScrollRange, 0.0f, 1.0f) : 0;
+}
+
+void LevelCamera::scrollTo(float share) {
+    mCamera.finishCommands(true);
+    mCamera.setPosition({mCamera.getPosition().x, mLevel.min.y + mSize.y / 2 + mScrollRange * share});
+}
+
+AABB LevelCamera::getView() const {
+    const Vector2 half = mCamera.getSize() / 2;
+    return AABB(mCamera.getPosition() - half, mCamera.getPosition() + half);
+}
+
+}

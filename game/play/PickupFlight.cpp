@@ -1,0 +1,77 @@
+#include "game/play/PickupFlight.h"
+
+#include "engine/data/DatabaseManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/DataTableManager.h"
+#include "game/objects/Collectible.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Fluvo {
+
+namespace {
+
+enum Widgets { kPlace = 105, kThing = 106 };
+constexpr float kSeconds = 2;
+constexpr int kSound = 430;   // one for each friend
+
+std::string pictureOf(int id) {
+    Tessaro::DatabaseIterator found(kGameDatabase,
+                                    "SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?", {id});
+    return "/Fluvo/Textures/" + (found.next() ? found.getStringAtIndex(0) : "");
+}
+
+}
+
+void PickupFlight::levelStarted() {
+    mTimeLeft = 0;
+    mWanted = -1;
+    mStage.world->objects().forEach<Collectible>([this](const Collectible& thing) {
+        if (mWanted < 0 && !thing.isOwned())
+            mWanted = thing.getId();
+    });
+    for (int id : {kPlace, kThing})
+        if (auto* label = mStage.widgets.getWidget<Tessaro::Widget_Label>(id); label && mWanted >= 0)
+            label->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(pictureOf(mWanted)));
+    if (const Tessaro::Widget* place = mStage.widgets.getWidget(kPlace))
+        mSizeTo = place->getSize();
+}
+
+void PickupFlight::setVisible(bool visible) const {
+    mStage.setVisible({kPlace}, visible && mWanted >= 0 && mStage.collectible < 0);
+    mStage.setVisible({kThing}, visible && mStage.collectible >= 0);
+}
+
+void PickupFlight::start(const CollectibleReport& thing) {
+    const Tessaro::Camera& camera = mStage.camera.camera();
+    mFrom = camera.worldToScreen(thing.position);
+    mSizeFrom = camera.worldSizeToScreen(thing.size);
+    mTimeLeft = kSeconds;
+    if (auto* flying = mStage.widgets.getWidget<Tessaro::Widget_Label>(kThing)) {
+        flying->textureColor = thing.color;
+        flying->setVisible(true);
+    }
+    playLevelSound(kSound + mStage.world->character());
+}
+
+// For half a second it only shows itself, larger at first; then it goes its way.
+void PickupFlight::update(float dt) {
+    if (mTimeLeft <= 0)
+        return;
+    mTimeLeft = std::max(mTimeLeft - dt, 0.0f);
+    Tessaro::Widget* place = mStage.widgets.getWidget(kPlace);
+    Tessaro::Widget* flying = mStage.widgets.getWidget(kThing);
+    if (!place || !flying)
+        return;
+    const float way = 1 - std::cos(std::min(mTimeLeft / 1.5f, 1.0f) * 1.5707964f);
+    flying->setLocalPosition(Tessaro::lerp(place->getLocalPosition2D(), mFrom, way));
+    flying->setSize(Tessaro::lerp(mSizeTo, mSizeFrom, way));
+    place->setOpacity(std::clamp(2 * mTimeLeft - 3, 0.0f, 1.0f));
+    if (mTimeLeft == 0)
+        place->setVisible(false);
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+
+namespace Fluvo {
+
+struct CollectibleReport;
+struct Stage;
+
+// A lost thing that was dug out flies from the soil to its place on the screen.
+class PickupFlight {
+public:
+    explicit PickupFlight(Stage& stage) : mStage(stage) {}
+
+    void levelStarted();
+    void start(const CollectibleReport& thing);
+    void update(float dt);
+    void setVisible(bool visible) const;
+
+private:
+    Stage& mStage;
+    float mTimeLeft = 0;
+    int mWanted = -1;   // what lies in this level; -1: nothing
+    Tessaro::Vector2 mFrom;
+    Tessaro::Vector2 mSizeFrom;
+    Tessaro::Vector2 mSizeTo;
+};
+
+}

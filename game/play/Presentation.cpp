@@ -1,0 +1,243 @@
+#include "game/play/Presentation.h"
+
+#include "engine/actions/Action_Callback.h"
+#include "engine/actions/Action_Tween.h"
+#include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using GameSettings::currentLevel;
+using Tessaro::Vector2;
+
+namespace {
+
+constexpr float kPopSeconds = 0.3f;
+constexpr float kRushSeconds = 1.8f;
+constexpr float kMarkSeconds = 1;
+constexpr float kSwapSeconds = 4;
+
+enum Sounds { kDuckPops = 420, kMark = 510, kFlash = 512, kTurn = 513, kNewGuest = 520 };
+constexpr int kHand = 291;
+
+void playSound(int group) { Tessaro::SoundManager::getInstancePtr()->playSound(group); }
+
+// What the challenge forbids to touch.
+std::vector<Tessaro::LivePtr<InteractiveObject>> findForbidden(World& world) {
+    std::vector<Tessaro::LivePtr<InteractiveObject>> forbidden;
+    const LevelRules& rules = world.getRules();
+    if (std::count(rules.duckCounts.begin(), rules.duckCounts.end(), 0))
+        for (const auto& duck : world.objects().ducks())
+            forbidden.push_back(duck.get());
+    for (const auto* names : {&rules.untouchedSwitches, &rules.untouchedSpouts, &rules.unpoppedBalloons,
+                              &rules.notPoppedByFinger})
+        for (const std::string& name : *names)
+            forbidden.push_back(world.objects().find(name));
+    std::erase_if(forbidden, [](const auto& object) { return !object; });
+    return forbidden;
+}
+
+void mark(const Tessaro::LivePtr<InteractiveObject>& object) {
+    if (!object)
+        return;
+    object->showAvoidSign(
+        Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/AvoidIt_New.webp"));
+    object->startFlash();
+}
+
+}
+
+Vector2 Presentation::_focus() const { return mStage.world->getFocus(); }
+
+void Presentation::_wait(float seconds) { mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, seconds); }
+
+void Presentation::_then(std::function<void()> action) {
+    mStage.timeline.add<Tessaro::Action_Callback>(Stage::kShow, std::move(action));
+}
+
+void Presentation::_fadeVeil(float from, float to, float seconds) {
+    mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds,
+                                               [=, this](float t) { mVeil = from + (to - from) * t; });
+}
+
+void Presentation::start() {
+    mIsRunning = true;
+    mStage.isInputLocked = true;
+    mStage.world->objects().setAllDucksFlag(false);
+    if (currentLevel().type == kDuckRush)
+        _wait(kRushSeconds);
+    else if (currentLevel().type == kChallengeLevel)
+        _showChallenge();
+    else
+        _showDucks();
+    _then([this] { _finish(); });
+}
+
+void Presentation::skip() {
+    for (const auto& duck : mStage.world->objects().ducks())
+        if (duck && duck->getState() == StarSeed::Waiting)
+            duck->setState(StarSeed::Collecting);
+    if (currentLevel().type == kChallengeLevel)
+        for (const auto& object : findForbidden(*mStage.world))
+            mark(object);
+    _finish();
+}
+
+void Presentation::_finish() {
+    mIsRunning = false;
+    mVeil = 0;
+    mStage.isInputLocked = false;
+    mStage.world->objects().setAllDucksFlag(true);
+    currentLevel().introPending = false;
+}
+
+void Presentation::_showDucks() {
+    const auto& ducks = mStage.world->objects().ducks();
+    const float seconds = kPopSeconds * float(ducks.size() + 1);
+    for (std::size_t i = 0; i < ducks.size(); ++i) {
+        _wait(kPopSeconds);
+        _then([=, this, duck = ducks[i]] {
+            if (i == 0)
+                mStage.camera.moveTo(_focus(), 1, seconds);
+            if (!duck || duck->getState() != StarSeed::Waiting)
+                return;
+            duck->setState(StarSeed::Appears);
+            playSound(kDuckPops);
+        });
+    }
+    _wait(kPopSeconds);
+}
+
+void Presentation::_showChallenge() {
+    switch (currentLevel().challenge) {
+    case kUpsideDown:
+        return _turnOver();
+    case kDrillFinger:
+        mStage.world->show().startRowSweep();
+        _wait(1);
+        return _markForbidden(false);
+    case kVacuumFinger:
+        return _showTool();
+    case kGoalSwap:
+        return _swapGoal();
+    case kFerraChallenge:
+        return _showTune();
+    case kDuckSwap:
+        mStage.world->show().playDuckSwapSequence();
+        return _wait(kSwapSeconds);
+    default:
+        return _markForbidden(true);
+    }
+}
+
+void Presentation::_markForbidden(bool withCamera) {
+    const auto forbidden = findForbidden(*mStage.world);
+    if (forbidden.empty())
+        return;
+    if (withCamera)
+        mStage.camera.moveTo(_focus(), 0.9f, 0.5f);
+    for (const auto& object : forbidden) {
+        if (withCamera)
+            _wait(kMarkSeconds);
+        _then([=, this] {
+            mark(object);
+            mStage.camera.shake(true);
+            playSound(kMark);
+        });
+    }
+    if (!withCamera)
+        return;
+    _wait(kMarkSeconds);
+    _then([this] { mStage.camera.moveTo(_focus(), 1, 0.5f); });
+    _wait(0.5f);
+}
+
+// The friend is frightened, it gets dark, and then everything stands on its head.
+void Presentation::_turnOver() {
+    mStage.camera.moveTo(_focus(), 0.3f, 0.9f);
+    _wait(1);
+    _then([this] {
+        if (LevelFriend* friendly = mStage.world->getFriend())
+            friendly->play("UpsideDown");
+        playSound(kTurn);
+        mStage.camera.camera().shake(0.35f, 6, 1.5f);
+    });
+    _wait(1.2f);
+    _fadeVeil(0, 1, 0.3f);
+    _then([this] {
+        currentLevel().introPending = false;
+        mRebuildLevel();
+        mStage.world->objects().setAllDucksFlag(false);
+        mStage.camera.visit(_focus(), 0.3f, 0, 0.8f);
+    });
+    _fadeVeil(1, 0, 0.8f);
+}
+
+// A hand shows what fingers can do here.
+void Presentation::_showTool() {
+    const auto fadeHand = [this](float from, float to, float seconds) {
+        mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds, [=, this](float t) {
+            if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand)) {
+                hand->setVisible(t < 1 || to > 0);
+                hand->setOpacity(from + (to - from) * t);
+            }
+        });
+    };
+    if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand))
+        hand->setLocalPosition(mStage.camera.camera().worldToScreen(_focus()) + hand->getScaledSize() / 2);
+    fadeHand(0, 1, 0.5f);
+    _then([this] { mStage.world->show().setInvisibleFinger(true); });
+    _wait(1.5f);
+    _then([this] { mStage.world->show().setInvisibleFinger(false); });
+    fadeHand(1, 0, 0.25f);
+    _wait(0.75f);
+}
+
+// Another friend takes the place of the one who lives here.
+void Presentation::_swapGoal() {
+    LevelFriend* friendly = mStage.world->getFriend();
+    if (!friendly)
+        return;
+    const Character guest = friendly->who();
+    friendly->setMainCharacter(currentLevel().character);
+    constexpr int kFlashes = 24;   // faster and faster
+    mStage.camera.moveTo(_focus(), 0.6f, 0.5f);
+    for (int i = 1; i <= kFlashes; ++i) {
+        _wait(1 / float(i));
+        _then([this] {
+            mStage.world->show().spawnRingBurst(_focus(), 0.8f);
+            playSound(kFlash);
+        });
+    }
+    _then([=, this] {
+        mStage.world->show().spawnSparkBurst(_focus());
+        mStage.world->getFriend()->setMainCharacter(guest);
+        playSound(kNewGuest);
+    });
+    _wait(1);
+    _then([this] { mStage.camera.moveTo(_focus(), 1, 0.5f); });
+    _wait(0.5f);
+}
+
+// Note after note fills to be heard, then they are empty again, and it is the player's turn.
+void Presentation::_showTune() {
+    constexpr int kFirstNote = 514;
+    LevelObjects& objects = mStage.world->objects();
+    objects.setDuckFlag(false);
+    for (int i = 0; i < int(objects.ducks().size()); ++i) {
+        _wait(0.5f);
+        _then([=, this] {
+            mStage.world->objects().setDuckFlag(true, i);
+            if (const auto& note = mStage.world->objects().ducks()[std::size_t(i)])
+                mStage.world->show().spawnRingBurst(note->getWorldPosition2D(), 0.5f);
+            playSound(kFirstNote + i);
+        });
+    }
+    _wait(0.5f);
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Vector2.h"
+
+#include <functional>
+
+namespace Fluvo {
+
+struct Stage;
+
+// What a level shows before it is played: its ducks pop in one by one, or it explains what its challenge is
+// about. Until that is over nobody digs and no fluid reaches a duck.
+class Presentation {
+public:
+    // Some challenges change the ground: `rebuildLevel` sets it up anew on the way.
+    Presentation(Stage& stage, std::function<void()> rebuildLevel)
+        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)) {}
+
+    void start();
+    void skip();   // everything is there at once
+    bool isRunning() const { return mIsRunning; }
+
+    float getVeil() const { return mVeil; }   // over everything, 0 to 1
+
+private:
+    void _showDucks();
+    void _showChallenge();
+    void _turnOver();
+    void _markForbidden(bool withCamera);
+    void _showTool();
+    void _swapGoal();
+    void _swapDucks();
+    void _showTune();
+    void _finish();
+
+    void _wait(float seconds);
+    void _then(std::function<void()> action);
+    void _fadeVeil(float from, float to, float seconds);
+    Tessaro::Vector2 _focus() const;
+
+    Stage& mStage;
+    std::function<void()> mRebuildLevel;
+    bool mIsRunning = false;
+    float mVeil = 0;
+};
+
+}

@@ -1,0 +1,384 @@
+#include "game/play/Screen_Game.h"
+
+#include "engine/actions/Action_MusicFadeIn.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_FingerCatcher.h"
+#include "game/data/AudioSettings.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/flow/Navigation.h"
+#include "game/play/LevelMusic.h"
+#include "game/play/PlayEvents.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+using GameSettings::currentLevel;
+
+namespace {
+
+constexpr float kGameSpeed = 1.5f;   // the level runs so much faster than the clock
+constexpr float kMusicVolume = 0.5f;
+
+enum Messages { kLevelStarted = 1046, kPowerupTip = 1139 };
+
+}
+
+Screen_Game::Screen_Game() : WidgetScreen(kScreenGame), MessageReceiver(kGameMessages) {
+    while (mTimeline.addTrack() < Stage::kTracks - 1) {
+    }
+    mWidgets.setMultiTouch(true);
+}
+
+Screen_Game::~Screen_Game() = default;
+
+// Its life on the stack
+
+void Screen_Game::loadPropertyList(const PropertyList& properties) {
+    mOptions = PlayOptions(properties);
+    mStage.camera.load(properties);
+    if (properties.keyExists("ChallengeType"))
+        currentLevel().challenge = challengeTypeFromNameKey(properties.getString("ChallengeType"));
+    currentLevel().introPending = mOptions.hasPresentation && !mOptions.isFromEditor;
+}
+
+void Screen_Game::enter() {
+    FluvoGame* game = FluvoGame::getInstancePtr();
+    game->getAppFlowManager()->addModule(this);
+    game->getAppFocusNotifier()->addListener(this);
+    game->setCrashValue("level", currentLevel().id);
+    game->setCrashValue("levelOrder", GameSettings::getGlobalLevelNumber(currentLevel().id));
+    game->logEvent("page_view", {{"location", "screen_game"}});
+    game->onGameFlowEvent(3);
+    game->deferBottomSystemGestures(true);
+    PlayEvents::started();
+
+    mSky = TextureManager::getManager()->getTexture("/Fluvo/Textures/obj_endcap.webp");
+    if (GameSettings::isMusicOn())
+        mTimeline.add<Action_MusicFadeIn>(Stage::kMusic, kMusicVolume, 1.8f);
+    if (loadLayout("/Fluvo/Data/SN_Game.xml"))
+        mDisplay.layoutLoaded();
+    _buildLevel(false);
+}
+
+void Screen_Game::exit() {
+    FluvoGame* game = FluvoGame::getInstancePtr();
+    game->deferBottomSystemGestures(false);
+    game->getAppFlowManager()->removeModule(this);
+    game->getAppFocusNotifier()->removeListener(this);
+    game->onGameFlowEvent(4);
+    SoundManager::getInstancePtr()->stopMusic();
+    if (GameSettings::isMusicOn())
+        SoundManager::getInstancePtr()->setMusicVolume(kMusicVolume);
+    mRecords.close();
+}
+
+void Screen_Game::covered() {
+    WidgetScreen::covered();
+    mIsCovered = true;
+    mIsPauseWanted = false;
+    mDigArea.letGo();
+    onSuspend();
+    FluvoGame::getInstancePtr()->deferBottomSystemGestures(false);
+}
+
+void Screen_Game::uncovered() {
+    mIsCovered = false;
+    FluvoGame::getInstancePtr()->deferBottomSystemGestures(true);
+    if (!mStage.world)
+        _buildLevel(true);
+    startMusic();
+}
+
+void Screen_Game::startMusic() {
+    if (SoundManager::getInstancePtr()->isMusicPaused())
+        SoundManager::getInstancePtr()->resumeMusic();
+}
+
+void Screen_Game::onSuspend() {
+    if (mStage.world)
+        mStage.world->stopAllSounds();
+    if (!mOutcome.isDecided())
+        SoundManager::getInstancePtr()->pauseMusic();
+}
+
+void Screen_Game::reloadGraphics() {
+    if (mStage.world)
+        mStage.world->rebuildGraphics();
+}
+
+// The level
+
+void Screen_Game::_buildLevel(bool isRetry) {
+    mRecords.close();
+    mRecords.attemptBegins();
+
+    LevelStart start = LevelStart::current();
+    start.soil = mOptions.level;
+    start.things = mOptions.things;
+    start.expertId = mOptions.expertOf;
+    start.isInEditor = mOptions.isFromEditor;
+    start.hasPresentation = mOptions.hasPresentation && !isRetry;
+    mStage.world.reset();
+    mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
+    const Grid& soil = mStage.world->ground().soil.grid();
+    AABB level(soil.origin(), soil.origin());
+    level.expandToInclude(soil.origin() + soil.size());
+    mStage.camera.fit(level);
+    mStage.speed = 1;
+    mStage.ducks = 0;
+    mStage.collectible = -1;
+    mStage.guest = StarSeed::Normal;
+    mStepsDue = 0;
+
+    mOutcome.reset();
+    if (mPresentation.isRunning())
+        return;   // it goes on in the new level
+    mDisplay.levelStarted(mOptions, isRetry);
+    if (mOptions.hasPresentation && !isRetry) {
+        mPhase = Phase::Arriving;
+    } else {
+        mPresentation.skip();
+        mPhase = Phase::Ready;
+    }
+    LevelMusic::play();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelStarted);
+}
+
+bool Screen_Game::hasPlayerDug() const {
+    return mStage.world && mStage.world->fingers().getStrokeCount() > 0;
+}
+
+// Frame
+
+void Screen_Game::update(bool, float dt) {
+    if (!mIsCovered)
+        mTimeline.step(dt);
+    if (!mIsCovered && mStage.world) {
+        mElapsed += dt;
+        mStage.camera.update(dt);
+        mDisplay.update(dt);
+        _goOnFromPhase();
+        _stepWorld(dt);
+        _checkOutcome(dt);
+        if (mIsPauseWanted && isPauseAllowed())
+            _openPauseMenu();
+    }
+    mWidgets.update(dt);
+}
+
+void Screen_Game::_goOnFromPhase() {
+    if (mPhase == Phase::Arriving && !ScreenManager::isTransitionActive()) {
+        mPresentation.start();
+        mPhase = Phase::Presenting;
+    }
+    if (mPhase == Phase::Presenting && !mPresentation.isRunning())
+        mPhase = Phase::Ready;
+    if (mPhase == Phase::Ready && !mDisplay.title.isShown()) {
+        mDisplay.setVisible(true);
+        mPhase = Phase::Playing;
+    }
+}
+
+void Screen_Game::_stepWorld(float dt) {
+    World& world = *mStage.world;
+    const Camera& camera = mStage.camera.camera();
+    world.setCamera(camera.getPosition(), camera.getSize());
+    world.preUpdate(dt);
+    for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
+        world.update(World::kStep);
+    world.postUpdate(dt);
+    if (!mOutcome.isWon())
+        mStage.playTime += dt;
+    if (hasPlayerDug())
+        mRecords.chargePlay();
+}
+
+// How it ends
+
+void Screen_Game::_checkOutcome(float dt) {
+    if (mOptions.isWatched || mPresentation.isRunning())
+        return;
+    const bool wasDecided = mOutcome.isDecided();
+    const Outcome::Next next = mOutcome.update(dt, false);
+    if (!wasDecided && mOutcome.isDecided()) {
+        mDisplay.setButtonsEnabled(false);
+        mDisplay.hand.stop();
+    }
+    if (next == Outcome::Next::Results)
+        _showResults();
+    else if (next == Outcome::Next::AfterLoss) {
+        mTimesGivenUp = 0;
+        tryAgain();
+    }
+}
+
+void Screen_Game::_showResults() {
+    mResults = mOutcome.closeWon(mRecords);
+    mIsPauseWanted = false;
+    ScreenSettings::goLevelResults(mResults);
+    PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
+}
+
+void Screen_Game::tryAgain() {
+    if (GameSettings::energySystem().getEnergy() <= 0.00001f)
+        return ScreenSettings::goEnergy(
+            {{"NextAction", 2}, {"context", "postgame_popup"}, {"level", currentLevel().id}});
+    retryLevel();
+    const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(currentLevel().id);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPowerupTip,
+                                                  {{"showSmartPowerupTip", wantsTip}});
+}
+
+void Screen_Game::_resetForRetry() {
+    GameSettings::powerups().setAllSelected(false);
+    GameSettings::hints().setInUse(false);
+    mRecords.chargeRetry();
+}
+
+void Screen_Game::retryLevel() {
+    PlayEvents::retried(mTimesGivenUp);
+    PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
+    mRecords.chargePlay();
+    _resetForRetry();
+    _buildLevel(true);
+}
+
+void Screen_Game::retryFromResults() {
+    PlayEvents::retried(mTimesGivenUp);
+    _resetForRetry();
+    if (!mWidgets.getWidget(HeadsUpDisplay::kDigArea) && loadLayout("/Fluvo/Data/SN_Game.xml"))
+        mDisplay.layoutLoaded();
+    _buildLevel(true);
+}
+
+void Screen_Game::releaseLevel() {
+    mTimeline.clearAllTracks();
+    mStage.world.reset();
+    mWidgets.deleteAllWidgets();
+}
+
+// Pause
+
+bool Screen_Game::isPauseAllowed() const {
+    const GameScreen* top = ScreenManager::peekTop();
+    return top == this && mPhase == Phase::Playing && !mOutcome.isDecided() && !mOptions.isPerformanceTest &&
+           !ScreenManager::isTransitionActive() && !ScreenManager::isScreenQueued(kScreenPause);
+}
+
+void Screen_Game::_openPauseMenu() {
+    mIsPauseWanted = false;
+    mWidgets.releaseAllFingers();
+    const auto& level = currentLevel();
+    ScreenSettings::goPause({{"levelID", level.id},
+                             {"levelName", level.name},
+                             {"levelOrder", level.order},
+                             {"levelType", int(level.type)},
+                             {"challengeType", int(level.challenge)},
+                             {"storyline", int(level.character)},
+                             {"ChallengeDescription", mOptions.description}});
+}
+
+// Fingers and messages
+
+void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
+    if (!mStage.world || mIsCovered)
+        return;
+    if (id == HeadsUpDisplay::kDigArea) {
+        mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
+        if (hasPlayerDug())
+            mDisplay.hand.stop();
+    } else if (id == HeadsUpDisplay::kScrollBar) {
+        if (!mStage.camera.isMoving())
+            mStage.camera.scrollTo(record.value);
+    } else {
+        WidgetScreen::onWidgetUpdated(id, record, widget);
+    }
+}
+
+void Screen_Game::buttonPressed(int id) {
+    switch (id) {
+    case HeadsUpDisplay::kPauseButton:
+        PlayEvents::wentTo("pause", "screen_pause");
+        return back();
+    case HeadsUpDisplay::kRetryButton:
+        PlayEvents::failed();
+        ++mTimesGivenUp;
+        return tryAgain();
+    case HeadsUpDisplay::kFriend:
+        return _tapFriend();
+    }
+}
+
+void Screen_Game::_tapFriend() {
+    LevelFriend* friendly = mStage.world->getFriend();
+    if (!friendly || mOutcome.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
+        return;
+    const std::string own = currentLevel().location + "_Tap";
+    friendly->play(friendly->getActor()->hasGroup(own) ? own : "Tap");
+}
+
+void Screen_Game::collectiblePicked(const CollectibleReport& thing) {
+    mStage.collectible = thing.id;
+    mDisplay.pickup.start(thing);
+}
+
+bool Screen_Game::messageRx(Message&) { return false; }
+
+// Picture
+
+void Screen_Game::draw(int pass) {
+    if (!mStage.world)
+        return;
+    if (pass != 0)
+        return drawWidgets();
+    mStage.camera.camera().applyProjection();
+    mBatch.start();
+    mStage.world->draw(mBatch);
+    const AABB& level = mStage.camera.getLevel();
+    if (mSky && mStage.camera.getView().max.y > level.max.y) {
+        const float width = mStage.camera.getFullSize().x;
+        const float height = width * mSky->getSize().y / mSky->getSize().x;
+        mBatch.drawQuad(
+            mSky,
+            {.centre = {level.centre().x, level.max.y + height / 2}, .size = {width, -height}, .layer = 0});
+    }
+    mBatch.flush();
+}
+
+LevelReport Screen_Game::getReport() const {
+    LevelReport report;
+    if (!mStage.world)
+        return report;
+    World& world = *mStage.world;
+    report.steps = world.getStepCount();
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        LevelReport::Fluid& fluid = report.fluids[std::size_t(kind)];
+        world.ground().fluid.forEach(FluidType(kind), [&](int particle) {
+            ++fluid.particles;
+            fluid.mean += world.ground().fluid.position(particle);
+        });
+        if (fluid.particles > 0)
+            fluid.mean = fluid.mean / float(fluid.particles);
+    }
+    const Grid& grid = world.ground().soil.grid();
+    for (int row = 0; row < grid.rows(); ++row)
+        for (int column = 0; column < grid.columns(); ++column)
+            ++report.soil[std::size_t(world.ground().soil.at({column, row}))];
+    const LevelChallenges& referee = world.challenges();
+    report.ducks = referee.countCollectedDucks();
+    for (const LevelChallenges::Goal& goal : referee.getGoals())
+        report.goals.push_back({int(goal.filled), int(goal.required)});
+    report.won = referee.isWon() && !referee.hasFailed();
+    report.failed = referee.hasFailed();
+    return report;
+}
+
+}

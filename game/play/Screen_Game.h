@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/app/AppFlowManager.h"
+#include "engine/app/FocusNotifiers.h"
+#include "engine/core/Message.h"
+#include "engine/render/RenderStatusNotifier.h"
+#include "game/play/AttemptRecords.h"
+#include "game/play/DigArea.h"
+#include "game/play/HeadsUpDisplay.h"
+#include "game/play/LevelReport.h"
+#include "game/play/Outcome.h"
+#include "game/play/PlayOptions.h"
+#include "game/play/Presentation.h"
+#include "game/play/Stage.h"
+#include "game/ui/WidgetScreen.h"
+
+namespace Fluvo {
+
+// The screen in which a level is played, from the first duck's entrance until it is won or lost. A retry
+// keeps the screen and builds the level anew.
+class Screen_Game final : public WidgetScreen,
+                          public PlayedLevel,
+                          private WorldListener,
+                          private Tessaro::MessageReceiver,
+                          private Tessaro::AppFlowModule,
+                          private Tessaro::AppFocusListener,
+                          private Tessaro::RenderStatusListener {
+public:
+    Screen_Game();
+    ~Screen_Game() override;
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void covered() override;
+    void uncovered() override;
+    void exit() override;
+    void update(bool isTop, float dt) override;
+    void draw(int pass) override;
+    void back() override { mIsPauseWanted = true; }   // as soon as it may be
+    void startMusic() override;
+    void reloadGraphics() override;
+
+    LevelReport getReport() const override;
+
+    // For the screens that lie on top of it.
+    bool isPauseAllowed() const;
+    void tryAgain();   // with enough energy; else that is asked for
+    void retryLevel();
+    void retryFromResults();
+    void releaseLevel();   // its results are shown: what it holds is not needed
+    bool hasPlayerDug() const;
+
+private:
+    enum class Phase { Arriving, Presenting, Ready, Playing };
+
+    void _buildLevel(bool isRetry);
+    void _goOnFromPhase();
+    void _checkOutcome(float dt);
+    void _stepWorld(float dt);
+    void _openPauseMenu();
+    void _showResults();
+    void _resetForRetry();
+    void _tapFriend();
+
+    void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
+    void buttonPressed(int id) override;
+    bool messageRx(Tessaro::Message& message) override;
+    void groundShook(bool strongly) override { mStage.camera.shake(strongly, mStage.speed); }
+    void collectiblePicked(const CollectibleReport& thing) override;
+    void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
+    void onSuspend() override;
+    void onFocusLost() override { back(); }
+    void referencesStale() override { back(); }
+
+    PlayOptions mOptions;
+    Stage mStage{.widgets = mWidgets, .timeline = mTimeline};
+    HeadsUpDisplay mDisplay{mStage};
+    DigArea mDigArea{mStage};
+    Presentation mPresentation{mStage, [this] { _buildLevel(false); }};
+    Outcome mOutcome{mStage};
+    AttemptRecords mRecords{mStage};
+
+    Phase mPhase = Phase::Arriving;
+    bool mIsCovered = false;
+    bool mIsPauseWanted = false;
+    float mStepsDue = 0;     // seconds that the level still has to run
+    float mElapsed = 0;      // unpaused, for the statistics
+    int mTimesGivenUp = 0;   // since the last loss
+    PropertyList mResults;   // of the last attempt that was won
+    SharedPtr<Tessaro::Texture> mSky;
+};
+
+}

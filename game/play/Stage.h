@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/actions/ActionTimeline.h"
+#include "engine/ui/WidgetManager.h"
+#include "game/play/LevelCamera.h"
+#include "game/world/World.h"
+
+#include <memory>
+
+namespace Fluvo {
+
+// What the parts of the gameplay screen work on: the level, what is seen of it, the widgets in front of it,
+// and how the attempt stands.
+struct Stage {
+    // Of the timeline. On each of them one thing follows another.
+    enum Track { kShow, kMusic, kDucks, kHint, kHintPanel, kRush, kRushFail, kTracks };
+
+    std::unique_ptr<World> world;   // null until a level was set up, and while its results are shown
+    LevelCamera camera;
+    Tessaro::WidgetManager& widgets;
+    Tessaro::ActionTimeline& timeline;
+
+    float speed = 1;                           // of the level; less in slow motion
+    bool isInputLocked = false;                // something is shown first
+    float playTime = 0;                        // seconds, until the level is won
+    int ducks = 0;                             // won in this attempt
+    int collectible = -1;                      // picked up in it
+    StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
+
+    void setVisible(std::initializer_list<int> widgetIds, bool visible) const {
+        for (int id : widgetIds)
+            if (Tessaro::Widget* widget = widgets.getWidget(id))
+                widget->setVisible(visible);
+    }
+};
+
+}

@@ -1,0 +1,115 @@
+#include "game/play/TitleCard.h"
+
+#include "engine/core/StringHelper.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/FileManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace Fluvo {
+
+using GameSettings::currentLevel;
+using Tessaro::Widget_Label;
+using Tessaro::TextManager::getString;
+
+namespace {
+
+constexpr float kSeconds = 1.8f;
+constexpr float kFadeSeconds = 0.15f;
+
+enum Widgets { kTitle = 110, kNumber = 120, kCard = 130, kCardWithWords = 131, kDescription = 500 };
+
+struct Logo {
+    int widget;
+    const char* name;
+};
+constexpr Logo kFriendLogos[kCharacterCount] = {{4, "gubbo"}, {7, "grumbo"}, {8, "ferra"}};
+
+Logo chooseLogo() {
+    const auto& level = currentLevel();
+    return level.type == kChallengeLevel ? Logo{6, "challenge"}
+           : level.type == kDuckRush     ? Logo{5, "duckrush"}
+           : level.isMystery             ? Logo{9, "mysteryduck"}
+                                         : kFriendLogos[level.character];
+}
+
+// In the player's language, where there is such a picture.
+std::string fileOf(const Logo& logo) {
+    const std::string name = std::string("/Fluvo/Textures/PFD2_logo_") + logo.name + "_";
+    const std::string translated = name + Tessaro::TextManager::getCurrentLanguageCode() + ".webp";
+    return Tessaro::FileManager::getInstancePtr()->fileExists(translated) ? translated : name + "en.webp";
+}
+
+}
+
+std::string TitleCard::getTitle() {
+    const auto& level = currentLevel();
+    if (level.bonusChallenge >= 0) {
+        Tessaro::DatabaseIterator found(kGameDatabase, "SELECT Desc FROM VexoChallengeInfo WHERE ID = ?",
+                                        {level.bonusChallenge});
+        return getString(found.next() ? found.getStringAtIndex(0) : "");
+    }
+    return getString(level.isMystery ? "MYSTERYDUCK_PRE_DESC" : level.name);
+}
+
+std::string TitleCard::joinTexts(const std::string& keys) {
+    std::string words;
+    for (const std::string& key : Tessaro::StringHelper::split(keys, ','))
+        if (!key.empty() && key != "NONE")
+            words += (words.empty() ? "" : " ") + getString(key);
+    return words;
+}
+
+void TitleCard::show(const std::string& description) {
+    const std::string words = joinTexts(description);
+    const auto& level = currentLevel();
+    const auto setText = [this](int id, const std::string& text) {
+        if (auto* label = mStage.widgets.getWidget<Widget_Label>(id))
+            label->setText(text);
+    };
+    setText(kTitle, getTitle());
+    setText(kNumber, GameSettings::getLevelAbbreviation(std::atoi(level.location.c_str() + 8) - 1,
+                                                        level.order - 1, level.isExpert, true));
+    setText(kDescription, words);
+
+    const Logo logo = chooseLogo();
+    mLogo = logo.widget;
+    if (Tessaro::Widget* picture = mStage.widgets.getWidget(mLogo))
+        picture->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(fileOf(logo)));
+    hide();
+    mStage.setVisible({mLogo, kTitle, kNumber, words.empty() ? kCard : kCardWithWords}, true);
+    mStage.setVisible({kDescription}, !words.empty());
+    mTimeLeft = kSeconds;
+    _fade(0);
+}
+
+void TitleCard::hide() {
+    mTimeLeft = 0;
+    mStage.setVisible({4, 5, 6, 7, 8, 9, kTitle, kNumber, kCard, kCardWithWords, kDescription}, false);
+}
+
+void TitleCard::update(float dt) {
+    if (!isShown())
+        return;
+    mTimeLeft -= dt;
+    if (isShown())
+        _fade(std::min(kSeconds - mTimeLeft, mTimeLeft) / kFadeSeconds);
+    else
+        hide();
+}
+
+void TitleCard::_fade(float strength) const {
+    for (int id : {mLogo, int(kTitle), int(kNumber), int(kCard), int(kCardWithWords), int(kDescription)})
+        if (Tessaro::Widget* widget = mStage.widgets.getWidget(id))
+            widget->setOpacity(std::clamp(strength, 0.0f, 1.0f));
+}
+
+}

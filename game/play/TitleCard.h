@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+namespace Fluvo {
+
+struct Stage;
+
+// What is played, told for a moment before play: whose level it is, its number and its name, and what a
+// challenge asks for.
+class TitleCard {
+public:
+    explicit TitleCard(Stage& stage) : mStage(stage) {}
+
+    void show(const std::string& description);   // its keys, divided by commas
+    void hide();
+    void update(float dt);
+    bool isShown() const { return mTimeLeft > 0; }
+
+    static std::string getTitle();                           // of the current level
+    static std::string joinTexts(const std::string& keys);   // what its description says
+
+private:
+    void _fade(float strength) const;
+
+    Stage& mStage;
+    float mTimeLeft = 0;
+    int mLogo = 0;
+};
+
+}

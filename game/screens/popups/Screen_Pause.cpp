@@ -1,0 +1,51 @@
+#include "game/screens/popups/Screen_Pause.h"
+
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/CurrentLevel.h"
+#include "game/flow/Navigation.h"
+#include "game/play/Screen_Game.h"
+#include "game/play/TitleCard.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets { kResume = 1, kWords = 3, kRetry = 10, kMap = 11, kTowelArea = 20 };
+
+}
+
+void Screen_Pause::loadPropertyList(const PropertyList& properties) {
+    mIsChallenge = properties.getInt("levelType") == kChallengeLevel;
+    mDescription = properties.getString("ChallengeDescription");
+}
+
+void Screen_Pause::enter() {
+    if (!loadLayout(mIsChallenge ? "/Fluvo/Data/SN_PauseMenu_Challenge.xml" : "/Fluvo/Data/SN_PauseMenu.xml"))
+        return close();
+    if (auto* words = mWidgets.getWidget<Widget_Label>(kWords))
+        words->setText(TitleCard::joinTexts(mDescription));
+    SoundManager::getInstancePtr()->pauseMusicGroup(true);
+    openTowel(false, kTowelArea);
+}
+
+void Screen_Pause::exit() { SoundManager::getInstancePtr()->pauseAll(false); }
+
+void Screen_Pause::buttonPressed(int id) {
+    if (id == kMap)
+        return ScreenSettings::goLocationMap({{"Location", GameSettings::currentLevel().location}});
+    mIsRetryWanted = id == kRetry;
+    closeTowel();
+}
+
+void Screen_Pause::onAnimationFinished(bool opened, bool closed) {
+    ResizablePopupScreen::onAnimationFinished(opened, closed);
+    auto* game = dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame));
+    if (closed && mIsRetryWanted && game)
+        game->tryAgain();
+}
+
+}

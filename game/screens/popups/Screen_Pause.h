@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ui/ResizablePopupScreen.h"
+
+namespace Fluvo {
+
+// Lies over a level that waits: go on, begin again, or leave for the map. A challenge says once more what it
+// asks for.
+class Screen_Pause : public ResizablePopupScreen {
+public:
+    explicit Screen_Pause(int screenId) : ResizablePopupScreen(screenId) {}
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void exit() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+
+private:
+    std::string mDescription;   // keys, divided by commas
+    bool mIsChallenge = false;
+    bool mIsRetryWanted = false;
+};
+
+}

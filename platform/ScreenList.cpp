@@ -6,13 +6,16 @@
 #include "game/screens/menu/Screen_Settings.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
 #include "game/screens/popups/Screen_Dialogue.h"
+#include "game/screens/popups/Screen_Energy.h"
 #include "game/screens/popups/Screen_ForceUpdate.h"
 #include "game/screens/popups/Screen_FullScreenAlert.h"
 #include "game/screens/popups/Screen_GateLockedPopup.h"
+#include "game/screens/popups/Screen_Help.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
 #include "game/screens/popups/Screen_Pause.h"
 #include "game/screens/popups/Screen_PelloriaTerms.h"
+#include "game/screens/popups/Screen_PreLevel.h"
 #include "game/screens/popups/Screen_TrackingPermission.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/Screen_SimplePopup.h"
@@ -36,15 +39,18 @@ struct Entry {
 const Entry kEntries[] = {
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenDialogue, make<Screen_Dialogue>},
+    {kScreenEnergy, makeAs<Screen_Energy, kScreenEnergy>},
     {kScreenExpertModePopup, makeAs<Screen_Notice, kScreenExpertModePopup>},
     {kScreenFullScreenAlert, make<Screen_FullScreenAlert>},
     {kScreenGame, make<Screen_Game>},
     {kScreenGateLockedPopup, makeAs<Screen_GateLockedPopup, kScreenGateLockedPopup>},
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
+    {kScreenHelp, makeAs<Screen_Help, kScreenHelp>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
     {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},
     {kScreenMysteryDuckPopup, makeAs<Screen_Notice, kScreenMysteryDuckPopup>},
+    {kScreenPreLevelPowerUps, makeAs<Screen_PreLevel, kScreenPreLevelPowerUps>},
     {kScreenSettings, make<Screen_Settings>},
     {kScreenSimplePopup, make<Screen_SimplePopup>},
     {kScreenLoadingOverlay, make<Screen_LoadingOverlay>},

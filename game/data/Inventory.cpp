@@ -47,6 +47,16 @@ void PowerupInventory::reloadFromDatabase() {
     }
 }
 
+bool PowerupInventory::hasAny(const std::string& levelID, LevelType type) const {
+    const int order =
+        DataTableManager::getInstance()->getLevelInfoRow(levelID).getColumn("LevelOrder").asInt();
+    const bool canUnlock = type != kChallengeLevel && GameSettings::levelExists(levelID);
+    const bool isFarther = GameSettings::getLevelLocation(levelID) != "location1";
+    return std::any_of(mPowerups.begin(), mPowerups.end(), [&](const Powerup& powerup) {
+        return powerup.unlocked || (canUnlock && (isFarther || order >= powerup.unlockLevel));
+    });
+}
+
 int PowerupInventory::checkUnlocksForLevel(const std::string& levelID, LevelType type) {
     if (type == kChallengeLevel)
         return -1;
@@ -111,6 +121,10 @@ void PowerupInventory::setAllTutorialShown(bool shown) {
 
 void PowerupInventory::setTutorialEnabled(int i, bool enabled) {
     write(powerupRow(i), "EnableTutorial", enabled);
+}
+
+bool PowerupInventory::isTutorialEnabled(int i) const {
+    return powerupRow(i).getColumn("EnableTutorial").asBool();
 }
 
 void HintInventory::reset() {

@@ -17,6 +17,7 @@ public:
     int checkUnlocksForLevel(const std::string& levelID, LevelType type);
     bool unlock(int powerup);
     bool isUnlocked(int powerup) const { return mPowerups[powerup].unlocked; }
+    bool hasAny(const std::string& levelID, LevelType type) const;   // unlocked, or due in that level
     int getUnlockLevel(int powerup) const { return mPowerups[powerup].unlockLevel; }
 
     int getCount(int powerup) const;
@@ -31,6 +32,7 @@ public:
     void setTutorialShown(int powerup, bool shown) { mPowerups[powerup].tutorialShown = shown; }
     void setAllTutorialShown(bool shown);
     void setTutorialEnabled(int powerup, bool enabled);
+    bool isTutorialEnabled(int powerup) const;   // it is unlocked, and not explained yet
     bool isEmpty(int powerup) const { return mPowerups[powerup].count <= 0; }
 
 private:

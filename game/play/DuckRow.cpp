@@ -82,7 +82,7 @@ void DuckRow::kindsChanged() {
     mSlots = _look();
     _layOut();
     for (int i = 0; i < int(mSlots.size()); ++i)
-        _show(i, false);
+        _show(i);
 }
 
 void DuckRow::update() {
@@ -94,8 +94,10 @@ void DuckRow::update() {
     mLost = lost;
     const std::vector<Slot> before = std::exchange(mSlots, _look());
     for (int i = 0; i < int(mSlots.size()); ++i)
-        if (i >= int(before.size()) || mSlots[i].state != before[i].state)
-            _show(i, true);
+        if (i >= int(before.size()) || mSlots[i].state != before[i].state) {
+            _show(i);
+            bounce(i);
+        }
 }
 
 Tessaro::Vector2 DuckRow::getPlace(int duck) const {
@@ -128,7 +130,7 @@ void DuckRow::_layOut() const {
     between->setSize({inner, between->getSize().y});
 }
 
-void DuckRow::_show(int index, bool withBounce) {
+void DuckRow::_show(int index) const {
     auto* icon = mStage.widgets.getWidget<Widget_Label>(kFirstDuck + index);
     if (!icon)
         return;
@@ -138,7 +140,10 @@ void DuckRow::_show(int index, bool withBounce) {
     icon->setTexture(
         0, Tessaro::TextureManager::getManager()->getTexture(std::string("/Fluvo/Textures/") + file));
     icon->textureColor = kind == kNote ? kNoteColors[index % int(std::size(kNoteColors))] : Tessaro::Color();
-    if (withBounce)
+}
+
+void DuckRow::bounce(int duck) const {
+    if (Tessaro::Widget* icon = mStage.widgets.getWidget(kFirstDuck + duck))
         mStage.timeline.add<Tessaro::Action_NodeScaleByCurve>(
             Stage::kDucks, *icon,
             Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,

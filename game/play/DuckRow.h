@@ -24,6 +24,7 @@ public:
     void kindsChanged();   // other ducks, the same places
     void update();
     void setVisible(bool visible) const;
+    void bounce(int duck) const;
 
     Tessaro::Vector2 getPlace(int duck) const;   // on the screen
 
@@ -36,7 +37,7 @@ private:
 
     std::vector<Slot> _look() const;   // as the level has them now
     void _layOut() const;
-    void _show(int index, bool withBounce);
+    void _show(int index) const;
 
     Stage& mStage;
     std::vector<Slot> mSlots;

@@ -1,6 +1,7 @@
 #include "game/play/Screen_Game.h"
 
 #include "engine/actions/Action_MusicFadeIn.h"
+#include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/sound/SoundManager.h"
@@ -13,9 +14,12 @@
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
+
+#include <algorithm>
 
 namespace Fluvo {
 
@@ -27,7 +31,18 @@ namespace {
 constexpr float kGameSpeed = 1.5f;   // the level runs so much faster than the clock
 constexpr float kMusicVolume = 0.5f;
 
-enum Messages { kLevelStarted = 1046, kPowerupTip = 1139 };
+enum Messages {
+    kAnswer = 1023,   // to a message box, by "ID"
+    kLevelStarted = 1046,
+    kMagnetWorks = 1133,   // by the order of their kinds
+    kDropWorks,
+    kAdapterWorks,
+    kShowTextHint = 1136,
+    kShowHint = 1137,
+    kHideHint = 1138,
+    kPowerupTip = 1139
+};
+constexpr int kTextHintQuestion = 26;
 
 }
 
@@ -139,14 +154,18 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStepsDue = 0;
 
     mOutcome.reset();
+    mStrokes.clear();
     if (mPresentation.isRunning())
         return;   // it goes on in the new level
+    mHint.levelStarted(mOptions);
+    mDisplay.setHasHint(mHint.exists());
     mDisplay.levelStarted(mOptions, isRetry);
+    mRush.levelStarted();
     if (mOptions.hasPresentation && !isRetry) {
         mPhase = Phase::Arriving;
     } else {
         mPresentation.skip();
-        mPhase = Phase::Ready;
+        mPhase = isRetry || mOptions.offersPowerups ? Phase::Offering : Phase::Ready;
     }
     LevelMusic::play();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelStarted);
@@ -164,7 +183,10 @@ void Screen_Game::update(bool, float dt) {
     if (!mIsCovered && mStage.world) {
         mElapsed += dt;
         mStage.camera.update(dt);
+        mRush.update(dt, mOutcome.isWon());
         mDisplay.update(dt);
+        mHint.update(dt);
+        mStrokes.nextFrame();
         _goOnFromPhase();
         _stepWorld(dt);
         _checkOutcome(dt);
@@ -180,11 +202,33 @@ void Screen_Game::_goOnFromPhase() {
         mPhase = Phase::Presenting;
     }
     if (mPhase == Phase::Presenting && !mPresentation.isRunning())
-        mPhase = Phase::Ready;
+        mPhase = Phase::Offering;
+    if (mPhase == Phase::Offering)
+        _offerPowerups();
     if (mPhase == Phase::Ready && !mDisplay.title.isShown()) {
         mDisplay.setVisible(true);
         mPhase = Phase::Playing;
     }
+}
+
+// As long as the player has none, nobody asks.
+void Screen_Game::_offerPowerups() {
+    mPhase = Phase::Ready;
+    const auto& level = currentLevel();
+    if (level.isMystery || mOptions.isPerformanceTest ||
+        !GameSettings::powerups().hasAny(level.id, level.type))
+        return;
+    ScreenSettings::goPreLevelPowerUps({{"levelID", GameSettings::getGlobalLevelNumber(level.id)},
+                                        {"levelName", level.name},
+                                        {"levelType", int(level.type)},
+                                        {"description", mOptions.description},
+                                        {"challengeType", int(level.challenge)},
+                                        {"storyline", int(level.character)},
+                                        {"showSmartPwrTip", mOptions.showsPowerupTip},
+                                        {"levelOrder", level.order},
+                                        {"isRetry", mRetries > 0},
+                                        {"finalPlayCost", mOptions.playCost},
+                                        {"isExtendedEnergy", mOptions.hasExtendedEnergy}});
 }
 
 void Screen_Game::_stepWorld(float dt) {
@@ -207,10 +251,13 @@ void Screen_Game::_checkOutcome(float dt) {
     if (mOptions.isWatched || mPresentation.isRunning())
         return;
     const bool wasDecided = mOutcome.isDecided();
-    const Outcome::Next next = mOutcome.update(dt, false);
+    const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning());
     if (!wasDecided && mOutcome.isDecided()) {
         mDisplay.setButtonsEnabled(false);
         mDisplay.hand.stop();
+        mHint.stop();
+        if (!mOutcome.isWon())
+            mRush.fail();
     }
     if (next == Outcome::Next::Results)
         _showResults();
@@ -222,6 +269,7 @@ void Screen_Game::_checkOutcome(float dt) {
 
 void Screen_Game::_showResults() {
     mResults = mOutcome.closeWon(mRecords);
+    mRetries = 0;
     mIsPauseWanted = false;
     ScreenSettings::goLevelResults(mResults);
     PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
@@ -240,6 +288,7 @@ void Screen_Game::tryAgain() {
 void Screen_Game::_resetForRetry() {
     GameSettings::powerups().setAllSelected(false);
     GameSettings::hints().setInUse(false);
+    GameSettings::powerupTutorial().setRetryCount(++mRetries);
     mRecords.chargeRetry();
 }
 
@@ -293,6 +342,8 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
         return;
     if (id == HeadsUpDisplay::kDigArea) {
         mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
+        if (!mStage.isInputLocked)
+            mRush.start();
         if (hasPlayerDug())
             mDisplay.hand.stop();
     } else if (id == HeadsUpDisplay::kScrollBar) {
@@ -312,9 +363,13 @@ void Screen_Game::buttonPressed(int id) {
         PlayEvents::failed();
         ++mTimesGivenUp;
         return tryAgain();
+    case HeadsUpDisplay::kHintButton:
+        PlayEvents::wentTo("help", "screen_help");
+        return ScreenSettings::goHelp({{"levelType", int(currentLevel().type)}});
     case HeadsUpDisplay::kFriend:
         return _tapFriend();
     }
+    mHint.buttonPressed(id);
 }
 
 void Screen_Game::_tapFriend() {
@@ -330,7 +385,39 @@ void Screen_Game::collectiblePicked(const CollectibleReport& thing) {
     mDisplay.pickup.start(thing);
 }
 
-bool Screen_Game::messageRx(Message&) { return false; }
+bool Screen_Game::messageRx(Message& message) {
+    const PropertyList textHint = {{"levelID", currentLevel().id}};
+    switch (message.id) {
+    case kMagnetWorks:
+    case kDropWorks:
+    case kAdapterWorks:
+        if (mStage.world)
+            mStage.world->powerups().activate(PowerupType(message.id - kMagnetWorks));
+        return true;
+    case kAnswer:
+        if (message.properties.getInt("ID") != kTextHintQuestion)
+            return false;
+        ScreenSettings::goHint(textHint);
+        return true;
+    case kShowTextHint:
+        ScreenSettings::goHint(textHint);
+        return false;
+    case kShowHint:
+        mHint.start();
+        return false;
+    case kHideHint:
+        mHint.stop();
+        return false;
+    }
+    return false;
+}
+
+bool Screen_Game::areAllDucksCollected() const {
+    const auto isOpen = [](const auto& duck) { return duck && duck->isCollectable(); };
+    const LevelObjects& objects = mStage.world->objects();
+    return std::none_of(objects.ducks().begin(), objects.ducks().end(), isOpen) &&
+           std::none_of(objects.specialDucks().begin(), objects.specialDucks().end(), isOpen);
+}
 
 // Picture
 
@@ -338,7 +425,7 @@ void Screen_Game::draw(int pass) {
     if (!mStage.world)
         return;
     if (pass != 0)
-        return drawWidgets();
+        return _drawFront();
     mStage.camera.camera().applyProjection();
     mBatch.start();
     mStage.world->draw(mBatch);
@@ -349,6 +436,25 @@ void Screen_Game::draw(int pass) {
         mBatch.drawQuad(
             mSky,
             {.centre = {level.centre().x, level.max.y + height / 2}, .size = {width, -height}, .layer = 0});
+    }
+    mBatch.flush();
+}
+
+void Screen_Game::_drawFront() {
+    drawWidgets();
+    mStage.camera.camera().applyProjection();
+    mBatch.start(BatchMode::InOrder);
+    mRush.drawFriend(mBatch);
+    mHint.draw(mBatch);
+    mBatch.flush();
+    useScreenProjection();
+    mBatch.start();
+    mRush.drawSparkles(mBatch);
+    if (mPresentation.getVeil() > 0) {
+        const Vector2 screen = mWidgets.getScreenSize();
+        mBatch.drawQuad({.centre = screen / 2,
+                         .size = screen,
+                         .color = faded({44, 23, 20, 255}, mPresentation.getVeil())});
     }
     mBatch.flush();
 }

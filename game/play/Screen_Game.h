@@ -6,12 +6,15 @@
 #include "engine/render/RenderStatusNotifier.h"
 #include "game/play/AttemptRecords.h"
 #include "game/play/DigArea.h"
+#include "game/play/DuckRush.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelReport.h"
 #include "game/play/Outcome.h"
 #include "game/play/PlayOptions.h"
 #include "game/play/Presentation.h"
 #include "game/play/Stage.h"
+#include "game/play/StrokeRecorder.h"
+#include "game/play/VisualHint.h"
 #include "game/ui/WidgetScreen.h"
 
 namespace Fluvo {
@@ -44,28 +47,34 @@ public:
 
     // For the screens that lie on top of it.
     bool isPauseAllowed() const;
+    bool isUndecided() const { return mStage.world && !mOutcome.isDecided(); }
     void tryAgain();   // with enough energy; else that is asked for
     void retryLevel();
     void retryFromResults();
     void releaseLevel();   // its results are shown: what it holds is not needed
     bool hasPlayerDug() const;
+    bool areAllDucksCollected() const;
+    void saveStrokes() const { mStrokes.save(mOptions.level); }   // as hints, for developers
 
 private:
-    enum class Phase { Arriving, Presenting, Ready, Playing };
+    enum class Phase { Arriving, Presenting, Offering, Ready, Playing };
 
     void _buildLevel(bool isRetry);
     void _goOnFromPhase();
+    void _offerPowerups();
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
     void _openPauseMenu();
     void _showResults();
     void _resetForRetry();
     void _tapFriend();
+    void _drawFront();
 
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;
     void groundShook(bool strongly) override { mStage.camera.shake(strongly, mStage.speed); }
+    void fingerWorked(const FingerReport& report) override { mStrokes.record(report); }
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
     void onSuspend() override;
@@ -77,6 +86,9 @@ private:
     HeadsUpDisplay mDisplay{mStage};
     DigArea mDigArea{mStage};
     Presentation mPresentation{mStage, [this] { _buildLevel(false); }};
+    DuckRush mRush{mStage, mDisplay.ducks};
+    VisualHint mHint{mStage};
+    StrokeRecorder mStrokes;
     Outcome mOutcome{mStage};
     AttemptRecords mRecords{mStage};
 
@@ -86,6 +98,7 @@ private:
     float mStepsDue = 0;     // seconds that the level still has to run
     float mElapsed = 0;      // unpaused, for the statistics
     int mTimesGivenUp = 0;   // since the last loss
+    int mRetries = 0;        // since the last win
     PropertyList mResults;   // of the last attempt that was won
     SharedPtr<Tessaro::Texture> mSky;
 };

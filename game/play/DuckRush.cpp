@@ -1,0 +1,192 @@
+#include "game/play/DuckRush.h"
+
+#include "engine/actions/Action_Callback.h"
+#include "engine/actions/Action_PlayGroupSound.h"
+#include "engine/core/Random.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/scene/SkeletonActorManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/play/DuckRow.h"
+#include "game/play/Stage.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using GameSettings::currentLevel;
+using Tessaro::Vector2;
+
+namespace {
+
+enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201 };
+enum Sounds { kDuckCounted = 700, kAllCounted = 701 };
+
+constexpr float kSkyHeight = 17.8f;   // world units above the ground, where a run downwards begins
+constexpr float kHurry = 50;          // units per second and second, once it is won
+constexpr float kHurryLimit = 100;
+
+// The ways of each friend in a rush; groups of one set of movements.
+struct Ride {
+    const char* start;
+    const char* fail;
+    float scale;
+};
+constexpr Ride kRides[kCharacterCount] = {{"GubboStart", "GubboFail", 0.095f},
+                                          {"GrumboStart", "GrumboFail", 0.085f},
+                                          {"FerraStart", "FerraFail", 0.078f}};
+
+void send(int message) {
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, message);
+}
+
+}
+
+DuckRush::DuckRush(Stage& stage, const DuckRow& ducks)
+    : mStage(stage), mDucks(ducks), mScroll(stage.camera.camera()) {}
+
+DuckRush::~DuckRush() = default;
+
+bool DuckRush::_isRush() const { return currentLevel().type == kDuckRush; }
+bool DuckRush::_runsUpwards() const { return currentLevel().character == kFerra; }
+
+float DuckRush::_placeOnRun(float share) const {
+    const AABB& level = mStage.camera.getLevel();
+    const float half = mStage.camera.getFullSize().y / 2;
+    const float top = level.max.y + kSkyHeight - half, bottom = level.min.y + half;
+    return _runsUpwards() ? bottom + (top - bottom) * share : top + (bottom - top) * share;
+}
+
+void DuckRush::levelStarted() {
+    mStage.setVisible({kProgress, kTrack}, _isRush());
+    if (!_isRush())
+        return;
+    send(VelocityCamera::kReset);
+    const LevelRules::Scrolling& scrolling = mStage.world->getRules().scrolling;
+    mScroll.speed = scrolling.speed;
+    mScroll.acceleration = scrolling.acceleration;
+    mScroll.limit = scrolling.limit;
+    mStage.camera.camera().setPosition({mStage.camera.getLevel().centre().x, _placeOnRun(0)});
+    mFinale = Finale::Ahead;
+    mSparkles.init(1000);
+    mSparklePictures = {
+        Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/part_duckrush_sparkle_1.png")};
+    _loadFriend();
+    _showProgress();
+}
+
+void DuckRush::_loadFriend() {
+    mFriend =
+        Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter("duckrush_character", "character");
+    if (!mFriend->isReady())
+        mFriend->load("CHARACTER", "/Fluvo/Skeletons/DuckRush_Gbbo_gubbo.skeleton",
+                      "/Fluvo/Animations/DuckRush_Gbbo_DuckRush_Gbbo.xml");
+    const Ride& ride = kRides[currentLevel().character];
+    mFriend->setScene({}, {}, {ride.scale, ride.scale});
+    mFriend->playAnimationFromGroup(ride.start);
+    _placeFriend(0);
+}
+
+void DuckRush::start() {
+    if (_isRush() && !mScroll.isActive() && !mScroll.hasStarted())
+        send(VelocityCamera::kStart);
+}
+
+void DuckRush::update(float dt, bool isWon) {
+    if (!_isRush())
+        return;
+    mScroll.update(dt);
+    const float place = mStage.camera.camera().getPosition().y;
+    const float end = _placeOnRun(1);
+    if (mScroll.isActive() && (_runsUpwards() ? place >= end : place <= end))
+        send(VelocityCamera::kStop);
+    if (isWon) {
+        const float way = _runsUpwards() ? 1.0f : -1.0f;
+        mScroll.acceleration = kHurry * way;
+        mScroll.limit = kHurryLimit * way;
+        if (!mScroll.isActive() && mFinale == Finale::Ahead)
+            _playFinale();
+    }
+    mSparkles.step(dt);
+    _placeFriend(dt);
+    _showProgress();
+}
+
+void DuckRush::_placeFriend(float dt) {
+    if (const Tessaro::Widget* place = mStage.widgets.getWidget(kFriendsPlace))
+        mFriend->setPosition(mStage.camera.camera().screenToWorld(place->getWorldPosition2D()));
+    mFriend->update(dt);
+}
+
+void DuckRush::_showProgress() const {
+    Tessaro::Widget* mark = mStage.widgets.getWidget(kProgress);
+    const Tessaro::Widget* track = mStage.widgets.getWidget(kTrack);
+    if (!mark || !track)
+        return;
+    const float share =
+        (mStage.camera.camera().getPosition().y - _placeOnRun(0)) / (_placeOnRun(1) - _placeOnRun(0));
+    const float room = track->getScaledSize().y - mark->getScaledSize().y;
+    const float way = std::clamp(_runsUpwards() ? 1 - share : share, 0.0f, 1.0f) - 0.5f;
+    mark->setLocalPosition(track->getLocalPosition2D() + Vector2(0, room * way));
+}
+
+void DuckRush::fail() {
+    if (!_isRush())
+        return;
+    send(VelocityCamera::kStop);
+    mStage.camera.camera().moveTo({mStage.camera.getLevel().centre().x, _placeOnRun(0)}, 1);
+    mFriend->playAnimationFromGroup(kRides[currentLevel().character].fail);
+}
+
+// One duck after another is counted where it lies on its tray, then all of them sparkle.
+void DuckRush::_playFinale() {
+    constexpr int kRounds = 100;
+    mFinale = Finale::Running;
+    auto& timeline = mStage.timeline;
+    for (int duck = 0; duck < mStage.ducks; ++duck) {
+        timeline.add<Tessaro::Action_Callback>(Stage::kRush, [=, this] {
+            _sparkle(mDucks.getPlace(duck), 30);
+            mDucks.bounce(duck);
+        });
+        timeline.add<Tessaro::Action_PlayGroupSound>(Stage::kRush, kDuckCounted, true);
+    }
+    timeline.add<Tessaro::Action_Delay>(Stage::kRush, 0.5f);
+    timeline.add<Tessaro::Action_PlayGroupSound>(Stage::kRush, kAllCounted);
+    for (int i = 0; i < kRounds; ++i)
+        timeline.add<Tessaro::Action_Callback>(Stage::kRush, [this] {
+            for (int duck = 0; duck < mStage.ducks; ++duck)
+                _sparkle(mDucks.getPlace(duck), 3);
+        });
+    timeline.add<Tessaro::Action_Callback>(Stage::kRush, [this] { mFinale = Finale::Over; });
+}
+
+// Out of a duck, up and to the sides, and down again.
+void DuckRush::_sparkle(Vector2 from, int count) {
+    Tessaro::Random& chance = Tessaro::Chance::show();
+    const float unit = mStage.camera.camera().worldSizeToScreen({1, 1}).x;
+    for (int i = 0; i < count; ++i) {
+        Tessaro::Particle* sparkle = mSparkles.spawn();
+        if (!sparkle)
+            return;
+        const float speed = chance.between(3.75f, 16.5f), lean = chance.between(-0.48f, 0.48f);
+        sparkle->launch(from, Vector2(lean, -1) * speed);
+        sparkle->size = Vector2(2, 2) * unit;
+        sparkle->endSize = {0.25f, 0.25f};
+        sparkle->shrinkEased = true;
+        sparkle->spin = chance.between(-180, 180);
+        sparkle->setLife(chance.between(0.25f, 0.45f));
+    }
+}
+
+void DuckRush::drawFriend(Tessaro::SpriteBatch& batch) const {
+    if (_isRush() && mFriend)
+        mFriend->draw(batch);
+}
+
+void DuckRush::drawSparkles(Tessaro::SpriteBatch& batch) const {
+    if (mSparkles.getLiveCount() > 0)
+        mSparkles.draw(batch, mSparklePictures, {}, 3);
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/scene/ParticleSystem.h"
+#include "game/play/VelocityCamera.h"
+
+#include <vector>
+
+namespace Tessaro {
+class SkeletonActor;
+class SpriteBatch;
+class Texture;
+}
+
+namespace Fluvo {
+
+class DuckRow;
+struct Stage;
+
+// A level that scrolls by itself while fluid is led from duck to duck. The friend rides along on the screen.
+// Whoever gets through sees his ducks counted with sparkles.
+class DuckRush {
+public:
+    DuckRush(Stage& stage, const DuckRow& ducks);
+    ~DuckRush();
+
+    void levelStarted();
+    void update(float dt, bool isWon);
+    void start();   // with the first touch
+    void fail();
+    bool isFinaleRunning() const { return mFinale == Finale::Running; }
+
+    void drawFriend(Tessaro::SpriteBatch& batch) const;     // in the level
+    void drawSparkles(Tessaro::SpriteBatch& batch) const;   // on the screen
+
+private:
+    enum class Finale { Ahead, Running, Over };
+
+    bool _isRush() const;
+    bool _runsUpwards() const;
+    float _placeOnRun(float share) const;   // of the camera: 0 where the run begins, 1 where it ends
+    void _loadFriend();
+    void _placeFriend(float dt);
+    void _showProgress() const;
+    void _playFinale();
+    void _sparkle(Tessaro::Vector2 from, int count);
+
+    Stage& mStage;
+    const DuckRow& mDucks;
+    VelocityCamera mScroll;
+    Finale mFinale = Finale::Ahead;
+    Tessaro::SharedPtr<Tessaro::SkeletonActor> mFriend;
+    Tessaro::ParticleSystem mSparkles;
+    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mSparklePictures;
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/play/Stroke.h"
+
+#include <map>
+
+namespace Fluvo {
+
+struct FingerReport;
+
+// Writes down what the player digs in an attempt. The strokes of a good one become the hints of a level.
+class StrokeRecorder {
+public:
+    void clear();
+    void nextFrame() { ++mFrame; }
+    void record(const FingerReport& report);
+
+    const std::vector<Stroke>& getStrokes() const { return mStrokes; }   // those that have ended
+    bool save(const std::string& level) const;   // as the hints of that level, in the player's library
+
+private:
+    struct Finger {
+        Stroke stroke;
+        Stroke::Touch last;
+        bool hasDug = false;
+    };
+
+    std::map<int, Finger> mFingers;   // also those that are up
+    std::vector<Stroke> mStrokes;
+    int mFrame = 0;
+};
+
+}

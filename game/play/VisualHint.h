@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/play/Stroke.h"
+
+namespace Fluvo {
+
+struct PlayOptions;
+struct Stage;
+
+// Shows a way to win: one stroke after another is drawn over the soil, and a tap on its button brings the
+// next.
+class VisualHint {
+public:
+    explicit VisualHint(Stage& stage) : mStage(stage) {}
+
+    void levelStarted(const PlayOptions& options);
+    bool exists() const { return !mStrokes.empty(); }   // for this level
+
+    void start();
+    void stop();
+    bool isShown() const { return mIsShown; }
+    void turnTo(int stroke);   // the one after the last is the first
+    int getStroke() const { return mStroke; }
+    bool buttonPressed(int id);   // whether it is one of its own
+
+    void update(float dt);
+    void draw(Tessaro::SpriteBatch& batch) const;   // in the level
+
+private:
+    void _showButtons() const;
+
+    Stage& mStage;
+    std::vector<Stroke> mStrokes;
+    bool mIsShown = false;
+    int mStroke = 0;
+    float mTime = 0;   // since it was begun
+};
+
+}

@@ -1,0 +1,146 @@
+#include "game/screens/popups/Screen_Energy.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/flow/Navigation.h"
+#include "game/play/Screen_Game.h"
+#include "game/ui/TowelColumn.h"
+#include "host/Clock.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+using GameSettings::energySystem;
+
+namespace {
+
+enum Widgets {
+    kTowelArea = 1,
+    kBand = 2,
+    kGoOn = 3,
+    kHeading = 7,
+    kTimer = 8,
+    kMap = 25,
+    kNone = 50,
+    kHalf = 51,
+    kFull = 52,
+    kCount = 61,
+    kClose = 1000
+};
+enum Messages { kAnswer = 1023, kLater = 1025, kRestored = 1143, kMeterChanged = 1197 };
+constexpr int kEnergyCame = 25;   // by another popup
+
+Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame)); }
+
+}
+
+void Screen_Energy::loadPropertyList(const PropertyList& properties) {
+    mProperties = properties;
+    mNext = Next(properties.getInt("NextAction"));
+    if (properties.keyExists("PresentationOrigin"))
+        setCollapsePoint(properties.getVector2("PresentationOrigin"));
+}
+
+void Screen_Energy::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_fail"}});
+    if (!loadLayout("/Fluvo/Data/SN_Fail.xml"))
+        return close();
+    _showEnergy();
+    openTowel(false, kTowelArea);
+}
+
+void Screen_Energy::_showEnergy() {
+    const bool isOut = energySystem().getEnergy() <= 0, isFull = energySystem().isFull();
+    const auto show = [this](int id, bool shown) { mWidgets.getWidget(id)->setVisible(shown); };
+    show(kNone, isOut);
+    show(kHalf, !isOut && !isFull);
+    show(kFull, isFull);
+    show(kTimer, !isFull);
+    show(kGoOn, !isOut && mNext != Next::Nothing);
+    show(kMap, _isRetry());
+    show(kClose, !_isRetry());
+    mWidgets.getWidget<Widget_Label>(kHeading)->setText(TextManager::getString(isOut    ? "ENERGY_OUT"
+                                                                               : isFull ? "ENERGY_FULL"
+                                                                                        : "ENERGY"));
+    _showTimer();
+    TowelColumn{
+        kTowelArea, kHeading, kBand, {{kNone, kHalf, kFull, kCount}, {kTimer}, {kGoOn}, {kMap, kClose}}}
+        .layOut(mWidgets);
+}
+
+void Screen_Energy::_showTimer() {
+    mWidgets.getWidget<Widget_Label>(kCount)->setText(std::to_string(int(energySystem().getEnergy())) + "/" +
+                                                      std::to_string(int(energySystem().getMaxEnergy())));
+    mWidgets.getWidget<Widget_Label>(kTimer)->setText(
+        TextManager::getString("ENERGY_TIMER") + " " +
+        energySystem().getTimeRemainingText(Host::Clock::unixTime()));
+}
+
+void Screen_Energy::update(bool isTop, float dt) {
+    ResizablePopupScreen::update(isTop, dt);
+    if (!isOpen())
+        return;
+    const float before = energySystem().getEnergy();
+    energySystem().update(Host::Clock::unixTime());
+    _showTimer();
+    if (before <= 0 && energySystem().getEnergy() > 0)
+        _goOn();
+}
+
+// What waited for energy begins; opened at the meter of the map nothing did.
+void Screen_Energy::_goOn() {
+    mGoesOn = mNext != Next::Nothing && mProperties.getString("context") != "energy_meter";
+    closeTowel();
+}
+
+void Screen_Energy::_leave() {
+    ScreenSettings::goLocationMap({{"Location", GameSettings::currentLevel().location}});
+}
+
+// A level that is lost can't be gone back to.
+void Screen_Energy::back() {
+    const Screen_Game* game = findGame();
+    if (_isRetry() && !(game && game->isUndecided()))
+        _leave();
+    else
+        closeTowel();
+}
+
+void Screen_Energy::buttonPressed(int id) {
+    if (id == kGoOn)
+        _goOn();
+    else if (id == kMap)
+        _leave();
+    else if (id == kClose)
+        back();
+}
+
+void Screen_Energy::onAnimationFinished(bool opened, bool closed) {
+    ResizablePopupScreen::onAnimationFinished(opened, closed);
+    if (!closed || !mGoesOn)
+        return;
+    Screen_Game* game = findGame();
+    if (mNext == Next::Start)
+        GameSettings::playLevel(mProperties);
+    else if (game && mNext == Next::Retry)
+        game->tryAgain();
+    else if (game) {
+        game->retryFromResults();
+        ScreenSettings::goGameScreen({}, false);
+    }
+}
+
+bool Screen_Energy::messageRx(Message& message) {
+    if ((message.id == kAnswer || message.id == kLater) && message.properties.getInt("ID") == kEnergyCame)
+        _goOn();
+    else if ((message.id == kRestored || message.id == kMeterChanged) && isOpen())
+        _showEnergy();
+    return false;
+}
+
+}

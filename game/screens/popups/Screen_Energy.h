@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/ui/ResizablePopupScreen.h"
+
+namespace Fluvo {
+
+// How much energy there is, and when the next drop comes. Where a level waits for it, the level goes on by
+// itself as soon as there is some.
+class Screen_Energy : public ResizablePopupScreen, private Tessaro::MessageReceiver {
+public:
+    explicit Screen_Energy(int screenId)
+        : ResizablePopupScreen(screenId), MessageReceiver(Tessaro::kGameMessages) {}
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void update(bool isTop, float dt) override;
+    void back() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+
+private:
+    enum class Next { Nothing, Start, Retry, RetryFromResults };
+
+    bool messageRx(Tessaro::Message& message) override;
+    bool _isRetry() const { return mNext == Next::Retry || mNext == Next::RetryFromResults; }
+    void _showEnergy();
+    void _showTimer();
+    void _goOn();
+    void _leave();
+
+    PropertyList mProperties;   // also for the level that waits
+    Next mNext = Next::Nothing;
+    bool mGoesOn = false;   // once the towel is gone
+};
+
+}

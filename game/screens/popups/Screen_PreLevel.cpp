@@ -1,0 +1,152 @@
+#include "game/screens/popups/Screen_PreLevel.h"
+
+#include "engine/core/Message.h"
+#include "engine/files/TextManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/PowerupTutorial.h"
+#include "game/flow/Navigation.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+using GameSettings::currentLevel;
+using GameSettings::powerups;
+
+namespace {
+
+enum Widgets { kTowelArea = 1, kBack = 2, kTitle = 13, kPlay = 16, kWords = 17 };
+
+// Each power-up has eight ids.
+enum SlotWidgets { kSlot = 18, kCount = 20, kPicture = 22, kCheckMark = 23, kLock = 24, kPointer = 25 };
+constexpr int kSlotIds = 8;
+
+enum Messages { kPowerupWorks = 1133, kLeft = 1142 };   // the first by kind
+enum Sounds { kTake = 607, kLeave = 140, kStart = 613 };
+
+constexpr const char* kEventNames[kPowerupTypeCount] = {"magnetic", "drop", "adapter"};
+
+int idOf(int widget, int powerup) { return widget + kSlotIds * powerup; }
+
+}
+
+void Screen_PreLevel::enter() {
+    if (!loadLayout("/Fluvo/Data/SN_PreLevel.xml"))
+        return close();
+    const auto& level = currentLevel();
+    const std::string name = TextManager::getString(level.name);
+    mWidgets.getWidget<Widget_Label>(kTitle)->setText(
+        level.isMystery ? name
+                        : TextManager::getString("LEVEL") + " " +
+                              std::to_string(GameSettings::countLevelsBeforeCurrentLocation() + level.order) +
+                              ": " + name);
+    mNew = powerups().checkUnlocksForLevel(level.id, level.type);
+    powerups().setAllTutorialShown(true);
+    powerups().setAllSelected(false);
+    for (int i = 0; i < kPowerupTypeCount; ++i)
+        if (i != mNew)
+            _showSlot(i);
+    _showWords(mNew);
+    openTowel(false, kTowelArea);
+}
+
+void Screen_PreLevel::_showWords(int powerup) {
+    mWidgets.getWidget<Widget_Label>(kWords)->setText(TextManager::getString(
+        powerup == kNoPowerup ? "PRELEVEL_DESC" : GameSettings::powerupTutorial().showPowerup(powerup).key));
+    if (powerup != kNoPowerup)
+        _showSlot(powerup);
+}
+
+void Screen_PreLevel::_showSlot(int powerup) const {
+    const bool isUnlocked = powerups().isUnlocked(powerup), isTaken = mTaken[std::size_t(powerup)];
+    const int left = powerups().getCount(powerup) - isTaken;
+    const auto show = [&](int widget, bool shown) {
+        mWidgets.getWidget(idOf(widget, powerup))->setVisible(shown);
+    };
+    show(kPicture, isUnlocked);
+    show(kLock, !isUnlocked);
+    show(kCheckMark, isTaken);
+    show(kPointer, powerup == mNew && !isTaken);
+    mWidgets.getWidget(idOf(kPicture, powerup))->setOpacity(left > 0 || isTaken ? 1 : 0.4f);
+    std::string words = std::to_string(left);
+    if (!isUnlocked) {
+        words = TextManager::getString("POWERUP_LOCKED");
+        if (const auto place = words.find("%l"); place != std::string::npos)
+            words.replace(place, 2, std::to_string(powerups().getUnlockLevel(powerup)));
+    }
+    mWidgets.getWidget<Widget_Label>(idOf(kCount, powerup))->setText(words);
+}
+
+void Screen_PreLevel::_toggle(int powerup) {
+    if (mNew != kNoPowerup && mNew != powerup)
+        return;
+    bool& isTaken = mTaken[std::size_t(powerup)];
+    const bool canTake = powerups().isUnlocked(powerup) && powerups().getCount(powerup) > 0;
+    if (isTaken || canTake) {
+        isTaken = !isTaken;
+        powerups().setSelected(powerup, isTaken);
+        SoundManager::getInstancePtr()->playSound(isTaken ? kTake : kLeave);
+    }
+    if (std::exchange(mNew, int(kNoPowerup)) == kNoPowerup)
+        _showWords(powerup);
+    GameSettings::powerupTutorial().hide();
+    _showSlot(powerup);
+}
+
+void Screen_PreLevel::buttonPressed(int id) {
+    if (id == kPlay)
+        _play();
+    else if (id == kBack)
+        back();
+    else
+        for (int i = 0; i < kPowerupTypeCount; ++i)
+            if (id == idOf(kSlot, i))
+                _toggle(i);
+}
+
+void Screen_PreLevel::_play() {
+    SoundManager::getInstancePtr()->playSound(kStart);
+    for (int i = 0; i < kPowerupTypeCount; ++i) {
+        if (!mTaken[std::size_t(i)])
+            continue;
+        FluvoGame::getInstancePtr()->logEvent(
+            "game_action", {{"context", GameSettings::getLocationIDFromName(currentLevel().location)},
+                            {"action", "use_powerup_pregame"},
+                            {"type", kEventNames[i]},
+                            {"level", GameSettings::getGlobalLevelNumber(currentLevel().id)},
+                            {"message", ""}});
+        powerups().setSelected(i, false);
+        powerups().useOne(i);
+    }
+    closeTowel();
+}
+
+void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
+    ResizablePopupScreen::onAnimationFinished(opened, closed);
+    if (!closed)
+        return;
+    for (int i = 0; i < kPowerupTypeCount; ++i)
+        if (mTaken[std::size_t(i)])
+            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPowerupWorks + i);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLeft, {{"fromScreen", getScreenId()}});
+}
+
+// Whoever got so far has begun the level: it costs what it costs.
+void Screen_PreLevel::back() {
+    if (ScreenManager::getScreenWithName(kScreenGame) && !currentLevel().isFirstPlay)
+        GameSettings::energySystem().spendEnergy(
+            DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat());
+    ScreenSettings::goLocationMap({{"Location", currentLevel().location}});
+}
+
+}

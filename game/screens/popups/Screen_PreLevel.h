@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/data/Kinds.h"
+#include "game/ui/ResizablePopupScreen.h"
+
+#include <array>
+
+namespace Fluvo {
+
+// Before a level: which power-ups the player takes along. What is new is explained, and comes with one to
+// try.
+class Screen_PreLevel : public ResizablePopupScreen {
+public:
+    explicit Screen_PreLevel(int screenId) : ResizablePopupScreen(screenId) {}
+
+    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void enter() override;
+    void back() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+
+private:
+    void _showSlot(int powerup) const;
+    void _showWords(int powerup);
+    void _toggle(int powerup);
+    void _play();
+
+    PropertyList mProperties;
+    int mNew = kNoPowerup;   // to be tried first
+    std::array<bool, kPowerupTypeCount> mTaken = {};
+};
+
+}

@@ -140,6 +140,7 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
         GameSettings::energySystem() = {};
         GameSettings::energySystem().update(Host::Clock::unixTime());
         GameSettings::powerups().reloadFromDatabase();
+        GameSettings::hints().reloadFromDatabase();
         return false;
     default:
         return false;

@@ -129,8 +129,10 @@ bool PowerupInventory::isTutorialEnabled(int i) const {
 
 void HintInventory::reset() {
     *this = {};
-    mCount = hintRow().getColumn("Count").asInt();
+    reloadFromDatabase();
 }
+
+void HintInventory::reloadFromDatabase() { mCount = hintRow().getColumn("Count").asInt(); }
 
 int HintInventory::getCount() const { return std::max(mCount, 0); }
 

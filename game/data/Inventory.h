@@ -52,7 +52,8 @@ private:
 // The visual hint, the one kind of hint that is counted.
 class HintInventory {
 public:
-    void reset();
+    void reset();                // from the player's row, nothing in use
+    void reloadFromDatabase();   // the saved part alone
     int getCount() const;
     void addCount(int amount);
     void useOne() { addCount(-1); }

@@ -23,13 +23,22 @@ void LevelCamera::fit(const AABB& soil) {
         mSize = mSize * (width / mSize.x);
     mScrollRange = soil.size().y - mSize.y;
     mHome = {soil.centre().x, soil.min.y + mSize.y / 2};
-    mMoves.stop();
+    stop();
     mMoves.jumpTo(mHome, mSize);
 }
 
 void LevelCamera::update(float dt) {
     mCamera.update(dt);
     mMoves.update(dt);
+    if (!mTarget || isMoving())
+        return;
+    mMoves.jumpTo(mTarget->position, mSize * (mTarget->width / mSize.x));   // a move ends near its target
+    mTarget.reset();
+}
+
+void LevelCamera::_go(const Tessaro::CameraSequence::Step& step) {
+    mMoves.addStep(step);
+    mTarget = step;
 }
 
 Vector2 LevelCamera::_placeFor(Vector2 place, float distance) const {
@@ -42,20 +51,14 @@ Vector2 LevelCamera::_placeFor(Vector2 place, float distance) const {
 }
 
 void LevelCamera::moveTo(Vector2 place, float distance, float seconds) {
-    mMoves.stop();
-    mMoves.addStep(
-        {.position = _placeFor(place, distance), .width = mSize.x * distance, .duration = seconds});
+    stop();
+    _go({.position = _placeFor(place, distance), .width = mSize.x * distance, .duration = seconds});
 }
 
 void LevelCamera::visit(Vector2 place, float distance, float stay, float secondsBack) {
-    mMoves.stop();
+    stop();
     mMoves.jumpTo(_placeFor(place, distance), mSize * distance);
-    mMoves.addStep({.position = mHome, .width = mSize.x, .duration = secondsBack, .delay = stay});
-}
-
-void LevelCamera::goHome(float seconds) {
-    mMoves.stop();
-    mMoves.addStep({.position = mHome, .width = mSize.x, .duration = seconds});
+    _go({.position = mHome, .width = mSize.x, .duration = secondsBack, .delay = stay});
 }
 
 void LevelCamera::shake(bool strongly, float gameSpeed) {
@@ -71,7 +74,10 @@ void LevelCamera::shake(bool strongly, float gameSpeed) {
 
 void LevelCamera::hurry() { mCamera.finishCommands(false); }
 
-void LevelCamera::stop() { mMoves.stop(); }
+void LevelCamera::stop() {
+    mMoves.stop();
+    mTarget.reset();
+}
 
 float LevelCamera::getScroll() const {
     const float lowest = mLevel.min.y + mSize.y / 2;

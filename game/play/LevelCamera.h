@@ -5,6 +5,8 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/CameraSequence.h"
 
+#include <optional>
+
 namespace Fluvo {
 
 using Tessaro::AABB;
@@ -25,7 +27,6 @@ public:
     void moveTo(Vector2 place, float distance, float seconds);
     // Is there at once, stays, and goes home.
     void visit(Vector2 place, float distance, float stay, float secondsBack);
-    void goHome(float seconds);
     void shake(bool strongly, float gameSpeed = 1);   // unless it is on its way
     void hurry();                                     // a tap: whatever it does, it does faster
     void stop();
@@ -45,12 +46,14 @@ public:
 private:
     static constexpr float kLeastScroll = 5;
 
+    void _go(const Tessaro::CameraSequence::Step& step);
     Vector2 _placeFor(Vector2 place, float distance) const;
 
     Vector2 mHome;
     Vector2 mSize = {64, 96};
     Tessaro::Camera mCamera{mHome, mSize};
     Tessaro::CameraSequence mMoves;
+    std::optional<Tessaro::CameraSequence::Step> mTarget;   // on the way there
     AABB mLevel;
     float mScrollRange = 0;
 };

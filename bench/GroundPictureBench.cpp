@@ -60,6 +60,7 @@ void ground_picture(benchmark::State& state) {
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
         soil.drawBodies();
+        glDepthMask(GL_FALSE);
         glDisable(GL_DEPTH_TEST);
         fluid.drawGlow();
         glEnable(GL_DEPTH_TEST);
@@ -69,10 +70,16 @@ void ground_picture(benchmark::State& state) {
         fluid.drawDashes();
         glPopMatrix();
         soil.drawLines();
+        glDepthMask(GL_TRUE);
         glDisable(GL_DEPTH_TEST);
         glFinish();
     }
 }
-BENCHMARK(ground_picture)->Arg(720)->Arg(360)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(ground_picture)
+    ->Arg(720)
+    ->Arg(360)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 }

@@ -168,10 +168,6 @@ void FluidSimulation::separate() { mContacts->separate(mPosition.data()); }
 void FluidSimulation::_age(float dt) {
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
         const FluidKind& fluid = kFluidKinds[kind];
-        forEach(FluidType(kind), [&](int particle) {
-            if (!(mLife[std::size_t(particle)] >= fluid.minimumLife))
-                removeParticle(particle);
-        });
         if (fluid.dryingRate > 0)
             forEach(FluidType(kind), [&](int particle) {
                 dryness(particle) = std::min(dryness(particle) + fluid.dryingRate * dt, 1.0f);

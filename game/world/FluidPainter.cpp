@@ -201,7 +201,6 @@ void FluidPainter::_begin() const {
     GraphicsGL::bindTexture(mField->getName());
     GraphicsGL::enableVertexArray();
     GraphicsGL::disableColorArray();
-    glDepthMask(GL_FALSE);   // one quad lies over the other, and much of them is clear
 }
 
 void FluidPainter::_fill(int kind, Color color) const {
@@ -228,7 +227,6 @@ void FluidPainter::_end() const {
             GraphicsGL::disableTextureCoordArray();
         }
     }
-    glDepthMask(GL_TRUE);
     glColor4f(1, 1, 1, 1);
     GraphicsGL::blendPremultiplied();
 }

@@ -25,6 +25,8 @@ public:
     // For this frame and what the camera sees.
     void drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize);
 
+    // All that follows is mostly clear: it tests the depth, but must not write it.
+
     // The light of the water, over all that is there so far: it also falls on the soil beside it.
     void drawGlow() const;
     void drawBodies() const;   // behind the soil, which hides where they reach under it

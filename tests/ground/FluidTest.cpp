@@ -93,17 +93,14 @@ TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
     EXPECT_EQ(fluid.contactCount(), expected);
 }
 
-TEST(Fluid, LonelyOozeAndSpentDropsGoAndMudDries) {
+TEST(Fluid, LonelyOozeGoesAndMudDries) {
     FluidSimulation fluid(kBounds);
     fluid.setGravityDirection({0, 0});
     const int still = fluid.addParticle(kOoze, {0, 0});
     const int moving = fluid.addParticleToKind(kOoze, {-40, 20}, {-40.1f, 20});
     const int mud = fluid.addParticle(kMud, {20, 0});
-    const int spent = fluid.addParticle(kWater, {0, 20});
-    fluid.life(spent) = 29;
     for (int i = 0; i < 179; ++i)
         fluid.update(kStep);
-    EXPECT_FALSE(fluid.isAlive(spent));
     EXPECT_TRUE(fluid.isAlive(still));
     fluid.update(kStep);
     fluid.update(kStep);

@@ -63,6 +63,7 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
     glTranslatef(0, 0, -1);
     glEnable(GL_DEPTH_TEST);
     soil.drawBodies();
+    glDepthMask(GL_FALSE);
     glDisable(GL_DEPTH_TEST);
     fluid.drawGlow();
     glEnable(GL_DEPTH_TEST);
@@ -72,6 +73,7 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
     fluid.drawDashes();
     glPopMatrix();
     soil.drawLines();
+    glDepthMask(GL_TRUE);
     glDisable(GL_DEPTH_TEST);
     canvas.save("ground.png");
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));

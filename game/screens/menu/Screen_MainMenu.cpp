@@ -1,67 +1,313 @@
 #include "game/screens/menu/Screen_MainMenu.h"
 
+#include "engine/app/PushCommandManager.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
-#include "engine/render/FontManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/scene/SkeletonActorManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_ProgressBar.h"
+#include "game/data/AdSettings.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
+#include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
-#include "game/ui/ScreenIds.h"
+#include "game/screens/menu/FirstQuestions.h"
 
-using namespace Tessaro;
+#include <utility>
 
 namespace Fluvo {
+
+using namespace Tessaro;
+using GameSettings::currentLevel;
+
 namespace {
 
-constexpr float kTraceSeconds = 1.5f;
-constexpr float kFingerWidth = 44;
+enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
+enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
+enum Messages {
+    kDialogueClosed = 1025,
+    kAskConnection = 1036,
+    kConnection = 1037,
+    kReloadFonts = 1069,
+    kPlayPressed = 1126,
+    kMenuLoaded = 1202,
+    kButtonsThere = 1244,
+    kAskForNotices = 1245,
+    kNoticesForAdults = 1285,
+    kNoticesForChildren = 1286,
+    kPrepareVideo = 1292
+};
+constexpr int kFrontLayer = 20;           // what is not hidden by Gubbo
+constexpr int kDownloadsInstalled = 35;   // a dialogue
+constexpr const char* kIntroSeen = "HasPlayedIntroVideo";
+constexpr const char* kMapCommands[] = {"locationMapPopup", "PauseTolocationMapPopup"};
+
+void send(int message, const PropertyList& properties = {}) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
+}
+
+void logNavigation(const char* button, const char* to) {
+    FluvoGame::getInstancePtr()->logEvent(
+        "navigation_action",
+        {{"button_pressed", button}, {"from_location", "screen_main_menu"}, {"to_location", to}});
+}
 
 }
 
-Screen_MainMenu::Screen_MainMenu() : GameScreen(kScreenMainMenu) {}
+Screen_MainMenu::Screen_MainMenu() : WidgetScreen(kScreenMainMenu), MessageReceiver(kGameMessages) {}
+
+void Screen_MainMenu::loadPropertyList(const PropertyList& properties) {
+    mIsFirstLoad = properties.keyExists("FirstLoad");
+    mLink = properties.getString("PauseMenuDeepLinkingURL");
+    if (properties.keyExists("ReloadAtlases"))   // new files came with a download
+        send(kReloadFonts);
+}
 
 void Screen_MainMenu::enter() {
-    mPicture = TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp");
+    auto* links = PushCommandManager::getInstancePtr();
+    for (const char* command : kMapCommands)
+        links->addCommandHandler([this](const PushCommand& link) { _openMap(link); }, command);
+    for (auto [screen, name] : {std::pair{kScreenMainMenu, "MainMenu"},
+                                {kScreenInbox, "Inbox"},
+                                {kScreenMyDuckies, "MyDuckie"},
+                                {kScreenLocationMap, "LocationMap"}})
+        links->registerScreenCommand(screen, name);
+    if (mIsFirstLoad)
+        loadLayout("/Fluvo/Data/SN_MainMenu_Loading.xml");
+    else
+        _showMenu();
 }
 
-void Screen_MainMenu::update(bool, float dt) {
+void Screen_MainMenu::exit() {
+    if (mAmbience)
+        mAmbience->stop();
+    for (const char* command : kMapCommands)
+        PushCommandManager::getInstancePtr()->removeCommandHandlers(command);
+}
+
+// Loading
+
+void Screen_MainMenu::_load() {
     StartSteps::runNext();
-    for (Stroke& stroke : mTrace)
-        stroke.age += dt;
-    while (!mTrace.empty() && mTrace.front().age > kTraceSeconds)
-        mTrace.pop_front();
+    if (auto* bar = mWidgets.getWidget<Widget_ProgressBar>(kBar))
+        bar->setValue(StartSteps::getProgress());
+    if (StartSteps::areDone())
+        _showMenu();
+}
+
+void Screen_MainMenu::_showMenu() {
+    mWidgets.deleteAllWidgets();
+    mPhase = Phase::Ready;
+    if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
+        return;
+    _showLocalLogo();
+    _loadGubbo();
+    _playAmbience();
+    send(kAskConnection);
+    if (mIsFirstLoad) {
+        mPhase = Phase::Asking;
+        mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
+        mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
+        mWidgets.getWidget(kSettings)->setVisible(false);
+    }
+    PushCommandManager::getInstancePtr()->releaseHeldCommands();
+    send(kMenuLoaded);
+}
+
+void Screen_MainMenu::_showLocalLogo() {
+    const std::string path = "/Fluvo/Textures/PFD2_Logo_" + TextManager::getCurrentLanguageCode() + ".webp";
+    if (FileManager::getInstancePtr()->fileExists(path))
+        mWidgets.getWidget(kLogo)->setTexture(0, TextureManager::getManager()->getTexture(path));
+}
+
+void Screen_MainMenu::_loadGubbo() {
+    mGubbo = SkeletonActorManager::getInstancePtr()->getCharacter("mainmenu_character", "characters");
+    if (!mGubbo->getSkeleton())
+        mGubbo->load("CHARACTERS", "/Fluvo/Skeletons/MainMenu_gubbo.skeleton",
+                     "/Fluvo/Animations/MainMenu_MainMenu.xml");
+    // Friends are drawn for a small screen, and in a world whose y points up.
+    const float scale = screenMetrics().size.length() * 0.0008667191f;
+    mGubbo->setScene(mWidgets.getWidget(kGubboPlace)->getWorldPosition2D(), "MainMenu", {scale, -scale},
+                     true);
+    mGubbo->playAnimationFromGroup("IdleMain");
+}
+
+void Screen_MainMenu::_playAmbience() {
+    startMusic();
+    mAmbience = SoundManager::getInstancePtr()->requestSoundFromGroup(kAmbienceSound);
+    mAmbience->play(1);
+}
+
+void Screen_MainMenu::startMusic() { SoundManager::getInstancePtr()->playMusic(kMenuMusic); }
+
+// Frame
+
+void Screen_MainMenu::update(bool isTop, float dt) {
+    if (!isTop)
+        return;
+    if (mPhase == Phase::Loading)
+        return _load();
+    if (mPhase == Phase::Asking) {
+        if (FirstQuestions::ask())
+            mWidgets.getWidget(kBar)->setVisible(false);
+        else
+            _arrive();
+    }
+    if (mGubbo)
+        mGubbo->update(dt);
+    WidgetScreen::update(isTop, dt);
+}
+
+// From the place where the game has loaded to the menu; then it can be played.
+void Screen_MainMenu::_arrive() {
+    mPhase = Phase::Arriving;
+    mWidgets.getWidget(kSettings)->setVisible(true);
+    mWidgets.getActions().addPlayListener("Arrived", [this] {
+        if (mPhase == Phase::Arriving)
+            mPhase = Phase::Ready;
+        mGubbo->playAnimationFromGroup("MainStart");
+        if (GameSettings::shouldShowAds())
+            FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+        send(kButtonsThere);
+        send(kAskForNotices);
+    });
+    mWidgets.getActions().play("Arrive");
 }
 
 void Screen_MainMenu::draw(int pass) {
     if (pass == 0)
         return;
-    const Vector2 size = screenMetrics().size;
     useScreenProjection();
-    mBatch.start(BatchMode::InOrder);
-    mBatch.drawQuad(mPicture, {.centre = size / 2, .size = {size.y, size.y}});
-    for (const Stroke& stroke : mTrace) {
-        const Color color = faded({60, 160, 220, 255}, 1 - stroke.age / kTraceSeconds);
-        mBatch.drawLine(stroke.from, stroke.to, kFingerWidth, color);
-        mBatch.drawCircle(stroke.to, kFingerWidth / 2, color);
+    mBatch.start();
+    mWidgets.drawLayers(mBatch, 0, kFrontLayer - 1);
+    if (mGubbo) {
+        mGubbo->setPosition(mWidgets.getWidget(kGubboPlace)->getWorldPosition2D());
+        mGubbo->draw(mBatch);
     }
-    mBatch.drawString(FontManager::getInstancePtr()->getFont("outlined"), "Puddlefind",
-                      {size.x / 2, size.y * 0.2f}, {.align = Align::Centre, .scale = 3});
+    mWidgets.drawLayers(mBatch, kFrontLayer, -1);
     mBatch.flush();
+}
+
+// Other screens
+
+void Screen_MainMenu::covered() {
+    WidgetScreen::covered();
+    FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
+}
+
+void Screen_MainMenu::uncovered() {
+    mClosing = false;
+    if (GameSettings::shouldShowAds() && mNextScreen.empty())
+        FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+    send(kPrepareVideo);
+}
+
+void Screen_MainMenu::transitionStateChanged(int state) {
+    if (state == ScreenTransition::kFinished && !mLink.empty())
+        PushCommandManager::getInstancePtr()->pushCommand(std::exchange(mLink, {}), true);
 }
 
 void Screen_MainMenu::back() {
     constexpr int kQuitQuestion = 7, kYesOrNo = 1;
+    if (mClosing || mPhase == Phase::Leaving || mPhase == Phase::Loading)
+        return;
+    mClosing = true;
     ScreenSettings::goDialogue({{"ID", kQuitQuestion},
                                 {"DialogueType", kYesOrNo},
                                 {"Header", TextManager::getString("ARE_YOU_SURE_BASIC")},
                                 {"Body", TextManager::getString("QUIT_APP")}});
 }
 
-void Screen_MainMenu::touchDown(int finger, Vector2 position) { touchMoved(finger, position, position); }
+// Buttons
 
-void Screen_MainMenu::touchMoved(int, Vector2 position, Vector2 previous) {
-    mTrace.push_back({previous, position, 0});
+void Screen_MainMenu::buttonPressed(int id) {
+    if (id == kGubboPlace && !mGubbo->isCurrentAnimationInGroup("Tap"))
+        mGubbo->playAnimationFromGroup("Tap");
+    if (mPhase != Phase::Arriving && mPhase != Phase::Ready)
+        return;
+    if (id == kPlay)
+        _play();
+    else if (id == kSettings)
+        _openSettings();
+}
+
+void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
+    const int id = widget.getWidgetNameAsInt();
+    if (id != kPlay && id != kGubboPlace)   // which sound otherwise
+        WidgetScreen::playWidgetSound(widget, event);
+}
+
+void Screen_MainMenu::_play() {
+    mPhase = Phase::Leaving;
+    if (mIsFirstLoad)
+        _goToPlayersLocation();
+    mAmbience->stop();
+    SoundManager::getInstancePtr()->playSound(kPlaySound);
+    FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
+    if (!GameSettings::getPlayerValue(kIntroSeen).asBool())
+        return _startFirstLevel();
+    mWidgets.getActions().play("Leave");
+    send(kPlayPressed);
+}
+
+void Screen_MainMenu::_goToPlayersLocation() {
+    currentLevel().location = GameSettings::getLevelLocation(GameSettings::getLastPlayedLevel());
+}
+
+void Screen_MainMenu::_startFirstLevel() {
+    GameSettings::setPlayerValue(kIntroSeen, true);
+    logNavigation("video", "location1_gubbo");
+    FluvoGame::getInstancePtr()->logTutorialStep(10, "FTUE video start");
+    currentLevel().isFirstPlay = true;
+    currentLevel().character = kGubbo;
+    ScreenSettings::goGame("location1_gubbo", false, "");
+}
+
+bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" is over
+    PropertyList properties = {{"Location", currentLevel().location},
+                               {"GoLastUnlockedLevel", true},
+                               {"IsPlatinumMode", false},
+                               {"DoTransition", "main"}};
+    if (!mNextScreen.empty())
+        properties.setValueForKey("NextScreen", mNextScreen);
+    ScreenSettings::goLocationMap(properties, ScreenSettings::Cover::None);
+    return false;
+}
+
+void Screen_MainMenu::_openSettings() {
+    logNavigation("settings", "screen_settings");
+    FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
+    ScreenSettings::goSettings(false);
+}
+
+void Screen_MainMenu::_openMap(const PushCommand& command) {
+    if (mPhase != Phase::Ready || !GameSettings::getPlayerValue(kIntroSeen).asBool())
+        return;
+    mNextScreen = command.id;
+    _play();
+}
+
+bool Screen_MainMenu::messageRx(Message& message) {
+    const PropertyList& properties = message.properties;
+    if (message.id == kDialogueClosed && properties.getInt("ID") == kDownloadsInstalled) {
+        ScreenSettings::goMainMenu({.reloadAtlases = true});
+    } else if (message.id == kAskForNotices) {
+        mAsksForNotices = true;
+        send(kAskConnection);
+    } else if (message.id == kConnection && properties.getInt("IsConnected") &&
+               std::exchange(mAsksForNotices, false)) {
+        send(GameSettings::isAgeOver12() ? kNoticesForAdults : kNoticesForChildren);
+    }
+    return false;
 }
 
 }

@@ -1,34 +1,61 @@
 #pragma once
 
-#include "engine/render/SpriteBatch.h"
-#include "engine/ui/GameScreen.h"
+#include "engine/core/Message.h"
+#include "game/ui/WidgetScreen.h"
 
-#include <deque>
+namespace Tessaro {
+class SkeletonActor;
+class SoundEffectInstance;
+struct PushCommand;
+}
 
 namespace Fluvo {
 
-// The game's name over a picture; a finger leaves a trace that fades.
-class Screen_MainMenu : public Tessaro::GameScreen {
+// The first screen. After the start of the program it loads the rest of the game behind a bar, asks a new
+// player the first questions, and leads to the map, or to the first level.
+class Screen_MainMenu : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_MainMenu();
 
+    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
-    void exit() override {}
+    void covered() override;
+    void uncovered() override;
+    void exit() override;
+    void startMusic() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
-    void touchDown(int finger, Tessaro::Vector2 position) override;
-    void touchMoved(int finger, Tessaro::Vector2 position, Tessaro::Vector2 previous) override;
+    void transitionStateChanged(int state) override;
+    bool handlePushCommand(const PropertyList& properties) override;
 
 private:
-    struct Stroke {
-        Tessaro::Vector2 from, to;
-        float age;
-    };
+    // Leaving begins with a tap on Play and lasts until the map has taken over.
+    enum class Phase { Loading, Asking, Arriving, Ready, Leaving };
 
-    Tessaro::SpriteBatch mBatch;
-    Tessaro::SharedPtr<Tessaro::Texture> mPicture;
-    std::deque<Stroke> mTrace;
+    void _load();
+    void _showMenu();
+    void _loadGubbo();
+    void _showLocalLogo();
+    void _arrive();
+    void _playAmbience();
+    void _goToPlayersLocation();
+    void _play();
+    void _startFirstLevel();
+    void _openSettings();
+    void _openMap(const Tessaro::PushCommand& command);   // asked for by a link
+
+    void buttonPressed(int id) override;
+    void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
+    bool messageRx(Tessaro::Message& message) override;
+
+    Phase mPhase = Phase::Loading;
+    bool mIsFirstLoad = false;
+    std::string mLink;         // to follow once the menu stands
+    std::string mNextScreen;   // that the map is to open
+    bool mAsksForNotices = false;
+    SharedPtr<Tessaro::SkeletonActor> mGubbo;
+    SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
 };
 
 }

@@ -1,0 +1,31 @@
+#include "game/screens/menu/FirstQuestions.h"
+
+#include "game/data/PlayerSettings.h"
+#include "game/flow/Navigation.h"
+
+namespace Fluvo {
+
+namespace {
+
+struct Question {
+    bool (*isAnswered)();
+    ScreenId popup;
+};
+constexpr Question kQuestions[] = {
+    {GameSettings::hasSeenNewPublisher, kScreenPelloriaTerms},
+    {[] { return GameSettings::loadAge() > 0; }, kScreenAgeVerification},
+    {GameSettings::hasSeenTrackingPermission, kScreenTrackingPermission},
+};
+
+}
+
+bool FirstQuestions::ask() {
+    for (const Question& question : kQuestions)
+        if (!question.isAnswered()) {
+            ScreenSettings::goPopup(question.popup);
+            return true;
+        }
+    return false;
+}
+
+}

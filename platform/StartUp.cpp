@@ -13,6 +13,7 @@
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Databases.h"
+#include "game/data/EnergySystem.h"
 #include "game/data/Fonts.h"
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
@@ -115,6 +116,11 @@ bool loadSounds() {
     return true;
 }
 
+bool fillEnergy() {
+    GameSettings::refillEnergy();
+    return true;
+}
+
 bool announceEnd() {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1199);
     return true;
@@ -125,6 +131,7 @@ void listLaterSteps(Controller&) {
     StartSteps::setList({
         {"achievements", loadAchievements},
         {"sounds", loadSounds},
+        {"energy", fillEnergy},
         {"end message", announceEnd},
     });
 }

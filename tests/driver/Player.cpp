@@ -5,6 +5,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
+#include "game/data/PlayerSettings.h"
 #include "game/play/LevelReport.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
@@ -57,6 +58,15 @@ Player::Player(const std::string& folder) : mWindow(Host::openOffscreen()) {
     Host::folders() = Host::Folders::below(folder.empty() ? mTemporaryFolder : folder);
     Host::Clock::stop(kFirstDay);
     restart();
+    if (folder.empty())
+        answerFirstQuestions(true);
+}
+
+void Player::answerFirstQuestions(bool answered) {
+    using namespace Fluvo::GameSettings;
+    setSeenNewPublisher(answered);
+    setAge(answered ? 30 : 0);
+    setSeenTrackingPermission(answered);
 }
 
 Player::~Player() {

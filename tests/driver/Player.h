@@ -23,6 +23,8 @@ public:
     explicit Player(const std::string& folder = {});
     ~Player();
 
+    // Players have answered the first questions of the game, unless their script says `newcomer`.
+    void answerFirstQuestions(bool answered);
     void restart();   // closes the program and starts it again, with the same files
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }

@@ -171,6 +171,7 @@ void expect(Player& player, Words& words) {
 using Command = void (*)(Player&, Words&);
 const std::map<std::string, Command> kCommands = {
     {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
+    {"newcomer", [](Player& player, Words&) { player.answerFirstQuestions(false); }},
     {"step", [](Player& player, Words& words) { player.step(words.takeNumber()); }},
     {"wait",
      [](Player& player, Words& words) {

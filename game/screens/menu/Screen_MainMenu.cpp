@@ -1,5 +1,6 @@
 #include "game/screens/menu/Screen_MainMenu.h"
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/SkeletonActorManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "game/data/AdSettings.h"
 #include "game/data/CurrentLevel.h"
@@ -31,7 +33,7 @@ using GameSettings::currentLevel;
 
 namespace {
 
-enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
+enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22, kSparks = 60 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
 enum Messages {
     kDialogueClosed = 1025,
@@ -109,6 +111,7 @@ void Screen_MainMenu::_showMenu() {
     mPhase = Phase::Ready;
     if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
         return;
+    mWidgets.getWidget<Widget_Label>(kSparks)->setTileAnimation({0, -0.012f});   // down the stream
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();

@@ -54,8 +54,8 @@ private:
     std::string mLink;         // to follow once the menu stands
     std::string mNextScreen;   // that the map is to open
     bool mAsksForNotices = false;
-    SharedPtr<Tessaro::SkeletonActor> mGubbo;
-    SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
+    Tessaro::SharedPtr<Tessaro::SkeletonActor> mGubbo;
+    Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
 };
 
 }

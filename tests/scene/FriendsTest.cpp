@@ -132,7 +132,7 @@ TEST_F(Friends, MoveAsTheirSheetsShow) {
     }
 }
 
-// In the menu two of them are widgets, which place their actor so.
+// In the menu two of them are widgets, which place their actor so; each by his middle.
 TEST_F(Friends, StandUprightOnScreens) {
     TestCanvas canvas;
     glClearColor(0x5c / 255.f, 0x44 / 255.f, 0x58 / 255.f, 1);
@@ -143,17 +143,17 @@ TEST_F(Friends, StandUprightOnScreens) {
     const struct {
         const char* skeleton;
         float scale;
-        Vector2 feet;
-    } kActors[] = {{"MainMenu_gubbo", size.length() * 0.0008667191f, {150, 735}},
-                   {"MainMenu_ferra", widget, {534, 734}},
-                   {"MainMenu_grumbo", widget, {362, 1250}}};
+        Vector2 middle;
+    } kActors[] = {{"MainMenu_gubbo", size.length() * 0.0008667191f, {150, 643}},
+                   {"MainMenu_ferra", widget, {534, 622}},
+                   {"MainMenu_grumbo", widget, {362, 1130}}};
     SpriteBatch batch;
     batch.start();
     for (const auto& wanted : kActors) {
         SkeletonActor actor;
         ASSERT_TRUE(actor.load("Rattlebox", std::string("/Fluvo/Skeletons/") + wanted.skeleton + ".skeleton",
                                "/Fluvo/Animations/MainMenu_MainMenu.xml"));
-        actor.setScene(wanted.feet, "MainMenu", {wanted.scale, -wanted.scale}, true);
+        actor.setScene(wanted.middle, "MainMenu", {wanted.scale, -wanted.scale}, true);
         actor.playAnimationFromGroup("IdleMain");
         actor.update(0.5f);
         actor.draw(batch);

@@ -28,16 +28,16 @@ bool Algae::handleParticle(FluidSimulation& fluid, int particle, int) {
     const FluidType kind = fluid.kindOf(particle);
     if (kind != kPoison && kind != kOoze)
         return false;
-    _release(kind == kOoze ? mCells.size() : 1, fluid.position(particle));
+    _release(kind == kOoze ? mCells.size() : 1, kind == kOoze);
     return true;
 }
 
-void Algae::_release(std::size_t count, Vector2 eater) {
+void Algae::_release(std::size_t count, bool byOoze) {
     for (count = std::min(count, mCells.size()); count > 0; --count) {
         const GridCell cell = mCells.back();
         mCells.pop_back();
         if (mLevel)
-            mLevel->algaeEaten(cell, eater, count > 1);
+            mLevel->algaeEaten(*this, cell, byOoze);
     }
 }
 

@@ -16,10 +16,11 @@ public:
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
 
     bool addCell(GridCell cell);   // true: there is room for more
-    void releaseAllCells() { _release(mCells.size(), {}); }
+    bool hasRoom() const { return mCells.size() < mMost; }
+    void releaseAllCells() { _release(mCells.size(), false); }
 
 private:
-    void _release(std::size_t count, Vector2 eater);
+    void _release(std::size_t count, bool byOoze);
 
     std::size_t mMost = 0;
     std::vector<GridCell> mCells;   // the last one goes first

@@ -12,6 +12,7 @@ public:
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    void blasted(bool) override { explode(true); }
 
     void explode(bool atOnce);   // or after its fuse
     bool isLit() const { return mState != Idle; }

@@ -28,6 +28,7 @@ public:
     void start(const Place& home);
     void addPlace(const Place& place) { mPlaces.push_back(place); }
     bool hasStarted() const { return !mPlaces.empty(); }
+    bool isCuttingRock() const { return hasStarted() && mTimer > _here().wait && _here().cutsRock; }
 
     void step(StarSeed& duck, float dt);
     // From 0 to 1 in the seconds before it vanishes; `next` is where it will be. -1 at other times.

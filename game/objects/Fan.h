@@ -16,7 +16,9 @@ public:
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void objectRemoved(InteractiveObject& other) override;
 
-    void setController(InteractiveObject* controller) { mController = controller; }   // whose wind it follows
+    void connect(InteractiveObject& controller) override {
+        mController = &controller;
+    }   // whose wind it follows
     bool isControlled() const { return mController != nullptr; }
 
     static bool sAcceptAllFluids;   // the adapter, a power-up, is in use

@@ -130,6 +130,11 @@ void FluidBalloon::objectRemoved(InteractiveObject& other) {
         attachToSpout(nullptr);
 }
 
+void FluidBalloon::blasted(bool isHit) {
+    if (isHit)
+        pop(Blast);
+}
+
 void FluidBalloon::pop(PopReason reason) {
     if (isRemovalRequested())
         return;

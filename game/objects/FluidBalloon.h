@@ -28,6 +28,9 @@ public:
     void touchUp(Vector2 position) override;
     float getTouchRadius() const override;
     void objectRemoved(InteractiveObject& other) override;
+    void connect(InteractiveObject& spout) override { attachToSpout(dynamic_cast<Spout*>(&spout)); }
+    void blasted(bool isHit) override;
+    bool holdsFluid(FluidType kind) const override { return countOfKind(kind) > 0; }
     void take(FluidType kind) override { addContents(kind, 1, 0); }
 
     void attachToSpout(Spout* spout);   // null lets go

@@ -58,6 +58,11 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     return true;
 }
 
+void IcyHot::blasted(bool isHit) {
+    if (isHit)
+        requestRemoval();
+}
+
 void IcyHot::update(float dt) {
     InteractiveObject::update(dt);
     mSinceShine += dt;

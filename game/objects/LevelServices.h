@@ -7,6 +7,7 @@
 
 namespace Fluvo {
 
+class Algae;
 class Bomb;
 class Collectible;
 class FluidBalloon;
@@ -56,7 +57,7 @@ public:
     virtual void collected(Collectible&) {}
     virtual void bombLit(Bomb&) {}
     virtual void bombExploded(Bomb&) {}
-    virtual void algaeEaten(GridCell, Vector2, bool) {}   // by the drop at this place; all at once
+    virtual void algaeEaten(Algae&, GridCell, bool) {}   // true: by ooze, which leaves stone
     virtual void steamFroze(Vector2) {}
     virtual void balloonFilled(FluidBalloon&, FluidType, bool) {}   // on a spout
     virtual void balloonLetGo(FluidBalloon&) {}                     // of its spout

@@ -14,6 +14,9 @@ public:
 
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    bool convertsFluid(FluidType from, FluidType to) const override {
+        return from == kWater && to == kPoison;
+    }
 
 private:
     std::vector<ParticleRef> mTouched;   // in this step

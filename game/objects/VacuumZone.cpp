@@ -115,22 +115,25 @@ void VacuumZone::update(InteractiveObject& owner, const LevelServices* level, fl
 }
 
 void VacuumZone::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const {
+    push(fluid.position(particle), fluid.previous(particle), fluid.force(particle), shapes);
+}
+
+void VacuumZone::push(Vector2 position, Vector2& previous, Vector2& force, const ObjectShapes& shapes) const {
     if (!mIsOn)
         return;
     const Polygon& zone = shapes.world(mShape);
-    const Vector2 position = fluid.position(particle);
     float t;
     const Vector2 source =
         Tessaro::VectorTools::closestPointOnSegment(_centre(zone, 1), _centre(zone, 0), position, t);
     const float away = distance(source, position);
     const float share = std::clamp(away, 0.01f, std::max(mReach, 0.01f)) / mReach;
-    const float force = std::clamp(mForce * (1 / (share * share) - 1), 0.0f, mMaximumForce);
+    const float pull = std::clamp(mForce * (1 / (share * share) - 1), 0.0f, mMaximumForce);
     const Vector2 towards = (source - position).normalized();
-    fluid.force(particle) += towards * (mBlows ? -force : force);
+    force += towards * (mBlows ? -pull : pull);
     if (mFriction > 0) {
         const Vector2 sideways(-towards.y, towards.x);
-        const float slip = dot(position - fluid.previous(particle), sideways);
-        fluid.previous(particle) += sideways * (mFriction * slip);
+        const float slip = dot(position - previous, sideways);
+        previous += sideways * (mFriction * slip);
     }
 }
 

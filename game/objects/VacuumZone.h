@@ -37,6 +37,7 @@ public:
 
     void update(InteractiveObject& owner, const LevelServices* level, float dt);
     void push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const;
+    void push(Vector2 position, Vector2& previous, Vector2& force, const ObjectShapes& shapes) const;
     void draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const;
 
 private:

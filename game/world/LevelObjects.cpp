@@ -26,6 +26,11 @@ void LevelObjects::remove(InteractiveObject& object) {
         mObjects.erase(found);
 }
 
+void LevelObjects::clear() {
+    while (!mObjects.empty())
+        remove(*mObjects.back());
+}
+
 InteractiveObject* LevelObjects::find(const std::string& name) const {
     const auto found = std::find_if(mObjects.rbegin(), mObjects.rend(),
                                     [&](const auto& object) { return object->getName() == name; });

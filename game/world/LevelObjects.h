@@ -17,6 +17,7 @@ public:
 
     InteractiveObject& add(std::unique_ptr<InteractiveObject> object);
     void remove(InteractiveObject& object);   // at once; the others forget it
+    void clear();                             // the newest first
     void linkParents();                       // children keep their place in the world
 
     const std::vector<std::unique_ptr<InteractiveObject>>& all() const { return mObjects; }

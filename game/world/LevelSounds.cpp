@@ -9,7 +9,7 @@ using Tessaro::SoundEffectInstance;
 LevelSounds::LevelSounds() {
     // By Loop, as the sound list has them.
     constexpr int kGroups[kLoops] = {1,  113, 180, 519, 614, 30, 31, 32,  52,
-                                     53, 54,  70,  71,  72,  73, 74, 250, 260};
+                                     53, 54,  70,  71,  72,  73, 74, 250, 201};
     for (int i = 0; i < kLoops; ++i)
         mLoops[std::size_t(i)].sound =
             Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kGroups[i]);
@@ -41,7 +41,7 @@ void LevelSounds::keepRising(Loop loop, float seconds, float by) {
     keep(loop, seconds);
 }
 
-void LevelSounds::setVolume(Loop loop, float volume) { mLoops[loop].sound->setVolume(volume); }
+void LevelSounds::setPitch(Loop loop, float pitch) { mLoops[loop].sound->setPitch(pitch); }
 
 void LevelSounds::update(float dt) {
     for (int i = 0; i < kLoops; ++i)

@@ -24,7 +24,7 @@ public:
         MudMix,
         Pour,   // of steam; the other fluids follow
         Fan = Pour + 5,
-        Fan2,
+        BalloonFill,
         kLoops
     };
 
@@ -35,7 +35,7 @@ public:
     void start(Loop loop);                                 // until it is paused
     void pause(Loop loop);
     bool isKept(Loop loop) const { return mLoops[loop].left > 0; }
-    void setVolume(Loop loop, float volume);
+    void setPitch(Loop loop, float pitch);
 
     void update(float dt);
     void stopAll();

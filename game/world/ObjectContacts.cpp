@@ -5,7 +5,26 @@
 
 namespace Fluvo {
 
-void ObjectContacts::run() { _offerFluid(); }
+void ObjectContacts::run() {
+    _offerFluid();
+    _letTravellersThrough();
+}
+
+// A travelling duck sets off the bombs on its way and breaks the ice.
+void ObjectContacts::_letTravellersThrough() {
+    for (const auto& duck : mObjects.specialDucks()) {
+        if (!duck || duck->getKind() != StarSeed::Traveller)
+            continue;
+        for (const auto& object : mObjects.all()) {
+            const ObjectType type = object->getType();
+            const bool isIce = type == ObjectType::IcyHot || type == ObjectType::IcyHotPoison ||
+                               type == ObjectType::IcyHotOoze;
+            if ((type == ObjectType::Bomb || (isIce && duck->travel().isCuttingRock())) &&
+                !object->isRemovalRequested() && duck->overlaps(*object))
+                object->blasted(true);
+        }
+    }
+}
 
 // Each particle inside a thing is offered to it, also one that another thing takes in this step.
 void ObjectContacts::_offerFluid() {

@@ -18,6 +18,7 @@ public:
 
 private:
     void _offerFluid();
+    void _letTravellersThrough();
 
     Ground& mGround;
     LevelObjects& mObjects;

@@ -4,6 +4,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
 #include "game/ground/Ground.h"
+#include "game/objects/Algae.h"
 #include "game/objects/ObjectKinds.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/LevelStart.h"
@@ -162,21 +163,38 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
     } else if (object.getType() == ObjectType::Switch) {
         if (!object.getProperties().getInt("NoCutHole"))
             clear(inFrontOf(object, 5), kSwitchRoom, only(kDirt));
+    } else if (auto* moss = dynamic_cast<Algae*>(&object)) {
+        _growMoss(*moss);
     } else if (object.clearsSoil()) {
-        _stamp(object);
+        _forEachCellOf(object, [&](GridCell cell) { soil.set(cell, kFixed); });   // nobody digs there
     }
 }
 
-// Nobody digs where a solid thing stands.
-void ObjectPlacement::_stamp(const InteractiveObject& object) {
-    Soil& soil = mGround.soil;
+template <class F> void ObjectPlacement::_forEachCellOf(const InteractiveObject& object, F&& f) {
+    const Grid& grid = mGround.soil.grid();
     const AABB& box = object.shapes().bounds();
-    const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
-    const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
-    for (int row = first.row; row <= last.row; ++row)
+    const GridCell first = grid.getCellAtPosition({box.min.x, box.max.y});
+    const GridCell last = grid.getCellAtPosition({box.max.x, box.min.y});
+    for (int row = last.row; row >= first.row; --row)
         for (int column = first.column; column <= last.column; ++column)
-            if (object.shapes().findContaining(soil.grid().getCellCenter({column, row})) >= 0)
-                soil.set({column, row}, kFixed);
+            if (object.shapes().findContaining(grid.getCellCenter({column, row})) >= 0)
+                f(GridCell{column, row});
+}
+
+// All open cells of the patch, and if that is not enough, those around it.
+void ObjectPlacement::_growMoss(Algae& moss) {
+    Soil& soil = mGround.soil;
+    const auto grow = [&](GridCell cell) {
+        if (soil.at(cell) != kEmpty || !moss.hasRoom())
+            return false;
+        moss.addCell(cell);
+        soil.set(cell, kAlgae);
+        return true;
+    };
+    _forEachCellOf(moss, grow);
+    const GridCell middle = soil.grid().getCellAtPosition(moss.shapes().bounds().centre());
+    while (grow(soil.findNearest(middle, 20, kEmpty))) {
+    }
 }
 
 bool ObjectPlacement::wantsShower() const {

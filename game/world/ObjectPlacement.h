@@ -7,6 +7,7 @@
 
 namespace Fluvo {
 
+class Algae;
 class Ground;
 class InteractiveObject;
 class LevelObjects;
@@ -43,7 +44,8 @@ private:
     bool _addDestination(const LevelFile::Thing& thing, Vector2 position);
     void _readLinks(const std::string& name, const Tessaro::PropertyList& properties);
     void _makeRoom(InteractiveObject& object);
-    void _stamp(const InteractiveObject& object);
+    void _growMoss(Algae& moss);
+    template <class F> void _forEachCellOf(const InteractiveObject& object, F&& f);
     template <class F> void _forEach(std::vector<Link>& links, F&& f) const;
 
     const LevelStart& mStart;

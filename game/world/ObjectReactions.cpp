@@ -1,11 +1,14 @@
 #include "game/world/ObjectReactions.h"
 
-#include "engine/core/Random.h"
-#include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
-#include "game/objects/DuckEvent.h"
-#include "game/objects/StarSeed.h"
+#include "game/objects/Algae.h"
+#include "game/objects/Bomb.h"
+#include "game/objects/Collectible.h"
+#include "game/objects/FluidBalloon.h"
+#include "game/objects/Switch.h"
 #include "game/world/World.h"
+
+#include <algorithm>
 
 namespace Fluvo {
 
@@ -20,37 +23,44 @@ const Puff kPouring = {.picture = kOozeSpray,
                        .y = {-0.1f, 0.1f},
                        .turn = Puff::Spinning};
 
-const Puff kSpoiled[] = {
-    {.picture = kPoisonSteam, .size = {3, 4}, .life = {1, 1.25f}, .y = {0.05f, 0.1f}},
-    {.picture = kPoisonSpray,
-     .count = 5,
-     .size = {1, 2},
-     .life = {0.5f, 0.75f},
-     .x = {-0.15f, 0.15f},
-     .y = {0.05f, 0.25f},
-     .falls = true},
-};
-// One spark of the ring around a mega duck, of a travelling one's trail, and at the place where it will be.
-const Puff kShockwave = {.picture = kYellowStar, .size = {1.2f, 1.2f}, .life = {0.3f, 0.3f}};
-const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {2.5f, 2.5f}};
-const Puff kArrival = {
-    .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
-const Puff kRevealed = {.picture = kGreenStar,
-                        .pictures = 2,
-                        .count = 400,
-                        .size = {1, 4},
-                        .life = {0.5f, 5},
-                        .x = {-0.6f, 0.6f},
-                        .y = {-0.6f, 0.6f},
-                        .turn = Puff::Spinning};
-
-void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
-    for (int i = 0; i < count; ++i) {
-        const float angle = float(i) * 2 * Tessaro::kPi / float(count);
-        const Vector2 step = Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * speed;
-        effects.spawn(LevelEffects::Behind, picture, at, step, 2.5f, 0.6f);
-    }
-}
+const Puff kFireball = {.picture = kBlast,
+                        .count = 5,
+                        .size = {12, 18},
+                        .life = {0.5f, 0.8f},
+                        .spread = 5,
+                        .turn = Puff::AnyWay,
+                        .fadeOut = 0.35f};
+const Puff kBubble = {.picture = kPoisonBubble,
+                      .size = {2, 4},
+                      .life = {0.5f, 0.6f},
+                      .x = {-0.1f, 0.1f},
+                      .y = {0.025f, 0.125f}};
+const Puff kStone[] = {{.picture = kOozeBubble, .size = {2, 4}, .life = {0.5f, 0.6f}, .y = {0.025f, 0.125f}},
+                       {.picture = kSteamPuffs,
+                        .pictures = 3,
+                        .count = 2,
+                        .size = {3, 4},
+                        .life = {0.5f, 0.75f},
+                        .x = {-0.1f, 0.1f},
+                        .y = {0.1f, 0.2f},
+                        .turn = Puff::Spinning}};
+const Puff kRags = {.picture = kGiftPieces,
+                    .pictures = 2,
+                    .count = 10,
+                    .size = {2, 3},
+                    .life = {0.5f, 1},
+                    .x = {-0.3f, 0.3f},
+                    .y = {-0.1f, 0.3f},
+                    .spread = 1,
+                    .turn = Puff::Spinning,
+                    .falls = true};
+const Puff kFrostFlake = {.picture = kFrost,
+                          .pictures = 3,
+                          .size = {3, 4},
+                          .life = {0.65f, 0.75f},
+                          .spread = 0.5f,
+                          .turn = Puff::Spinning,
+                          .fadeOut = 0.75f};
 
 }
 
@@ -85,89 +95,110 @@ void ObjectReactions::blastObjects(Vector2 at, float radius, float farRadius,
             object->blasted(away < radius);
 }
 
-void ObjectReactions::duckDid(const DuckEvent& event) {
-    LevelEffects& effects = mWorld.effects();
-    switch (event.type) {
-    case DuckEvent::ParticleTaken:
-        _duckDrank(event);
-        break;
-    case DuckEvent::Full:
-    case DuckEvent::Spoiled:
-        _duckEnded(event);
-        break;
-    case DuckEvent::Cut:
-        mWorld.show().spawnRingBurst(event.position, event.strength);
-        break;
-    case DuckEvent::MegaAppeared:
-        explode(event.position, event.radius, event.power, 2 * event.radius, &event.duck);
-        break;
-    case DuckEvent::Shockwave:
-        effects.add(LevelEffects::InFront, kShockwave, event.position);
-        break;
-    case DuckEvent::Revealed:
-        effects.add(LevelEffects::InFront, kRevealed, event.position);
-        break;
-    case DuckEvent::Trail:
-        effects.add(LevelEffects::InFront, kTrail, event.position);
-        break;
-    case DuckEvent::Sparkle:
-        effects.add(LevelEffects::InFront, kArrival, event.position);
-        break;
-    case DuckEvent::Returned:
-    case DuckEvent::DiggingOut:
-    case DuckEvent::Travelling:
-        _duckTravelled(event);
-        break;
+// Three rings of light, one after another, show what a switch has set going.
+void ObjectReactions::update(float dt) {
+    constexpr int kRings = 3;
+    constexpr float kPause = 1 / 3.0f;
+    for (Pulse& pulse : mPulses) {
+        pulse.time += dt;
+        if (!pulse.source || pulse.time <= float(pulse.rings) * kPause)
+            continue;
+        ++pulse.rings;
+        if (Tessaro::Particle* ring = mWorld.effects().spawn(
+                LevelEffects::InFront, kPulse, pulse.source->getWorldPosition2D(), {}, 8, 0.8f)) {
+            ring->growTime = 0.8f;
+            ring->fadeOutTime = 0.6f;
+            ring->size = {24, 24};
+        }
     }
+    mPulses.erase(std::remove_if(mPulses.begin(), mPulses.end(),
+                                 [](const Pulse& pulse) { return !pulse.source || pulse.rings >= kRings; }),
+                  mPulses.end());
 }
 
-void ObjectReactions::_duckDrank(const DuckEvent& event) {
-    constexpr int kGulp = 13, kFerrasGulp = 500;
-    addRing(mWorld.effects(), event.position, 3, kOozeSpray, 0.05f);
-    const StarSeed& duck = event.duck;
-    const float volume = duck.getKind() == StarSeed::Mega ? 0.5f
-                         : mWorld.character() == kGrumbo  ? 0.8f
-                                                          : 1.0f;
-    if (duck.getKind() == StarSeed::Normal && mWorld.character() == kFerra) {
-        playLevelSound(kFerrasGulp);
+void ObjectReactions::switched(Switch& button, bool on) {
+    mSwitchesOn.erase(&button);
+    if (!on) {
+        if (mSwitchesOn.empty())
+            mWorld.sounds().pause(LevelSounds::Switch);
         return;
     }
-    // The fuller, the higher.
-    const int fifth = 5 * duck.getCollected() / std::max(duck.getParticlesToHatch(), 1);
-    Tessaro::SoundManager::getInstancePtr()->playSound(kGulp, std::min(fifth, 4), volume, 1);
+    mSwitchesOn.insert(&button);
+    mWorld.sounds().start(LevelSounds::Switch);
+    if (!button.isMomentary())
+        mPulses.push_back({&button});
+    mWorld.challenges().onSwitchActivated(button);
 }
 
-void ObjectReactions::_duckEnded(const DuckEvent& event) {
-    constexpr int kFull = 10, kMegaFull = 14, kBabyFull = 15, kNotes = 514, kSpoiledSound = 12;
-    const StarSeed::Kind kind = event.duck.getKind();
-    if (event.type == DuckEvent::Spoiled) {
-        mWorld.effects().add(LevelEffects::Behind, kSpoiled, event.position);
-        playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : 1);
+void ObjectReactions::collected(Collectible& thing) {
+    const Sprite* body = thing.sprites().get(ObjectSprites::Background, 0);
+    const Vector2 size = body ? frameSize(*body) * body->getWorldScale2D() : Vector2();
+    if (WorldListener* listener = mWorld.listener())
+        listener->collectiblePicked({thing.getId(), thing.getWorldPosition2D(), size, thing.getColor()});
+}
+
+void ObjectReactions::bombExploded(Bomb& bomb) {
+    const Vector2 at = bomb.getWorldPosition2D();
+    if (LevelFriend* resident = mWorld.getFriend(); resident && !mWorld.isLost())
+        resident->play("Explosion");
+    mWorld.effects().add(LevelEffects::InFront, kFireball, at);
+    explode(at, bomb.getBlastRadius(), bomb.getBlastPower(), bomb.getBlastRadius(), &bomb);
+    mWorld.challenges().onExplosion();
+}
+
+// Ooze leaves stone in the middle of the patch.
+void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
+    Soil& soil = mWorld.ground().soil;
+    const Vector2 at = soil.grid().getCellCenter(cell), size = patch.shapes().bounds().size();
+    const bool petrifies =
+        byOoze && distance(at, patch.getWorldPosition2D()) <= std::min(size.x, size.y) * 0.5f;
+    soil.set(cell, petrifies ? kRock : kEmpty);
+    if (petrifies) {
+        mWorld.effects().add(LevelEffects::InFront, kStone, at);
+        mWorld.sounds().keepRising(LevelSounds::AlgaePetrify, 1, 0.05f);
         return;
     }
-    addRing(mWorld.effects(), event.position, 10, kOozeSpray, 0.08f);
-    if (kind == StarSeed::Mega)
-        playLevelSound(kMegaFull, 0.625f);
-    else if (kind == StarSeed::Baby)
-        playLevelSound(kBabyFull, Tessaro::Chance::show().between(0.75f, 1.25f));
-    else if (kind == StarSeed::Note)
-        playLevelSound(kNotes + event.gnome);
+    mWorld.effects().add(LevelEffects::InFront, kBubble, at);
+    mWorld.sounds().keepRising(LevelSounds::AlgaeDie, 0.25f, 0.001f);
+}
+
+void ObjectReactions::steamFroze(Vector2 at) { mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at); }
+
+void ObjectReactions::balloonFilled(FluidBalloon& balloon) {
+    mWorld.sounds().setPitch(LevelSounds::BalloonFill, 1 + balloon.getFillFraction());
+    mWorld.sounds().keep(LevelSounds::BalloonFill, 0.75f);
+}
+
+void ObjectReactions::balloonPopped(FluidBalloon& balloon, bool byFinger) {
+    constexpr int kPop = 203, kSplash = 204, kHiss = 205;
+    const auto play = [](int group, int amount, float volume) {   // the more, the deeper
+        const int index = amount < 11 ? 0 : amount < 26 ? 1 : 2;
+        Tessaro::SoundManager::getInstancePtr()->playSound(group, index, volume, 1);
+    };
+    const int held = int(balloon.getContents().size()), steam = balloon.countOfKind(kSteam);
+    play(kPop, held, balloon.countOfKind(kMud) > 0 ? 0.25f : 1);
+    if (steam > 0)
+        play(kHiss, steam, 1);
+    if (held > steam)
+        play(kSplash, held - steam, 1);
+    mWorld.effects().add(LevelEffects::InFront, kRags, balloon.getWorldPosition2D());
+    balloon.releaseContents(mWorld.fluid());
+    mWorld.challenges().onBalloonPopped(balloon, byFinger);
+}
+
+void ObjectReactions::balloonLetGo() {
+    constexpr int kStretch = 200;
+    playLevelSound(kStretch);
+}
+
+void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
+    if (source.isPowerup())   // it has a sound of its own
+        return;
+    mWinds = std::max(mWinds + (on ? 1 : -1), 0);
+    if (mWinds > 0)
+        mWorld.sounds().start(LevelSounds::Fan);
     else
-        playLevelSound(kFull);
-}
-
-void ObjectReactions::_duckTravelled(const DuckEvent& event) {
-    if (event.radius <= 0)
-        return;
-    const MaterialSet soft = mWorld.ground().rules.diggable | (event.cutsRock ? kRocks : 0);
-    if (event.type == DuckEvent::Travelling) {
-        mWorld.spade().dig(event.position, event.from, soft, event.radius);
-        blastObjects(event.position, event.radius, event.radius, &event.duck);
-        return;
-    }
-    Vector2 next = event.position;
-    event.duck.travel().vanishing(next);
-    mWorld.spade().dig(next, next, soft, event.radius);
+        mWorld.sounds().pause(LevelSounds::Fan);
 }
 
 }

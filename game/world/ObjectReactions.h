@@ -1,25 +1,41 @@
 #pragma once
 
-#include "engine/core/Vector2.h"
+#include "engine/core/Lifetime.h"
 #include "game/data/Kinds.h"
+#include "game/ground/Grid.h"
 #include "game/ground/Material.h"
+
+#include <set>
+#include <vector>
 
 namespace Fluvo {
 
-using Tessaro::Vector2;
-
+class Algae;
+class Bomb;
+class Collectible;
+class FluidBalloon;
 class InteractiveObject;
 class Spout;
+class Switch;
 class World;
-struct DuckEvent;
 
 // How a level answers what its things do: with sounds, sparks, holes in the soil, and a word to the referee.
 class ObjectReactions {
 public:
     explicit ObjectReactions(World& world) : mWorld(world) {}
 
+    void update(float dt);   // one step
+
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at);
-    void duckDid(const DuckEvent& event);
+    void switched(Switch& button, bool on);
+    void collected(Collectible& thing);
+    void bombExploded(Bomb& bomb);
+    void algaeEaten(Algae& patch, GridCell cell, bool byOoze);
+    void steamFroze(Vector2 at);
+    void balloonFilled(FluidBalloon& balloon);
+    void balloonLetGo();
+    void balloonPopped(FluidBalloon& balloon, bool byFinger);
+    void windTurned(InteractiveObject& source, bool on);
 
     // Clears soil, rock and all, throws fluid about and hits the things around. What lies between the two
     // radii is only near enough to explode as well.
@@ -27,12 +43,17 @@ public:
     void blastObjects(Vector2 at, float radius, float farRadius, const InteractiveObject* source);
 
 private:
+    struct Pulse {
+        Tessaro::LivePtr<InteractiveObject> source;
+        float time = 0;
+        int rings = 0;
+    };
     MaterialSet _breakable() const;
-    void _duckDrank(const DuckEvent& event);
-    void _duckEnded(const DuckEvent& event);
-    void _duckTravelled(const DuckEvent& event);
 
     World& mWorld;
+    std::vector<Pulse> mPulses;
+    std::set<const Switch*> mSwitchesOn;
+    int mWinds = 0;   // that blow
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/render/SpriteBatch.h"
 #include "game/ground/SoilImage.h"
+#include "game/objects/Collectible.h"
 
 #include <algorithm>
 #include <cmath>
@@ -83,7 +84,8 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
     mPainter = std::make_unique<WorldPainter>(*this);
 }
 
-World::~World() = default;
+// The things still talk to the level while they go.
+World::~World() { mObjects.clear(); }
 
 void World::_placeFriend() {
     for (const LevelPlace& room : mFile.rooms)
@@ -147,10 +149,12 @@ void World::update(float dt) {
     mGround.step(dt);
     mGroundReactions.run(dt);
     mContacts.run();
+    mSoftContacts.run();
     _cullExpiredParticles();
     mPowerups.update(dt);
     mTools.update(dt);
     mObjects.update(dt);
+    mReactions.update(dt);
     mEffects.step(dt);
     mGrowth->update(dt);
     mSounds.update(dt);
@@ -162,8 +166,10 @@ void World::postUpdate(float dt) {
     mShow.update(dt);
     if (mFriend)
         mFriend->update(dt);
-    if (mGround.soil.refresh())
+    if (mGround.soil.refresh()) {
         mGrowth->followSoil();
+        _uncoverCollectibles();
+    }
     mPainter->update(dt);
 }
 
@@ -173,6 +179,26 @@ void World::_cullExpiredParticles() {
             if (!(mGround.fluid.life(particle) >= kFluidKinds[kind].minimumLife))
                 mGround.fluid.removeParticle(particle);
         });
+}
+
+// A lost thing is found when all soil over it is gone.
+void World::_uncoverCollectibles() {
+    const Soil& soil = mGround.soil;
+    mObjects.forEach<Collectible>([&](Collectible& thing) {
+        const AABB& box = thing.shapes().bounds();
+        const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
+        const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
+        int cells = 0, open = 0;
+        for (int row = first.row; row <= last.row; ++row)
+            for (int column = first.column; column <= last.column; ++column)
+                if (thing.shapes().findContaining(soil.grid().getCellCenter({column, row})) >= 0) {
+                    ++cells;
+                    open += soil.at({column, row}) == kEmpty;
+                }
+        thing.setState(open == cells ? Collectible::Free
+                       : open > 0    ? Collectible::Seen
+                                     : Collectible::Buried);
+    });
 }
 
 void World::rebuildGraphics() { mPainter = std::make_unique<WorldPainter>(*this); }
@@ -204,17 +230,6 @@ bool World::castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, M
         hit = {.distance = wall.distance, .point = wall.point};
     return hit.distance <= distance(from, to);
 }
-
-void World::fluidPoured(const Spout& spout, FluidType kind, Vector2 at) {
-    mReactions.fluidPoured(spout, kind, at);
-}
-
-int World::goalReached(Spout& goal, FluidType kind, int amount) {
-    return mChallenges.onFluidReachedGoal(goal, kind, amount);
-}
-
-void World::duckDid(const DuckEvent& event) { mReactions.duckDid(event); }
-void World::duckEnded(StarSeed& duck, bool isFull) { mChallenges.onDuckEvent(duck, isFull); }
 
 void World::duckTransformed(StarSeed&) {
     mChallenges.updateDuckKinds();

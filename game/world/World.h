@@ -1,7 +1,9 @@
 #pragma once
 
 #include "game/ground/Ground.h"
+#include "game/objects/FluidBalloon.h"
 #include "game/objects/LevelServices.h"
+#include "game/world/DuckReactions.h"
 #include "game/world/FingerTools.h"
 #include "game/world/FluidSupply.h"
 #include "game/world/GroundReactions.h"
@@ -18,6 +20,7 @@
 #include "game/world/ObjectContacts.h"
 #include "game/world/ObjectPlacement.h"
 #include "game/world/ObjectReactions.h"
+#include "game/world/SoftBodyContacts.h"
 #include "game/world/SoilGrowth.h"
 #include "game/world/Spade.h"
 #include "game/world/WorldListener.h"
@@ -96,13 +99,30 @@ public:
     Character character() const override { return getRules().guest.value_or(mStart.character); }
     bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open, float minimum,
                   RayHit& hit) const override;
-    void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) override;
+    void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) override {
+        mReactions.fluidPoured(spout, kind, at);
+    }
     void supplyChanged() override {}   // the referee looks for himself
-    int goalReached(Spout& goal, FluidType kind, int amount) override;
-    void duckDid(const DuckEvent& event) override;
-    void duckEnded(StarSeed& duck, bool isFull) override;
+    int goalReached(Spout& goal, FluidType kind, int amount) override {
+        return mChallenges.onFluidReachedGoal(goal, kind, amount);
+    }
+    void duckDid(const DuckEvent& event) override { mDuckReactions.duckDid(event); }
+    void duckEnded(StarSeed& duck, bool isFull) override { mChallenges.onDuckEvent(duck, isFull); }
     void duckTransformed(StarSeed& duck) override;
     bool isLost() const override { return mChallenges.hasFailed(); }
+    void switched(Switch& button, bool on) override { mReactions.switched(button, on); }
+    void collected(Collectible& thing) override { mReactions.collected(thing); }
+    void bombExploded(Bomb& bomb) override { mReactions.bombExploded(bomb); }
+    void algaeEaten(Algae& patch, GridCell cell, bool byOoze) override {
+        mReactions.algaeEaten(patch, cell, byOoze);
+    }
+    void steamFroze(Vector2 at) override { mReactions.steamFroze(at); }
+    void balloonFilled(FluidBalloon& balloon, FluidType, bool) override { mReactions.balloonFilled(balloon); }
+    void balloonLetGo(FluidBalloon&) override { mReactions.balloonLetGo(); }
+    void balloonPopped(FluidBalloon& balloon, int why) override {
+        mReactions.balloonPopped(balloon, why == FluidBalloon::Tapped);
+    }
+    void windTurned(InteractiveObject& source, bool on) override { mReactions.windTurned(source, on); }
 
 private:
     World(const LevelStart& start, WorldListener* listener, LevelFile file);
@@ -110,6 +130,7 @@ private:
     void _placeFriend();
     void _startRegions();
     void _cullExpiredParticles();
+    void _uncoverCollectibles();
 
     const LevelStart mStart;
     WorldListener* const mListener;
@@ -121,12 +142,14 @@ private:
     LevelObjects mObjects;
     ObjectPlacement mPlacement{mStart, mFile.rules, *this, mGround, mObjects};
     ObjectContacts mContacts{mGround, mObjects};
+    SoftBodyContacts mSoftContacts{mGround, mObjects};
     FluidSupply mSupply{mGround, mObjects};
     LevelChallenges mChallenges;
     LevelFingers mFingers{mObjects, mSpade, mChallenges, mListener};
     FingerTools mTools{*this};
     GroundReactions mGroundReactions{*this};
     ObjectReactions mReactions{*this};
+    DuckReactions mDuckReactions{*this};
     LevelPowerups mPowerups{*this};
     LevelShow mShow{*this};
     std::unique_ptr<LevelFriend> mFriend;

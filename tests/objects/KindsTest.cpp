@@ -19,14 +19,14 @@ constexpr float kStep = 1 / 60.0f;
 struct Told : FakeLevel {
     void switched(Switch&, bool on) override { on ? ++switchedOn : ++switchedOff; }
     void bombLit(Bomb&) override { ++lit; }
-    void algaeEaten(GridCell cell, Vector2, bool several) override {
+    void algaeEaten(Algae&, GridCell cell, bool byOoze) override {
         eaten.push_back(cell);
-        eatenAtOnce = several;
+        eatenByOoze = byOoze;
     }
     void windTurned(InteractiveObject&, bool on) override { wind = on; }
     int switchedOn = 0, switchedOff = 0, lit = 0;
     std::vector<GridCell> eaten;
-    bool eatenAtOnce = false, wind = false;
+    bool eatenByOoze = false, wind = false;
 };
 
 struct KindsTest : testing::Test {
@@ -55,7 +55,7 @@ struct KindsTest : testing::Test {
 TEST_F(KindsTest, AFlipSwitchStaysOnAndForgetsTheDead) {
     auto flip = make<Switch>({{"SpoutCollisionIndex", 0}});
     auto door = make<InteractiveObject>();
-    flip->addTarget(*door);
+    flip->connect(*door);
     EXPECT_TRUE(pour(*flip, kWater));
     EXPECT_FALSE(pour(*flip, kWater));
     run(*flip, 2);
@@ -119,7 +119,7 @@ TEST_F(KindsTest, OneDropLightsABomb) {
 TEST_F(KindsTest, AFanFollowsItsControllerUntilThatDies) {
     auto fan = make<Fan>();
     auto lever = make<InteractiveObject>({{"VacuumMaxD", 5.0f}});
-    fan->setController(lever.get());
+    fan->connect(*lever);
     lever->setMotorOn(true);
     run(*fan, kStep);
     EXPECT_TRUE(level.wind);

@@ -1,0 +1,133 @@
+#include "game/world/DuckReactions.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
+#include "engine/sound/SoundManager.h"
+#include "game/objects/DuckEvent.h"
+#include "game/objects/StarSeed.h"
+#include "game/world/World.h"
+
+namespace Fluvo {
+
+namespace {
+
+const Puff kSpoiled[] = {
+    {.picture = kPoisonSteam, .size = {3, 4}, .life = {1, 1.25f}, .y = {0.05f, 0.1f}},
+    {.picture = kPoisonSpray,
+     .count = 5,
+     .size = {1, 2},
+     .life = {0.5f, 0.75f},
+     .x = {-0.15f, 0.15f},
+     .y = {0.05f, 0.25f},
+     .falls = true},
+};
+// One spark of the ring around a mega duck, of a travelling one's trail, and at the place where it will be.
+const Puff kShockwave = {.picture = kYellowStar, .size = {1.2f, 1.2f}, .life = {0.3f, 0.3f}};
+const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {2.5f, 2.5f}};
+const Puff kArrival = {
+    .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
+const Puff kRevealed = {.picture = kGreenStar,
+                        .pictures = 2,
+                        .count = 400,
+                        .size = {1, 4},
+                        .life = {0.5f, 5},
+                        .x = {-0.6f, 0.6f},
+                        .y = {-0.6f, 0.6f},
+                        .turn = Puff::Spinning};
+
+void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
+    for (int i = 0; i < count; ++i) {
+        const float angle = float(i) * 2 * Tessaro::kPi / float(count);
+        const Vector2 step = Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * speed;
+        effects.spawn(LevelEffects::Behind, picture, at, step, 2.5f, 0.6f);
+    }
+}
+
+}
+
+void DuckReactions::duckDid(const DuckEvent& event) {
+    LevelEffects& effects = mWorld.effects();
+    switch (event.type) {
+    case DuckEvent::ParticleTaken:
+        _duckDrank(event);
+        break;
+    case DuckEvent::Full:
+    case DuckEvent::Spoiled:
+        _duckEnded(event);
+        break;
+    case DuckEvent::Cut:
+        mWorld.show().spawnRingBurst(event.position, event.strength);
+        break;
+    case DuckEvent::MegaAppeared:
+        mWorld.reactions().explode(event.position, event.radius, event.power, 2 * event.radius, &event.duck);
+        break;
+    case DuckEvent::Shockwave:
+        effects.add(LevelEffects::InFront, kShockwave, event.position);
+        break;
+    case DuckEvent::Revealed:
+        effects.add(LevelEffects::InFront, kRevealed, event.position);
+        break;
+    case DuckEvent::Trail:
+        effects.add(LevelEffects::InFront, kTrail, event.position);
+        break;
+    case DuckEvent::Sparkle:
+        effects.add(LevelEffects::InFront, kArrival, event.position);
+        break;
+    case DuckEvent::Returned:
+    case DuckEvent::DiggingOut:
+    case DuckEvent::Travelling:
+        _duckTravelled(event);
+        break;
+    }
+}
+
+void DuckReactions::_duckDrank(const DuckEvent& event) {
+    constexpr int kGulp = 13, kFerrasGulp = 500;
+    addRing(mWorld.effects(), event.position, 3, kOozeSpray, 0.05f);
+    const StarSeed& duck = event.duck;
+    const float volume = duck.getKind() == StarSeed::Mega ? 0.5f
+                         : mWorld.character() == kGrumbo  ? 0.8f
+                                                          : 1.0f;
+    if (duck.getKind() == StarSeed::Normal && mWorld.character() == kFerra) {
+        playLevelSound(kFerrasGulp);
+        return;
+    }
+    // The fuller, the higher.
+    const int fifth = 5 * duck.getCollected() / std::max(duck.getParticlesToHatch(), 1);
+    Tessaro::SoundManager::getInstancePtr()->playSound(kGulp, std::min(fifth, 4), volume, 1);
+}
+
+void DuckReactions::_duckEnded(const DuckEvent& event) {
+    constexpr int kFull = 10, kMegaFull = 14, kBabyFull = 15, kNotes = 514, kSpoiledSound = 12;
+    const StarSeed::Kind kind = event.duck.getKind();
+    if (event.type == DuckEvent::Spoiled) {
+        mWorld.effects().add(LevelEffects::Behind, kSpoiled, event.position);
+        playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : 1);
+        return;
+    }
+    addRing(mWorld.effects(), event.position, 10, kOozeSpray, 0.08f);
+    if (kind == StarSeed::Mega)
+        playLevelSound(kMegaFull, 0.625f);
+    else if (kind == StarSeed::Baby)
+        playLevelSound(kBabyFull, Tessaro::Chance::show().between(0.75f, 1.25f));
+    else if (kind == StarSeed::Note)
+        playLevelSound(kNotes + event.gnome);
+    else
+        playLevelSound(kFull);
+}
+
+void DuckReactions::_duckTravelled(const DuckEvent& event) {
+    if (event.radius <= 0)
+        return;
+    const MaterialSet soft = mWorld.ground().rules.diggable | (event.cutsRock ? kRocks : 0);
+    if (event.type == DuckEvent::Travelling) {
+        mWorld.spade().dig(event.position, event.from, soft, event.radius);
+        mWorld.reactions().blastObjects(event.position, event.radius, event.radius, &event.duck);
+        return;
+    }
+    Vector2 next = event.position;
+    event.duck.travel().vanishing(next);
+    mWorld.spade().dig(next, next, soft, event.radius);
+}
+
+}

@@ -3,14 +3,11 @@
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
-#include "engine/scene/Camera.h"
 #include "game/ground/Ground.h"
 #include "game/ground/SoilImage.h"
-#include "game/world/FluidPainter.h"
-#include "game/world/SoilPainter.h"
 #include "host/Folders.h"
-#include "host/FrameBuffer.h"
 #include "host/Window.h"
+#include "tests/world/DrawGround.h"
 
 #include <benchmark/benchmark.h>
 
@@ -52,26 +49,7 @@ void ground_picture(benchmark::State& state) {
     FluidPainter fluid;
     const Tessaro::Camera camera({0, 0}, {64, 64 * 16 / 9.0f});
     for (auto _ : state) {
-        fluid.drawFields(ground.fluid, camera.getPosition(), camera.getSize());
-        frame.bind();
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-        camera.applyProjection();
-        glTranslatef(0, 0, -1);
-        glEnable(GL_DEPTH_TEST);
-        glDepthFunc(GL_LEQUAL);
-        soil.drawBodies();
-        glDepthMask(GL_FALSE);
-        glDisable(GL_DEPTH_TEST);
-        fluid.drawGlow();
-        glEnable(GL_DEPTH_TEST);
-        glPushMatrix();
-        glTranslatef(0, 0, -0.05f);
-        fluid.drawBodies();
-        fluid.drawDashes();
-        glPopMatrix();
-        soil.drawLines();
-        glDepthMask(GL_TRUE);
-        glDisable(GL_DEPTH_TEST);
+        drawGround(soil, fluid, ground.fluid, camera, frame);
         glFinish();
     }
 }

@@ -200,5 +200,16 @@ TEST(Ground, WhatLeavesTheLevelIsGone) {
     }
 }
 
+TEST(Ground, TheSmallestLevelsPlay) {
+    for (const std::vector<std::string_view>& rows :
+         {std::vector<std::string_view>{"d"}, {"w"}, {"ddd"}, {"d", "w", "d"}, {"rm", "or"}}) {
+        Level level(rows);
+        level.play(30);
+        level.soil.digSegment({-9, 9}, {9, -9}, ~0u, 3);
+        level.play(30);
+        EXPECT_EQ(level.soil.materialAt({0, 0}), kEmpty);
+    }
+}
+
 }
 }

@@ -3,13 +3,11 @@
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
-#include "engine/scene/Camera.h"
 #include "game/ground/Ground.h"
 #include "game/world/FluidBubbles.h"
-#include "game/world/FluidPainter.h"
-#include "game/world/SoilPainter.h"
 #include "tests/TestCanvas.h"
 #include "tests/ground/PaintedSoil.h"
+#include "tests/world/DrawGround.h"
 
 namespace Fluvo {
 namespace {
@@ -55,26 +53,7 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
 
     const Tessaro::Camera camera({0, 0}, {32, 32});
     soil.update(ground.soil);
-    fluid.drawFields(ground.fluid, camera.getPosition(), camera.getSize());
-    canvas.frame().bind();
-    glClearColor(0.29f, 0.21f, 0.28f, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    camera.applyProjection();
-    glTranslatef(0, 0, -1);
-    glEnable(GL_DEPTH_TEST);
-    soil.drawBodies();
-    glDepthMask(GL_FALSE);
-    glDisable(GL_DEPTH_TEST);
-    fluid.drawGlow();
-    glEnable(GL_DEPTH_TEST);
-    glPushMatrix();
-    glTranslatef(0, 0, -0.05f);
-    fluid.drawBodies();
-    fluid.drawDashes();
-    glPopMatrix();
-    soil.drawLines();
-    glDepthMask(GL_TRUE);
-    glDisable(GL_DEPTH_TEST);
+    drawGround(soil, fluid, ground.fluid, camera, canvas.frame());
     canvas.save("ground.png");
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/GameScreen.h"
 #include "game/play/Screen_Game.h"
+#include "game/screens/map/Screen_LocationMap.h"
 #include "game/screens/menu/Screen_MainMenu.h"
 #include "game/screens/menu/Screen_Settings.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
@@ -46,6 +47,7 @@ const Entry kEntries[] = {
     {kScreenGateLockedPopup, makeAs<Screen_GateLockedPopup, kScreenGateLockedPopup>},
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
     {kScreenHelp, makeAs<Screen_Help, kScreenHelp>},
+    {kScreenLocationMap, make<Screen_LocationMap>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
     {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},

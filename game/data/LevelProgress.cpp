@@ -3,6 +3,7 @@
 #include "engine/core/Message.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/PlayerSettings.h"
 
@@ -74,8 +75,13 @@ void unlockLevel(const std::string& levelID) { setProgress(levelID, "Unlocked", 
 void setLevelDisplayed(const std::string& levelID) { setProgress(levelID, "Displayed", true); }
 
 void unlockLevelsAfter(const std::string& levelID) {
+    const auto isBehindClosedGate = [](const std::string& id) {
+        const std::optional<LevelPlacementRecord> level = findLevel(id);
+        const Gate* gate = level ? GateManager::getInstancePtr()->findGateByLevel(*level) : nullptr;
+        return gate && !gate->isOpen();
+    };
     for (const std::string& next : {getNextLevel(levelID), getChallengeLevel(levelID)})
-        if (!next.empty() && !isLevelUnlocked(next))
+        if (!next.empty() && !isLevelUnlocked(next) && !isBehindClosedGate(next))
             unlockLevel(next);
 }
 

@@ -11,7 +11,8 @@ bool isLevelUnlocked(const std::string& levelID);
 int getLevelDucksCollected(const std::string& levelID);
 void unlockLevel(const std::string& levelID);
 void setLevelDisplayed(const std::string& levelID);
-void unlockLevelsAfter(const std::string& levelID);   // the next one, and the challenge that belongs to it
+// The next one, unless a closed gate lies before it, and the challenge that belongs to the level.
+void unlockLevelsAfter(const std::string& levelID);
 
 // After a level was won: completed, and the furthest one unless it is a challenge.
 void updateLevelProgress(const std::string& levelID);

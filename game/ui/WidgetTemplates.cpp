@@ -59,4 +59,16 @@ std::unique_ptr<Widget> ScreenSettings::copyWidgetFromTemplate(const Widget& ori
     return widget;
 }
 
+Widget* ScreenSettings::copyWidgetTree(WidgetManager& widgets, const Widget& original, int id, Node& parent) {
+    Widget* copy = widgets.addWidget(original.clone(id), original.getPriority(), parent);
+    std::vector<const Widget*> parts;   // the newest comes first
+    for (const Node* child = original.getFirstChild(); child; child = child->getNextSibling())
+        if (auto* part = dynamic_cast<const Widget*>(child))
+            parts.push_back(part);
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+        copyWidgetTree(widgets, **part, id + (*part)->getWidgetNameAsInt() - original.getWidgetNameAsInt(),
+                       *copy);
+    return copy;
+}
+
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 namespace Tessaro {
+class Node;
 class Widget;
 class Widget_Label;
 class WidgetManager;
@@ -32,5 +33,9 @@ struct WidgetCopy {
 };
 std::unique_ptr<Tessaro::Widget> copyWidgetFromTemplate(const Tessaro::Widget& original,
                                                         const WidgetCopy& copy);
+
+// With all below it. The ids of its parts lie as far from `id` as theirs from the original's.
+Tessaro::Widget* copyWidgetTree(Tessaro::WidgetManager& widgets, const Tessaro::Widget& original, int id,
+                                Tessaro::Node& parent);
 
 }

@@ -2,6 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
 #include "game/flow/StartSteps.h"
 #include "tests/driver/Launch.h"
 #include "tests/driver/Player.h"
@@ -157,6 +159,18 @@ void level(Player& player, Words& words) {
     Launch::playLevel(player, level);
 }
 
+// What winning a level leaves behind, for whoever looks at the screens after it.
+void winLevel(Player&, Words& words) {
+    const std::string id = words.take();
+    PropertyList unused;
+    Fluvo::StartSteps::runAll();
+    if (!Fluvo::GameSettings::selectLevel(id, unused))
+        throw Failure("the game has no level " + id);
+    Fluvo::GameSettings::setLevelCompleted(id, words.takeInt());
+    Fluvo::GameSettings::updateLevelProgress(id);
+    Fluvo::GameSettings::unlockLevelsAfter(id);
+}
+
 void expect(Player& player, Words& words) {
     const std::string& path = words.take();
     const std::string& expected = words.take();
@@ -193,6 +207,7 @@ const std::map<std::string, Command> kCommands = {
     {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"level", level},
+    {"won", winLevel},
     {"screen", pushScreen},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},

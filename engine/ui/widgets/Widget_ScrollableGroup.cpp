@@ -103,7 +103,7 @@ bool Widget_ScrollableGroup::update(WidgetUpdateRecord&, float dt) {
     } else if (mFinger != kNoFinger) {
         mSpeed = {ScrollPhysics::speed(mStep.x, dt, mSpeed.x), ScrollPhysics::speed(mStep.y, dt, mSpeed.y)};
     } else {
-        mSpeed *= 0.9f;
+        mSpeed *= glide;
         mOffset += mSpeed * dt;
         mOffset = {ScrollPhysics::springBack(mOffset.x, -mLimit.x, mLimit.x),
                    ScrollPhysics::springBack(mOffset.y, -mLimit.y, mLimit.y)};

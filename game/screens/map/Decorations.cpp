@@ -1,0 +1,160 @@
+#include "game/screens/map/Decorations.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/StringHelper.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/Inks.h"
+#include "engine/ui/widgets/Widget_Animation.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/screens/map/MapSprite.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFriends = 8000 };
+
+constexpr float kSignTextScale = 0.76f;
+constexpr Color kOnWood = {252, 236, 206, 255};
+
+SharedPtr<Texture> pictureOf(const auto& record, bool isExpert) {
+    const std::string& name =
+        isExpert && !record.expertTexture.empty() ? record.expertTexture : record.texture;
+    return name.empty() ? nullptr : TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
+}
+
+}
+
+void Decorations::build() {
+    _addBackgrounds();
+    _addPictures();
+    _addFlipBooks();
+    _addFriends();
+}
+
+void Decorations::_addBackgrounds() {
+    int id = kBackgrounds;
+    for (const LocationContent::Background& record : mLocation.content.backgrounds) {
+        if (record.expertOnly && !mLocation.isExpert)
+            continue;
+        Widget* ground = mGround.add(std::make_unique<Widget_Label>(
+            id++, record.corner + record.size / 2, record.size, pictureOf(record, mLocation.isExpert)));
+        ground->setLayer(record.layer);
+        mGround.addParallax(*ground, record.parallax);
+    }
+}
+
+void Decorations::_addPictures() {
+    int id = kPictures;
+    for (const LocationContent::Picture& record : mLocation.content.pictures) {
+        if (record.expertOnly && !mLocation.isExpert)
+            continue;
+        const int own = id++;
+        const SharedPtr<Texture> texture = pictureOf(record, mLocation.isExpert);
+        const bool leadsNowhere = record.role == "end" && !mLocation.hasNext();
+        const std::string key = leadsNowhere ? "MORE_COMING_SOON_TITLE" : record.text;
+        const std::string text = TextManager::hasString(key) ? TextManager::getString(key) : key;
+        const int widgetId = record.role == "start" ? kPreviousLocation
+                             : record.role == "end" ? kNextLocation
+                                                    : own;
+        Widget* widget;
+        if (record.isButton) {
+            auto button =
+                std::make_unique<Widget_PushButton>(widgetId, record.centre, record.size, texture, false);
+            button->normal.text = button->pressed.text = kOnWood;
+            button->pressed.face = {226, 214, 214, 255};
+            button->setFontName("normal");
+            button->setTextScale(kSignTextScale);
+            button->textPadding = {48, 16};
+            button->setText(text);
+            widget = mGround.add(std::move(button), 1);
+        } else {
+            auto label =
+                std::make_unique<Widget_Label>(widgetId, record.centre, record.size, texture, text, "normal");
+            label->textColor = kOnWood;
+            label->setTextScale(kSignTextScale);
+            widget = mGround.add(std::move(label));
+        }
+        widget->setLayer(record.layer);
+        if (record.isFlipped)
+            widget->setLocalScale(Vector2(-1, 1));
+        mGround.addParallax(*widget, record.parallax);
+        if (record.role == "rock_overlay")
+            widget->setVisible(mLocation.number() == 1);
+    }
+}
+
+void Decorations::_addFlipBooks() {
+    int id = kFlipBooks;
+    for (const LocationContent::FlipBook& record : mLocation.content.flipBooks) {
+        Widget* sprite =
+            mGround.add(std::make_unique<MapSprite>(id++, record.place, record.file, record.animation));
+        sprite->setLocalScale(record.scale);
+        sprite->setLayer(record.layer);
+        mGround.addParallax(*sprite, record.parallax);
+    }
+}
+
+void Decorations::_addFriends() {
+    int id = kFriends;
+    for (const LocationContent::Armature& record : mLocation.content.armatures) {
+        if (record.expertOnly && !mLocation.isExpert)
+            continue;
+        const bool canBeTapped = StringHelper::startsWith(record.type, "tappable");
+        auto made = std::make_unique<Widget_Animation>(id++, record.place, record.tapSize);
+        if (!record.idle.empty())
+            made->idleGroup = record.idle.front();
+        if (canBeTapped && !record.animations.empty())
+            made->tappedGroup = record.animations.front();
+        made->setEnabled(canBeTapped);
+        if (!made->loadActor(record.skeletonFile, record.animationFile))
+            continue;
+        Widget_Animation* widget = mGround.add(std::move(made), 1);
+        widget->setLocalScale(record.scale);
+        widget->setLayer(record.layer);
+        // A friend stands on his place; the finger means what is above it.
+        const Vector2 half = record.tapSize / 2;
+        const Vector2 aside = record.tapCentre - record.place;
+        if (half.x > 0 && half.y > 0)
+            widget->setCustomRect({(aside - half) / record.tapSize + Vector2(0.5f, 0.5f),
+                                   (aside + half) / record.tapSize + Vector2(0.5f, 0.5f)});
+        mGround.addParallax(*widget, record.parallax);
+        mFriends.push_back({&record, widget});
+        _rest(mFriends.back());
+    }
+}
+
+void Decorations::_rest(Friend& resting) {
+    const Vector2 wait = resting.record->wait;
+    resting.wait = Chance::show().between(wait.x, wait.y);
+}
+
+void Decorations::update(float dt) {
+    for (Friend& one : mFriends) {
+        if (one.record->type != "intermittent" || one.record->animations.empty() || (one.wait -= dt) > 0)
+            continue;
+        const std::vector<std::string>& animations = one.record->animations;
+        one.widget->playAnimation(animations[one.next++ % animations.size()]);
+        one.widget->queueAnimation(one.widget->idleGroup);
+        _rest(one);
+    }
+}
+
+void Decorations::touched(const Widget& widget) {
+    for (Friend& one : mFriends) {
+        const std::vector<std::string>& animations = one.record->animations;
+        if (one.widget != &widget || animations.empty())
+            continue;
+        const bool isLast = ++one.next >= animations.size();
+        one.widget->tappedGroup =
+            isLast && one.record->type == "tappableFinite" ? "" : animations[one.next % animations.size()];
+    }
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/screens/map/MapGround.h"
+#include "game/screens/map/MapLocation.h"
+
+#include <vector>
+
+namespace Tessaro {
+class Widget_Animation;
+}
+
+namespace Fluvo {
+
+// Everything on the map that is neither level nor gate: the ground itself, signs, and friends at home.
+class Decorations {
+public:
+    static constexpr int kPreviousLocation = 3700;
+    static constexpr int kNextLocation = 3701;
+
+    Decorations(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
+
+    void build();
+    void update(float dt);
+    void touched(const Tessaro::Widget& widget);   // a friend answers, each time in another way
+
+private:
+    struct Friend {
+        const LocationContent::Armature* record;
+        Tessaro::Widget_Animation* widget;
+        std::size_t next = 0;   // of its animations
+        float wait = 0;         // seconds, until it moves by itself
+    };
+
+    void _addBackgrounds();
+    void _addPictures();
+    void _addFlipBooks();
+    void _addFriends();
+    void _rest(Friend& resting);
+
+    MapGround& mGround;
+    const MapLocation& mLocation;
+    std::vector<Friend> mFriends;
+};
+
+}

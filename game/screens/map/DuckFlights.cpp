@@ -1,0 +1,76 @@
+#include "game/screens/map/DuckFlights.h"
+
+#include "engine/actions/ActionContainer.h"
+#include "engine/actions/Action_Callback.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/actions/Action_NodeLerpTo.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "engine/ui/actions/Action_WidgetFadeByCurve.h"
+#include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
+#include "game/screens/map/MapGround.h"
+#include "game/screens/map/MapLocation.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kCounterDuck = 1402;
+constexpr int kFirstFlier = 50000;
+constexpr float kAllSeconds = 0.6818181f;   // for all flights
+constexpr float kPop = 0.1f;                // before each, as a part of its flight
+
+}
+
+SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& location) {
+    WidgetManager& widgets = ground.getWidgets();
+    const Widget* counter = widgets.getWidget(kCounterDuck);
+    const int count = location.countNewDucks();
+    if (!counter || count == 0)
+        return nullptr;
+    const float seconds = kAllSeconds / float(count);
+    const SharedPtr<Curve> fadeIn = CurveManager::getManager()->getCurve("/Fluvo/Curves/ease_in_out.xml");
+    const SharedPtr<Curve> bounce =
+        CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
+
+    auto flights = std::make_shared<ActionConcurrent>();
+    int flier = 0;
+    for (const LevelPlacementRecord& level : location.levels) {
+        const std::string& id = location.progressId(level);
+        DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(id);
+        Property& flown = progress.getColumn("DucksAnimated");
+        const int collected = GameSettings::getLevelDucksCollected(id);
+        if (flown.asInt() >= collected)
+            continue;
+        const LevelPlacementRecord* start =
+            location.findByOrder(level.levelOrder);   // a challenge has no place
+        const Vector2 place = location.placeOf(start ? *start : level);
+        for (int i = flown.asInt(); i < collected; ++i, ++flier) {
+            Widget* duck = widgets.addWidget(counter->clone(kFirstFlier + flier));
+            duck->setLayer(counter->getLayer() + 2);
+            duck->setVisible(false);
+            auto flight = std::make_shared<ActionSequence>();
+            flight->add<Action_DelayedCallback>(float(flier) * seconds * (1 + kPop), [&ground, duck, place] {
+                duck->setLocalPosition(ground.toScreen(place));
+                duck->setVisible(true);
+            });
+            auto pop = std::make_shared<ActionConcurrent>();
+            pop->add<Action_NodeScaleByCurve>(*duck, bounce, 1.f, kPop * seconds);
+            pop->add<Action_WidgetFadeByCurve>(*duck, fadeIn, kPop * seconds);
+            flight->addAction(pop);
+            auto move = std::make_shared<ActionConcurrent>();
+            move->add<Action_NodeLerpTo>(*duck, counter->getWorldPosition2D(), seconds);
+            move->add<Action_WidgetInvisibleByDelay>(*duck, seconds);
+            flight->addAction(move);
+            flights->addAction(flight);
+        }
+        flown = collected;
+        progress.save();
+    }
+    return flights;
+}
+
+}

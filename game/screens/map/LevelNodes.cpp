@@ -1,0 +1,153 @@
+#include "game/screens/map/LevelNodes.h"
+
+#include "engine/actions/Action_BroadcastMessage.h"
+#include "engine/actions/Action_Callback.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "engine/ui/actions/Action_NodeScaleTo.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kTemplate = 7000;
+enum Part { kTray = 1, kDuck, kNumber, kCount };   // behind the basin's own id
+
+constexpr int kFirstWater = 6500;
+constexpr int kWaterLayer = 6;
+constexpr float kBedWidth = 56 / 1280.0f;   // of the height of the screen
+
+enum { kCoverLeaves = 1252, kNodeArrives = 1253 };
+constexpr float kTurnSeconds = 0.25f;
+
+const struct {
+    const char* texture;
+    bool hasNumber;
+    bool hasTray;
+    float numberScale;
+} kLooks[] = {
+    // % is the friend who waits there
+    {"PFD2_ui_ingame_levelnode_locked.png", false, false, 0},
+    {"PFD2_ui_ingame_levelnode_%.png", true, false, 0.95f},
+    {"PFD2_ui_ingame_levelnode_done.png", true, true, 0.81f},
+};
+
+}
+
+LevelNodes::Look LevelNodes::_lookOf(const LevelPlacementRecord& level) const {
+    return !mLocation.isUnlocked(level) ? kLocked : mLocation.isWon(level) ? kWon : kOpen;
+}
+
+void LevelNodes::build() {
+    int index = 0;
+    for (const LevelPlacementRecord& level : mLocation.levels) {
+        if (level.levelType == kChallengeLevel)
+            continue;
+        const int id = kFirstId + kIdsPerNode * index;
+        auto* basin =
+            dynamic_cast<Widget_PushButton*>(mGround.addCopy(kTemplate, id, mLocation.placeOf(level)));
+        if (!basin || id > kLastId)
+            return;
+        Node node = {&level, basin, nullptr};
+        if (index < int(mLocation.content.waterPaths.size()))
+            node.water = mGround.add(
+                std::make_unique<MapPathObject>(kFirstWater + index, mLocation.content.waterPaths[index],
+                                                kBedWidth * mGround.getWidgets().getScreenSize().y));
+
+        if (node.water)
+            node.water->setLayer(kWaterLayer);
+        mNodes[id] = node;
+        ++index;
+    }
+    refresh();
+}
+
+void LevelNodes::refresh() {
+    for (auto& [id, node] : mNodes) {
+        const std::string& level = mLocation.progressId(*node.level);
+        const bool isOpen = mLocation.isUnlocked(*node.level);
+        if (isOpen &&
+            !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
+            node.isNew = true;
+            mNewest = node.level;
+            GameSettings::setLevelDisplayed(level);
+        }
+        if (node.water && node.water->isDry() && isOpen && !node.isNew)
+            node.water->flood();
+        _show(node, node.isNew ? kLocked : _lookOf(*node.level));
+    }
+}
+
+void LevelNodes::_show(const Node& node, Look look) {
+    const auto& looks = kLooks[look];
+    WidgetManager& widgets = mGround.getWidgets();
+    const int id = node.basin->getWidgetNameAsInt();
+    std::string texture = std::string("/Fluvo/Textures/") + looks.texture;
+    if (const std::size_t mark = texture.find('%'); mark != std::string::npos)
+        texture.replace(mark, 1, characterToString(node.level->character));
+    node.basin->setTexture(Widget_PushButton::kNormal, TextureManager::getManager()->getTexture(texture));
+    if (auto* number = widgets.getWidget<Widget_Label>(id + kNumber)) {
+        number->setVisible(looks.hasNumber);
+        number->setTextScale(looks.numberScale);
+        number->setText(
+            std::to_string(node.level->levelOrder + GameSettings::countLevelsBeforeCurrentLocation()));
+    }
+    const MapLocation::Ducks ducks = mLocation.ducksAt(*node.level);
+    for (int part : {kTray, kDuck, kCount})
+        if (Widget* widget = widgets.getWidget(id + part))
+            widget->setVisible(looks.hasTray && ducks.possible > 0);
+    if (auto* count = widgets.getWidget<Widget_Label>(id + kCount))
+        count->setText(std::to_string(ducks.collected) + " / " + std::to_string(ducks.possible));
+}
+
+const LevelPlacementRecord* LevelNodes::findLevel(int widgetId) const {
+    const auto node = mNodes.find(widgetId - (widgetId - kFirstId) % kIdsPerNode);
+    return node != mNodes.end() ? node->second.level : nullptr;
+}
+
+int LevelNodes::findNode(const std::string& levelID) const {
+    for (const auto& [id, node] : mNodes)
+        if (node.level->id == levelID)
+            return id;
+    return -1;
+}
+
+void LevelNodes::startWater(float seconds) {
+    for (auto& [id, node] : mNodes)
+        if (node.isNew && node.water)
+            node.water->startFlow(seconds);
+}
+
+// A basin turns over, and comes back with water in it.
+SharedPtr<IAction> LevelNodes::takeReveal() {
+    auto all = std::make_shared<ActionConcurrent>();
+    const SharedPtr<Curve> bounce =
+        CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
+    for (auto& [id, node] : mNodes) {
+        if (!node.isNew)
+            continue;
+        auto turn = std::make_shared<ActionSequence>();
+        turn->add<Action_BroadcastMessage>(kGameMessages, kCoverLeaves);
+        turn->add<Action_NodeScaleTo>(*node.basin, Vector2(0, 1), kTurnSeconds, true);
+        turn->add<Action_Callback>([this, &node = node] {
+            node.isNew = false;
+            _show(node, _lookOf(*node.level));
+        });
+        turn->add<Action_BroadcastMessage>(kGameMessages, kNodeArrives);
+        turn->add<Action_NodeScaleTo>(*node.basin, Vector2(1, 1), kTurnSeconds, true);
+        turn->add<Action_NodeScaleByCurve>(*node.basin, bounce, 1.f, 2 * kTurnSeconds);
+        all->addAction(turn);
+    }
+    return std::exchange(mNewest, nullptr) ? all : nullptr;
+}
+
+}

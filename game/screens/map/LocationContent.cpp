@@ -1,0 +1,233 @@
+#include "game/screens/map/LocationContent.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/core/StringHelper.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/FileManager.h"
+#include "engine/files/Xml.h"
+#include "engine/sound/SoundManager.h"
+#include "game/data/AudioSettings.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/Gates.h"
+#include "game/data/Kinds.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+// Stored places count in heights of the screen, three quarters of one across.
+Vector2 toPixels(Vector2 stored) {
+    const float height = screenMetrics().size.y;
+    return {stored.x * 0.75f * height, stored.y * height};
+}
+
+Vector2 placeOf(const PropertyList& p, const char* key = "Position") { return toPixels(p.getVector2(key)); }
+
+// A size is a share of the screen on the side that its basis names; the picture's shape gives the other.
+Vector2 sizeOf(const PropertyList& p, const char* sizeKey, const char* basisKey, const char* ratioKey) {
+    const Vector2 size = p.getVector2(sizeKey) * screenMetrics().size;
+    const Vector2 ratio = p.getVector2(ratioKey, {1, 1});
+    if (ratio.x == 0 || ratio.y == 0)
+        return size;
+    if (p.getString(basisKey) == "height")
+        return {size.y * ratio.x / ratio.y, size.y};
+    return {size.x, size.x * ratio.y / ratio.x};
+}
+
+bool isYes(const PropertyList& p, const char* key) {
+    const std::string word = StringHelper::toLowerCase(p.getString(key));
+    return word == "true" || word == "yes";
+}
+
+Vector2 waitOf(const PropertyList& p) {
+    const std::vector<std::string> seconds = StringHelper::split(p.getString("WaitTime"), ',');
+    if (seconds.empty())
+        return {};
+    return {Property(seconds.front()).asFloat(), Property(seconds[seconds.size() > 1]).asFloat()};
+}
+
+void addBackground(LocationContent& content, const PropertyList& p) {
+    const Vector2 ratio = p.getVector2("AspectRatio", {1, 1});
+    const float height = p.getVector2("Size").y * screenMetrics().size.y;
+    content.backgrounds.push_back({.texture = p.getString("Texture"),
+                                   .expertTexture = p.getString("ExpertModeTexture"),
+                                   .layer = p.getInt("Layer"),
+                                   .parallax = p.getVector2("ParallaxValue"),
+                                   .corner = placeOf(p),
+                                   .size = {ratio.y != 0 ? height * ratio.x / ratio.y : height, height},
+                                   .expertOnly = isYes(p, "IsForExpertModeOnly")});
+}
+
+void addPicture(LocationContent& content, const PropertyList& p) {
+    content.pictures.push_back({.role = p.getString("GateType"),
+                                .texture = p.getString("Texture"),
+                                .expertTexture = p.getString("ExpertModeTexture"),
+                                .text = p.getString("Text"),
+                                .layer = p.getInt("Layer"),
+                                .parallax = p.getVector2("ParallaxValue"),
+                                .centre = placeOf(p),
+                                .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
+                                .isButton = p.getString("WidgetType") == "WT_PUSH_BUTTON",
+                                .isFlipped = isYes(p, "FlipTexture"),
+                                .expertOnly = isYes(p, "IsForExpertModeOnly")});
+}
+
+void addFlipBook(LocationContent& content, const PropertyList& p) {
+    content.flipBooks.push_back({.file = p.getString("Sprite"),
+                                 .animation = p.getString("Animation"),
+                                 .layer = p.getInt("Layer"),
+                                 .parallax = p.getVector2("ParallaxValue"),
+                                 .place = placeOf(p),
+                                 .scale = p.getVector2("Scale", {1, 1})});
+}
+
+void addArmature(LocationContent& content, const PropertyList& p) {
+    content.armatures.push_back({.actor = p.getString("ActorID"),
+                                 .skeletonFile = p.getString("SkeletonFile"),
+                                 .animationFile = p.getString("XMLFile"),
+                                 .layer = p.getInt("Layer"),
+                                 .parallax = p.getVector2("ParallaxValue"),
+                                 .place = placeOf(p),
+                                 .scale = p.getVector2("Scale", {1, 1}),
+                                 .type = p.getString("AnimationType"),
+                                 .animations = StringHelper::split(p.getString("Animations"), ','),
+                                 .idle = StringHelper::split(p.getString("IdleAnimations"), ','),
+                                 .wait = waitOf(p),
+                                 .tapCentre = placeOf(p, "WidgetPosition"),
+                                 .tapSize = sizeOf(p, "WidgetSize", "WidgetAspectBasis", "WidgetAspectRatio"),
+                                 .expertOnly = isYes(p, "IsForExpertModeOnly")});
+}
+
+// The table is what the whole game asks about levels.
+void importLevel(LocationContent&, const PropertyList& p) {
+    PropertyList values = p;
+    values.setValueForKey("Character", characterToString(stringToCharacter(p.getString("Character"))));
+    values.setValueForKey("LevelType", levelTypeToString(stringToLevelType(p.getString("LevelType"))));
+    values.setValueForKey("HasLoginDuck", isYes(p, "HasLoginDuck") ? "1" : "0");
+    DataTableRow& row = DataTableManager::getInstance()->getLevelInfoRow(p.getString("ID"));
+    const bool isKnown = std::all_of(values.begin(), values.end(), [&](const auto& value) {
+        return row.getColumn(value.first).asString() == value.second.asString();
+    });
+    if (isKnown)
+        return;
+    for (const auto& [column, value] : values)
+        row.getColumn(column) = value;
+    row.save();
+}
+
+void addSound(LocationContent&, const PropertyList& p) {
+    const bool isMusic = isYes(p, "IsMusic");
+    const int group =
+        GameSettings::getLocationSoundGroup(p.getString("Category"), isMusic, p.getInt("Location"));
+    const std::string file = p.getString("FileName");
+    SoundManager* sounds = SoundManager::getInstancePtr();
+    if (group >= 0 && !sounds->hasSound(group, file, isMusic))
+        sounds->addSound(group, file, isYes(p, "Loop"), isYes(p, "LoadNow"), isMusic, p.getFloat("BaseVol"));
+}
+
+struct Section {
+    const char* name;
+    const char* entry;
+    void (*add)(LocationContent& content, const PropertyList& values);
+};
+const Section kSections[] = {
+    {"Backgrounds", "Background", addBackground},
+    {"Levels", "Level", importLevel},
+    {"Widgets", "Widget", addPicture},
+    {"Sprites", "Sprite", addFlipBook},
+    {"Armatures", "Armature", addArmature},
+    {"Audios", "Audio", addSound},
+    {"Atlases", "Atlas",
+     [](LocationContent& content, const PropertyList& p) {
+         content.atlases.push_back(p.getString("FileName"));
+     }},
+    {"ExpertAtlases", "Atlas",
+     [](LocationContent& content, const PropertyList& p) {
+         content.expertAtlases.push_back(p.getString("FileName"));
+     }},
+    {"Standings", "Standing",
+     [](LocationContent& content, const PropertyList& p) {
+         content.standings[p.getInt("LevelOrder")] = placeOf(p);
+     }},
+};
+
+PropertyList valuesOf(const XMLNodeIterator& entry) {
+    PropertyList values;
+    for (auto value = entry.getChildIterator(); value; ++value)
+        values.setValueForKey(value.getNodeName(), value.getAttribute("value"));
+    return values;
+}
+
+// Each gate counts as reached once the one before it in the file is open.
+void addGates(const XMLNodeIterator& section, const std::string& location) {
+    const Gate* previous = nullptr;
+    for (auto entry = section.getChildNamedIterator("Gate"); entry; ++entry) {
+        DataTableRow& row = DataTableManager::getInstance()->addGateRow(location, valuesOf(entry));
+        previous = GateManager::getInstancePtr()->addGate(row, previous);
+    }
+}
+
+// Points of water lie in a frame of 768 x 1024.
+void addWaterPaths(const XMLNodeIterator& section, LocationContent& content) {
+    for (auto path = section.getChildNamedIterator("WaterPath"); path; ++path)
+        for (auto list = path.getChildNamedIterator("Properties"); list; ++list)
+            for (auto points = list.getChildNamedIterator("Property"); points; ++points) {
+                LocationContent::Path& added = content.waterPaths.emplace_back();
+                for (const std::string& point :
+                     StringHelper::split(points.getAttribute("value").asString(), ','))
+                    added.push_back(toPixels(Property(point).asVector2() / Vector2(768, 1024)));
+            }
+}
+
+}
+
+LocationContent readLocationFile(const std::string& location) {
+    LocationContent content;
+    const FileReadResult file =
+        FileManager::getInstancePtr()->readFile("/Fluvo/Locations/" + location + ".xml");
+    const XMLDocument document(file.data(), file.size(), "Location");
+    for (auto section = document.getRootIterator().getChildIterator(); section; ++section) {
+        const std::string name = section.getNodeName();
+        if (name == "Gates")
+            addGates(section, location);
+        else if (name == "WaterPaths")
+            addWaterPaths(section, content);
+        else
+            for (const Section& known : kSections)
+                if (name == known.name)
+                    for (auto entry = section.getChildNamedIterator(known.entry); entry; ++entry)
+                        known.add(content, valuesOf(entry));
+    }
+    return content;
+}
+
+LocationContent readLocationTables(const std::string& location) {
+    const struct {
+        const char* query;
+        void (*add)(LocationContent& content, const PropertyList& values);
+    } tables[] = {
+        {"SELECT * FROM LocationBackgroundInfo WHERE Location = ?", addBackground},
+        {"SELECT * FROM LocationWidgetInfo WHERE Location = ?", addPicture},
+        {"SELECT * FROM LocationSpriteInfo WHERE Location = ?", addFlipBook},
+        {"SELECT * FROM LocationArmatureInfo WHERE Location = ?", addArmature},
+    };
+    LocationContent content;
+    for (const auto& table : tables)
+        for (DatabaseIterator row(kGameDatabase, table.query, {location}); row.next();) {
+            PropertyList values;
+            for (int i = 0; i < row.getColumnCount(); ++i) {
+                const std::string column = row.getColumnName(i);
+                const bool isFlag = StringHelper::startsWith(column, "Is") || column == "FlipTexture";
+                values.setValueForKey(column,
+                                      isFlag && row.getBoolAtIndex(i) ? "true" : row.getStringAtIndex(i));
+            }
+            table.add(content, values);
+        }
+    return content;
+}
+
+}

@@ -1,0 +1,99 @@
+#include "game/screens/map/MapCounters.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/scene/Curve.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/screens/map/MapLocation.h"
+#include "host/Clock.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum { kEnergyWater = 1201, kTimer = 1202, kEnergyDrop = 1203, kDuck = 1402, kDucks = 1404 };
+
+constexpr float kCountSeconds = 0.75f;   // for all new ducks together
+constexpr float kPulseSeconds = 0.3f;
+constexpr float kNudgeSeconds = 0.5f;
+constexpr float kLookAgain = 0.25f;
+
+}
+
+DuckCounter::DuckCounter(WidgetManager& widgets, const MapLocation& location)
+    : mWidgets(widgets), mLocation(location),
+      mBounce(CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml")) {}
+
+void DuckCounter::setPending(int ducks) {
+    mPending = ducks;
+    mInterval = kCountSeconds / float(std::max(ducks, 1));
+    refresh();
+}
+
+void DuckCounter::refresh() {
+    const int all = mLocation.isExpert ? mLocation.ducksOfAll().collected
+                                       : DataTableManager::getInstance()->getTotalDucksCollected();
+    if (auto* label = mWidgets.getWidget<Widget_Label>(kDucks))
+        label->setText(std::to_string(all - mPending));
+}
+
+void DuckCounter::nudge() {
+    if (mNudge >= 1)
+        mNudge = 0;
+}
+
+void DuckCounter::update(float dt) {
+    if (mCounts && mPending > 0 && (mTime += dt) >= mInterval) {
+        const int arrived = std::min(int(mTime / mInterval), mPending);
+        mTime -= float(arrived) * mInterval;
+        mPending -= arrived;
+        mPulse = 0;
+        refresh();
+    }
+    const auto swell = [&](int id, float& way, float seconds, Vector2 direction) {
+        Widget* widget = mWidgets.getWidget(id);
+        if (!widget || !mBounce || way >= 1)
+            return;
+        way = std::min(way + dt / seconds, 1.f);
+        widget->setLocalScale(Vector2(1, 1) + direction * (mBounce->evaluate(way) - 1));
+    };
+    swell(kDucks, mPulse, kPulseSeconds, {1, 1});
+    swell(kDuck, mNudge, kNudgeSeconds, {1, -1});
+}
+
+void EnergyTray::update(float dt) {
+    mWait -= dt;
+    if (mWait > 0)
+        return;
+    mWait = kLookAgain;
+    _refresh();
+}
+
+void EnergyTray::_refresh() {
+    EnergySystem& energy = GameSettings::energySystem();
+    const std::int64_t now = Host::Clock::unixTime();
+    energy.update(now);
+    if (auto* water = mWidgets.getWidget<Widget_Label>(kEnergyWater)) {
+        const float level = energy.getEnergy() / std::max(energy.getMaxEnergy(), 1.f);
+        const Vector2 full = mWidgets.getWidget(kEnergyDrop)->getSize();
+        water->setSize({full.x, full.y * level});
+        water->setLocalPosition(mWidgets.getWidget(kEnergyDrop)->getLocalPosition2D() +
+                                Vector2(0, full.y * (1 - level) / 2));
+        water->tiles = {1, level};
+        water->tileOffset = {0, 1 - level};
+    }
+    if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer)) {
+        const std::string wait = energy.isFull() ? "" : energy.getTimeRemainingText(now);
+        timer->setText(energy.isFull() ? TextManager::getString("ENERGY_FULL")
+                                       : wait.substr(wait.size() > 4 && wait[0] == '0'));
+    }
+}
+
+}

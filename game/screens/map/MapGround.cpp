@@ -1,0 +1,79 @@
+#include "game/screens/map/MapGround.h"
+
+#include "engine/ui/widgets/Widget_ScrollableGroup.h"
+#include "game/ui/WidgetTemplates.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum { kWindow = 2, kStrip = 5, kOrigin = 6 };
+
+}
+
+MapGround::MapGround(WidgetManager& widgets, float width)
+    : mWidgets(widgets), mWidth(std::max(width, widgets.getScreenSize().x)) {
+    const Vector2 screen = widgets.getScreenSize();
+    mWindow = widgets.getWidget<Widget_ScrollableGroup>(kWindow);
+    if (!mWindow)
+        mWindow = widgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kWindow, screen / 2, screen));
+    mWindow->setScrollScale({1, 0});
+    mWindow->glide = 0.96f;
+    mStrip = widgets.addWidget(std::make_unique<Widget_Group>(kStrip, Vector2(), Vector2(mWidth, screen.y)),
+                               0, *mWindow);
+    mOrigin = widgets.addWidget(
+        std::make_unique<Widget_Group>(kOrigin, -mStrip->getSize() / 2, Vector2(1, 1)), 0, *mStrip);
+    mWindow->setContentWidget(mStrip);
+    mCamera = Camera(screen / 2, screen);
+    jumpTo(0);
+}
+
+Widget* MapGround::addCopy(int templateId, int id, Vector2 place) {
+    const Widget* original = mWidgets.getWidget(templateId);
+    if (!original)
+        return nullptr;
+    Widget* copy = ScreenSettings::copyWidgetTree(mWidgets, *original, id, *mOrigin);
+    copy->clipToBounds = false;
+    copy->setLocalPosition(place);
+    copy->setVisible(true);
+    return copy;
+}
+
+Vector2 MapGround::_positionFor(float x) const {
+    const float hidden = (mWidth - mWidgets.getScreenSize().x) / 2;
+    return {hidden > 0 ? std::clamp((x - mWidth / 2) / hidden, -1.f, 1.f) : 0, 0};
+}
+
+void MapGround::jumpTo(float x) {
+    mWindow->setScrollPosition(_positionFor(x));
+    _follow();
+}
+
+void MapGround::scrollTo(float x, float seconds) {
+    mWindow->startEasedScroll(_positionFor(getX()), _positionFor(x), seconds);
+    mSecondsLeft = seconds;
+}
+
+bool MapGround::isInView(Vector2 place, float margin) const {
+    return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
+}
+
+// On whole pixels, where pictures are as sharp as they were drawn.
+void MapGround::_follow() {
+    const float offset = std::round(mWindow->getOffset().x);
+    mStrip->setLocalPosition(Vector2(offset, 0));
+    mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});
+    mParallax.update();
+}
+
+void MapGround::update(float dt) {
+    mSecondsLeft = std::max(mSecondsLeft - dt, 0.f);
+    _follow();
+}
+
+}

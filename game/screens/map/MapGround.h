@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/Camera.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_Group.h"
+#include "game/screens/map/ParallaxManager.h"
+
+#include <memory>
+#include <utility>
+
+namespace Tessaro {
+class Widget_ScrollableGroup;
+}
+
+namespace Fluvo {
+
+// The wide ground behind the window of the screen. All that lies on it hangs below one widget, in pixels from
+// its upper left corner, and moves as a whole: under a finger, or by itself.
+class MapGround {
+public:
+    MapGround(Tessaro::WidgetManager& widgets, float width);
+
+    template <class Kind> Kind* add(std::unique_ptr<Kind> widget, int priority = 0) {
+        widget->clipToBounds = false;
+        return mWidgets.addWidget(std::move(widget), priority, *mOrigin);
+    }
+    // A template of the layout with all below it. The ids of its parts lie as far from `id` as theirs from
+    // the template's.
+    Tessaro::Widget* addCopy(int templateId, int id, Vector2 place);
+    void addParallax(Tessaro::Node& node, Vector2 factor) { mParallax.addNode(node, factor, mCamera); }
+
+    float getX() const { return mCamera.getPosition().x; }   // in the middle of the window
+    void jumpTo(float x);
+    void scrollTo(float x, float seconds);
+    bool isScrolling() const { return mSecondsLeft > 0; }
+    bool isInView(Vector2 place, float margin) const;
+    Vector2 toScreen(Vector2 place) const { return place + mOrigin->getWorldPosition2D(); }
+    Vector2 toGround(Vector2 pixel) const { return pixel - mOrigin->getWorldPosition2D(); }
+    Tessaro::WidgetManager& getWidgets() const { return mWidgets; }
+    void update(float dt);   // after the widgets
+
+private:
+    Vector2 _positionFor(float x) const;   // as the window counts
+    void _follow();
+
+    Tessaro::WidgetManager& mWidgets;
+    const float mWidth;
+    Tessaro::Widget_ScrollableGroup* mWindow;
+    Tessaro::Widget_Group* mStrip;    // as large as the ground
+    Tessaro::Widget_Group* mOrigin;   // its upper left corner
+    Tessaro::Camera mCamera;
+    ParallaxManager mParallax;
+    float mSecondsLeft = 0;
+};
+
+}

@@ -1,0 +1,95 @@
+#include "game/screens/map/MapLocation.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/FileManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace Fluvo {
+
+namespace {
+
+int ducksAnimated(const std::string& levelID) {
+    return DataTableManager::getInstance()->getLevelProgressRow(levelID).getColumn("DucksAnimated").asInt();
+}
+
+}
+
+void MapLocation::load(bool fromFile) {
+    content = fromFile ? readLocationFile(name) : readLocationTables(name);
+    levels = GameSettings::getLevelsOfLocation(name);
+    const auto challenges = std::stable_partition(
+        levels.begin(), levels.end(), [](const auto& level) { return level.levelType != kChallengeLevel; });
+    std::stable_sort(challenges, levels.end(),
+                     [](const auto& a, const auto& b) { return a.challengeOrder < b.challengeOrder; });
+}
+
+Vector2 MapLocation::placeOf(const LevelPlacementRecord& level) const {
+    return level.placedPosition * Tessaro::screenMetrics().size;
+}
+
+bool MapLocation::isUnlocked(const LevelPlacementRecord& level) const {
+    return isExpert || GameSettings::isLevelUnlocked(level.id);
+}
+
+bool MapLocation::isWon(const LevelPlacementRecord& level) const {
+    return GameSettings::isLevelCompleted(progressId(level));
+}
+
+const LevelPlacementRecord* MapLocation::findByOrder(int order) const {
+    const auto found = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
+        return level.levelOrder == order && level.levelType != kChallengeLevel;
+    });
+    return found != levels.end() ? &*found : nullptr;
+}
+
+const LevelPlacementRecord* MapLocation::findByProgress(const std::string& levelID) const {
+    const auto found = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
+        return levelID == progressId(level) || (!levelID.empty() && levelID == level.mysteryLevelID);
+    });
+    return found != levels.end() ? &*found : nullptr;
+}
+
+MapLocation::Ducks MapLocation::ducksAt(const LevelPlacementRecord& level) const {
+    Ducks ducks;
+    for (const LevelPlacementRecord& other : levels)
+        if (&other == &level ||
+            (other.levelType == kChallengeLevel && other.levelOrder == level.levelOrder)) {
+            ducks.collected += GameSettings::getLevelDucksCollected(progressId(other));
+            ducks.possible += other.ducksPossible;
+        }
+    return ducks;
+}
+
+MapLocation::Ducks MapLocation::ducksOfAll() const {
+    Ducks ducks;
+    for (const LevelPlacementRecord& level : levels) {
+        ducks.collected += GameSettings::getLevelDucksCollected(progressId(level));
+        ducks.possible += level.ducksPossible;
+    }
+    return ducks;
+}
+
+int MapLocation::countNewDucks() const {
+    int count = 0;
+    for (const LevelPlacementRecord& level : levels)
+        count += std::max(
+            GameSettings::getLevelDucksCollected(progressId(level)) - ducksAnimated(progressId(level)), 0);
+    return count;
+}
+
+int MapLocation::number() const { return name.size() > 8 ? std::atoi(name.c_str() + 8) : 0; }
+
+bool MapLocation::hasNext() const {
+    constexpr int kFirstDownloaded = 4;   // the first ones come with the game
+    const std::string next = nameOf(number() + 1);
+    Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
+    return GameSettings::getLocationIDFromName(next) >= 0 &&
+           files->fileExists("/Fluvo/Locations/" + next + ".xml") &&
+           (number() + 1 < kFirstDownloaded || files->fileExists("/locationsshared.zip"));
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/screens/map/Decorations.h"
+#include "game/screens/map/DuckFlights.h"
+#include "game/screens/map/LevelNodes.h"
+#include "game/screens/map/MapCounters.h"
+#include "game/screens/map/MapGround.h"
+#include "game/screens/map/MapSprite.h"
+#include "game/screens/map/MiniGates.h"
+#include "game/screens/map/Screen_LocationMap.h"
+
+namespace Fluvo {
+
+// Included by the sources of the screen alone.
+struct Screen_LocationMap::Parts {
+    Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
+        : ground(widgets, width), decorations(ground, location), gates(ground, location),
+          nodes(ground, location), ducks(widgets, location), energy(widgets) {}
+
+    void update(float dt) {
+        ground.update(dt);
+        decorations.update(dt);
+        ducks.update(dt);
+        energy.update(dt);
+    }
+
+    MapGround ground;
+    Decorations decorations;
+    MiniGates gates;
+    LevelNodes nodes;
+    DuckCounter ducks;
+    EnergyTray energy;
+};
+
+}

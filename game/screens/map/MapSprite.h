@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Sprite.h"
+#include "engine/ui/Widget.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// A flip-book among the widgets. Its size is only where it may be seen.
+class MapSprite : public Tessaro::Widget {
+public:
+    MapSprite(int id, Tessaro::Vector2 position, const std::string& file, const std::string& animation);
+    std::unique_ptr<Widget> clone(int id) const override;
+
+    bool update(Tessaro::WidgetUpdateRecord& record, float dt) override;
+
+protected:
+    void paint(const Tessaro::WidgetPainter& painter) const override;
+
+private:
+    const std::string mFile, mAnimation;
+    mutable Tessaro::Sprite mSprite;   // takes the place of the widget whenever it is drawn
+};
+
+}

@@ -1,0 +1,102 @@
+#include "game/screens/map/MiniGates.h"
+
+#include "engine/actions/ActionContainer.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/actions/Action_NodeLerpTo.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "engine/ui/actions/Action_NodeScaleTo.h"
+#include "engine/ui/actions/Action_WidgetFade.h"
+#include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/Gates.h"
+#include "game/data/LevelProgress.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kTemplate = 400;
+enum Part { kDuck = 5, kCount = 6 };   // behind the door's own id
+
+// In the counter of the screen, and what flies from there.
+constexpr int kCounterDuck = 1402;
+constexpr int kFlyingDuck = 1410;
+constexpr float kFlightSeconds = 0.5f;
+constexpr float kOpeningSeconds = 0.875f;
+
+}
+
+Vector2 MiniGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
+
+void MiniGates::build() {
+    int id = kFirstId;
+    for (Gate* gate : GateManager::getInstancePtr()->getMiniGates(mLocation.name)) {
+        if (id > kLastId)
+            return;
+        if (gate->isOpen() && gate->isShown())
+            continue;
+        Widget* door = mGround.addCopy(kTemplate, id, placeOf(*gate));
+        if (!door)
+            return;
+        WidgetManager& widgets = mGround.getWidgets();
+        const bool asksForDucks = gate->getRequiredDucks() > 0 && !gate->isConstructionGate();
+        if (Widget* duck = widgets.getWidget(id + kDuck))
+            duck->setVisible(asksForDucks);
+        if (auto* count = widgets.getWidget<Widget_Label>(id + kCount))
+            count->setText(asksForDucks ? std::to_string(gate->getRequiredDucks()) : "");
+        mGateIds[id] = gate->getGateId();
+        id += kIdsPerGate;
+    }
+}
+
+Gate* MiniGates::findGate(int widgetId) const {
+    const auto found = mGateIds.find(widgetId - (widgetId - kFirstId) % kIdsPerGate);
+    return found != mGateIds.end() ? GateManager::getInstancePtr()->getGate(found->second) : nullptr;
+}
+
+Gate* MiniGates::takeOpened() {
+    for (const auto& [id, gateId] : mGateIds) {
+        Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
+        if (!gate || !gate->isOpen() || gate->isShown())
+            continue;
+        const LevelPlacementRecord* before = mLocation.findByOrder(gate->getLevelOrder() - 1);
+        const LevelPlacementRecord* behind = mLocation.findByOrder(gate->getLevelOrder());
+        if (before && behind && GameSettings::isLevelCompleted(before->id)) {
+            GameSettings::unlockLevel(behind->id);
+            GameSettings::setFurthestNormalLevel(behind->id);
+        }
+        gate->grantRewardAndMarkShown();   // now, so that a map that is left early doesn't show it again
+        return gate;
+    }
+    return nullptr;
+}
+
+SharedPtr<IAction> MiniGates::makeOpening(const Gate& gate) {
+    auto opening = std::make_shared<ActionSequence>();
+    for (const auto& [id, gateId] : mGateIds) {
+        if (gateId != gate.getGateId())
+            continue;
+        WidgetManager& widgets = mGround.getWidgets();
+        Widget* door = widgets.getWidget(id);
+        const Widget* counter = widgets.getWidget(kCounterDuck);
+        if (counter) {
+            Widget* duck = mGround.add(counter->clone(kFlyingDuck));
+            duck->setLocalPosition(mGround.toGround(counter->getWorldPosition2D()));
+            auto flight = std::make_shared<ActionConcurrent>();
+            flight->add<Action_NodeLerpTo>(*duck, placeOf(gate), kFlightSeconds);
+            flight->add<Action_NodeScaleTo>(*duck, Vector2(2, 2), kFlightSeconds, true);
+            flight->add<Action_WidgetInvisibleByDelay>(*duck, kFlightSeconds);
+            opening->addAction(flight);
+        }
+        const SharedPtr<Curve> bounce =
+            CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
+        opening->add<Action_NodeScaleByCurve>(*door, bounce, 1.f, kOpeningSeconds / 2);
+        opening->add<Action_WidgetFadeOut>(*door, kOpeningSeconds / 2);
+    }
+    return opening;
+}
+
+}

@@ -1,0 +1,276 @@
+#include "game/screens/map/Screen_LocationMap.h"
+
+#include "engine/actions/Action_BroadcastMessage.h"
+#include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/data/AdSettings.h"
+#include "game/data/AudioSettings.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Gates.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
+#include "game/flow/Navigation.h"
+#include "game/screens/map/MapParts.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kFriend = 1510;
+constexpr int kFriendLayer = 12;
+
+enum { kAskForConnection = 1036, kShowAchievements = 1151 };
+
+// What the next map takes over.
+struct {
+    std::string location;
+    float x = 0;
+    bool isExpert = false;
+} sLastMap;
+
+float widthOf(const LocationContent& content) {
+    float width = 0, nearest = -1;
+    for (const LocationContent::Background& ground : content.backgrounds) {
+        if (ground.parallax.x > nearest)
+            width = 0;
+        nearest = std::max(nearest, ground.parallax.x);
+        if (ground.parallax.x == nearest)
+            width = std::max(width, ground.corner.x + ground.size.x);
+    }
+    return width;
+}
+
+}
+
+Screen_LocationMap::Screen_LocationMap()
+    : WidgetScreen(kScreenLocationMap), MessageReceiver(kGameMessages | kGateMessages) {}
+
+Screen_LocationMap::~Screen_LocationMap() {
+    const LocationContent& content = mLocation.content;
+    for (const std::string& atlas : mLocation.isExpert ? content.expertAtlases : content.atlases)
+        TextureManager::getManager()->unloadAtlas(atlas);
+}
+
+void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
+    mLocation.name = p.getString("Location", GameSettings::currentLevel().location);
+    mLocation.isExpert = p.getBool("IsPlatinumMode", sLastMap.isExpert);
+    mEntry.fromFile = p.getInt("ReadFromXML", 1) != 0;
+    mEntry.goLastUnlocked = p.getBool("GoLastUnlockedLevel");
+    mEntry.goNext = p.getBool("GoNext");
+    mEntry.goFirst = p.getBool("GoFirst");
+    mEntry.transition = p.getString("DoTransition");
+    mEntry.nextScreen = p.getString("NextScreen");
+    mEntry.duckie = p.getInt("GoMyDuckieID", -1);
+    GameSettings::currentLevel().location = mLocation.name;
+
+    FluvoGame* game = FluvoGame::getInstancePtr();
+    game->setCrashValue("location", mLocation.name);
+    game->setCrashValue("locationOrder", GameSettings::getLocationIDFromName(mLocation.name));
+    game->logEvent("page_view", {{"location", mLocation.name}});
+}
+
+void Screen_LocationMap::enter() {
+    GateManager::getInstancePtr()->reload();
+    mLocation.load(mEntry.fromFile);
+    for (const std::string& atlas :
+         mLocation.isExpert ? mLocation.content.expertAtlases : mLocation.content.atlases)
+        TextureManager::getManager()->loadAtlas(atlas);
+    loadLayout("/Fluvo/Data/SN_LocationMap.xml");
+    mParts = std::make_unique<Parts>(mWidgets, mLocation, widthOf(mLocation.content));
+
+    _openFirstLevel();
+    mParts->decorations.build();
+    mParts->gates.build();
+    _queueOpenedGate();
+    mParts->nodes.build();
+    mParts->ducks.setPending(mLocation.countNewDucks());
+    _placeFriend();
+    _placeCamera();
+    _queueSteps();
+
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kAskForConnection);
+    if (GameSettings::shouldShowAds())
+        FluvoGame::getInstancePtr()->showAds(getScreenId());
+}
+
+// All others open when the one before them is won.
+void Screen_LocationMap::_openFirstLevel() {
+    const LevelPlacementRecord* first = mLocation.findByOrder(1);
+    if (first && !GameSettings::isLevelUnlocked(first->id) &&
+        GateManager::getInstancePtr()->isLocationOpen(mLocation.name))
+        GameSettings::unlockLevel(first->id);
+}
+
+const LevelPlacementRecord* Screen_LocationMap::_reached() const {
+    const LevelPlacementRecord* reached = nullptr;
+    for (const LevelPlacementRecord& level : mLocation.levels)
+        if (level.levelType != kChallengeLevel && mLocation.isUnlocked(level))
+            reached = &level;
+    return reached;
+}
+
+const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
+    const std::string& chosen = GameSettings::currentLevel().focusId;
+    return mLocation.findByProgress(chosen.empty() ? GameSettings::getLastPlayedLevel() : chosen);
+}
+
+// He waits where the water comes next.
+void Screen_LocationMap::_placeFriend() {
+    const LevelPlacementRecord* reached = _reached();
+    if (!reached)
+        return;
+    if (Widget* before = mWidgets.getWidget(kFriend))
+        mWidgets.removeWidget(before);
+    const auto& standings = mLocation.content.standings;
+    const auto own = standings.find(reached->levelOrder);
+    const float unit = mWidgets.getScreenSize().y / 1280;
+    const Vector2 place =
+        own != standings.end() ? own->second : mLocation.placeOf(*reached) + Vector2(-132, 28) * unit;
+    mParts->ground.add(std::make_unique<MapSprite>(kFriend, place, "GubboOnMap.sprite", "1"))
+        ->setLayer(kFriendLayer);
+}
+
+void Screen_LocationMap::_placeCamera() {
+    MapGround& ground = mParts->ground;
+    const LevelPlacementRecord* reached = _reached();
+    const float goal = reached ? mLocation.placeOf(*reached).x : 0;
+    if (mEntry.transition == "end")
+        ground.jumpTo(widthOf(mLocation.content));
+    else if (mEntry.transition == "main" && goal > mWidgets.getScreenSize().x) {
+        ground.jumpTo(0);
+        ground.scrollTo(goal, 1.5f);
+    } else if (mEntry.transition.empty() && sLastMap.location == mLocation.name && !mEntry.goLastUnlocked &&
+               !mParts->nodes.getNewest())
+        ground.jumpTo(sLastMap.x);
+    else
+        ground.jumpTo(mEntry.transition == "start" ? 0 : goal);
+}
+
+void Screen_LocationMap::_queueSteps() {
+    mSteps.add(kIntroStep, {.seconds = 0.5f});
+    mSteps.add(kAchievementStep, {.seconds = 0.3f, .begins = [] {
+                                      BroadcastManager::getInstancePtr()->messageTx(kGameMessages,
+                                                                                    kShowAchievements);
+                                  }});
+    _queueNewLevel();
+    if (!mEntry.nextScreen.empty())
+        mSteps.add(kNextScreenStep, {.seconds = 0, .begins = [this] { _openNextScreen(); }});
+    if (!GameSettings::getRemovedEnergyScreenFlag())
+        mSteps.add(kRemoveEnergyStep, {.begins = [] { ScreenSettings::goRemoveEnergy({}); }});
+    if (mEntry.goNext || mEntry.goFirst)
+        mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _goNextLevel(); }});
+}
+
+// Water runs there while the ducks fly, and arrives when the basin turns over.
+void Screen_LocationMap::_queueNewLevel() {
+    constexpr float kFlowSeconds = 1.05f;
+    const bool hasNewLevel = mParts->nodes.getNewest() != nullptr;
+    const SharedPtr<IAction> flights = makeDuckFlights(mParts->ground, mLocation);
+    if (flights || hasNewLevel)
+        mSteps.add(kDuckFlightStep, {.seconds = 0.75f, .action = flights, .begins = [this] {
+                                         mParts->ducks.startCounting();
+                                         mParts->nodes.startWater(kFlowSeconds);
+                                     }});
+    if (hasNewLevel)
+        mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = mParts->nodes.takeReveal()});
+}
+
+void Screen_LocationMap::_queueOpenedGate() {
+    const Gate* gate = mParts->gates.takeOpened();
+    if (!gate)
+        return;
+    constexpr float kMargin = 100, kWaySeconds = 1;
+    MapGround& ground = mParts->ground;
+    const auto scrollTo = [&ground](float x) {
+        if (!ground.isInView({x, 0}, kMargin))
+            ground.scrollTo(x, kWaySeconds);
+    };
+    const LevelPlacementRecord* reached = _reached();
+    const float there = mParts->gates.placeOf(*gate).x;
+    const float back = reached ? mLocation.placeOf(*reached).x : there;
+    mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [scrollTo, there] { scrollTo(there); }});
+    mSteps.add(kScrollFromGateStep, {.seconds = 0, .begins = [scrollTo, back] { scrollTo(back); }});
+    mSteps.add(kGateOpensStep, {.seconds = 2.875f, .action = mParts->gates.makeOpening(*gate)});
+    mSteps.add(kGatePopupStep, {.begins = [id = gate->getGateId(), isMini = gate->isMiniGate()] {
+                   constexpr int kNewLocation = 604;
+                   if (isMini)
+                       return ScreenSettings::goGateUnlockedPopup({{"gateID", id}});
+                   SoundManager::getInstancePtr()->playSound(kNewLocation);
+                   ScreenSettings::goLocationUnlockedPopup({{"gateID", id}});
+               }});
+}
+
+void Screen_LocationMap::exit() {
+    FluvoGame::getInstancePtr()->hideAdsForScreen(getScreenId());
+    sLastMap = {mLocation.name, mParts->ground.getX(), mLocation.isExpert};
+}
+
+void Screen_LocationMap::covered() {
+    WidgetScreen::covered();
+    mFingers.clear();
+    FluvoGame::getInstancePtr()->hideAdsForScreen(getScreenId());
+}
+
+void Screen_LocationMap::uncovered() {
+    mIsLeaving = false;
+    if (!mLevelStarted && GameSettings::shouldShowAds())
+        FluvoGame::getInstancePtr()->showAds(getScreenId());
+    _queueOpenedGate();
+    mParts->nodes.refresh();
+    _queueNewLevel();
+}
+
+void Screen_LocationMap::startMusic() {
+    SoundManager* sounds = SoundManager::getInstancePtr();
+    sounds->playMusic(GameSettings::getLocationSoundGroup("location", true, mLocation.number()));
+    mAmbience = sounds->requestSoundFromGroup(GameSettings::getLocationSoundGroup(
+        mLocation.isExpert ? "ambient_night" : "ambient_day", false, mLocation.number()));
+}
+
+void Screen_LocationMap::update(bool isTop, float dt) {
+    if (mAmbience && mAmbience->getState() == SoundEffectInstance::Stopped)
+        mAmbience->play();
+    if (isTop && !mParts->ground.isScrolling())
+        mSteps.update(dt);
+    WidgetScreen::update(isTop, dt);
+    mParts->update(dt);
+    if (mEntry.duckie >= 0)
+        ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mEntry.duckie, -1)}});
+}
+
+bool Screen_LocationMap::_isBusy() const {
+    return mIsLeaving || mSteps.isRunning() || mParts->ground.isScrolling();
+}
+
+void Screen_LocationMap::touchDown(int finger, Vector2 position) {
+    if (_isBusy())
+        return;
+    mFingers.push_back(finger);
+    WidgetScreen::touchDown(finger, position);
+}
+
+void Screen_LocationMap::touchMoved(int finger, Vector2 position, Vector2 previous) {
+    if (std::count(mFingers.begin(), mFingers.end(), finger))
+        WidgetScreen::touchMoved(finger, position, previous);
+}
+
+void Screen_LocationMap::touchUp(int finger, Vector2 position) {
+    if (std::erase(mFingers, finger))
+        WidgetScreen::touchUp(finger, position);
+}
+
+void Screen_LocationMap::back() {
+    if (_isBusy())
+        return;
+    mIsLeaving = true;
+    ScreenSettings::goMainMenu();
+}
+
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/screens/map/MapLocation.h"
+#include "game/screens/map/MapSteps.h"
+#include "game/ui/ScreenIds.h"
+#include "game/ui/WidgetScreen.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+class SoundEffectInstance;
+}
+
+namespace Fluvo {
+
+class Gate;
+
+// The map of a location, on which the player chooses a level. It owns the parts of the map and lets them
+// begin in order; what they show lies in their own files.
+class Screen_LocationMap final : public WidgetScreen, public LevelLaunchWatcher, Tessaro::MessageReceiver {
+public:
+    Screen_LocationMap();
+    ~Screen_LocationMap() override;
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void exit() override;
+    void covered() override;
+    void uncovered() override;
+    void startMusic() override;
+    void update(bool isTop, float dt) override;
+    void touchDown(int finger, Vector2 position) override;
+    void touchMoved(int finger, Vector2 position, Vector2 previous) override;
+    void touchUp(int finger, Vector2 position) override;
+    void back() override;
+    void levelLaunched() override { mLevelStarted = true; }
+
+private:
+    struct Parts;
+
+    // Set-up, in this order.
+    void _openFirstLevel();
+    void _placeFriend();
+    void _placeCamera();
+    void _queueSteps();
+    void _queueOpenedGate();
+    void _queueNewLevel();
+
+    void buttonPressed(int id) override;
+    void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
+    void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
+    bool messageRx(Tessaro::Message& message) override;
+
+    bool _isBusy() const;   // something is shown, and the player watches
+    void _pressNode(int id);
+    void _pressGate(int id);
+    void _pressEnergy(int id);
+    void _leaveForNeighbour(int id);
+    void _switchExpertMode(int id);
+    void _openLevel(const LevelPlacementRecord& level);
+    void _goNextLevel();
+    void _openNextScreen();
+    const LevelPlacementRecord* _reached() const;   // the last level that is open; null when none is
+    const LevelPlacementRecord* _lastPlayed() const;
+
+    struct Entry {
+        bool fromFile = true;
+        bool goLastUnlocked = false;
+        bool goNext = false;
+        bool goFirst = false;
+        std::string transition;   // "main", "start" or "end": where the player comes from
+        std::string nextScreen;
+        int duckie = -1;
+    } mEntry;
+    MapLocation mLocation;
+    std::unique_ptr<Parts> mParts;
+    MapSteps mSteps{mTimeline};
+    std::vector<int> mFingers;   // that the widgets know
+    Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
+    bool mLevelStarted = false;
+    bool mIsLeaving = false;
+};
+
+}

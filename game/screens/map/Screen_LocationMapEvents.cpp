@@ -1,0 +1,203 @@
+// What the map does when something on it is tapped, and when it hears of something.
+
+#include "engine/scene/CurveManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Gates.h"
+#include "game/flow/Navigation.h"
+#include "game/screens/map/MapParts.h"
+
+#include <cmath>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Sound { kTapped = 140, kLocked = 143, kDuckTapped = 10 };
+constexpr int kAnswerTrack = 1;
+
+void playSound(int sound) { SoundManager::getInstancePtr()->playSound(sound); }
+
+void logWay(const std::string& button, const std::string& to) {
+    FluvoGame::getInstancePtr()->logEvent(
+        "navigation_action",
+        {{"button_pressed", button}, {"from_location", "screen_location_map"}, {"to_location", to}});
+}
+
+}
+
+void Screen_LocationMap::buttonPressed(int id) {
+    const struct {
+        int first, last;
+        void (Screen_LocationMap::*press)(int id);
+    } kButtons[] = {
+        {MiniGates::kFirstId, MiniGates::kLastId, &Screen_LocationMap::_pressGate},
+        {1200, 1205, &Screen_LocationMap::_pressEnergy},
+        {1803, 1804, &Screen_LocationMap::_leaveForNeighbour},
+        {2900, 2901, &Screen_LocationMap::_switchExpertMode},
+        {Decorations::kPreviousLocation, Decorations::kNextLocation, &Screen_LocationMap::_leaveForNeighbour},
+        {LevelNodes::kFirstId, LevelNodes::kLastId, &Screen_LocationMap::_pressNode},
+    };
+    constexpr int kBack = 1, kDuckTray = 1401;
+    if (id == kBack)
+        return back();
+    if (id == kDuckTray) {
+        playSound(kDuckTapped);
+        return mParts->ducks.nudge();
+    }
+    for (const auto& button : kButtons)
+        if (id >= button.first && id <= button.last)
+            (this->*button.press)(id);
+}
+
+void Screen_LocationMap::onWidgetFingerEvent(Widget& widget, WidgetFingerEvent event) {
+    if (event == kFingerDown)
+        mParts->decorations.touched(widget);
+    WidgetScreen::onWidgetFingerEvent(widget, event);
+}
+
+// Levels and gates say by their sound whether they are open.
+void Screen_LocationMap::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
+    const int id = widget.getWidgetNameAsInt();
+    if ((id < LevelNodes::kFirstId || id > LevelNodes::kLastId) &&
+        (id < MiniGates::kFirstId || id > MiniGates::kLastId))
+        WidgetScreen::playWidgetSound(widget, event);
+}
+
+void Screen_LocationMap::_pressNode(int id) {
+    const LevelPlacementRecord* level = mParts->nodes.findLevel(id);
+    if (!level || mIsLeaving)
+        return;
+    if (mLocation.isUnlocked(*level)) {
+        playSound(kTapped);
+        return _openLevel(*level);
+    }
+    playSound(kLocked);
+    if (Widget* basin = mWidgets.getWidget(id))
+        mTimeline.add<Action_NodeScaleByCurve>(
+            kAnswerTrack, *basin,
+            CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.f, 0.3f);
+}
+
+void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
+    const Vector2 place = mLocation.placeOf(level);
+    logWay("level_node",
+           "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(level.id)));
+    if (!ScreenManager::hasScreen(kScreenLevelPopup)) {
+        mIsLeaving = GameSettings::loadLevelFromInfo(level.id);
+        return;
+    }
+    const float cost =
+        DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat();
+    DataTableRow& progress =
+        DataTableManager::getInstance()->getLevelProgressRow(mLocation.progressId(level));
+    const bool hasMovie = !level.videoType.empty() && level.videoType != "outro" &&
+                          !progress.getColumn("HasPlayedVideo").asBool();
+    const Vector2 screen = mWidgets.getScreenSize();
+    mParts->ground.scrollTo(place.x, std::fabs(place.x - mParts->ground.getX()) / screen.x);
+    ScreenSettings::goLevelPopup({{"NormalLevelID", level.id},
+                                  {"ShouldGlow", std::exchange(mEntry.goNext, false)},
+                                  {"StartPositionY", place.y},
+                                  {"VideoFileName", hasMovie ? level.location + "_" + level.videoType : ""},
+                                  {"PresentationOrigin", Vector2(screen.x / 2, place.y)},
+                                  {"finalPlayCost", cost},
+                                  {"isExtendedEnergy", true}});
+}
+
+// To the level after the last one, as if it were tapped; behind the last of all the way goes on.
+void Screen_LocationMap::_goNextLevel() {
+    const LevelPlacementRecord* played = _lastPlayed();
+    const LevelPlacementRecord* next = !played ? nullptr
+                                       : std::exchange(mEntry.goFirst, false)
+                                           ? played
+                                           : mLocation.findByOrder(played->levelOrder + 1);
+    if (next)
+        _pressNode(mParts->nodes.findNode(next->id));
+    else if (mLocation.hasNext())
+        _leaveForNeighbour(Decorations::kNextLocation);
+}
+
+void Screen_LocationMap::_pressGate(int id) {
+    const Gate* gate = mParts->gates.findGate(id);
+    if (!gate || gate->isOpen())
+        return;
+    playSound(kLocked);
+    logWay("gate", "screen_locked_popup");
+    ScreenSettings::goGateLockedPopup(
+        {{"gateID", gate->getGateId()},
+         {"IsConstructionGate", gate->isConstructionGate()},
+         {"PresentationOrigin", mParts->ground.toScreen(mParts->gates.placeOf(*gate))}});
+}
+
+void Screen_LocationMap::_pressEnergy(int id) {
+    logWay("energy_button", "screen_fail_screen");
+    ScreenSettings::goEnergy(
+        {{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()}, {"context", "energy_meter"}});
+}
+
+void Screen_LocationMap::_switchExpertMode(int) {
+    ScreenSettings::goLocationMap({{"Location", mLocation.name},
+                                   {"GoLastUnlockedLevel", true},
+                                   {"IsPlatinumMode", !mLocation.isExpert}});
+}
+
+void Screen_LocationMap::_leaveForNeighbour(int id) {
+    const bool isNext = id == Decorations::kNextLocation || id == 1803;
+    if (mIsLeaving || (isNext ? !mLocation.hasNext() : mLocation.number() <= 1))
+        return;
+    mIsLeaving = true;
+    ScreenSettings::goLocationMap({{"Location", MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1))},
+                                   {"DoTransition", isNext ? "start" : "end"},
+                                   {"GoLastUnlockedLevel", true},
+                                   {"IsPlatinumMode", mLocation.isExpert}});
+}
+
+void Screen_LocationMap::_openNextScreen() {
+    if (mEntry.nextScreen == "MyDuckie")
+        ScreenSettings::goMyDuckies();
+    else if (mEntry.nextScreen == "Inbox")
+        ScreenSettings::goPopup(kScreenInbox);
+}
+
+bool Screen_LocationMap::messageRx(Message& message) {
+    if (!mParts)
+        return false;
+
+    // Popups that a step has opened tell that they are closed.
+    const struct {
+        int message;
+        StepKind step;
+    } kClosed[] = {{1234, kLocationCompleteStep},
+                   {1235, kGatePopupStep},
+                   {1236, kMysteryDuckStep},
+                   {1239, kExpertModeStep},
+                   {1240, kRemoveEnergyStep}};
+    for (const auto& closed : kClosed)
+        if (message.id == closed.message)
+            mSteps.end(closed.step);
+
+    const struct { int message, sound; } kSounds[] = {{1252, 410}, {1253, 410}, {1254, 606}, {1255, 144}};
+    for (const auto& heard : kSounds)
+        if (message.id == heard.message)
+            playSound(heard.sound);
+
+    constexpr int kGateOpened = 1216;
+    if (message.id == kProgressReloaded) {
+        mParts->ducks.refresh();
+        mParts->nodes.refresh();
+        _placeFriend();
+    } else if (message.id == kGateOpened && ScreenManager::peekTop() == this) {
+        _queueOpenedGate();
+        mParts->nodes.refresh();
+        _queueNewLevel();
+    }
+    return false;
+}
+
+}

@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 #include "game/data/EnergySystem.h"
+#include "game/data/Gates.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -38,7 +39,10 @@ DataTableManager::DataTableManager()
     sInstance = this;
 }
 
-DataTableManager::~DataTableManager() { sInstance = nullptr; }
+DataTableManager::~DataTableManager() {
+    GateManager::destroyInstance();   // gates stand on their rows
+    sInstance = nullptr;
+}
 
 DataTableManager* DataTableManager::getInstance() { return sInstance; }
 

@@ -56,7 +56,7 @@ bool AchievementManager::setPercentComplete(const std::string& id, int context, 
         return false;
     _save(*found, percent);
     if (found->gameCenterVisible)
-        _sendProgress(*found);
+        _sendProgress(mIdentifierPrefix + found->id, percent);
     if (mListener && notify)
         mListener({id, kNotificationSeconds, context});
     return true;
@@ -79,7 +79,7 @@ void AchievementManager::resetAllAchievements() {
 void AchievementManager::resendProgress() {
     for (const AchievementRecord& achievement : mAchievements)
         if (achievement.percentComplete > 0)
-            _sendProgress(achievement);
+            _sendProgress(achievement.id, achievement.percentComplete);
 }
 
 void AchievementManager::_save(AchievementRecord& achievement, float percent) {
@@ -91,10 +91,9 @@ void AchievementManager::_save(AchievementRecord& achievement, float percent) {
     row.save();
 }
 
-void AchievementManager::_sendProgress(const AchievementRecord& achievement) const {
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kProgressMessage,
-                                                  {{"ach_identifier", mIdentifierPrefix + achievement.id},
-                                                   {"ach_percent", achievement.percentComplete}});
+void AchievementManager::_sendProgress(const std::string& identifier, float percent) const {
+    BroadcastManager::getInstancePtr()->messageTx(
+        kGameMessages, kProgressMessage, {{"ach_identifier", identifier}, {"ach_percent", percent}});
 }
 
 }

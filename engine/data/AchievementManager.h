@@ -48,11 +48,11 @@ public:
                             float percent);   // true: a change
     void markViewed(const std::string& id);
     void resetAllAchievements();
-    void resendProgress();   // of all that were begun
+    void resendProgress();   // of all that were begun, under their bare IDs
 
 private:
     void _save(AchievementRecord& achievement, float percent);
-    void _sendProgress(const AchievementRecord& achievement) const;
+    void _sendProgress(const std::string& identifier, float percent) const;
 
     DataTable* mProgress = nullptr;
     std::vector<AchievementRecord> mAchievements;   // in the order of their groups

@@ -6,6 +6,8 @@ namespace Tessaro {
 
 namespace {
 
+thread_local float sPixelSize = 1;
+
 void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
     glMatrixMode(GL_PROJECTION);
     glLoadIdentity();
@@ -18,10 +20,16 @@ void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
 
 }
 
-void useScreenProjection(Vector2 size) { project({0, size.y}, {size.x, 0}, 0.1f, 1); }
+float getPixelSize() { return sPixelSize; }
+
+void useScreenProjection(Vector2 size) {
+    project({0, size.y}, {size.x, 0}, 0.1f, 1);
+    sPixelSize = 1;
+}
 
 void useWorldProjection(Vector2 centre, Vector2 size) {
     project(centre - size * 0.5f, centre + size * 0.5f, 0.05f, 5);
+    sPixelSize = size.x / screenMetrics().size.x;
 }
 
 }

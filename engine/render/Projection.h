@@ -16,4 +16,7 @@ void useScreenProjection(Vector2 size = screenMetrics().size);
 // The part of a world that a camera sees, y up; a negative height turns it over.
 void useWorldProjection(Vector2 centre, Vector2 size);
 
+// How large a pixel of the screen is in the units of the last projection. Edges are softened over one.
+float getPixelSize();
+
 }

@@ -3,12 +3,20 @@
 #include "engine/core/Assert.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/render/BitmapFont.h"
+#include "engine/render/Projection.h"
 #include "engine/render/Texture.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Tessaro {
+
+namespace {
+
+constexpr Color kClear = {0, 0, 0, 0};
+
+}
 
 void SpriteBatch::start(BatchMode mode) {
     TESSARO_ASSERT(mMode == BatchMode::Closed &&
@@ -73,12 +81,19 @@ void SpriteBatch::_addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vect
 }
 
 void SpriteBatch::drawLine(Vector2 from, Vector2 to, float width, Color color, int layer) {
-    const Vector2 way = to - from;
-    drawQuad({.centre = from + way * 0.5f,
-              .size = {way.length(), width},
-              .color = color,
-              .angle = std::atan2(way.y, way.x),
-              .layer = layer});
+    const Vector2 direction = (to - from).normalized();
+    const Vector2 side = {-direction.y, direction.x};
+    const float soft = getPixelSize();
+    const float inner = std::max(0.0f, (width - soft) * 0.5f);
+    const float outer = (width + soft) * 0.5f;
+    const Color full = faded(color, width / soft);   // what is thinner than a pixel is paler
+    Vertex strip[8];
+    Vertex* corner = strip;
+    for (const auto& [distance, edgeColor] : {std::pair(-outer, kClear), std::pair(-inner, full),
+                                              std::pair(inner, full), std::pair(outer, kClear)})
+        for (Vector2 end : {from, to})
+            *corner++ = {end + side * distance, {}, edgeColor};
+    drawStrip(nullptr, strip, 8, layer);
 }
 
 void SpriteBatch::drawCircle(Vector2 centre, float radius, Color color, int layer) {
@@ -86,17 +101,24 @@ void SpriteBatch::drawCircle(Vector2 centre, float radius, Color color, int laye
 }
 
 void SpriteBatch::drawPie(Vector2 centre, float radius, float from, float sweep, Color color, int layer) {
-    constexpr int kMostSteps = 32;
+    constexpr int kMostSteps = 96;
+    const float soft = getPixelSize();
     sweep = std::clamp(sweep, -2 * kPi, 2 * kPi);
-    const int steps = std::max(1, int(std::ceil(std::abs(sweep) * kMostSteps / (2 * kPi) - 0.001f)));
-    Vertex strip[2 * kMostSteps + 1];   // a point of the edge, the centre, the next point
+    // So many that the corners can't be seen: they lie a quarter of a pixel inside the circle.
+    const float stepsAround = std::clamp(4.5f * std::sqrt(radius / soft), 8.0f, float(kMostSteps));
+    const int steps = std::max(1, int(std::ceil(stepsAround * std::abs(sweep) / (2 * kPi) - 0.001f)));
+    Vertex slice[2 * kMostSteps + 2];
+    Vertex rim[2 * kMostSteps + 2];
     for (int i = 0; i <= steps; ++i) {
         const float angle = from + sweep * float(i) / float(steps);
-        strip[2 * i] = {centre + Vector2(std::cos(angle), std::sin(angle)) * radius, {}, color};
-        if (i < steps)
-            strip[2 * i + 1] = {centre, {}, color};
+        const Vector2 direction = {std::cos(angle), std::sin(angle)};
+        slice[2 * i] = rim[2 * i] = {centre + direction * std::max(0.0f, radius - soft * 0.5f), {}, color};
+        slice[2 * i + 1] = {centre, {}, color};
+        rim[2 * i + 1] = {centre + direction * (radius + soft * 0.5f), {}, kClear};
     }
-    drawStrip(nullptr, strip, 2 * steps + 1, layer);
+    layer = _settleLayer(layer);
+    drawStrip(nullptr, slice, 2 * steps + 1, layer);
+    drawStrip(nullptr, rim, 2 * steps + 2, layer);
 }
 
 void SpriteBatch::drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count, int layer,

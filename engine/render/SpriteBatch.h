@@ -83,6 +83,7 @@ public:
 
     void drawQuad(const SharedPtr<Texture>& texture, const Quad& quad);
     void drawQuad(const Quad& quad);   // without a picture
+    // These have soft edges, a pixel wide.
     void drawLine(Vector2 from, Vector2 to, float width, Color color, int layer = kNextLayer);
     void drawCircle(Vector2 centre, float radius, Color color, int layer = kNextLayer);
     // A sector from one direction over an angle of at most a full turn either way: a timer that runs down.

@@ -77,36 +77,8 @@ void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 
 }
 
 void WidgetPainter::pie(Vector2 at, float radius, float start, float sweep, Color color, int raise) const {
-    constexpr float kStep = 11.25f;
-    constexpr int kMostSteps = 16;   // half a disc
-    constexpr float kSoft = 0.75f;   // pixels on both sides of the rim, over which it fades out
-    color = faded(color, opacity);
-    const int lies = above(layer, raise);
-    const Vector2 middle = toScreen(at);
-    for (float done = 0; done < sweep; done += 180) {
-        const float part = std::min(sweep - done, 180.f);
-        const int steps = std::min(int(std::ceil(part / kStep)), kMostSteps);
-        const auto rim = [&](int step, float distance) {
-            const float turn = (start + done + std::min(float(step) * kStep, part)) * kDegree + angle;
-            return middle + Vector2(std::sin(turn), -std::cos(turn)) * distance;
-        };
-        // Zigzag between the two sides: that fills a slice, as long as it is no more than half a disc.
-        SpriteBatch::Vertex strip[2 * kMostSteps + 2];
-        int count = 0;
-        strip[count++] = {middle, {}, color};
-        for (int low = 0, high = steps; low <= high; ++low, --high) {
-            strip[count++] = {rim(low, radius - kSoft), {}, color};
-            if (low != high)
-                strip[count++] = {rim(high, radius - kSoft), {}, color};
-        }
-        batch.drawStrip(nullptr, strip, count, lies);
-        count = 0;
-        for (int step = 0; step <= steps; ++step) {
-            strip[count++] = {rim(step, radius - kSoft), {}, color};
-            strip[count++] = {rim(step, radius + kSoft), {}, Color(0, 0, 0, 0)};
-        }
-        batch.drawStrip(nullptr, strip, count, lies);
-    }
+    batch.drawPie(toScreen(at), radius, (start - 90) * kDegree + angle, sweep * kDegree,
+                  faded(color, opacity), above(layer, raise));
 }
 
 Vector2 WidgetPainter::toScreen(Vector2 place) const {

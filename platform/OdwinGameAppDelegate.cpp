@@ -3,8 +3,10 @@
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
+#include "engine/files/TextManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
 
@@ -21,7 +23,7 @@ void broadcast(int id, const PropertyList& properties = {}) {
 void scheduleReminders() {
     constexpr int kSecondsOfDay = 24 * 60 * 60;
     for (int days : {1, 2, 3, 7, 14})
-        Host::Notices::schedule("reminder" + std::to_string(days), "REMINDER_" + std::to_string(days),
+        Host::Notices::schedule("reminder" + std::to_string(days), TextManager::getString("REMINDER"),
                                 days * kSecondsOfDay);
 }
 
@@ -51,7 +53,7 @@ void OdwinGameAppDelegate::applicationDidBecomeActive() {
     mViewController.backFromSuspension();
     broadcast(1022);
     Host::Notices::clearAll();
-    const GameScreen* top = ScreenManager::peekTop();
+    const GameScreen* top = StartSteps::areDone() ? ScreenManager::peekTop() : nullptr;
     if (top && (top->getScreenId() == kScreenMainMenu || top->getScreenId() == kScreenLocationMap))
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
@@ -59,6 +61,10 @@ void OdwinGameAppDelegate::applicationDidBecomeActive() {
 void OdwinGameAppDelegate::applicationWillTerminate() { mViewController.quit(); }
 
 bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
+    if (StringHelper::contains(StringHelper::toLowerCase(url), "pause"))
+        broadcast(1262, {{"PauseMenuDeepLinkingURL", url}});
+    else if (StringHelper::contains(url, "request_ids"))
+        PushCommandManager::getInstancePtr()->pushCommand("pfd2://LocationMapPopup:Inbox");
     return mViewController.handleURL(url);
 }
 

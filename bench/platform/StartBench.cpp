@@ -1,6 +1,8 @@
-// How long the player waits: from nothing to the first frame, as a new player and as one who comes back.
+// How long the player waits for the menu: until its first frame with everything loaded, as a new player and
+// as one who comes back.
 
 #include "engine/core/Logger.h"
+#include "game/flow/StartSteps.h"
 #include "host/Folders.h"
 #include "platform/OdwinGameAppDelegate.h"
 
@@ -22,6 +24,9 @@ void start(benchmark::State& state, bool isNewPlayer) {
         state.ResumeTiming();
         Fluvo::OdwinGameAppDelegate program(*window);
         program.applicationDidFinishLaunching();
+        while (!Fluvo::StartSteps::areDone())
+            program.getViewController().drawFrame();
+        program.getViewController().drawFrame();
         program.getViewController().getView().getFramebuffer().read();
     }
     std::filesystem::remove_all(folder);

@@ -1,5 +1,6 @@
 // The real program, off screen: its start, its frames, its sleep, and what it answers.
 
+#include "engine/app/PushCommandManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -221,6 +222,24 @@ TEST_F(Bridge, AMovieThatStartsHasEndedWithTheNextFrame) {
     frame(0.016);
     ASSERT_EQ(mListener.heard.size(), 1u);
     EXPECT_EQ(mListener.heard[0].id, 1222);
+}
+
+TEST_F(Bridge, FollowsALinkOnce) {
+    PushCommandManager* commands = PushCommandManager::getInstancePtr();
+    std::string followed;
+    for (const char* name : {"PauseGame", "LocationMapPopup", "Shop"})
+        commands->addCommandHandler([&](const PushCommand& command) { followed += command.command + " "; },
+                                    name);
+    for (const char* link : {"pfd2://PauseGame", "pfd2://Shop?request_ids=1", "pfd2://Shop", "nonsense"})
+        EXPECT_EQ(mProgram->applicationOpenURL(link), std::string(link) != "nonsense");
+    EXPECT_EQ(followed, "") << "before the game can follow them";
+    commands->releaseHeldCommands();
+    EXPECT_EQ(followed, "PauseGame LocationMapPopup Shop Shop ");
+    ASSERT_EQ(mListener.heard.size(), 1u);
+    EXPECT_EQ(mListener.heard[0].properties.getString("PauseMenuDeepLinkingURL"), "pfd2://PauseGame");
+    for (const char* name : {"PauseGame", "LocationMapPopup", "Shop"})
+        commands->removeCommandHandlers(name);
+    commands->holdCommands();
 }
 
 TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {

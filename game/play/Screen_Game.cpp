@@ -143,10 +143,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     start.hasPresentation = mOptions.hasPresentation && !isRetry;
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
-    const Grid& soil = mStage.world->ground().soil.grid();
-    AABB level(soil.origin(), soil.origin());
-    level.expandToInclude(soil.origin() + soil.size());
-    mStage.camera.fit(level);
+    mStage.camera.fit(mStage.world->getBounds());
     mStage.speed = 1;
     mStage.ducks = 0;
     mStage.collectible = -1;
@@ -426,17 +423,18 @@ void Screen_Game::draw(int pass) {
         return;
     if (pass != 0)
         return _drawFront();
+    _drawSky();
+    mStage.world->draw(mBatch);
+}
+
+void Screen_Game::_drawSky() {
+    const AABB& level = mStage.camera.getLevel();
+    if (mStage.camera.getView().max.y <= level.max.y)
+        return;
+    const Vector2 size = mSky->getSize() * (mStage.camera.getFullSize().x / mSky->getSize().x);
     mStage.camera.camera().applyProjection();
     mBatch.start();
-    mStage.world->draw(mBatch);
-    const AABB& level = mStage.camera.getLevel();
-    if (mSky && mStage.camera.getView().max.y > level.max.y) {
-        const float width = mStage.camera.getFullSize().x;
-        const float height = width * mSky->getSize().y / mSky->getSize().x;
-        mBatch.drawQuad(
-            mSky,
-            {.centre = {level.centre().x, level.max.y + height / 2}, .size = {width, -height}, .layer = 0});
-    }
+    mBatch.drawQuad(mSky, {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
     mBatch.flush();
 }
 

@@ -68,6 +68,7 @@ private:
     void _showResults();
     void _resetForRetry();
     void _tapFriend();
+    void _drawSky();
     void _drawFront();
 
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;

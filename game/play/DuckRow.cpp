@@ -150,6 +150,12 @@ void DuckRow::bounce(int duck) const {
             0.5f);
 }
 
+void DuckRow::setOpacity(float opacity) const {
+    for (int id = kTrayLeft; id < kFirstDuck + kMostDucks; ++id)
+        if (Tessaro::Widget* widget = mStage.widgets.getWidget(id))
+            widget->setOpacity(opacity);
+}
+
 void DuckRow::setVisible(bool visible) const {
     const bool hasDucks = visible && !mSlots.empty();
     mStage.setVisible({kTrayLeft, kTrayMiddle, kTrayRight}, hasDucks);

@@ -24,6 +24,7 @@ public:
     void kindsChanged();   // other ducks, the same places
     void update();
     void setVisible(bool visible) const;
+    void setOpacity(float opacity) const;
     void bounce(int duck) const;
 
     Tessaro::Vector2 getPlace(int duck) const;   // on the screen

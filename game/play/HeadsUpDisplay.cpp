@@ -1,10 +1,13 @@
 #include "game/play/HeadsUpDisplay.h"
 
+#include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "engine/ui/widgets/Widget_Slider.h"
 #include "game/data/CurrentLevel.h"
 #include "game/play/PlayOptions.h"
 #include "game/play/Stage.h"
+
+#include <algorithm>
 
 namespace Fluvo {
 
@@ -33,18 +36,34 @@ void HeadsUpDisplay::levelStarted(const PlayOptions& options, bool isRetry) {
 }
 
 void HeadsUpDisplay::update(float dt) {
-    title.update(dt);
+    if (!Tessaro::ScreenManager::isTransitionActive())   // while it can be read
+        title.update(dt);
     ducks.update();
     pickup.update(dt);
     clock.update(dt);
-    if (mIsVisible)
+    if (mIsVisible) {
         hand.update(dt);
+        _fadeIn(dt);
+    }
     _placeFriendsButton();
     if (mStage.camera.isMoving())
         _followCamera();
 }
 
+void HeadsUpDisplay::_fadeIn(float dt) {
+    constexpr float kSeconds = 0.2f;
+    if (mStrength >= 1)
+        return;
+    mStrength = std::min(mStrength + dt / kSeconds, 1.0f);
+    for (int id : {kPauseButton, kRetryButton, kHintButton})
+        if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
+            button->setOpacity(mStrength);
+    ducks.setOpacity(mStrength);
+}
+
 void HeadsUpDisplay::setVisible(bool visible) {
+    if (!visible)
+        mStrength = 0;
     mIsVisible = visible;
     mStage.setVisible({kPauseButton, kRetryButton}, visible);
     mStage.setVisible({kHintButton}, visible && mHasHint);

@@ -41,11 +41,13 @@ public:
     DiggingHand hand;
 
 private:
+    void _fadeIn(float dt);
     void _placeFriendsButton() const;
     void _followCamera() const;
 
     Stage& mStage;
     bool mIsVisible = false;
+    float mStrength = 0;   // with which it is seen
     bool mHasHint = false;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector2.h"
+#include "engine/core/PropertyList.h"
 #include "game/data/Kinds.h"
 #include "game/ground/Material.h"
 
@@ -27,6 +27,7 @@ struct LevelReport {
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;
+    Tessaro::PropertyList results;   // what the results screen was given last
 };
 
 // The screen in which a level is played.

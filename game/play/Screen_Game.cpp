@@ -459,6 +459,7 @@ void Screen_Game::_drawFront() {
 
 LevelReport Screen_Game::getReport() const {
     LevelReport report;
+    report.results = mResults;
     if (!mStage.world)
         return report;
     World& world = *mStage.world;

@@ -20,6 +20,12 @@ Json Json::list() {
     return result;
 }
 
+Json::Json(const std::string& text) : mText("\"") {
+    for (const char letter : text)
+        mText += letter == '"' || letter == '\\' ? std::string("\\") + letter : std::string(1, letter);
+    mText += '"';
+}
+
 Json& Json::add(const std::string& name, Json value) {
     mParts.emplace_back(name, std::move(value));
     return *this;

@@ -12,6 +12,7 @@ public:
     Json(int value) : mText(std::to_string(value)) {}
     Json(float value);   // with all the digits that tell it from its neighbours
     Json(double value);
+    explicit Json(const std::string& text);
 
     Json& add(const std::string& name, Json value);   // a field
     Json& add(Json value);                            // or an element of a list

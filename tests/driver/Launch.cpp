@@ -71,6 +71,13 @@ void Launch::playLevel(Player& player, const Level& level) {
     player.waitFor(kScreenGame, 10);
 }
 
+void Launch::startLevel(Player& player, const std::string& id) {
+    StartSteps::runAll();
+    if (!GameSettings::loadLevelFromInfo(id))
+        throw Failure("no level of the game is called " + id);
+    player.waitFor(kScreenGame, 10);
+}
+
 void Launch::showLayout(Player& player, const std::string& path) {
     StartSteps::runAll();
     ScreenManager::addScreenLoader(findLayoutScreen, LayoutScreen::kId);

@@ -14,6 +14,8 @@ struct Level {
 };
 // Nothing comes before play: the first stroke digs.
 void playLevel(Player& player, const Level& level);
+// One of the game, with everything that a player sees before it.
+void startLevel(Player& player, const std::string& id);
 
 // A layout alone on the screen.
 void showLayout(Player& player, const std::string& path);

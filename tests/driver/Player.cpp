@@ -29,6 +29,12 @@ std::string makeTemporaryFolder() {
     return folder;
 }
 
+bool isNumber(const std::string& text) {
+    char* end = nullptr;
+    std::strtod(text.c_str(), &end);
+    return !text.empty() && *end == 0;
+}
+
 void addLevel(Json& state, const Fluvo::LevelReport& level) {
     const char* fluids[] = {"steam", "water", "contaminated", "ooze", "mud"};
     const char* materials[] = {"empty", "dirt", "rock", "driller_rock", "algae", "coal"};
@@ -46,6 +52,12 @@ void addLevel(Json& state, const Fluvo::LevelReport& level) {
     state.add("particles", particles).add("mean", means).add("soil", soil);
     state.add("ducks", level.ducks).add("goals", goals);
     state.add("won", level.won).add("failed", level.failed);
+    if (level.results.empty())
+        return;
+    Json results;
+    for (const auto& [name, value] : level.results)
+        results.add(name, isNumber(value.asString()) ? Json(value.asFloat()) : Json(value.asString()));
+    state.add("results", results);
 }
 
 }

@@ -208,6 +208,7 @@ const std::map<std::string, Command> kCommands = {
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"level", level},
     {"won", winLevel},
+    {"start", [](Player& player, Words& words) { Launch::startLevel(player, words.take()); }},
     {"screen", pushScreen},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},

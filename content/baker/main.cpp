@@ -17,19 +17,6 @@ namespace Baker {
 
 namespace fs = std::filesystem;
 
-std::string readFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
-std::string Source::folder() const { return path.substr(0, path.rfind('/') + 1); }
-std::string Source::pathWithout(const std::string& end) const {
-    return path.substr(0, path.size() - end.size());
-}
-std::string Source::neighbour(const std::string& name) const {
-    return readFile(root + "/" + folder() + name);
-}
-
 void copy(const Source& source, std::vector<Task>& tasks) {
     tasks.push_back({source.path, source.bytes, [source] {
                          return std::vector<File>{{source.path, source.bytes}};

@@ -23,7 +23,6 @@ void HeadsUpDisplay::levelStarted(const PlayOptions& options, bool isRetry) {
     ducks.levelStarted();
     pickup.levelStarted();
     clock.levelStarted(options.hasPresentation && !isRetry);
-    setButtonsEnabled(true);
     setVisible(false);
     if (isRetry || options.skipsIntro) {
         title.hide();
@@ -73,10 +72,9 @@ void HeadsUpDisplay::setVisible(bool visible) {
     pickup.setVisible(visible);
 }
 
-void HeadsUpDisplay::setButtonsEnabled(bool enabled) const {
-    for (int id : {kPauseButton, kRetryButton, kHintButton})
-        if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
-            button->setEnabled(enabled);
+void HeadsUpDisplay::attemptEnded() {
+    hand.stop();
+    mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
 }
 
 void HeadsUpDisplay::_placeFriendsButton() const {

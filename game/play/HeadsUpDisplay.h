@@ -31,7 +31,7 @@ public:
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
-    void setButtonsEnabled(bool enabled) const;   // not once the attempt is over
+    void attemptEnded();   // only its ducks are left
     void setHasHint(bool hasHint) { mHasHint = hasHint; }
 
     TitleCard title;

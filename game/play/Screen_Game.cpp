@@ -107,7 +107,7 @@ void Screen_Game::covered() {
 void Screen_Game::uncovered() {
     mIsCovered = false;
     FluvoGame::getInstancePtr()->deferBottomSystemGestures(true);
-    if (!mStage.world)
+    if (!isUndecided())   // nothing is left to go on with
         _buildLevel(true);
     startMusic();
 }
@@ -250,8 +250,7 @@ void Screen_Game::_checkOutcome(float dt) {
     const bool wasDecided = mOutcome.isDecided();
     const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning());
     if (!wasDecided && mOutcome.isDecided()) {
-        mDisplay.setButtonsEnabled(false);
-        mDisplay.hand.stop();
+        mDisplay.attemptEnded();
         mHint.stop();
         if (!mOutcome.isWon())
             mRush.fail();
@@ -434,7 +433,8 @@ void Screen_Game::_drawSky() {
     const Vector2 size = mSky->getSize() * (mStage.camera.getFullSize().x / mSky->getSize().x);
     mStage.camera.camera().applyProjection();
     mBatch.start();
-    mBatch.drawQuad(mSky, {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
+    mBatch.drawQuad(mSky,
+                    {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
     mBatch.flush();
 }
 

@@ -1,5 +1,7 @@
 #include "tests/driver/Launch.h"
 
+#include "content/baker/Rules.h"
+#include "engine/files/FileHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
@@ -36,12 +38,33 @@ std::string findFile(const Player& player, const std::string& path) {
     return path;
 }
 
+// The ground of a level as it is written, one letter a cell, becomes the picture that the game reads.
+std::string bakeSoil(const std::string& soil) {
+    const std::filesystem::path path = soil;
+    const Baker::Source source = {path.parent_path(), path.filename(), Baker::readFile(soil)};
+    std::vector<Baker::Task> tasks;
+    Baker::bakeSoilMap(source, tasks);
+    const std::string picture = Host::folders().caches + "/" + path.stem().string() + ".png";
+    if (!FileHelper::writeFile(picture, tasks.at(0).bake().at(0).bytes))
+        throw Failure("can't write " + picture);
+    return picture;
+}
+
 void playLooseLevel(const Player& player, const Launch::Level& level, PropertyList properties) {
     std::filesystem::path path = level.name;
-    if (path.extension() != ".png")
-        path.replace_extension(path.extension() == ".xml" ? ".png" : path.extension().string() + ".png");
-    if (!std::filesystem::exists(path))
+    if (const std::string end = path.extension(); end == ".png" || end == ".xml" || end == ".soil")
+        path.replace_extension();
+    const auto find = [&](const char* end) {
+        const std::string file = findFile(player, path.string() + end);
+        return std::filesystem::exists(file) ? file : "";
+    };
+    std::string ground = find(".png");
+    if (const std::string soil = find(".soil"); !soil.empty())
+        ground = findFile(player, bakeSoil(soil));
+    if (ground.empty())
         throw Failure("neither a level of the game nor a file is called " + level.name);
+    properties.setValueForKey("Level", ground);
+    properties.setValueForKey("MetaFile", find(".xml"));
     GameSettings::CurrentLevel& current = GameSettings::currentLevel();
     current = {};
     current.id = current.focusId = current.name = path.stem();
@@ -52,7 +75,6 @@ void playLooseLevel(const Player& player, const Launch::Level& level, PropertyLi
         current.type = kChallengeLevel;
         current.id = level.kind;
     }
-    properties.setValueForKey("Level", findFile(player, path));
     GameSettings::playLevel(properties);
 }
 

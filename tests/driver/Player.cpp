@@ -5,6 +5,9 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/LevelProgress.h"
 #include "game/data/PlayerSettings.h"
 #include "game/play/LevelReport.h"
 #include "game/ui/ScreenIds.h"
@@ -29,10 +32,22 @@ std::string makeTemporaryFolder() {
     return folder;
 }
 
-bool isNumber(const std::string& text) {
+// What the player has reached.
+Json getProgress(Fluvo::DataTableManager& tables) {
+    Json completed = Json::list();
+    for (Fluvo::DataTableRow* level : tables.getCompletedLevelProgressRows())
+        completed.add(Json(level->getKey().asString()));
+    return Json()
+        .add("completed", completed)
+        .add("ducks", Fluvo::GameSettings::getNumDucksCollected())
+        .add("energy", Fluvo::GameSettings::energySystem().getEnergy());
+}
+
+// A number where the text is one.
+Json valueOf(const std::string& text) {
     char* end = nullptr;
-    std::strtod(text.c_str(), &end);
-    return !text.empty() && *end == 0;
+    const double number = std::strtod(text.c_str(), &end);
+    return text.empty() || *end ? Json(text) : Json(number);
 }
 
 void addLevel(Json& state, const Fluvo::LevelReport& level) {
@@ -56,18 +71,18 @@ void addLevel(Json& state, const Fluvo::LevelReport& level) {
         return;
     Json results;
     for (const auto& [name, value] : level.results)
-        results.add(name, isNumber(value.asString()) ? Json(value.asFloat()) : Json(value.asString()));
+        results.add(name, valueOf(value.asString()));
     state.add("results", results);
 }
 
 }
 
-Player::Player(const std::string& folder) : mWindow(Host::openOffscreen()) {
+Player::Player(const std::string& folder)
+    : mFolder(folder.empty() ? makeTemporaryFolder() : folder), mIsFolderOurs(folder.empty()),
+      mWindow(Host::openOffscreen()) {
     if (!mWindow)
         throw Failure("can't draw off screen");
-    if (folder.empty())
-        mTemporaryFolder = makeTemporaryFolder();
-    Host::folders() = Host::Folders::below(folder.empty() ? mTemporaryFolder : folder);
+    Host::folders() = Host::Folders::below(mFolder);
     Host::Clock::stop(kFirstDay);
     restart();
     if (folder.empty())
@@ -83,14 +98,23 @@ void Player::answerFirstQuestions(bool answered) {
 
 Player::~Player() {
     mProgram.reset();
-    if (!mTemporaryFolder.empty())
-        std::filesystem::remove_all(mTemporaryFolder);
+    if (mIsFolderOurs)
+        std::filesystem::remove_all(mFolder);
 }
 
 void Player::restart() {
     mProgram.reset();
     mProgram.emplace(*mWindow);
     mProgram->applicationDidFinishLaunching();
+}
+
+void Player::crash() {
+    const std::string now = mFolder + "-now";
+    std::filesystem::copy(mFolder, now, std::filesystem::copy_options::recursive);
+    mProgram.reset();
+    std::filesystem::remove_all(mFolder);
+    std::filesystem::rename(now, mFolder);
+    restart();
 }
 
 void Player::seed(std::uint64_t seed) {
@@ -180,6 +204,8 @@ Json Player::getState() const {
         dynamic_cast<Fluvo::PlayedLevel*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
     const Fluvo::LevelReport report = level ? level->getReport() : Fluvo::LevelReport();
     state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
+    if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
+        state.add("progress", getProgress(*tables));
     if (level)
         addLevel(state, report);
     if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))

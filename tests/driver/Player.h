@@ -26,6 +26,7 @@ public:
     // Players have answered the first questions of the game, unless their script says `newcomer`.
     void answerFirstQuestions(bool answered);
     void restart();   // closes the program and starts it again, with the same files
+    void crash();     // the same, but it dies before it can write another byte
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played
@@ -46,7 +47,8 @@ public:
     std::string scriptFolder;   // loose files are looked for there, too
 
 private:
-    std::string mTemporaryFolder;
+    std::string mFolder;   // of the player's files
+    bool mIsFolderOurs;
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
     std::uint64_t mSeed = 1;

@@ -206,6 +206,7 @@ const std::map<std::string, Command> kCommands = {
     {"leave", [](Player& player, Words&) { player.handle(Host::Event::FocusLost); }},
     {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},
+    {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level},
     {"won", winLevel},
     {"start", [](Player& player, Words& words) { Launch::startLevel(player, words.take()); }},

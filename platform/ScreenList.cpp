@@ -12,12 +12,14 @@
 #include "game/screens/popups/Screen_FullScreenAlert.h"
 #include "game/screens/popups/Screen_GateLockedPopup.h"
 #include "game/screens/popups/Screen_Help.h"
+#include "game/screens/popups/Screen_LevelPopup.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
 #include "game/screens/popups/Screen_Pause.h"
 #include "game/screens/popups/Screen_PelloriaTerms.h"
 #include "game/screens/popups/Screen_PreLevel.h"
 #include "game/screens/popups/Screen_TrackingPermission.h"
+#include "game/screens/results/Screen_LevelResults.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/Screen_SimplePopup.h"
 
@@ -48,6 +50,8 @@ const Entry kEntries[] = {
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
     {kScreenHelp, makeAs<Screen_Help, kScreenHelp>},
     {kScreenLocationMap, make<Screen_LocationMap>},
+    {kScreenLevelPopup, make<Screen_LevelPopup>},
+    {kScreenLevelResults, make<Screen_LevelResults>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
     {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},

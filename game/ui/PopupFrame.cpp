@@ -52,6 +52,11 @@ void PopupFrame::setVeil(float strength) {
         _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // it hangs almost from the beginning
 }
 
+void PopupFrame::leaveOutVeil() {
+    if (mLoaded)
+        _piece(kVeil).setVisible(false);
+}
+
 Vector2 PopupFrame::getHem() const { return mLoaded ? _piece(kCloth[0][0]).getSize() : Vector2(); }
 
 void PopupFrame::layOut(const AABB& area) {

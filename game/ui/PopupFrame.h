@@ -20,6 +20,7 @@ public:
     bool load();   // a popup without it shows its widgets alone
     void setVisible(bool visible, bool withCloseButton);
     void setVeil(float strength);             // 0 to 1
+    void leaveOutVeil();                      // for a towel that hangs in a screen of its own
     void layOut(const Tessaro::AABB& area);   // the cloth inside its hems
     Tessaro::Vector2 getHem() const;          // how far the towel reaches beyond that area
 

@@ -2,9 +2,12 @@
 
 #include "engine/core/Trigonometry.h"
 #include "engine/render/BitmapFont.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
 
+#include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <utility>
 
 namespace Tessaro {
@@ -18,10 +21,19 @@ void Widget_ScoreCounter::setValue(int value) {
     mShown = mTarget = std::to_string(value);
     mRolling = int(mTarget.size());
     mOffset = 0;
+    mCount = mGoal = value;
+}
+
+void Widget_ScoreCounter::countTo(int value, float perSecond) {
+    const double from = std::atoi(mShown.c_str());
+    setValue(value);
+    mCount = std::min(from, mGoal);
+    mCountSpeed = perSecond;
 }
 
 void Widget_ScoreCounter::rollTo(int value) {
     mTarget = std::to_string(value);
+    mCount = mGoal = value;
     // The digits that are there stay in their places, ones below ones.
     if (mShown.size() > mTarget.size())
         mShown.erase(0, mShown.size() - mTarget.size());
@@ -75,7 +87,9 @@ void Widget_ScoreCounter::_roll(float dt) {
 }
 
 bool Widget_ScoreCounter::update(WidgetUpdateRecord& record, float dt) {
-    if (isRolling() && speed > 0)
+    if (mCount < mGoal)
+        mCount = std::min(mCount + double(mCountSpeed) * dt, mGoal);
+    else if (isRolling() && speed > 0)
         _roll(dt);
     record.flag = std::exchange(mTapped, false);
     return record.flag;
@@ -84,6 +98,19 @@ bool Widget_ScoreCounter::update(WidgetUpdateRecord& record, float dt) {
 void Widget_ScoreCounter::releaseFingerUp(const FingerInfo& finger) {
     mTapped |= isHeld();
     HeldWidget::releaseFingerUp(finger);
+}
+
+Widget_ScoreCounter::Turn Widget_ScoreCounter::_turnAt(int place) const {
+    if (mCount < mGoal) {
+        const double unit = std::pow(10, place);
+        const double whole = std::floor(mCount / unit);
+        const double way = mCount - whole * unit - (unit - 1);   // in the last unit of the places behind it
+        return {int(std::fmod(whole, 10)), float(std::max(way, 0.0)), false};
+    }
+    const int inText = int(mShown.size()) - 1 - place;
+    const int digit = inText < 0 ? 0 : mShown[inText] - '0';
+    const bool isTurning = mRolling < int(mTarget.size()) && inText == _rollingPlace();
+    return {digit, isTurning ? mOffset : 0, rollsDown};
 }
 
 void Widget_ScoreCounter::paint(const WidgetPainter& painter) const {
@@ -97,25 +124,40 @@ void Widget_ScoreCounter::paint(const WidgetPainter& painter) const {
     const SpriteBatch::Clip clip(painter.batch, painter.toScreen(Rect{corner, room}));
 
     // All digits are as wide as the widest, so nothing moves sideways while they roll.
-    const float width = font->measureString("0", textScale).x;
+    const float width = digitSpacing > 0 ? digitSpacing : font->measureString("0", textScale).x;
     const float height = font->getLineHeight() * textScale;
     const float rest = corner.y + (room.y - height) * 0.5f;
     const Color color = isEnabled() ? textColor : faded(textColor, 0.4f);
-    const auto write = [&](char digit, float x, float y) {
-        painter.text(font, {&digit, 1}, {x, y},
+    const auto write = [&](char letter, float x, float y) {
+        painter.text(font, {&letter, 1}, {x, y},
                      {.color = color, .align = Align::Centre, .scale = textScale, .layer = 1});
     };
-    float x = corner.x + (room.x - width * float(mShown.size() - 1)) * 0.5f;
-    for (int i = 0; i < int(mShown.size()); ++i, x += width) {
-        if (!isRolling() || i != _rollingPlace()) {
-            write(mShown[i], x, rest);
+    const int count = std::max(places, int(mShown.size()));
+    float x = corner.x + (room.x - width * float(count - 1)) * 0.5f;
+    for (int i = 0; i < count; ++i, x += width) {
+        const int inText = i - (count - int(mShown.size()));
+        if (inText >= 0 && mShown[inText] == '-') {
+            write('-', x, rest);
             continue;
         }
-        const int digit = mShown[i] - '0';
-        const float row = rollsDown ? room.y : -room.y;
-        for (int neighbour : {-1, 0, 1})   // the next digit follows from above, or from below
-            write(char('0' + (digit + neighbour + 10) % 10), x, rest + (mOffset - float(neighbour)) * row);
+        const Turn turn = _turnAt(count - 1 - i);
+        for (int neighbour : {-1, 0, 1})
+            if (neighbour == 0 || turn.way != 0)
+                write(char('0' + (turn.digit + neighbour + 10) % 10), x,
+                      rest + (turn.way - float(neighbour)) * (turn.fromAbove ? room.y : -room.y));
     }
+}
+
+void Widget_ScoreCounter::readLayout(const LayoutElement& element) {
+    if (std::string name; element.read("font", name))
+        setFontName(name);
+    if (SharedPtr<Texture> texture; element.readTexture("texBGName", texture))
+        setTexture(0, texture);
+    element.readSides("padding", padding);
+    element.read("places", places);
+    element.read("digitSpacing", digitSpacing);
+    element.read("textScale", textScale);
+    element.read("textColorRGB", textColor);
 }
 
 }

@@ -1,0 +1,222 @@
+#include "game/screens/popups/Screen_LevelPopup.h"
+
+#include "engine/actions/NamedActionPlayer.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/WidgetHelper.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Icons.h"
+#include "game/data/LevelProgress.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/flow/Navigation.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets { kNumber = 2, kBand = 4, kTitle = 5 };
+enum Messages { kPopupReady = 1148, kDucksShown = 1144, kStartChosenLevel = 1251, kClosedToMap = 1264 };
+
+// The row of the level itself: with three ducks, or with six.
+struct LevelRow {
+    int group, button, icon, cost, drop;
+    int emptyDuck, fullDuck, slots;
+};
+constexpr LevelRow kNormalRow = {10, 11, 12, 43, 44, 15, 18, 3};
+constexpr LevelRow kDuckRushRow = {22, 23, 24, 45, 46, 27, 33, 6};
+
+// Those of challenges: each id is that of the first.
+constexpr int kMostChallenges = 3;
+constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeDuck = 110,
+              kChallengeIcon = 140;
+
+// Pixels from the upper edge of the towel, or of the row before.
+constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
+                kChallengeHeight = 126, kBottom = 28;
+
+constexpr float kNoEnergy = 0.00001f;
+
+std::string levelPopupName(const std::string& levelID) {
+    return "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(levelID));
+}
+
+void logNavigation(const std::string& button, const std::string& from, const std::string& to) {
+    FluvoGame::getInstancePtr()->logEvent(
+        "navigation_action", {{"button_pressed", button}, {"from_location", from}, {"to_location", to}});
+}
+
+void send(int message) { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message); }
+
+}
+
+Screen_LevelPopup::Screen_LevelPopup()
+    : ResizablePopupScreen(kScreenLevelPopup), MessageReceiver(kGameMessages) {}
+
+void Screen_LevelPopup::loadPropertyList(const PropertyList& properties) {
+    mLevelID = properties.getString("NormalLevelID");
+    mVideo = properties.getString("VideoFileName");
+    mPlayCost = properties.getFloat("finalPlayCost");
+    mIsExtendedEnergy = properties.getBool("isExtendedEnergy");
+    mAnimatesDucks = properties.getBool("AnimateDucks");
+    if (properties.keyExists("PresentationOrigin"))
+        setCollapsePoint(properties.getVector2("PresentationOrigin"));
+}
+
+// The level first, then its challenges in their order.
+void Screen_LevelPopup::_findLevels() {
+    const auto asked = GameSettings::findLevel(mLevelID);
+    if (!asked)
+        return;
+    mLevels = GameSettings::getLevelsOfLocation(asked->location);
+    std::erase_if(mLevels, [&](const auto& level) { return level.levelOrder != asked->levelOrder; });
+    std::stable_sort(mLevels.begin(), mLevels.end(), [](const auto& a, const auto& b) {
+        return std::tuple(a.levelType == kChallengeLevel, a.challengeOrder) <
+               std::tuple(b.levelType == kChallengeLevel, b.challengeOrder);
+    });
+}
+
+void Screen_LevelPopup::enter() {
+    _findLevels();
+    if (!loadLayout("/Fluvo/Data/SN_LevelPopup.xml"))
+        return;
+    int challenges = 0;
+    float height = kFirstRow;
+    for (const LevelPlacementRecord& level : mLevels)
+        if (level.levelType != kChallengeLevel)
+            height = _showLevel(level, height);
+        else if (challenges < kMostChallenges)
+            height = _showChallenge(level, challenges++, height);
+    height += kBottom;
+
+    Widget* towel = mWidgets.getWidget(kTowel);
+    towel->setSize({towel->getSize().x, height});
+    const float top = screenMetrics().size.y / 2 - height / 2;
+    for (auto [id, place] : {std::pair{kNumber, 0.0f}, {kTitle, kTitlePlace}, {kBand, kBandPlace}})
+        _place(id, place);
+    for (Node* node = mWidgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
+        if (auto* widget = dynamic_cast<Widget*>(node); widget && widget != towel)
+            widget->translate({0, top});
+    openTowel();
+    send(kPopupReady);
+}
+
+void Screen_LevelPopup::_place(int id, float y) {
+    Widget& widget = *mWidgets.getWidget(id);
+    widget.setLocalPosition(Vector2(widget.getLocalPosition2D().x, y));
+}
+
+float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) {
+    const LevelRow& row = level.levelType == kDuckRush ? kDuckRushRow : kNormalRow;
+    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
+    mWidgets.getWidget<Widget_Label>(kTitle)->setText(TextManager::getString(level.levelName));
+    mWidgets.getWidget<Widget_Label>(kNumber)->setText(std::to_string(level.levelOrder));
+    mWidgets.getWidget(row.icon)->setTexture(
+        0,
+        TextureManager::getManager()->getTexture(GameSettings::getLevelIcon(level.character, kNoChallenge)));
+    mWidgets.getWidget<Widget_Label>(row.cost)->setText(std::to_string(int(mPlayCost)));
+    for (int id : {row.cost, row.drop})
+        mWidgets.getWidget(id)->setVisible(mPlayCost > 0);
+    _showDucks(level, row.fullDuck, 1, row.slots);
+    mLevelOfButton[row.button] = &level;
+    _place(row.group, y + kLevelHeight / 2);
+    return y + kLevelHeight;
+}
+
+float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int row, float y) {
+    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(kChallengeGroup + row));
+    const ChallengeType challenge = challengeTypeFromNameKey(level.shortDescription);
+    mWidgets.getWidget<Widget_Label>(kChallengeName + row)
+        ->setText(TextManager::getString(level.shortDescription));
+    mWidgets.getWidget(kChallengeIcon + row)
+        ->setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
+    _showDucks(level, kChallengeDuck + row, 10, 1);
+    mLevelOfButton[kChallengeButton + row] = &level;
+    _place(kChallengeGroup + row, y + kChallengeHeight / 2);
+    return y + kChallengeHeight;
+}
+
+// Those that were won lie over the empty slots. A challenge is won as a whole.
+void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots) {
+    const int won = GameSettings::getLevelDucksCollected(level.id);
+    const std::string name = characterToString(level.character);
+    const auto full = TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_ingame_banner_duck_" +
+                                                               name + "_full.png");
+    for (int i = 0; i < slots; ++i) {
+        Widget& duck = *mWidgets.getWidget(firstFull + i * step);
+        duck.setTexture(0, full);
+        if (i >= won)
+            WidgetHelper::hideAndDisableWidgetTree(duck);
+    }
+}
+
+void Screen_LevelPopup::onAnimationFinished(bool opened, bool closed) {
+    ResizablePopupScreen::onAnimationFinished(opened, closed);
+    if (opened && mAnimatesDucks) {
+        mWidgets.getActions().addPlayListener("DucksShown", [] { send(kDucksShown); });
+        mWidgets.getActions().play("ShowDucks");
+    }
+}
+
+void Screen_LevelPopup::buttonPressed(int id) {
+    const auto found = mLevelOfButton.find(id);
+    if (found == mLevelOfButton.end() || mChosen || !isOpen())
+        return;
+    const LevelPlacementRecord& level = *found->second;
+    const bool isChallenge = level.levelType == kChallengeLevel;
+    if (!isChallenge && !GameSettings::isLevelUnlocked(level.id))
+        return;
+    if (GameSettings::energySystem().getEnergy() <= kNoEnergy)
+        return mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
+    if (isChallenge)
+        mVideo.clear();
+    mChosen = &level;
+    mClosing = true;
+    mWidgets.getActions().play(Trigger::kCloseToPlay, {{"tappedLevelButton", id}});
+}
+
+bool Screen_LevelPopup::handlePushCommand(const PropertyList& properties) {
+    if (properties.getString("to") != "Play" || !mChosen)
+        return true;
+    FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLevelPopup);
+    if (mVideo.empty()) {
+        _startLevel();
+    } else {
+        logNavigation("video", "screen_level_popup", mVideo);
+        ScreenSettings::goGame(mVideo, true, mChosen->id);
+    }
+    return false;
+}
+
+bool Screen_LevelPopup::messageRx(Message& message) {
+    if (message.id == kStartChosenLevel && mChosen)
+        _startLevel();
+    return false;
+}
+
+void Screen_LevelPopup::_startLevel() {
+    const std::string id = mChosen->id;
+    logNavigation(id, levelPopupName(id), "screen_game");
+    // Challenges have no place of their own on the map.
+    GameSettings::setLastPlayedLevel(mLevels.front().id);
+    GameSettings::loadLevelFromInfo(id,
+                                    {{"finalPlayCost", mPlayCost}, {"isExtendedEnergy", mIsExtendedEnergy}});
+}
+
+void Screen_LevelPopup::closeTowel() {
+    if (mClosing)
+        return;
+    logNavigation("close", levelPopupName(mLevelID), "screen_location_map");
+    ResizablePopupScreen::closeTowel();
+    send(kClosedToMap);
+}
+
+}

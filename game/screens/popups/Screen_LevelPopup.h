@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/data/LevelInfo.h"
+#include "game/ui/ResizablePopupScreen.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// Opens over the map, or over the results, for one place of the map: its level, and the challenges that
+// belong to it. Whichever is tapped starts.
+class Screen_LevelPopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
+public:
+    Screen_LevelPopup();
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    bool handlePushCommand(const PropertyList& properties) override;
+
+protected:
+    void closeTowel() override;
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+    bool messageRx(Tessaro::Message& message) override;
+
+private:
+    void _findLevels();
+    float _showLevel(const LevelPlacementRecord& level, float y);
+    float _showChallenge(const LevelPlacementRecord& level, int row, float y);
+    void _showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots);
+    void _place(int id, float y);
+    void _startLevel();
+
+    std::string mLevelID;   // whose place it is
+    std::vector<LevelPlacementRecord> mLevels;
+    std::map<int, const LevelPlacementRecord*> mLevelOfButton;
+    const LevelPlacementRecord* mChosen = nullptr;
+    std::string mVideo;   // before the level; none for challenges
+    float mPlayCost = 0;
+    bool mIsExtendedEnergy = false;
+    bool mAnimatesDucks = false;
+};
+
+}

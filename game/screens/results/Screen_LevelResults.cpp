@@ -1,0 +1,270 @@
+#include "game/screens/results/Screen_LevelResults.h"
+
+#include "engine/actions/Action_Callback.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/Projection.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/scene/SkeletonActorManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/WidgetHelper.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_ScoreCounter.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Icons.h"
+#include "game/data/LevelInfo.h"
+#include "game/flow/Navigation.h"
+#include "game/play/Screen_Game.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+using GameSettings::currentLevel;
+
+namespace {
+
+enum Widgets {
+    kTowelArea = 2,
+    kShower = 43,
+    kRoom = 3,
+    kFront = 41,   // what lies before the friend and the ducks
+    kWaves = 42,
+    kHeading = 32,
+    kScore = 30,
+    kAgain = 50,
+    kOnward = 53,
+    kChallenge = 56,
+    kChallengeSign = 57
+};
+constexpr int kFrontLayer = 9;
+
+constexpr int kJoySound = 430, kDuckSound = 440, kMusic = 505;   // of the first friend, or duck
+constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;        // seconds
+constexpr float kSecondsToButtons = 1.1f;                        // after the last duck
+constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
+
+struct FriendLook {
+    const char* actor;
+    const char* skeleton;
+    const char* movements;
+    Vector2 feet;   // from the middle of kFront, in pixels
+    float scale;    // of the screen's diagonal
+    const char* heading;
+    const char* duck;
+};
+constexpr FriendLook kFriends[kCharacterCount] = {
+    {"GUBBO",
+     "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
+     "/Fluvo/Animations/Gubbo_Gubbo.xml",
+     {-137, 17},
+     0.0008667191f,
+     "RESULT_GUBBO",
+     "/Fluvo/Textures/PFD2_duck_results_filled.png"},
+    {"GRUMBO",
+     "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
+     "/Fluvo/Animations/Grumbo_Grumbo.xml",
+     {-176, 90},
+     0.0005547f,
+     "RESULT_GRUMBO",
+     "/Fluvo/Textures/PFD2_grumbo_duck_results_filled.png"},
+    {"FERRA",
+     "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
+     "/Fluvo/Animations/Ferra_Ferra.xml",
+     {-196, 92},
+     0.0008667191f,
+     "RESULT_FERRA",
+     "/Fluvo/Textures/PFD2_ferra_duck_results_filled.png"},
+};
+
+// Three ducks have a place, in a rush six.
+struct DuckPlaces {
+    int group, firstDuck, slots;
+};
+constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6};
+
+SharedPtr<Texture> picture(const std::string& path) { return TextureManager::getManager()->getTexture(path); }
+
+Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame)); }
+
+}
+
+Screen_LevelResults::Screen_LevelResults() : WidgetScreen(kScreenLevelResults) {}
+
+void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
+    const auto friendFrom = [&](const char* key, int missing) {
+        return Character(std::clamp(properties.getInt(key, missing), 0, kCharacterCount - 1));
+    };
+    mLevelID = properties.getString("levelID", currentLevel().id);
+    mDucks = properties.getInt("Stars");
+    mScore =
+        properties.getInt("ScoreTime") + properties.getInt("ScoreStars") + properties.getInt("ScoreOverflow");
+    mLevelType = LevelType(properties.getInt("LevelType"));
+    mFriend = friendFrom("Storyline", kGubbo);
+    mDuckKind = properties.getBool("UseSwappedDucks") ? friendFrom("SwappedDucksFor", mFriend) : mFriend;
+}
+
+void Screen_LevelResults::enter() {
+    if (Screen_Game* game = findGame())
+        game->releaseLevel();
+    currentLevel().isFirstPlay = false;
+    startMusic();
+    if (!loadLayout("/Fluvo/Data/SN_Result.xml"))
+        return;
+    _showRoom();
+    _showButtons();
+    _dropDucks();
+    mWidgets.getWidget<Widget_ScoreCounter>(kScore)->setValue(0);
+    mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f, [this] {
+        const float rate = std::max(kPointsPerSecond, float(mScore) / kLongestCount);
+        mWidgets.getWidget<Widget_ScoreCounter>(kScore)->countTo(mScore, rate);
+    });
+    mSecondsToButtons = kSecondsToButtons + float(mDucks) * kDuckInterval;
+}
+
+void Screen_LevelResults::_showRoom() {
+    const FriendLook& look = kFriends[mFriend];
+    const std::string name = characterToString(mFriend);
+    Widget& front = *mWidgets.getWidget(kFront);
+    mWidgets.getWidget(kRoom)->setTexture(0, picture("/Fluvo/Textures/results_" + name + ".webp"));
+    front.setTexture(0, picture("/Fluvo/Textures/results_" + name + "_front.webp"));
+    mWidgets.getWidget<Widget_Label>(kHeading)->setText(TextManager::getString(look.heading));
+    mWidgets.getActions().play(look.actor);   // what moves in this room
+
+    mActor = SkeletonActorManager::getInstancePtr()->getCharacter("result_character", look.actor);
+    if (!mActor->getSkeleton())
+        mActor->load(look.actor, look.skeleton, look.movements);
+    const float scale = screenMetrics().size.length() * look.scale;
+    mActor->setScene(front.getWorldPosition2D() + look.feet, "LevelResults", {scale, -scale}, true);
+    mActor->playAnimation("ResultMain");
+    SoundManager::getInstancePtr()->playSound(kJoySound + mFriend);
+
+    const AABB towel = mWidgets.getWidget(kTowelArea)->getDrawRect();
+    if (mTowel.load()) {
+        mTowel.setVisible(true, false);
+        mTowel.leaveOutVeil();
+        const Vector2 hem = mTowel.getHem();
+        mTowel.layOut(AABB(towel.min + hem, towel.max - hem));
+    }
+}
+
+// The way on makes room for a challenge.
+void Screen_LevelResults::_showButtons() {
+    const std::string challenge = GameSettings::getChallengeLevel(mLevelID);
+    const auto found = GameSettings::findLevel(challenge);
+    if (!found || mLevelType == kChallengeLevel)
+        return WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kChallenge));
+    const ChallengeType type = challengeTypeFromNameKey(found->shortDescription);
+    mWidgets.getWidget(kChallengeSign)->setTexture(0, picture(GameSettings::getChallengeIcon(type)));
+    const float taken = mWidgets.getWidget(kChallenge)->getSize().x + 14;
+    Widget& onward = *mWidgets.getWidget(kOnward);
+    onward.setSize(onward.getSize() - Vector2(taken, 0));
+    onward.translate({taken / 2, 0});
+}
+
+void Screen_LevelResults::_dropDucks() {
+    const DuckPlaces& row = mLevelType == kDuckRush ? kRushDucks : kDucks;
+    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
+    mDucks = std::clamp(mDucks, 0, row.slots);
+    const SharedPtr<Texture> full = picture(kFriends[mDuckKind].duck);
+    for (int i = 0; i < row.slots; ++i) {
+        Widget& duck = *mWidgets.getWidget(row.firstDuck + i);
+        duck.setTexture(0, full);
+        duck.setVisible(false);
+        if (i >= mDucks)
+            continue;
+        mTimeline.add<Action_DelayedCallback>(0, i == 0 ? kFirstDuck : kDuckInterval, [this, &duck, i] {
+            SoundManager::getInstancePtr()->playSound(kDuckSound + i);
+            mWidgets.getActions().play("Drop" + std::to_string(duck.getWidgetNameAsInt()));
+        });
+    }
+}
+
+void Screen_LevelResults::startMusic() { SoundManager::getInstancePtr()->playMusic(kMusic + mFriend); }
+
+void Screen_LevelResults::exit() { FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLevelResults); }
+
+void Screen_LevelResults::update(bool isTop, float dt) {
+    mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
+    if (mActor)
+        mActor->update(dt);
+    WidgetScreen::update(isTop, dt);
+}
+
+void Screen_LevelResults::draw(int pass) {
+    if (pass == 0)
+        return;
+    useScreenProjection();
+    mBatch.start();
+    mWidgets.drawLayers(mBatch, 0, kFrontLayer - 1);
+    if (mActor)
+        mActor->draw(mBatch);
+    mWidgets.drawLayers(mBatch, kFrontLayer, -1);
+    mBatch.flush();
+}
+
+// Leaving
+
+void Screen_LevelResults::buttonPressed(int id) {
+    if (mSecondsToButtons > 0)
+        return;
+    if (id == kAgain)
+        _leave(Trigger::kCloseToPlay);
+    else if (id == kOnward)
+        _leave(Trigger::kCloseToMap);
+    else if (id == kChallenge)
+        _leave(Trigger::kCloseToChallenge);
+}
+
+void Screen_LevelResults::_leave(const char* way) {
+    if (!std::exchange(mIsLeaving, true))
+        mWidgets.getActions().play(way);
+}
+
+void Screen_LevelResults::uncovered() {   // nothing was started up there
+    mIsLeaving = false;
+}
+
+bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
+    const std::string to = properties.getString("to");
+    if (to == "Play")
+        _playAgain();
+    else if (to == "Challenge")
+        _openChallenge();
+    else
+        ScreenSettings::goLocationMap(
+            {{"Location", GameSettings::getLevelLocation(mLevelID)}, {"GoNext", 1}});
+    return false;
+}
+
+void Screen_LevelResults::_playAgain() {
+    constexpr int kRetryFromResults = 3;   // what the energy popup does next
+    if (GameSettings::energySystem().getEnergy() <= 0.00001f)
+        return ScreenSettings::goEnergy(
+            {{"NextAction", kRetryFromResults}, {"context", "results"}, {"level", mLevelID}});
+    if (Screen_Game* game = findGame()) {
+        game->retryFromResults();
+        ScreenSettings::goGameScreen({}, false);
+    } else {
+        GameSettings::loadLevelFromInfo(mLevelID);
+    }
+}
+
+void Screen_LevelResults::_openChallenge() {
+    FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "challenge_button"},
+                                                                {"from_location", "screen_result"},
+                                                                {"to_location", "screen_level_popup"}});
+    ScreenSettings::goLevelPopup(
+        {{"NormalLevelID", mLevelID},
+         {"ShouldGlow", 1},
+         {"LRSMode", 1},
+         {"PresentationOrigin", mWidgets.getWidget(kChallenge)->getWorldPosition2D()}});
+}
+
+}

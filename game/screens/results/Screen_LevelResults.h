@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/actions/NamedActionPlayer.h"
+#include "game/data/Kinds.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/ui/PopupFrame.h"
+#include "game/ui/WidgetScreen.h"
+
+#include <string>
+
+namespace Tessaro {
+class SkeletonActor;
+}
+
+namespace Fluvo {
+
+// After a level was won: the friend rejoices, the ducks drop out of a chute one by one, the score turns like
+// a water meter. Then it leads on, to the map, to the level again, or to its challenge.
+class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher {
+public:
+    Screen_LevelResults();
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void uncovered() override;
+    void exit() override;
+    void startMusic() override;
+    void update(bool isTop, float dt) override;
+    void draw(int pass) override;
+    void back() override { _leave(Tessaro::Trigger::kCloseToMap); }
+    bool handlePushCommand(const PropertyList& properties) override;   // a script has come to its end
+    void levelLaunched() override { mIsLeaving = true; }
+
+private:
+    void _showRoom();
+    void _showButtons();
+    void _dropDucks();
+    void _leave(const char* way);
+    void _playAgain();
+    void _openChallenge();
+
+    void buttonPressed(int id) override;
+
+    std::string mLevelID;
+    int mDucks = 0;
+    int mScore = 0;
+    LevelType mLevelType = kNormalLevel;
+    Character mFriend = kGubbo;
+    Character mDuckKind = kGubbo;   // of another friend, when they were swapped
+
+    PopupFrame mTowel{mWidgets};
+    Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;
+    float mSecondsToButtons = 0;   // the ducks come first
+    bool mIsLeaving = false;       // one way was chosen, and no other counts
+};
+
+}

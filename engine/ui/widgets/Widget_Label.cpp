@@ -78,6 +78,7 @@ void Widget_Label::readLayout(const LayoutElement& element) {
         if (float ratio = 0; element.readRatio("tileForceAspect", ratio) && ratio > 0 && getSize().y > 0)
             tiles.y = tiles.x * getSize().y / getSize().x * ratio;
     element.read("tileOffset", tileOffset);
+    element.read("tileAnimation", mTileAnimation);
     element.read("textColorRGB", textColor);
     if (float scale = 0; element.read("textScale", scale) && scale != 0)
         setTextScale(scale);

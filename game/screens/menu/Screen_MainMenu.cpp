@@ -11,7 +11,6 @@
 #include "engine/scene/SkeletonActorManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "game/data/AdSettings.h"
 #include "game/data/CurrentLevel.h"
@@ -33,7 +32,7 @@ using GameSettings::currentLevel;
 
 namespace {
 
-enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22, kSparks = 60 };
+enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
 enum Messages {
     kDialogueClosed = 1025,
@@ -111,7 +110,6 @@ void Screen_MainMenu::_showMenu() {
     mPhase = Phase::Ready;
     if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
         return;
-    mWidgets.getWidget<Widget_Label>(kSparks)->setTileAnimation({0, -0.012f});   // down the stream
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();

@@ -32,10 +32,8 @@ namespace {
 
 enum Widgets {
     kTowelArea = 2,
-    kShower = 43,
     kRoom = 3,
     kFront = 41,   // what lies before the friend and the ducks
-    kWaves = 42,
     kHeading = 32,
     kScore = 30,
     kAgain = 50,
@@ -174,6 +172,9 @@ void Screen_LevelResults::_dropDucks() {
     mDucks = std::clamp(mDucks, 0, row.slots);
     const SharedPtr<Texture> full = picture(kFriends[mDuckKind].duck);
     for (int i = 0; i < row.slots; ++i) {
+        if (mFriend != kGubbo)   // the wall behind them is dark
+            mWidgets.getWidget(row.firstDuck + row.slots + i)
+                ->setTexture(0, picture("/Fluvo/Textures/PFD2_duck_results_empty.png"));
         Widget& duck = *mWidgets.getWidget(row.firstDuck + i);
         duck.setTexture(0, full);
         duck.setVisible(false);

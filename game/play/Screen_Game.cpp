@@ -422,8 +422,11 @@ void Screen_Game::draw(int pass) {
         return;
     if (pass != 0)
         return _drawFront();
+    mStage.camera.camera().applyProjection();
+    mBatch.start();
     _drawSky();
     mStage.world->draw(mBatch);
+    mBatch.flush();
 }
 
 void Screen_Game::_drawSky() {
@@ -431,11 +434,8 @@ void Screen_Game::_drawSky() {
     if (mStage.camera.getView().max.y <= level.max.y)
         return;
     const Vector2 size = mSky->getSize() * (mStage.camera.getFullSize().x / mSky->getSize().x);
-    mStage.camera.camera().applyProjection();
-    mBatch.start();
     mBatch.drawQuad(mSky,
                     {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
-    mBatch.flush();
 }
 
 void Screen_Game::_drawFront() {

@@ -56,7 +56,7 @@ public:
     void update(float dt);
     void postUpdate(float dt);
     enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };
-    // Into a batch that was started; what the caller adds comes on top.
+    // With a batch that is closed, and is closed again afterwards.
     void draw(Tessaro::SpriteBatch& batch, int layers = kAllLayers);
 
     // In world units. They are carried out in the next preUpdate.

@@ -51,7 +51,6 @@ void WorldPainter::setPatterns(Character whose) {
 void WorldPainter::update(float dt) { mBubbles.update(mWorld.fluid(), dt); }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
-    batch.flush();
     const AABB view = mWorld.cameraBounds();
     mSoil.update(mWorld.ground().soil);
     if (layers & World::kFluids)
@@ -78,7 +77,6 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
     glDepthMask(GL_TRUE);
     glDisable(GL_DEPTH_TEST);
     _drawInFront(batch, layers);
-    batch.start();
 }
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {

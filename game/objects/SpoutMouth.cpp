@@ -46,6 +46,8 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     const float aside = mSweepWidth != 0 ? _nextSweep() : variation(mOffsetVariation);
     const Vector2 point = position(spout) + sideways * aside;
 
+    if (_isCrowded(fluid, point))
+        return kNoParticle;
     _makeRoom(fluid, point);
     const int drop = fluid.addParticleToKind(kind, point, point - direction * (mSpeed * dt), temperature);
     if (drop != kNoParticle) {
@@ -53,6 +55,15 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
         mRecent[mNewest] = fluid.refTo(drop);
     }
     return drop;
+}
+
+// A hollow that is full takes no more: under pressure, fluid would find its way through the soil.
+bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, Vector2 point) {
+    constexpr float kReach = 2.5f;
+    constexpr std::size_t kFull = 14;   // drops; at rest there is room for as many between floor and mouth
+    mNear.clear();
+    fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
+    return mNear.size() > kFull;
 }
 
 float SpoutMouth::_nextSweep() {

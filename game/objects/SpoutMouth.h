@@ -4,6 +4,7 @@
 #include "game/ground/FluidSimulation.h"
 
 #include <array>
+#include <vector>
 
 namespace Tessaro {
 class Node;
@@ -27,6 +28,7 @@ public:
 
 private:
     float _nextSweep();
+    bool _isCrowded(const FluidSimulation& fluid, Vector2 point);
     void _makeRoom(FluidSimulation& fluid, Vector2 point) const;
 
     Vector2 mOffset;
@@ -40,6 +42,7 @@ private:
     bool mSweepsToTheNextStart = false;   // older levels: the last step stops short of the far end
     std::array<ParticleRef, 3> mRecent;   // drops keep some distance to the last ones
     std::size_t mNewest = 0;
+    std::vector<int> mNear;   // kept for its memory
 };
 
 }

@@ -182,6 +182,21 @@ void expect(Player& player, Words& words) {
         throw Failure("it is " + value->print());
 }
 
+// Plays on, for `seconds` at most, until a field of the state has this value.
+void until(Player& player, Words& words) {
+    constexpr double kLook = 0.25;
+    const std::string path = words.take(), expected = words.take();
+    const double end = player.getTime() + words.takeNumber();
+    for (;; player.step(kLook)) {
+        const Json state = player.getState();
+        const Json* value = state.find(path);
+        if (value && value->print() == expected)
+            return;
+        if (player.getTime() >= end)
+            throw Failure(value ? "it is " + value->print() : "the state has no " + path);
+    }
+}
+
 using Command = void (*)(Player&, Words&);
 const std::map<std::string, Command> kCommands = {
     {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
@@ -214,6 +229,7 @@ const std::map<std::string, Command> kCommands = {
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
     {"expect", expect},
+    {"until", until},
     {"shot", [](Player& player, Words& words) { player.shoot(words.take()); }},
 };
 

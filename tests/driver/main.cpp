@@ -3,6 +3,7 @@
 #include "tests/driver/Script.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -10,17 +11,21 @@
 
 namespace {
 
-constexpr const char* kUsage = "driver [--player FOLDER] [SCRIPT]\n"
+constexpr const char* kUsage = "driver [--player FOLDER] [--seeds COUNT] [SCRIPT]\n"
                                "Plays the game from a script, or from the standard input.\n"
+                               "COUNT plays a file so many times, each with other chances.\n"
                                "FOLDER keeps the player's files; without it a new player begins.\n";
 
 }
 
 int main(int count, char** words) {
     std::string folder, scriptName;
+    int seeds = 0;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--player") && i + 1 < count)
             folder = words[++i];
+        else if (!std::strcmp(words[i], "--seeds") && i + 1 < count)
+            seeds = std::atoi(words[++i]);
         else if (words[i][0] != '-' && scriptName.empty())
             scriptName = words[i];
         else
@@ -34,6 +39,14 @@ int main(int count, char** words) {
     try {
         Player player(folder);
         player.scriptFolder = std::filesystem::path(scriptName).parent_path();
+        for (int seed = 1; seed <= seeds; ++seed) {
+            player.seed(std::uint64_t(seed));
+            std::ifstream script(scriptName);
+            if (!playScript(player, script, scriptName + " with seed " + std::to_string(seed)))
+                return 1;
+        }
+        if (seeds > 0)
+            return 0;
         return playScript(player, scriptName.empty() ? std::cin : file, scriptName.empty() ? "-" : scriptName)
                    ? 0
                    : 1;

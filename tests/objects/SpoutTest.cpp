@@ -58,6 +58,19 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
     EXPECT_EQ(level.supplyChanges, 2);
 }
 
+TEST_F(SpoutTest, AFullHollowTakesNoMore) {
+    auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    for (int i = 0; i < 25; ++i)
+        level.simulation.addParticle(kWater, {float(i % 5) - 2, float(i / 5) - 2});
+    level.simulation.update(1 / 60.0f);
+    run(*tap, 30);
+    EXPECT_EQ(level.simulation.count(kWater), 25);
+    level.simulation.forEach([&](int drop) { level.simulation.removeParticle(drop); });
+    level.simulation.update(1 / 60.0f);
+    run(*tap, 30);
+    EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
+}
+
 TEST_F(SpoutTest, ASplitterSharesAndForgetsTheDead) {
     auto splitter = make({{"SpoutType", "splitter"}});
     auto left = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});

@@ -1,0 +1,11 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- Steam gathers under it. The pipe goes on upwards, to Ferra's organ. -->
+<InteractiveObject>
+  <Shapes>
+    <Shape><Point pos="-4.9 -4.8"/><Point pos="-4.9 1.8"/><Point pos="4.9 1.8"/><Point pos="4.9 -4.8"/></Shape>
+  </Shapes>
+  <Sprites>
+    <Sprite filename="/Fluvo/Sprites/hood.sprite" pos="0 0" gridSize="12.44 -12.44"/>
+    <Sprite filename="/Fluvo/Sprites/mark_steam.sprite" pos="0 0.2" gridSize="2.7 -2.7"/>
+  </Sprites>
+</InteractiveObject>

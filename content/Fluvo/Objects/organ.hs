@@ -1,0 +1,11 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- The mouths of Ferra's organ: what the hood has gathered puffs out of them. -->
+<InteractiveObject>
+  <DefaultProperties>
+    <Property name="SpoutType" value="openspout"/>
+    <Property name="ExpulsionAngle" value="90"/>
+    <Property name="ParticleSpeed" value="8"/>
+    <Property name="OffsetVariation" value="3"/>
+    <Property name="ParticlesPerSecond" value="10"/>
+  </DefaultProperties>
+</InteractiveObject>

@@ -85,8 +85,6 @@ void Decorations::_addPictures() {
         if (record.isFlipped)
             widget->setLocalScale(Vector2(-1, 1));
         mGround.addParallax(*widget, record.parallax);
-        if (record.role == "rock_overlay")
-            widget->setVisible(mLocation.number() == 1);
     }
 }
 

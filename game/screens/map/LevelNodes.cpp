@@ -77,9 +77,10 @@ void LevelNodes::refresh() {
         const bool isOpen = mLocation.isUnlocked(*node.level);
         if (isOpen &&
             !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
-            node.isNew = true;
-            mNewest = node.level;
             GameSettings::setLevelDisplayed(level);
+            node.isNew = !mLocation.isWon(*node.level);   // the first is won before its map is seen
+            if (node.isNew)
+                mNewest = node.level;
         }
         if (node.water && node.water->isDry() && isOpen && !node.isNew)
             node.water->flood();

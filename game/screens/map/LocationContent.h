@@ -23,7 +23,7 @@ struct LocationContent {
         bool expertOnly = false;
     };
     struct Picture {        // or a sign that can be tapped, or both
-        std::string role;   // "start" and "end" lead to the neighbours; "rock_overlay" covers the way in
+        std::string role;   // "start" and "end" lead to the neighbours; "rock_overlay" lies on the way in
         std::string texture, expertTexture;
         std::string text;
         int layer = 0;

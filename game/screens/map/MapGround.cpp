@@ -56,23 +56,31 @@ void MapGround::jumpTo(float x) {
 
 void MapGround::scrollTo(float x, float seconds) {
     mWindow->startEasedScroll(_positionFor(getX()), _positionFor(x), seconds);
-    mSecondsLeft = seconds;
+    mSecondsLeft = std::max(mSecondsLeft, seconds);
+}
+
+void MapGround::arrive(float distance, float seconds) {
+    mArrival = {distance, seconds, seconds};
+    mSecondsLeft = std::max(mSecondsLeft, seconds);
+    _follow();
 }
 
 bool MapGround::isInView(Vector2 place, float margin) const {
     return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
 }
 
-// On whole pixels, where pictures are as sharp as they were drawn.
+// On whole pixels, where pictures are as sharp as they were drawn. What is far away waits for the arrival.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
-    mStrip->setLocalPosition(Vector2(offset, 0));
+    const float toGo = mArrival.left / mArrival.seconds;
+    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.distance * toGo * toGo), 0));
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});
     mParallax.update();
 }
 
 void MapGround::update(float dt) {
     mSecondsLeft = std::max(mSecondsLeft - dt, 0.f);
+    mArrival.left = std::max(mArrival.left - dt, 0.f);
     _follow();
 }
 

@@ -32,6 +32,7 @@ public:
     float getX() const { return mCamera.getPosition().x; }   // in the middle of the window
     void jumpTo(float x);
     void scrollTo(float x, float seconds);
+    void arrive(float distance, float seconds);   // from so far beyond its left end
     bool isScrolling() const { return mSecondsLeft > 0; }
     bool isInView(Vector2 place, float margin) const;
     Vector2 toScreen(Vector2 place) const { return place + mOrigin->getWorldPosition2D(); }
@@ -51,6 +52,11 @@ private:
     Tessaro::Camera mCamera;
     ParallaxManager mParallax;
     float mSecondsLeft = 0;
+    struct {
+        float distance = 0;
+        float seconds = 1;
+        float left = 0;   // seconds
+    } mArrival;
 };
 
 }

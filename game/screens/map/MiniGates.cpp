@@ -1,6 +1,7 @@
 #include "game/screens/map/MiniGates.h"
 
 #include "engine/actions/ActionContainer.h"
+#include "engine/actions/Action_Callback.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
@@ -84,7 +85,11 @@ SharedPtr<IAction> MiniGates::makeOpening(const Gate& gate) {
         const Widget* counter = widgets.getWidget(kCounterDuck);
         if (counter) {
             Widget* duck = mGround.add(counter->clone(kFlyingDuck));
-            duck->setLocalPosition(mGround.toGround(counter->getWorldPosition2D()));
+            duck->setVisible(false);
+            opening->add<Action_Callback>([this, duck, counter] {
+                duck->setLocalPosition(mGround.toGround(counter->getWorldPosition2D()));
+                duck->setVisible(true);
+            });
             auto flight = std::make_shared<ActionConcurrent>();
             flight->add<Action_NodeLerpTo>(*duck, placeOf(gate), kFlightSeconds);
             flight->add<Action_NodeScaleTo>(*duck, Vector2(2, 2), kFlightSeconds, true);

@@ -1,9 +1,12 @@
 #include "game/screens/map/Screen_LocationMap.h"
 
-#include "engine/actions/Action_BroadcastMessage.h"
+#include "engine/actions/Action_Callback.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/CurveManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "game/data/AdSettings.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/CurrentLevel.h"
@@ -25,6 +28,7 @@ namespace {
 
 constexpr int kFriend = 1510;
 constexpr int kFriendLayer = 12;
+constexpr float kMargin = 160;   // pixels that what matters keeps from the sides
 
 enum { kAskForConnection = 1036, kShowAchievements = 1151 };
 
@@ -34,6 +38,15 @@ struct {
     float x = 0;
     bool isExpert = false;
 } sLastMap;
+
+// How far beyond its left end a map begins for those who come from the menu.
+float wayInOf(const LocationContent& content) {
+    float left = 0;
+    for (const LocationContent::Picture& picture : content.pictures)
+        if (picture.role == "rock_overlay")
+            left = std::min(left, picture.centre.x - picture.size.x / 2);
+    return -left;
+}
 
 float widthOf(const LocationContent& content) {
     float width = 0, nearest = -1;
@@ -121,36 +134,64 @@ const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
     return mLocation.findByProgress(chosen.empty() ? GameSettings::getLastPlayedLevel() : chosen);
 }
 
-// He waits where the water comes next.
-void Screen_LocationMap::_placeFriend() {
-    const LevelPlacementRecord* reached = _reached();
-    if (!reached)
-        return;
-    if (Widget* before = mWidgets.getWidget(kFriend))
-        mWidgets.removeWidget(before);
-    const auto& standings = mLocation.content.standings;
-    const auto own = standings.find(reached->levelOrder);
+Vector2 Screen_LocationMap::_standingAt(const LevelPlacementRecord& level) const {
+    const auto own = mLocation.content.standings.find(level.levelOrder);
     const float unit = mWidgets.getScreenSize().y / 1280;
-    const Vector2 place =
-        own != standings.end() ? own->second : mLocation.placeOf(*reached) + Vector2(-132, 28) * unit;
-    mParts->ground.add(std::make_unique<MapSprite>(kFriend, place, "GubboOnMap.sprite", "1"))
-        ->setLayer(kFriendLayer);
+    return own != mLocation.content.standings.end() ? own->second
+                                                    : mLocation.placeOf(level) + Vector2(-132, 28) * unit;
+}
+
+// He waits at the level that is next. When that has just opened, he is still at the one before.
+void Screen_LocationMap::_placeFriend() {
+    const LevelPlacementRecord* next = _reached();
+    if (!next)
+        return;
+    const LevelPlacementRecord* before = mLocation.findByOrder(next->levelOrder - 1);
+    const Vector2 place = _standingAt(mParts->nodes.getNewest() && before ? *before : *next);
+    Widget* gubbo = mWidgets.getWidget(kFriend);
+    if (!gubbo) {
+        gubbo = mParts->ground.add(std::make_unique<MapSprite>(kFriend, place, "GubboOnMap.sprite", "1"));
+        gubbo->setLayer(kFriendLayer);
+    }
+    gubbo->setLocalPosition(place);
+}
+
+// His burrow closes, and he digs himself another one.
+SharedPtr<IAction> Screen_LocationMap::_makeFriendMove() {
+    Widget* gubbo = mWidgets.getWidget(kFriend);
+    const LevelPlacementRecord* next = _reached();
+    if (!gubbo || !next || gubbo->getLocalPosition2D() == _standingAt(*next))
+        return nullptr;
+    constexpr float kSeconds = 0.25f;
+    auto move = std::make_shared<ActionSequence>();
+    move->add<Action_NodeScaleTo>(*gubbo, Vector2(0, 0), kSeconds, true);
+    move->add<Action_Callback>([this] { _placeFriend(); });
+    move->add<Action_NodeScaleTo>(*gubbo, Vector2(1, 1), kSeconds, true);
+    move->add<Action_NodeScaleByCurve>(
+        *gubbo, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 0.6f,
+        2 * kSeconds);
+    return move;
 }
 
 void Screen_LocationMap::_placeCamera() {
+    constexpr float kWaySeconds = 1.5f;
     MapGround& ground = mParts->ground;
+    const bool fromMenu = mEntry.transition == "main";
+    const bool comesBack = mEntry.transition.empty() && sLastMap.location == mLocation.name &&
+                           !mEntry.goLastUnlocked && !mParts->nodes.getNewest();
+    ground.jumpTo(comesBack ? sLastMap.x : mEntry.transition == "end" ? widthOf(mLocation.content) : 0);
+    if (fromMenu)
+        ground.arrive(wayInOf(mLocation.content), kWaySeconds);
+
     const LevelPlacementRecord* reached = _reached();
-    const float goal = reached ? mLocation.placeOf(*reached).x : 0;
-    if (mEntry.transition == "end")
-        ground.jumpTo(widthOf(mLocation.content));
-    else if (mEntry.transition == "main" && goal > mWidgets.getScreenSize().x) {
-        ground.jumpTo(0);
-        ground.scrollTo(goal, 1.5f);
-    } else if (mEntry.transition.empty() && sLastMap.location == mLocation.name && !mEntry.goLastUnlocked &&
-               !mParts->nodes.getNewest())
-        ground.jumpTo(sLastMap.x);
+    const Vector2 goal = reached ? mLocation.placeOf(*reached) : Vector2();
+    const bool staysThere = comesBack || mEntry.transition == "start" || mEntry.transition == "end";
+    if (staysThere || ground.isInView(goal, kMargin))
+        return;
+    if (fromMenu)
+        ground.scrollTo(goal.x, kWaySeconds);
     else
-        ground.jumpTo(mEntry.transition == "start" ? 0 : goal);
+        ground.jumpTo(goal.x);
 }
 
 void Screen_LocationMap::_queueSteps() {
@@ -178,15 +219,20 @@ void Screen_LocationMap::_queueNewLevel() {
                                          mParts->ducks.startCounting();
                                          mParts->nodes.startWater(kFlowSeconds);
                                      }});
-    if (hasNewLevel)
-        mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = mParts->nodes.takeReveal()});
+    if (!hasNewLevel)
+        return;
+    auto reveal = std::make_shared<ActionConcurrent>();
+    reveal->addAction(mParts->nodes.takeReveal());
+    if (const SharedPtr<IAction> move = _makeFriendMove())
+        reveal->addAction(move);
+    mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }
 
 void Screen_LocationMap::_queueOpenedGate() {
     const Gate* gate = mParts->gates.takeOpened();
     if (!gate)
         return;
-    constexpr float kMargin = 100, kWaySeconds = 1;
+    constexpr float kWaySeconds = 1;
     MapGround& ground = mParts->ground;
     const auto scrollTo = [&ground](float x) {
         if (!ground.isInView({x, 0}, kMargin))

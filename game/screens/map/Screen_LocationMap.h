@@ -44,7 +44,9 @@ private:
 
     // Set-up, in this order.
     void _openFirstLevel();
+    Vector2 _standingAt(const LevelPlacementRecord& level) const;
     void _placeFriend();
+    Tessaro::SharedPtr<Tessaro::IAction> _makeFriendMove();   // null when he stays
     void _placeCamera();
     void _queueSteps();
     void _queueOpenedGate();

@@ -112,6 +112,8 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
 
 // To the level after the last one, as if it were tapped; behind the last of all the way goes on.
 void Screen_LocationMap::_goNextLevel() {
+    if (!ScreenManager::hasScreen(kScreenLevelPopup))
+        return;   // nobody wants to be thrown into a level
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr
                                        : std::exchange(mEntry.goFirst, false)

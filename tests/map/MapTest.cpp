@@ -1,0 +1,216 @@
+// The location map: what its file says, what is shown in which order, and what a player can do on it.
+
+#include "engine/actions/ActionTimeline.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/FileManager.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/screens/map/LocationContent.h"
+#include "game/screens/map/MapSteps.h"
+#include "game/screens/map/ParallaxManager.h"
+#include "game/screens/map/Screen_LocationMap.h"
+#include "tests/Hush.h"
+#include "tests/TestCanvas.h"
+#include "tests/TestFolder.h"
+#include "tests/TestTables.h"
+
+using namespace Fluvo;
+using namespace Tessaro;
+
+namespace {
+
+struct OnScreenOf {
+    explicit OnScreenOf(Vector2 size) : before(screenMetrics().size) { screenMetrics().size = size; }
+    ~OnScreenOf() { screenMetrics().size = before; }
+    const Vector2 before;
+};
+
+TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
+    TestTables tables;
+    const OnScreenOf screen({1000, 800});
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path + "/Fluvo/Locations");
+    folder.write("Fluvo/Locations/location7.xml", R"(<Location>
+      <Sounds/>
+      <Levels><Level><ID value="far"/><Location value="location7"/><LevelOrder value="1"/><Character value="FERRA"/>
+        <Description value="it's '); DROP TABLE LevelInfo"/><HasLoginDuck value="yes"/></Level>
+        <Level><ID value="further"/><Location value="location7"/><LevelOrder value="2"/><HasLoginDuck value="1"/></Level></Levels>
+      <Widgets><Widget><Position value="0.5 0.25"/><AspectBasis value="height"/><AspectRatio value="2 1"/><Size value="0.1 0.2"/></Widget>
+        <Widget><AspectRatio value="2 1"/><Size value="0.1 0.2"/><IsForExpertModeOnly value="1"/></Widget></Widgets>
+      <Armatures><Armature><WaitTime value="2"/></Armature><Armature><WaitTime value="1,3,5"/></Armature><Armature/></Armatures>
+      <WaterPaths><WaterPath><Properties><Property value="0 0,768 1024"/></Properties></WaterPath></WaterPaths>
+    </Location>)");
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+
+    for (int time = 0; time < 2; ++time) {   // the second import finds its rows
+        const LocationContent content = readLocationFile("location7");
+        ASSERT_EQ(content.pictures.size(), 2u);
+        EXPECT_EQ(content.pictures[0].centre, Vector2(300, 200));
+        EXPECT_EQ(content.pictures[0].size, Vector2(320, 160));
+        EXPECT_EQ(content.pictures[1].size, Vector2(100, 50));
+        EXPECT_FALSE(content.pictures[1].expertOnly);
+        ASSERT_EQ(content.armatures.size(), 3u);
+        EXPECT_EQ(content.armatures[0].wait, Vector2(2, 2));
+        EXPECT_EQ(content.armatures[1].wait, Vector2(1, 3));
+        EXPECT_EQ(content.armatures[2].wait, Vector2());
+        ASSERT_EQ(content.waterPaths.size(), 1u);
+        EXPECT_EQ(content.waterPaths[0][1], Vector2(600, 800));
+    }
+    const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location7");
+    ASSERT_EQ(levels.size(), 2u);
+    EXPECT_EQ(levels[0].description, "it's '); DROP TABLE LevelInfo");
+    EXPECT_EQ(levels[0].character, kFerra);
+    EXPECT_TRUE(levels[0].hasLoginDuck);
+    EXPECT_FALSE(levels[1].hasLoginDuck);
+
+    const Hush hush;
+    EXPECT_TRUE(readLocationFile("location8").backgrounds.empty());
+}
+
+TEST(MapSteps, RunOneAtATimeInTheirOwnOrder) {
+    ActionTimeline timeline(1);
+    MapSteps steps(timeline);
+    std::string begun;
+    steps.add(kGoNextStep, {.seconds = 0, .begins = [&] { begun += "next "; }});
+    steps.add(kGatePopupStep, {.begins = [&] { begun += "popup "; }});
+    steps.add(kIntroStep, {.seconds = 0.5f, .begins = [&] { begun += "intro "; }});
+    for (int frame = 0; frame < 7; ++frame)
+        steps.update(0.1f);
+    EXPECT_EQ(begun, "intro popup ");
+    for (int frame = 0; frame < 100; ++frame)
+        steps.update(0.1f);
+    EXPECT_TRUE(steps.isRunning()) << "a popup stays until it is closed";
+    steps.end(kGatePopupStep);
+    steps.update(0.1f);
+    steps.update(0.1f);
+    EXPECT_EQ(begun, "intro popup next ");
+    EXPECT_FALSE(steps.isRunning());
+}
+
+TEST(ParallaxManager, LetsWhatIsFarPassMoreSlowly) {
+    Camera camera({100, 100}, {720, 1280});
+    Node hill, stone;
+    hill.setLocalPosition(Vector2(10, 20));
+    stone.setLocalPosition(Vector2(10, 20));
+    ParallaxManager parallax;
+    parallax.addNode(hill, {0.5f, 1}, camera);
+    parallax.addNode(stone, {1, 1}, camera);
+    camera.setPosition({140, 130});
+    parallax.update();
+    parallax.update();
+    EXPECT_EQ(hill.getLocalPosition2D(), Vector2(30, 20));
+    EXPECT_EQ(stone.getLocalPosition2D(), Vector2(10, 20));
+}
+
+class SomeScreen final : public GameScreen {
+public:
+    SomeScreen() : GameScreen(kScreenMainMenu) {}
+    void enter() override {}
+    void exit() override {}
+    void update(bool, float) override {}
+    void draw(int) override {}
+};
+
+class Map : public testing::Test, MessageReceiver {
+protected:
+    Map() : MessageReceiver(kGameMessages) {
+        TestCanvas::window();
+        FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
+        ScreenManager::addScreenLoader(
+            [](int id) -> ScreenManager::ScreenMaker {
+                if (id == kScreenLocationMap)
+                    return [] { return std::unique_ptr<GameScreen>(std::make_unique<Screen_LocationMap>()); };
+                return [] { return std::unique_ptr<GameScreen>(std::make_unique<SomeScreen>()); };
+            },
+            40);
+        GameSettings::currentLevel() = {};
+    }
+    ~Map() override { ScreenManager::shutDown(); }
+
+    void open(const PropertyList& properties = {}) {
+        heard.clear();
+        ScreenManager::popAllScreens();
+        ScreenManager::pushScreen(kScreenLocationMap, properties);
+        ScreenManager::commitScreenChanges();
+        ScreenManager::update(0);
+    }
+    static void run(float seconds) {
+        for (int frames = int(seconds * 60 + 0.5f); frames > 0; frames--)
+            ScreenManager::update(1 / 60.0f);
+    }
+    static int top() { return ScreenManager::peekTop()->getScreenId(); }
+    template <class Kind = Widget> static Kind* widget(int id) {
+        return ScreenManager::peekTop()->getWidgetManager()->getWidget<Kind>(id);
+    }
+    bool messageRx(Message& message) override {
+        for (int id : {1151, 1252, 1253})
+            if (message.id == id)
+                heard += std::to_string(id) + " ";
+        return false;
+    }
+
+    const Hush hush;   // the pictures aren't baked here
+    TestTables tables;
+    std::string heard;
+};
+
+TEST_F(Map, ShowsWhatWasWonBeforeThePlayerCanGoOn) {
+    GameSettings::unlockLevel("s_new_beginnings");
+    GameSettings::setLevelDisplayed("s_new_beginnings");
+    GameSettings::setLevelCompleted("s_new_beginnings", 3);
+    GameSettings::unlockLevelsAfter("s_new_beginnings");
+
+    open({{"Location", "location1"}});
+    EXPECT_EQ(widget<Widget_Label>(7104)->getText(), "3 / 3");
+    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "0");
+    run(1.95f);
+    ScreenManager::requestBack();
+    run(0.05f);
+    EXPECT_EQ(top(), kScreenLocationMap) << "the new level is still being shown";
+    run(0.4f);
+    EXPECT_EQ(heard, "1151 1252 1253 ");
+    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "3");
+    EXPECT_TRUE(widget(7108)->isVisible()) << "the number of the second level";
+    EXPECT_FALSE(widget(7113)->isVisible()) << "the third is locked";
+    ScreenManager::requestBack();
+    run(2);
+    EXPECT_EQ(top(), kScreenMainMenu);
+
+    open({{"Location", "location1"}});   // nothing is shown twice
+    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "3");
+    run(3);
+    EXPECT_EQ(heard, "1151 ");
+}
+
+TEST_F(Map, OpensNoLevelBehindAClosedGate) {
+    for (const char* id : {"s_new_beginnings", "s_keep_apart"}) {
+        GameSettings::setLevelCompleted(id, 1);
+        GameSettings::unlockLevelsAfter(id);
+    }
+    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
+    EXPECT_FALSE(GameSettings::isLevelUnlocked("s_moss_grows_fat"));
+    open({{"Location", "location1"}});
+    ASSERT_TRUE(widget(408));
+    EXPECT_EQ(widget<Widget_Label>(414)->getText(), "5");
+
+    GameSettings::setLevelCompleted("s_new_beginnings", 3);
+    GameSettings::setLevelCompleted("s_side_trip", 3);
+    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_moss_grows_fat"))
+        << "the ducks open it while the map is shown";
+}
+
+TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {
+    open({{"Location", "location99"}});
+    run(2);
+    ScreenManager::requestBack();
+    run(2);
+    EXPECT_EQ(top(), kScreenMainMenu);
+}
+
+}

@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <unistd.h>
 
 using namespace Tessaro;
 
@@ -22,7 +23,7 @@ protected:
         mMetrics = screenMetrics();
         screenMetrics().size = {640, 960};
         screenMetrics().pixelsPerMM = 10;
-        mFolder = std::filesystem::path(testing::TempDir()) / "layouts";
+        mFolder = std::filesystem::path(testing::TempDir()) / ("layouts-" + std::to_string(getpid()));
         std::filesystem::create_directories(mFolder);
         FileManager::getInstancePtr()->addFileSystemRoot(mFolder, 1);
     }

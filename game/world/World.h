@@ -56,7 +56,7 @@ public:
     void update(float dt);
     void postUpdate(float dt);
     enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };
-    // With a batch that is closed, and is closed again afterwards.
+    // The batch may hold what lies behind the level; it is left open or closed, as it was.
     void draw(Tessaro::SpriteBatch& batch, int layers = kAllLayers);
 
     // In world units. They are carried out in the next preUpdate.

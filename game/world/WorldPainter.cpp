@@ -51,6 +51,9 @@ void WorldPainter::setPatterns(Character whose) {
 void WorldPainter::update(float dt) { mBubbles.update(mWorld.fluid(), dt); }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
+    const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
+    if (wasOpen)
+        batch.flush();
     const AABB view = mWorld.cameraBounds();
     mSoil.update(mWorld.ground().soil);
     if (layers & World::kFluids)
@@ -77,6 +80,8 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
     glDepthMask(GL_TRUE);
     glDisable(GL_DEPTH_TEST);
     _drawInFront(batch, layers);
+    if (wasOpen)
+        batch.start();
 }
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {

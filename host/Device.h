@@ -8,6 +8,7 @@ namespace Host::Device {
 
 std::uint64_t freeMemoryBytes();
 std::uint64_t residentMemoryBytes();   // of this process
+void keepFreedMemory();                // for the next picture: loading is quicker; call it first of all
 std::string language();                // two letters, "en"
 std::string userName();
 std::string newIdentifier();   // 32 hexadecimal digits, never the same twice

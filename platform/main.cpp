@@ -1,8 +1,10 @@
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
+#include "host/Device.h"
 #include "platform/OdwinGameAppDelegate.h"
 
 int main(int count, char** words) {
+    Host::Device::keepFreedMemory();
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Error);
     const Tessaro::Vector2 size = Tessaro::screenMetrics().size;
     const auto window = Host::openWindow("Puddlefind", int(size.x), int(size.y));

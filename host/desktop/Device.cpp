@@ -1,5 +1,6 @@
 #include "host/Device.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -18,6 +19,14 @@ std::uint64_t residentMemoryBytes() {
     std::uint64_t total = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> total >> resident;
     return resident * std::uint64_t(sysconf(_SC_PAGESIZE));
+}
+
+// Pictures are decoded by the megabyte. Memory that goes back to the system between two of them comes back
+// in pages that have to be cleared, which takes longer than the decoding.
+void keepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_TOP_PAD, 64 << 20);
 }
 
 std::string language() {

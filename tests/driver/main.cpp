@@ -1,4 +1,5 @@
 #include "engine/core/Logger.h"
+#include "host/Device.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
 
@@ -19,6 +20,7 @@ constexpr const char* kUsage = "driver [--player FOLDER] [--seeds COUNT] [SCRIPT
 }
 
 int main(int count, char** words) {
+    Host::Device::keepFreedMemory();
     std::string folder, scriptName;
     int seeds = 0;
     for (int i = 1; i < count; ++i) {

@@ -1,5 +1,6 @@
 #include "engine/render/Image.h"
 
+#include "engine/core/BinaryReader.h"
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"
 
@@ -70,28 +71,25 @@ Image decodeStb(const std::uint8_t* bytes, std::size_t size) {
 
 // Sixteen bytes: "TESX", version 1, the pixel format, width and height in two bytes each, six unused ones.
 // Then the rows, in the layout of the graphics card.
-Image decodeRaw(const std::uint8_t* bytes, std::size_t size) {
-    constexpr std::size_t kHeader = 16;
-    if (size < kHeader || std::string_view(reinterpret_cast<const char*>(bytes), 4) != "TESX" ||
-        bytes[4] != 1)
-        return {};
-    const int format = bytes[5];
-    const int width = bytes[6] | bytes[7] << 8;
-    const int height = bytes[8] | bytes[9] << 8;
-    const std::size_t pixelSize = format == 0 ? 4 : 2;
-    if (format > 3 || size - kHeader < std::size_t(width) * height * pixelSize)
+Image decodeRaw(const std::string& file) {
+    constexpr std::uint32_t kMagic = 0x58534554;
+    BinaryReader reader(file);
+    const bool isRaw = reader.readUInt32() == kMagic && reader.read<std::uint8_t>() == 1;
+    const int format = reader.read<std::uint8_t>();
+    const int width = reader.readUInt16(), height = reader.readUInt16();
+    reader.skip(6);
+    if (!isRaw || format > 3 || !reader.has(std::uint64_t(width) * height, format == 0 ? 4 : 2))
         return {};
     Image image = sized(width, height);
     image.readyFor = PixelFormat(format);
-    const std::uint8_t* from = bytes + kHeader;
     if (format == 0) {
-        std::copy_n(from, image.pixels.size(), image.pixels.begin());
+        std::copy_n(file.data() + reader.offset(), image.pixels.size(), image.pixels.begin());
         return image;
     }
     // Width of each channel, from the highest bit down.
     static constexpr int kBits[][4] = {{5, 6, 5, 0}, {5, 5, 5, 1}, {4, 4, 4, 4}};
-    for (std::uint8_t* to = image.pixels.data(); to != image.pixels.data() + image.pixels.size(); from += 2) {
-        const int pixel = from[0] | from[1] << 8;
+    for (std::uint8_t* to = image.pixels.data(); to != image.pixels.data() + image.pixels.size();) {
+        const int pixel = reader.readUInt16();
         int shift = 16;
         for (int bits : kBits[format - 1]) {
             shift -= bits;
@@ -111,7 +109,7 @@ Image decodeImage(const std::string& name, const std::string& file) {
             return image;
         Logger::printf(kTag, Logger::Error, "error loading webp image! --> filename:%s\n", name.c_str());
     } else if (name.ends_with(".tsrtex") || name.ends_with(".testex")) {
-        if (Image image = decodeRaw(bytes, file.size()))
+        if (Image image = decodeRaw(file))
             return image;
         Logger::printf(kTag, Logger::Error, "error loading tessaro raw texture --> filename:%s\n",
                        name.c_str());

@@ -3,16 +3,12 @@
 #include "engine/core/Logger.h"
 #include "engine/render/GraphicsGL.h"
 
-#include <algorithm>
-
 namespace Tessaro {
 
-RenderStatusListener::RenderStatusListener() {
-    RenderStatusNotifier::getInstancePtr()->mListeners.push_back(this);
-}
+RenderStatusListener::RenderStatusListener() { RenderStatusNotifier::getInstancePtr()->mListeners.add(this); }
 
 RenderStatusListener::~RenderStatusListener() {
-    std::erase(RenderStatusNotifier::getInstancePtr()->mListeners, this);
+    RenderStatusNotifier::getInstancePtr()->mListeners.remove(this);
 }
 
 RenderStatusNotifier* RenderStatusNotifier::getInstancePtr() {
@@ -22,20 +18,15 @@ RenderStatusNotifier* RenderStatusNotifier::getInstancePtr() {
 
 void RenderStatusNotifier::notifyContextCreated() {
     GraphicsGL::reset();
-    for (RenderStatusListener* listener : mListeners)
-        listener->contextCreated();
+    mListeners.tell(&RenderStatusListener::contextCreated);
 }
 
-void RenderStatusNotifier::notifyRenderingReady() {
-    for (RenderStatusListener* listener : mListeners)
-        listener->renderingReady();
-}
+void RenderStatusNotifier::notifyRenderingReady() { mListeners.tell(&RenderStatusListener::renderingReady); }
 
 void RenderStatusNotifier::notifyReferencesStale() {
     Logger::printf("Tessaro.Rendering.RenderStatusNotifier", Logger::Verbose,
                    "Notified OGL references are stale\n");
-    for (RenderStatusListener* listener : mListeners)
-        listener->referencesStale();
+    mListeners.tell(&RenderStatusListener::referencesStale);
 }
 
 }

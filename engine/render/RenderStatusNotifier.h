@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include "engine/core/ListenerList.h"
 
 namespace Tessaro {
 
@@ -29,7 +29,7 @@ public:
 private:
     friend class RenderStatusListener;
 
-    std::vector<RenderStatusListener*> mListeners;
+    ListenerList<RenderStatusListener> mListeners{"Tessaro.Rendering.RenderStatusNotifier", "Listeners"};
 };
 
 }

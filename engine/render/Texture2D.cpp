@@ -1,11 +1,11 @@
 #include "engine/render/Texture2D.h"
 
+#include "engine/core/BinaryReader.h"
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"
 
 #include <algorithm>
-#include <cstring>
 
 namespace Tessaro {
 
@@ -27,31 +27,29 @@ void Texture2D::reload() {
 
 // The PowerVR container, version 2: a header of 52 bytes, then blocks that only some graphics cards read.
 bool Texture2D::_loadCompressed() {
+    constexpr std::uint32_t kMaxSide = 4096, kMagic = 0x21525650;   // "PVR!"
     const FileReadResult file = FileManager::getInstancePtr()->readFile(mFileName);
-    const auto word = [&file](std::size_t offset) {
-        std::uint32_t value = 0;
-        std::memcpy(&value, file.data() + offset, 4);
-        return value;
-    };
-    constexpr std::size_t kHeader = 52;
-    constexpr std::uint32_t kMaxSide = 8192;
-    if (file.size() >= kHeader && std::memcmp(file.data() + 44, "PVR!", 4) == 0) {
-        const std::uint32_t height = word(4), width = word(8), kind = word(16) & 255;
-        const bool fourBits = kind == 0x19;
-        const std::size_t size =
-            std::size_t(std::max(width / (fourBits ? 4 : 8), 2u)) * std::max(height / 4, 2u) * 8;
-        const bool isSound = (fourBits || kind == 0x18) && width && height && width <= kMaxSide &&
-                             height <= kMaxSide && size <= file.size() - kHeader;
-        if (isSound && GraphicsGL::getExtensions().compressedTextures) {
-            const GLenum format =
-                (word(40) ? GL_COMPRESSED_RGBA_PVRTC_4BPPV1_IMG : GL_COMPRESSED_RGB_PVRTC_4BPPV1_IMG) +
-                (fourBits ? 0 : 1);
-            _setSize(int(width), int(height));
-            _bindStorage();
-            glCompressedTexImage2D(GL_TEXTURE_2D, 0, format, int(width), int(height), 0, GLsizei(size),
-                                   file.data() + kHeader);
-            return true;
-        }
+    BinaryReader header(file.bytes);
+    header.skip(4);
+    const std::uint32_t height = header.readUInt32(), width = header.readUInt32();
+    header.skip(4);
+    const std::uint32_t kind = header.readUInt32() & 255;
+    header.skip(20);
+    const bool hasAlpha = header.readUInt32() != 0;
+    const bool isPvr = header.readUInt32() == kMagic;
+    header.skip(4);
+
+    const bool fourBits = kind == 0x19;
+    const std::uint32_t size = std::max(width / (fourBits ? 4 : 8), 2u) * std::max(height / 4, 2u) * 8;
+    if (isPvr && (fourBits || kind == 0x18) && width - 1 < kMaxSide && height - 1 < kMaxSide &&
+        header.has(size) && GraphicsGL::getExtensions().compressedTextures) {
+        const GLenum format =
+            (hasAlpha ? GL_COMPRESSED_RGBA_PVRTC_4BPPV1_IMG : GL_COMPRESSED_RGB_PVRTC_4BPPV1_IMG) + !fourBits;
+        _setSize(int(width), int(height));
+        _bindStorage();
+        glCompressedTexImage2D(GL_TEXTURE_2D, 0, format, int(width), int(height), 0, int(size),
+                               file.data() + header.offset());
+        return true;
     }
     Logger::printf("TessaroSrc.Graphics.Textures.Texture2D", Logger::Error,
                    "error loading compressed image! --> filename:%s\n", mFileName.c_str());

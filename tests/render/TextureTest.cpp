@@ -81,6 +81,17 @@ TEST_F(Textures, PixelsAreMadeReadyForTheCard) {
               (Bytes{0x01, 0xf8}));
     EXPECT_EQ(packed({10, 0, 0, 128}, {.alphaClip = 1, .clipTolerance = 10}), (Bytes{0, 0, 0, 0}));
     EXPECT_EQ(packed({10, 10, 10, 255}, {.greyscale = true, .brightness = 2}), (Bytes{20, 20, 20, 255}));
+
+    // A raw container comes through as it is, in each of its formats.
+    const std::string pixels = "\x34\x12\xff\xff\x01\x80\xef\xbe";
+    for (char format = 0; format < 4; ++format) {
+        const std::string header = {'T', 'E', 'S', 'X', 1, format, format ? '\4' : '\2', 0, 1, 0,
+                                    0,   0,   0,   0,   0, 0};
+        const Image image = decodeImage("a.tsrtex", header + pixels);
+        ASSERT_TRUE(image);
+        EXPECT_EQ(toTexturePixels(image, {.format = *image.readyFor}).bytes,
+                  Bytes(pixels.begin(), pixels.end()));
+    }
 }
 
 TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
@@ -132,6 +143,25 @@ TEST_F(Textures, SettingsGoByTheNameWithoutItsExtension) {
     manager.memoryWarning(1);
     EXPECT_TRUE(watched.expired());
     EXPECT_FALSE(glIsTexture(name));
+}
+
+TEST_F(Textures, PicturesComeBackAfterALostContext) {
+    const SharedPtr<Texture> pictures[] = {manager.getTexture(writePng("moss.png", 5, 5, {0, 255, 0, 255})),
+                                           ProgrammaticTexture2D::create("blue", 8, 8, {0, 0, 255})};
+    RenderStatusNotifier& notifier = *RenderStatusNotifier::getInstancePtr();
+    notifier.notifyReferencesStale();
+    EXPECT_EQ(pictures[0]->getName(), Texture::kNoTexture);
+    notifier.notifyContextCreated();
+    notifier.notifyRenderingReady();
+
+    useScreenProjection();
+    SpriteBatch batch;
+    batch.start();
+    for (int i = 0; i < 2; ++i)
+        batch.drawQuad(pictures[i], {.centre = {50.0f + 100 * i, 50}, .size = {80, 80}});
+    batch.flush();
+    EXPECT_EQ(canvas.at(50, 50)[1], 255);
+    EXPECT_EQ(canvas.at(150, 50)[2], 255);
 }
 
 TEST_F(Textures, RenderTextureLeavesTheScreenAsItWas) {

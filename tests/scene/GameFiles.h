@@ -5,18 +5,22 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <unistd.h>
 
 namespace Tessaro {
 
 // Writes a file of a test where the game finds it, below "/scene/", and gives its path.
 inline std::string gameFile(const std::string& name, const std::string& bytes) {
-    static const bool sMounted = [] {
-        std::filesystem::create_directories("scenefiles/scene");
-        FileManager::getInstancePtr()->addFileSystemRoot("scenefiles", 0);
-        return true;
-    }();
-    (void)sMounted;
-    std::ofstream("scenefiles/scene/" + name, std::ios::binary) << bytes;
+    struct Folder {   // tests run side by side
+        const std::string path = "scenefiles-" + std::to_string(getpid());
+        Folder() {
+            std::filesystem::create_directories(path + "/scene");
+            FileManager::getInstancePtr()->addFileSystemRoot(path, 0);
+        }
+        ~Folder() { std::filesystem::remove_all(path); }
+    };
+    static const Folder sFolder;
+    std::ofstream(sFolder.path + "/scene/" + name, std::ios::binary) << bytes;
     return "/scene/" + name;
 }
 

@@ -191,11 +191,14 @@ void Screen_LevelResults::startMusic() { SoundManager::getInstancePtr()->playMus
 
 void Screen_LevelResults::exit() { FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLevelResults); }
 
-void Screen_LevelResults::update(bool isTop, float dt) {
-    mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
+void Screen_LevelResults::update(bool, float dt) {
     if (mActor)
         mActor->update(dt);
-    WidgetScreen::update(isTop, dt);
+    mWidgets.update(dt);
+    if (ScreenManager::isTransitionActive())   // nobody would see the ducks
+        return;
+    mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
+    mTimeline.step(dt);
 }
 
 void Screen_LevelResults::draw(int pass) {

@@ -10,8 +10,9 @@
 namespace Tessaro {
 
 // Writes a file of a test where the game finds it, below "/scene/", and gives its path.
-inline std::string gameFile(const std::string& name, const std::string& bytes) {
-    struct Folder {   // tests run side by side
+// Where they lie: tests run side by side, and each program has a folder of its own.
+inline const std::string& gameFolder() {
+    struct Folder {
         const std::string path = "scenefiles-" + std::to_string(getpid());
         Folder() {
             std::filesystem::create_directories(path + "/scene");
@@ -20,7 +21,11 @@ inline std::string gameFile(const std::string& name, const std::string& bytes) {
         ~Folder() { std::filesystem::remove_all(path); }
     };
     static const Folder sFolder;
-    std::ofstream(sFolder.path + "/scene/" + name, std::ios::binary) << bytes;
+    return sFolder.path;
+}
+
+inline std::string gameFile(const std::string& name, const std::string& bytes) {
+    std::ofstream(gameFolder() + "/scene/" + name, std::ios::binary) << bytes;
     return "/scene/" + name;
 }
 

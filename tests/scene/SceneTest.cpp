@@ -26,7 +26,7 @@ std::string atlas() {
     paint(0, 20, 60, 0);
     paint(24, 40, 40, 1);
     gameFile("page.png", "");
-    EXPECT_TRUE(page.savePng("scenefiles/scene/page.png"));
+    EXPECT_TRUE(page.savePng(gameFolder() + "/scene/page.png"));
     return gameFile("scene.imagelist", "<ImageList imgSize='64 64' file='/scene/page.png'>"
                                        "<Image name='limb' rect='0 0 20 60'/>"
                                        "<Image name='leaf' rect='24 0 40 40'/></ImageList>");

@@ -361,6 +361,13 @@ TEST(WidgetKinds, TheOthersReportWhatTheyShow) {
     EXPECT_FALSE(score->isRolling());
     menu.tap({300, 100});
     EXPECT_TRUE(menu.takeReports().at(0).flag);
+    score->setValue(0);
+    score->countTo(500, 1000);   // like a water meter
+    menu.step(0.4f);
+    EXPECT_TRUE(score->isRolling());
+    menu.step(0.2f);
+    EXPECT_FALSE(score->isRolling());
+    EXPECT_EQ(score->getShownText(), "500");
 
     auto* colors = menu.add<Widget_ColorPicker>(3, {100, 300}, {160, 80});
     menu.tap({30, 270});

@@ -55,7 +55,7 @@ struct PaintedLevel {
 
     std::unique_ptr<Fluvo::World> load() {
         Tessaro::gameFile("level.xml", "<Objects>" + things + "</Objects>");
-        EXPECT_TRUE(picture.savePng("scenefiles/scene/level.png"));
+        EXPECT_TRUE(picture.savePng(Tessaro::gameFolder() + "/scene/level.png"));
         Tessaro::Chance::level().seed(7);
         return std::make_unique<Fluvo::World>(start);
     }

@@ -60,7 +60,7 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
 // A hollow that is full takes no more: under pressure, fluid would find its way through the soil.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, Vector2 point) {
     constexpr float kReach = 2.5f;
-    constexpr std::size_t kFull = 14;   // drops; at rest there is room for as many between floor and mouth
+    constexpr std::size_t kFull = 20;   // drops, pressed a little: at rest they are 14
     mNear.clear();
     fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
     return mNear.size() > kFull;

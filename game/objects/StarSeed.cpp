@@ -72,8 +72,9 @@ void StarSeed::loadProperties(const PropertyList& p) {
 
     if (p.keyExists("FillDirection"))
         mFillsDownwards = Tessaro::StringHelper::toLowerCase(p.getString("FillDirection")) == "down";
-    mFillTexture = Tessaro::TextureManager::getManager()->getTexture(
-        p.getString("FillTexture", "/Fluvo/Textures/ducky_water_tile.webp"));
+    if (p.keyExists("FillTexture") || !mFillTexture)
+        mFillTexture = Tessaro::TextureManager::getManager()->getTexture(
+            p.getString("FillTexture", "/Fluvo/Textures/ducky_water_tile.webp"));
     mColor = p.getColor("Color", mColor);
 
     mTravelId = p.getInt("TeleportID", mTravelId);

@@ -20,7 +20,7 @@ using Tessaro::Vector2;
 
 namespace {
 
-enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201 };
+enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201, kBurrow = 5202 };
 enum Sounds { kDuckCounted = 700, kAllCounted = 701 };
 
 constexpr float kSkyHeight = 17.8f;   // world units above the ground, where a run downwards begins
@@ -59,7 +59,7 @@ float DuckRush::_placeOnRun(float share) const {
 }
 
 void DuckRush::levelStarted() {
-    mStage.setVisible({kProgress, kTrack}, _isRush());
+    mStage.setVisible({kProgress, kTrack, kBurrow}, _isRush());
     if (!_isRush())
         return;
     send(VelocityCamera::kReset);

@@ -78,8 +78,11 @@ void HeadsUpDisplay::attemptEnded() {
 }
 
 void HeadsUpDisplay::_placeFriendsButton() const {
-    if (Tessaro::Widget* button = mStage.widgets.getWidget(kFriend))
-        button->setLocalPosition(mStage.camera.camera().worldToScreen(mStage.world->getFocus()));
+    Tessaro::Widget* button = mStage.widgets.getWidget(kFriend);
+    if (!button)
+        return;
+    button->setVisible(mStage.world->getFriend() != nullptr);   // where nobody lives, fingers dig
+    button->setLocalPosition(mStage.camera.camera().worldToScreen(mStage.world->getFocus()));
 }
 
 void HeadsUpDisplay::_followCamera() const {

@@ -5,7 +5,7 @@
     <Property name="SpoutType" value="openspout"/>
     <Property name="ExpulsionAngle" value="90"/>
     <Property name="ParticleSpeed" value="8"/>
-    <Property name="OffsetVariation" value="3"/>
+    <Property name="OffsetVariation" value="2"/>
     <Property name="ParticlesPerSecond" value="10"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -149,7 +149,8 @@ void DuckRush::_playFinale() {
             _sparkle(mDucks.getPlace(duck), 30);
             mDucks.bounce(duck);
         });
-        timeline.add<Tessaro::Action_PlayGroupSound>(Stage::kRush, kDuckCounted, true);
+        timeline.add<Tessaro::Action_PlayGroupSound>(Stage::kRush, kDuckCounted);
+        timeline.add<Tessaro::Action_Delay>(Stage::kRush, 0.3f);
     }
     timeline.add<Tessaro::Action_Delay>(Stage::kRush, 0.5f);
     timeline.add<Tessaro::Action_PlayGroupSound>(Stage::kRush, kAllCounted);
@@ -161,7 +162,7 @@ void DuckRush::_playFinale() {
     timeline.add<Tessaro::Action_Callback>(Stage::kRush, [this] { mFinale = Finale::Over; });
 }
 
-// Out of a duck, up and to the sides, and down again.
+// Out of a duck on its tray: down, and to the sides.
 void DuckRush::_sparkle(Vector2 from, int count) {
     Tessaro::Random& chance = Tessaro::Chance::show();
     const float unit = mStage.camera.camera().worldSizeToScreen({1, 1}).x;
@@ -170,7 +171,7 @@ void DuckRush::_sparkle(Vector2 from, int count) {
         if (!sparkle)
             return;
         const float speed = chance.between(3.75f, 16.5f), lean = chance.between(-0.48f, 0.48f);
-        sparkle->launch(from, Vector2(lean, -1) * speed);
+        sparkle->launch(from, Vector2(lean, 1) * speed);
         sparkle->size = Vector2(2, 2) * unit;
         sparkle->endSize = {0.25f, 0.25f};
         sparkle->shrinkEased = true;

@@ -20,8 +20,9 @@ constexpr Tessaro::Color kChalk = {252, 236, 206, 255};
 // Challenges and mystery ducks have hints of their own.
 std::string hintsOf(const PlayOptions& options) {
     const auto& level = GameSettings::currentLevel();
-    const std::string& file =
-        options.isFromEditor && !options.editedFile.empty() ? options.editedFile : options.level;
+    const std::string& file = options.isFromEditor && !options.editedFile.empty() ? options.editedFile
+                              : options.things.empty()                            ? options.level
+                                                                                  : options.things;
     std::string base = file.substr(0, file.rfind('.'));
     if (level.type == kChallengeLevel) {
         base = file.substr(0, file.rfind('/') + 1) + level.id;

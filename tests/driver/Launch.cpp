@@ -80,23 +80,16 @@ void playLooseLevel(const Player& player, const Launch::Level& level, PropertyLi
 
 }
 
-void Launch::playLevel(Player& player, const Level& level) {
+void Launch::playLevel(Player& player, const Level& level, bool withIntro) {
     StartSteps::runAll();
     PropertyList properties;
     const bool isOfGame = GameSettings::selectLevel(level.name, properties);
-    properties.setValueForKey("doPresentation", false);
-    properties.setValueForKey("SkipIntro", 1);
+    properties.setValueForKey("doPresentation", withIntro);
+    properties.setValueForKey("SkipIntro", int(!withIntro));
     if (isOfGame)
         GameSettings::playLevel(properties);
     else
         playLooseLevel(player, level, properties);
-    player.waitFor(kScreenGame, 10);
-}
-
-void Launch::startLevel(Player& player, const std::string& id) {
-    StartSteps::runAll();
-    if (!GameSettings::loadLevelFromInfo(id))
-        throw Failure("no level of the game is called " + id);
     player.waitFor(kScreenGame, 10);
 }
 

@@ -12,10 +12,8 @@ struct Level {
     std::string character = "gubbo";   // of loose files
     std::string kind = "normal";       // or duckrush, or the id of a challenge in PATH.xml
 };
-// Nothing comes before play: the first stroke digs.
-void playLevel(Player& player, const Level& level);
-// One of the game, with everything that a player sees before it.
-void startLevel(Player& player, const std::string& id);
+// Nothing comes before play, the first stroke digs; or else the player sees all that a level begins with.
+void playLevel(Player& player, const Level& level, bool withIntro);
 
 // A layout alone on the screen.
 void showLayout(Player& player, const std::string& path);

@@ -150,13 +150,13 @@ void pushScreen(Player& player, Words& words) {
         throw Failure("there is no such screen");
 }
 
-void level(Player& player, Words& words) {
+template <bool withIntro> void level(Player& player, Words& words) {
     Launch::Level level{words.take()};
     if (!words.empty())
         level.character = words.take();
     if (!words.empty())
         level.kind = words.take();
-    Launch::playLevel(player, level);
+    Launch::playLevel(player, level, withIntro);
 }
 
 // What winning a level leaves behind, for whoever looks at the screens after it.
@@ -222,9 +222,9 @@ const std::map<std::string, Command> kCommands = {
     {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"crash", [](Player& player, Words&) { player.crash(); }},
-    {"level", level},
+    {"level", level<false>},
     {"won", winLevel},
-    {"start", [](Player& player, Words& words) { Launch::startLevel(player, words.take()); }},
+    {"start", level<true>},
     {"screen", pushScreen},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},

@@ -48,7 +48,8 @@ DuckRush::DuckRush(Stage& stage, const DuckRow& ducks)
 
 DuckRush::~DuckRush() = default;
 
-bool DuckRush::_isRush() const { return currentLevel().type == kDuckRush; }
+// Not whether the current level is one: that may be the next already, which waits for its own screen.
+bool DuckRush::_isRush() const { return mFriend != nullptr; }
 bool DuckRush::_runsUpwards() const { return currentLevel().character == kFerra; }
 
 float DuckRush::_placeOnRun(float share) const {
@@ -59,8 +60,10 @@ float DuckRush::_placeOnRun(float share) const {
 }
 
 void DuckRush::levelStarted() {
-    mStage.setVisible({kProgress, kTrack, kBurrow}, _isRush());
-    if (!_isRush())
+    const bool isRush = currentLevel().type == kDuckRush;
+    mFriend.reset();
+    mStage.setVisible({kProgress, kTrack, kBurrow}, isRush);
+    if (!isRush)
         return;
     send(VelocityCamera::kReset);
     const LevelRules::Scrolling& scrolling = mStage.world->getRules().scrolling;
@@ -181,7 +184,7 @@ void DuckRush::_sparkle(Vector2 from, int count) {
 }
 
 void DuckRush::drawFriend(Tessaro::SpriteBatch& batch) const {
-    if (_isRush() && mFriend)
+    if (_isRush())
         mFriend->draw(batch);
 }
 

@@ -64,8 +64,6 @@ void ScreenManager::commitScreenChanges() { _state().stack.commit(); }
 
 bool ScreenManager::isScreenQueued(int screenId) { return _state().stack.isQueued(screenId); }
 
-bool ScreenManager::hasScreen(int screenId) { return _state().stack.makerOf(screenId) != nullptr; }
-
 void ScreenManager::requestBack() { _state().backRequested = true; }
 
 // Questions

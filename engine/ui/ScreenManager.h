@@ -50,7 +50,6 @@ public:
     static void popAllScreens();                 // as many as there are now
     static void commitScreenChanges();
     static bool isScreenQueued(int screenId);
-    static bool hasScreen(int screenId);   // a loader makes it
     static void requestBack();   // the back key: told to the top screen in the next update
 
     static GameScreen* peekTop();                         // null when there is none

@@ -46,6 +46,14 @@ const LevelPlacementRecord* MapLocation::findByOrder(int order) const {
     return found != levels.end() ? &*found : nullptr;
 }
 
+const LevelPlacementRecord* MapLocation::getReached() const {
+    const LevelPlacementRecord* reached = nullptr;
+    for (const LevelPlacementRecord& level : levels)
+        if (level.levelType != kChallengeLevel && isUnlocked(level))
+            reached = &level;
+    return reached;
+}
+
 const LevelPlacementRecord* MapLocation::findByProgress(const std::string& levelID) const {
     const auto found = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
         return levelID == progressId(level) || (!levelID.empty() && levelID == level.mysteryLevelID);

@@ -24,6 +24,7 @@ struct MapLocation {
     bool isUnlocked(const LevelPlacementRecord& level) const;
     bool isWon(const LevelPlacementRecord& level) const;
     const LevelPlacementRecord* findByOrder(int order) const;   // no challenge; null when there is none
+    const LevelPlacementRecord* getReached() const;   // the last one that is open; null when none is
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
 
     // Of a level and the challenges that belong to it.

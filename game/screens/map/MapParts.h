@@ -4,8 +4,8 @@
 #include "game/screens/map/DuckFlights.h"
 #include "game/screens/map/LevelNodes.h"
 #include "game/screens/map/MapCounters.h"
+#include "game/screens/map/MapFriend.h"
 #include "game/screens/map/MapGround.h"
-#include "game/screens/map/MapSprite.h"
 #include "game/screens/map/MiniGates.h"
 #include "game/screens/map/Screen_LocationMap.h"
 
@@ -15,7 +15,7 @@ namespace Fluvo {
 struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),
-          nodes(ground, location), ducks(widgets, location), energy(widgets) {}
+          nodes(ground, location), gubbo(ground, location), ducks(widgets, location), energy(widgets) {}
 
     void update(float dt) {
         ground.update(dt);
@@ -28,6 +28,7 @@ struct Screen_LocationMap::Parts {
     Decorations decorations;
     MiniGates gates;
     LevelNodes nodes;
+    MapFriend gubbo;
     DuckCounter ducks;
     EnergyTray energy;
 };

@@ -1,12 +1,9 @@
 #include "game/screens/map/Screen_LocationMap.h"
 
-#include "engine/actions/Action_Callback.h"
+#include "engine/actions/ActionContainer.h"
 #include "engine/render/TextureManager.h"
-#include "engine/scene/CurveManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "engine/ui/actions/Action_NodeScaleByCurve.h"
-#include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "game/data/AdSettings.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/CurrentLevel.h"
@@ -26,8 +23,6 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kFriend = 1510;
-constexpr int kFriendLayer = 12;
 constexpr float kMargin = 160;   // pixels that what matters keeps from the sides
 
 enum { kAskForConnection = 1036, kShowAchievements = 1151 };
@@ -107,6 +102,7 @@ void Screen_LocationMap::enter() {
     _placeFriend();
     _placeCamera();
     _queueSteps();
+    startMusic();
 
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kAskForConnection);
     if (GameSettings::shouldShowAds())
@@ -121,56 +117,18 @@ void Screen_LocationMap::_openFirstLevel() {
         GameSettings::unlockLevel(first->id);
 }
 
-const LevelPlacementRecord* Screen_LocationMap::_reached() const {
-    const LevelPlacementRecord* reached = nullptr;
-    for (const LevelPlacementRecord& level : mLocation.levels)
-        if (level.levelType != kChallengeLevel && mLocation.isUnlocked(level))
-            reached = &level;
-    return reached;
-}
-
 const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
     const std::string& chosen = GameSettings::currentLevel().focusId;
     return mLocation.findByProgress(chosen.empty() ? GameSettings::getLastPlayedLevel() : chosen);
 }
 
-Vector2 Screen_LocationMap::_standingAt(const LevelPlacementRecord& level) const {
-    const auto own = mLocation.content.standings.find(level.levelOrder);
-    const float unit = mWidgets.getScreenSize().y / 1280;
-    return own != mLocation.content.standings.end() ? own->second
-                                                    : mLocation.placeOf(level) + Vector2(-132, 28) * unit;
-}
-
-// He waits at the level that is next. When that has just opened, he is still at the one before.
+// At the level that is next. When that has just opened, he is still at the one before.
 void Screen_LocationMap::_placeFriend() {
-    const LevelPlacementRecord* next = _reached();
+    const LevelPlacementRecord* next = mLocation.getReached();
     if (!next)
         return;
     const LevelPlacementRecord* before = mLocation.findByOrder(next->levelOrder - 1);
-    const Vector2 place = _standingAt(mParts->nodes.getNewest() && before ? *before : *next);
-    Widget* gubbo = mWidgets.getWidget(kFriend);
-    if (!gubbo) {
-        gubbo = mParts->ground.add(std::make_unique<MapSprite>(kFriend, place, "GubboOnMap.sprite", "1"));
-        gubbo->setLayer(kFriendLayer);
-    }
-    gubbo->setLocalPosition(place);
-}
-
-// His burrow closes, and he digs himself another one.
-SharedPtr<IAction> Screen_LocationMap::_makeFriendMove() {
-    Widget* gubbo = mWidgets.getWidget(kFriend);
-    const LevelPlacementRecord* next = _reached();
-    if (!gubbo || !next || gubbo->getLocalPosition2D() == _standingAt(*next))
-        return nullptr;
-    constexpr float kSeconds = 0.25f;
-    auto move = std::make_shared<ActionSequence>();
-    move->add<Action_NodeScaleTo>(*gubbo, Vector2(0, 0), kSeconds, true);
-    move->add<Action_Callback>([this] { _placeFriend(); });
-    move->add<Action_NodeScaleTo>(*gubbo, Vector2(1, 1), kSeconds, true);
-    move->add<Action_NodeScaleByCurve>(
-        *gubbo, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 0.6f,
-        2 * kSeconds);
-    return move;
+    mParts->gubbo.waitAt(mParts->nodes.getNewest() && before ? *before : *next);
 }
 
 void Screen_LocationMap::_placeCamera() {
@@ -183,7 +141,7 @@ void Screen_LocationMap::_placeCamera() {
     if (fromMenu)
         ground.arrive(wayInOf(mLocation.content), kWaySeconds);
 
-    const LevelPlacementRecord* reached = _reached();
+    const LevelPlacementRecord* reached = mLocation.getReached();
     const Vector2 goal = reached ? mLocation.placeOf(*reached) : Vector2();
     const bool staysThere = comesBack || mEntry.transition == "start" || mEntry.transition == "end";
     if (staysThere || ground.isInView(goal, kMargin))
@@ -223,8 +181,8 @@ void Screen_LocationMap::_queueNewLevel() {
         return;
     auto reveal = std::make_shared<ActionConcurrent>();
     reveal->addAction(mParts->nodes.takeReveal());
-    if (const SharedPtr<IAction> move = _makeFriendMove())
-        reveal->addAction(move);
+    if (const SharedPtr<IAction> way = mParts->gubbo.makeWayTo(*mLocation.getReached()))
+        reveal->addAction(way);
     mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }
 
@@ -238,7 +196,7 @@ void Screen_LocationMap::_queueOpenedGate() {
         if (!ground.isInView({x, 0}, kMargin))
             ground.scrollTo(x, kWaySeconds);
     };
-    const LevelPlacementRecord* reached = _reached();
+    const LevelPlacementRecord* reached = mLocation.getReached();
     const float there = mParts->gates.placeOf(*gate).x;
     const float back = reached ? mLocation.placeOf(*reached).x : there;
     mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [scrollTo, there] { scrollTo(there); }});
@@ -254,6 +212,7 @@ void Screen_LocationMap::_queueOpenedGate() {
 }
 
 void Screen_LocationMap::exit() {
+    mAmbience->stop();
     FluvoGame::getInstancePtr()->hideAdsForScreen(getScreenId());
     sLastMap = {mLocation.name, mParts->ground.getX(), mLocation.isExpert};
 }
@@ -281,7 +240,7 @@ void Screen_LocationMap::startMusic() {
 }
 
 void Screen_LocationMap::update(bool isTop, float dt) {
-    if (mAmbience && mAmbience->getState() == SoundEffectInstance::Stopped)
+    if (mAmbience->getState() == SoundEffectInstance::Stopped)
         mAmbience->play();
     if (isTop && !mParts->ground.isScrolling())
         mSteps.update(dt);

@@ -44,9 +44,7 @@ private:
 
     // Set-up, in this order.
     void _openFirstLevel();
-    Vector2 _standingAt(const LevelPlacementRecord& level) const;
     void _placeFriend();
-    Tessaro::SharedPtr<Tessaro::IAction> _makeFriendMove();   // null when he stays
     void _placeCamera();
     void _queueSteps();
     void _queueOpenedGate();
@@ -66,7 +64,6 @@ private:
     void _openLevel(const LevelPlacementRecord& level);
     void _goNextLevel();
     void _openNextScreen();
-    const LevelPlacementRecord* _reached() const;   // the last level that is open; null when none is
     const LevelPlacementRecord* _lastPlayed() const;
 
     struct Entry {

@@ -89,10 +89,6 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
     const Vector2 place = mLocation.placeOf(level);
     logWay("level_node",
            "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(level.id)));
-    if (!ScreenManager::hasScreen(kScreenLevelPopup)) {
-        mIsLeaving = GameSettings::loadLevelFromInfo(level.id);
-        return;
-    }
     const float cost =
         DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat();
     DataTableRow& progress =
@@ -112,8 +108,6 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
 
 // To the level after the last one, as if it were tapped; behind the last of all the way goes on.
 void Screen_LocationMap::_goNextLevel() {
-    if (!ScreenManager::hasScreen(kScreenLevelPopup))
-        return;   // nobody wants to be thrown into a level
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr
                                        : std::exchange(mEntry.goFirst, false)

@@ -1,0 +1,55 @@
+#include "game/screens/map/MapFriend.h"
+
+#include "engine/actions/ActionContainer.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/actions/Action_NodeLerpTo.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "engine/ui/actions/Action_NodeScaleTo.h"
+#include "game/screens/map/MapGround.h"
+#include "game/screens/map/MapLocation.h"
+#include "game/screens/map/MapSprite.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kWidget = 1510;
+constexpr int kLayer = 12;
+constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // in heights of the screen
+
+}
+
+Vector2 MapFriend::_placeAt(const LevelPlacementRecord& level) const {
+    const auto& standings = mLocation.content.standings;
+    const auto own = standings.find(level.levelOrder);
+    return own != standings.end()
+               ? own->second
+               : mLocation.placeOf(level) + kBesideLevel * mGround.getWidgets().getScreenSize().y;
+}
+
+void MapFriend::waitAt(const LevelPlacementRecord& level) {
+    if (!mGubbo) {
+        mGubbo = mGround.add(std::make_unique<MapSprite>(kWidget, Vector2(), "GubboOnMap.sprite", "1"));
+        mGubbo->setLayer(kLayer);
+    }
+    mGubbo->setLocalPosition(_placeAt(level));
+}
+
+SharedPtr<IAction> MapFriend::makeWayTo(const LevelPlacementRecord& level) {
+    const Vector2 place = _placeAt(level);
+    if (!mGubbo || mGubbo->getLocalPosition2D() == place)
+        return nullptr;
+    constexpr float kSeconds = 0.25f;
+    auto way = std::make_shared<ActionSequence>();
+    way->add<Action_NodeScaleTo>(*mGubbo, Vector2(0, 0), kSeconds, true);
+    way->add<Action_NodeLerpTo>(*mGubbo, place, 0.f);
+    way->add<Action_NodeScaleTo>(*mGubbo, Vector2(1, 1), kSeconds, true);
+    way->add<Action_NodeScaleByCurve>(
+        *mGubbo, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 0.6f,
+        2 * kSeconds);
+    return way;
+}
+
+}

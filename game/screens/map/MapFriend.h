@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/core/Vector2.h"
+
+namespace Tessaro {
+class IAction;
+class Widget;
+}
+
+namespace Fluvo {
+
+class MapGround;
+struct LevelPlacementRecord;
+struct MapLocation;
+
+// Gubbo, who waits in a burrow beside the level that is next.
+class MapFriend {
+public:
+    MapFriend(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
+
+    void waitAt(const LevelPlacementRecord& level);
+    // His burrow closes, and he digs himself another one. Null when he can stay.
+    Tessaro::SharedPtr<Tessaro::IAction> makeWayTo(const LevelPlacementRecord& level);
+
+private:
+    Tessaro::Vector2 _placeAt(const LevelPlacementRecord& level) const;
+
+    MapGround& mGround;
+    const MapLocation& mLocation;
+    Tessaro::Widget* mGubbo = nullptr;
+};
+
+}

@@ -13,7 +13,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kPiecesPerCurve = 24;
+constexpr int kPiecesPerCurve = 48;
 
 // Widths are shares of the bed's.
 const struct {
@@ -23,7 +23,7 @@ const struct {
     float pictureLength;
     float speed;
 } kBands[] = {
-    {"map_water_glow.webp", 1.7f, 0, 64, 0},
+    {"map_water_glow.webp", 1.45f, 0, 64, 0},
     {"map_water_bed.webp", 1.1428572f, 0, 64, 0},
     {"map_water.webp", 0.5714286f, 0.1428572f, 64, 0},
     {"map_water_sparks.webp", 0.5714286f, 0.1428572f, 128, 0.4f},
@@ -73,7 +73,7 @@ void MapPathObject::paint(const WidgetPainter& painter) const {
         _paintBand(painter, mBands[i], painter.layer + int(i));
 }
 
-// While the water is on its way its head is round.
+// Its beginning is round, and so is its head while it is on its way.
 void MapPathObject::_paintBand(const WidgetPainter& painter, const Band& band, int layer) const {
     const std::vector<Ribbon::Vertex>& edge = band.ribbon.vertices();
     const Color color = faded({}, painter.opacity);
@@ -82,8 +82,8 @@ void MapPathObject::_paintBand(const WidgetPainter& painter, const Band& band, i
     const auto addPair = [&](Vector2 left, Vector2 right, float along) {
         const Vector2 middle = (left + right) * 0.5f;
         const float radius = distance(left, right) / 2;
-        const float toHead = mFlow > 0 ? (mReach - along) / std::max(radius, 1.f) : 1;
-        const float narrow = toHead >= 1 ? 1 : std::sqrt(std::max(1 - (1 - toHead) * (1 - toHead), 0.f));
+        const float toEnd = std::min(along, mFlow > 0 ? mReach - along : along) / std::max(radius, 1.f);
+        const float narrow = toEnd >= 1 ? 1 : std::sqrt(std::max(1 - (1 - toEnd) * (1 - toEnd), 0.f));
         const Vector2 place = painter.centre + band.shift;
         const float u = along / band.pictureLength - band.flowed;
         strip.push_back({place + lerp(middle, left, narrow), {u, 0}, color});

@@ -145,7 +145,7 @@ void FluidBalloon::pop(PopReason reason) {
 }
 
 void FluidBalloon::touchUp(Vector2) {
-    if (mPressTime < kTapSeconds) {
+    if (mPressTime >= 0 && mPressTime < kTapSeconds) {
         if (mSpout)
             attachToSpout(nullptr);
         else

@@ -28,6 +28,7 @@ void Pipe::loadProperties(const PropertyList& p) {
         mIsSmooth = type == "smooth";
     mWidth = p.getFloat("PipeWidth", mWidth);
     mStraightTexture = p.getString("SegmentedSprite_StraightName", mStraightTexture);
+    mRepeatStep = p.getFloat("SegmentedSprite_StraightRepeatStep", mRepeatStep);
     if (p.keyExists("SegmentedSprite_AngleOffset"))
         mCornerAngle = p.getFloat("SegmentedSprite_AngleOffset") * Tessaro::kDegree;
     mPiecesPerCurve = p.getInt("Smooth_SegmentsPerCurve", mPiecesPerCurve);
@@ -89,16 +90,17 @@ Polygon Pipe::_segmentedOutline() const {
     return left;
 }
 
-void Pipe::_addPiece(const char* name, const std::string& texture, Vector2 place, Vector2 size, float angle,
-                     int layer) {
+Sprite& Pipe::_addPiece(const char* name, const std::string& texture, Vector2 place, Vector2 size,
+                        float angle, int layer) {
     auto piece = std::make_unique<Sprite>(name, Tessaro::TextureManager::getManager()->getTexture(texture),
                                           place, size, "IDLE", 0, angle);
-    mSprites.add(*this, std::move(piece), mIsInFront ? ObjectSprites::Foreground : ObjectSprites::Background,
-                 layer);
+    return mSprites.add(*this, std::move(piece),
+                        mIsInFront ? ObjectSprites::Foreground : ObjectSprites::Background, layer);
 }
 
 void Pipe::_buildPieces() {
     mSprites.clear();
+    mStraights.clear();
     if (mPath.size() < 2)
         return;
     std::vector<Vector2> path = mPath;
@@ -112,10 +114,14 @@ void Pipe::_buildPieces() {
     for (std::size_t i = 0; i + 1 < path.size(); ++i) {
         const Vector2 way = path[i + 1] - path[i];
         float angle = Tessaro::angleOf(way.x, way.y);
-        if (way.x < 0 || (way.x == 0 && way.y < 0))   // the light on it comes from above
+        // Pictures stand on their head in a level, and the light on a pipe comes from above, or the left.
+        const Vector2 seen = localVectorToWorld(way);
+        if (seen.x + seen.y > 0)
             angle += Tessaro::kPi;
-        _addPiece("PipeSprite", mStraightTexture, lerp(path[i], path[i + 1], 0.5f), {way.length(), mWidth},
-                  angle, 0);
+        Sprite& straight = _addPiece("PipeSprite", mStraightTexture, lerp(path[i], path[i + 1], 0.5f),
+                                     {way.length(), mWidth}, angle, 0);
+        straight.setVisible(mRepeatStep == 0);
+        mStraights.push_back(&straight);
     }
     for (std::size_t i = 0; i < path.size(); ++i) {
         const bool isEnd = i == 0 || i + 1 == path.size();
@@ -146,7 +152,29 @@ const std::string* Pipe::_cornerFor(Vector2 in, Vector2 out) const {
     return best;
 }
 
+void Pipe::_drawRepeated(Tessaro::SpriteBatch& batch) const {
+    for (const Sprite* straight : mStraights) {
+        const Tessaro::SpriteFrame& frame = *straight->getCurrentAnimation()->getCurrentFrame();
+        const float length = frame.size.x * straight->getWorldScale2D().x;
+        Tessaro::SpriteBatch::Vertex corners[4];
+        for (int i = 0; i < 4; ++i) {
+            const Vector2 corner(float(i % 2), float(i / 2));
+            const Vector2 place = frame.size * (corner - Vector2(0.5f, 0.5f));
+            corners[i] = {straight->localToWorld(place), {corner.x * length / mRepeatStep, corner.y}, {}};
+        }
+        batch.drawStrip(frame.texture, corners, 4);
+    }
+}
+
+void Pipe::draw(Tessaro::SpriteBatch& batch, int layer) {
+    if (layer == 0 && mRepeatStep > 0 && !mIsInFront)
+        _drawRepeated(batch);
+    InteractiveObject::draw(batch, layer);
+}
+
 void Pipe::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
+    if (layer == 0 && mRepeatStep > 0 && mIsInFront)
+        _drawRepeated(batch);
     if (layer == 1 && mIsSmooth && mTexture) {
         std::vector<Tessaro::SpriteBatch::Vertex> strip;
         strip.reserve(mRibbon.vertices().size());

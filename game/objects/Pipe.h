@@ -13,6 +13,7 @@ public:
     Pipe(Vector2 position, Vector2 scale, float angle = 0);
 
     void loadProperties(const PropertyList& properties) override;
+    void draw(Tessaro::SpriteBatch& batch, int layer) override;
     void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
 
 private:
@@ -21,8 +22,9 @@ private:
     void _build();
     Polygon _segmentedOutline() const;
     void _buildPieces();
-    void _addPiece(const char* name, const std::string& texture, Vector2 place, Vector2 size, float angle,
-                   int layer);
+    Sprite& _addPiece(const char* name, const std::string& texture, Vector2 place, Vector2 size, float angle,
+                      int layer);
+    void _drawRepeated(Tessaro::SpriteBatch& batch) const;
     const std::string* _cornerFor(Vector2 in, Vector2 out) const;
 
     bool mIsSmooth = false;
@@ -33,6 +35,8 @@ private:
     int mPiecesPerCurve = 10;
     SharedPtr<Tessaro::Texture> mTexture;   // of the band
     std::string mStraightTexture = "/Fluvo/Textures/pipes_texture.png";
+    float mRepeatStep = 0;   // of pipe that one picture covers; 0: it is stretched over each piece
+    std::vector<const Sprite*> mStraights;
     std::map<float, std::string> mCorners;   // textures by the angle of the turn, in degrees
     float mCornerAngle = 0;
     float mCornerScale = 3.5f;

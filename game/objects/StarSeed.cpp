@@ -20,6 +20,7 @@ namespace {
 constexpr float kSwallowSeconds = 0.15f;
 constexpr float kMegaSwallowSeconds = 0.2f;
 constexpr float kShockwaveSeconds = 4;
+constexpr int kSoundVanishes = 283;
 
 bool isZeroDuckChallenge() {
     const auto& level = GameSettings::currentLevel();
@@ -104,10 +105,36 @@ void StarSeed::definitionLoaded() {
         mState = Hidden;
     else if (mKind == Normal && GameSettings::currentLevel().type == kNormalLevel)
         mState = Waiting;
+    if (mKind == Traveller)
+        _prepareTravel();
     if (mKind == Traveller && !mTravel.hasStarted()) {
         mHome.position = getWorldPosition2D();
         mTravel.start(mHome);
     }
+}
+
+// In the middle of its vanishing and of its return it shakes the soil around it.
+void StarSeed::_prepareTravel() {
+    Sprite* fill = mSprites[Fill];
+    if (!fill)
+        return;
+    enum Key { kReturns, kVanishes };
+    if (Tessaro::SpriteAnimation* returning = fill->getAnimation("appear"))
+        returning->addEvent(kReturns, 0.125f);
+    if (Tessaro::SpriteAnimation* vanishing = fill->getAnimation("disappear"))
+        vanishing->addEvent(kVanishes, 0.115f);
+    fill->onEvent = [this](const Tessaro::SpriteEvent& event) {
+        if (event.code == Tessaro::SpriteEvent::kKey) {
+            cut({}, event.value == kVanishes ? 0.5f : 1.0f);
+            if (event.value == kVanishes)
+                playSound(kSoundVanishes);
+        } else if (event.code == Tessaro::SpriteEvent::kFinished && event.animation.getName() == "appear") {
+            mSprites.play(Fill, "DUCK_EMPTY");
+            mSprites.play(Body, "IDLE");
+            if (Sprite* outline = mSprites[Outline])
+                outline->setVisible(true);
+        }
+    };
 }
 
 void StarSeed::setState(State state) {

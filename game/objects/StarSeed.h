@@ -81,6 +81,7 @@ private:
     enum SpriteIndex { Star, Outline, Fill, Body, kSprites };
     struct Entrance;
 
+    void _prepareTravel();
     bool _takes(FluidType kind, float temperature) const;
     void _take();
     void _becomeFull();

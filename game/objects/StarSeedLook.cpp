@@ -181,6 +181,7 @@ void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
     }
     const float growth = 0.4f * mEffectTime;
     drawFillRing(batch, {.centre = getWorldPosition2D(),
+                         .color = Tessaro::faded({252, 236, 206}, 0.6f),
                          .progress = std::min(growth * growth * growth, 1.0f),
                          .radius = 125,
                          .segments = 64,

@@ -18,10 +18,17 @@ enum Widgets { kPlace = 105, kThing = 106 };
 constexpr float kSeconds = 2;
 constexpr int kSound = 430;   // one for each friend
 
-std::string pictureOf(int id) {
-    Tessaro::DatabaseIterator found(kGameDatabase,
-                                    "SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?", {id});
-    return "/Fluvo/Textures/" + (found.next() ? found.getStringAtIndex(0) : "");
+// As the collection shows it. What isn't in there looks as it does in the soil.
+Tessaro::SharedPtr<Tessaro::Texture> pictureOf(const Collectible& thing) {
+    Tessaro::DatabaseIterator found(
+        kGameDatabase, "SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?", {thing.getId()});
+    if (found.next())
+        return Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" +
+                                                                 found.getStringAtIndex(0));
+    const Sprite* body = thing.sprites().get(ObjectSprites::Background, 1);
+    const Tessaro::SpriteAnimation* animation = body ? body->getCurrentAnimation() : nullptr;
+    const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
+    return frame ? frame->texture : nullptr;
 }
 
 }
@@ -30,12 +37,13 @@ void PickupFlight::levelStarted() {
     mTimeLeft = 0;
     mWanted = -1;
     mStage.world->objects().forEach<Collectible>([this](const Collectible& thing) {
-        if (mWanted < 0 && !thing.isOwned())
-            mWanted = thing.getId();
+        if (mWanted >= 0 || thing.isOwned())
+            return;
+        mWanted = thing.getId();
+        for (int id : {kPlace, kThing})
+            if (auto* label = mStage.widgets.getWidget<Tessaro::Widget_Label>(id))
+                label->setTexture(0, pictureOf(thing));
     });
-    for (int id : {kPlace, kThing})
-        if (auto* label = mStage.widgets.getWidget<Tessaro::Widget_Label>(id); label && mWanted >= 0)
-            label->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(pictureOf(mWanted)));
     if (const Tessaro::Widget* place = mStage.widgets.getWidget(kPlace))
         mSizeTo = place->getSize();
 }

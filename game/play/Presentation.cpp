@@ -68,6 +68,7 @@ void Presentation::start() {
     mIsRunning = true;
     mStage.isInputLocked = true;
     mStage.world->objects().setAllDucksFlag(false);
+    mGuests.play();
     if (currentLevel().type == kDuckRush)
         _wait(kRushSeconds);
     else if (currentLevel().type == kChallengeLevel)
@@ -78,6 +79,7 @@ void Presentation::start() {
 }
 
 void Presentation::skip() {
+    mGuests.skip();
     for (const auto& duck : mStage.world->objects().ducks())
         if (duck && duck->getState() == StarSeed::Waiting)
             duck->setState(StarSeed::Collecting);

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "engine/core/Vector2.h"
+#include "game/play/GuestEntrance.h"
 
 #include <functional>
 
 namespace Fluvo {
-
-struct Stage;
 
 // What a level shows before it is played: its ducks pop in one by one, or it explains what its challenge is
 // about. Until that is over nobody digs and no fluid reaches a duck.
@@ -14,7 +13,7 @@ class Presentation {
 public:
     // Some challenges change the ground: `rebuildLevel` sets it up anew on the way.
     Presentation(Stage& stage, std::function<void()> rebuildLevel)
-        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)) {}
+        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mGuests(stage) {}
 
     void start();
     void skip();   // everything is there at once
@@ -40,6 +39,7 @@ private:
 
     Stage& mStage;
     std::function<void()> mRebuildLevel;
+    GuestEntrance mGuests;
     bool mIsRunning = false;
     float mVeil = 0;
 };

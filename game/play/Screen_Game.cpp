@@ -147,7 +147,8 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.speed = 1;
     mStage.ducks = 0;
     mStage.collectible = -1;
-    mStage.guest = StarSeed::Normal;
+    const auto& guests = mStage.world->objects().specialDucks();
+    mStage.guest = currentLevel().isMystery && !guests.empty() ? guests.front()->getKind() : StarSeed::Normal;
     mStepsDue = 0;
 
     mOutcome.reset();
@@ -436,6 +437,12 @@ void Screen_Game::_drawSky() {
     const Vector2 size = mSky->getSize() * (mStage.camera.getFullSize().x / mSky->getSize().x);
     mBatch.drawQuad(mSky,
                     {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
+    // Over a low level its topmost line goes on.
+    if (const float bottom = level.max.y + size.y, height = mStage.camera.getView().max.y - bottom;
+        height > 0)
+        mBatch.drawQuad(mSky, {.centre = {level.centre().x, bottom + height / 2},
+                               .size = {size.x, height},
+                               .part = {{0.5f, 0.02f}, {0, 0}}});
 }
 
 void Screen_Game::_drawFront() {

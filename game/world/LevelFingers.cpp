@@ -1,5 +1,6 @@
 #include "game/world/LevelFingers.h"
 
+#include "game/objects/Collectible.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/Spade.h"
@@ -104,6 +105,12 @@ bool LevelFingers::_pop(InteractiveObject* object) {
     return true;
 }
 
+// Nobody touches a lost thing through the soil over it: the finger digs.
+bool LevelFingers::_isBuried(const InteractiveObject& object) {
+    return object.getType() == ObjectType::Collectible &&
+           static_cast<const Collectible&>(object).getState() != Collectible::Free;
+}
+
 // What is under the finger, or nearest to it; the newest first.
 InteractiveObject* LevelFingers::_pick(Vector2 point) const {
     InteractiveObject* nearest = nullptr;
@@ -113,7 +120,7 @@ InteractiveObject* LevelFingers::_pick(Vector2 point) const {
     for (auto it = objects.rbegin(); it != objects.rend(); ++it) {
         InteractiveObject& object = **it;
         const bool isDetail = mSkill.popsDetails && object.getType() == ObjectType::Details;
-        if (!object.isInteractive() && !isDetail)
+        if ((!object.isInteractive() && !isDetail) || _isBuried(object))
             continue;
         const AABB& box = object.shapes().bounds();
         const Vector2 around(margin, margin);

@@ -47,6 +47,7 @@ private:
     void _up(const FingerReport& touch);
     bool _dig(Finger& finger, const FingerReport& touch);
     InteractiveObject* _pick(Vector2 point) const;
+    static bool _isBuried(const InteractiveObject& object);
     bool _pop(InteractiveObject* object);
     void _tell(const FingerReport& touch, bool hit) const;
 

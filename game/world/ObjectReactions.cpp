@@ -9,6 +9,7 @@
 #include "game/world/World.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -132,7 +133,8 @@ void ObjectReactions::switched(Switch& button, bool on) {
 
 void ObjectReactions::collected(Collectible& thing) {
     const Sprite* body = thing.sprites().get(ObjectSprites::Background, 0);
-    const Vector2 size = body ? frameSize(*body) * body->getWorldScale2D() : Vector2();
+    const Vector2 seen = body ? frameSize(*body) * body->getWorldScale2D() : Vector2();
+    const Vector2 size(std::fabs(seen.x), std::fabs(seen.y));   // pictures are mirrored in a level
     if (WorldListener* listener = mWorld.listener())
         listener->collectiblePicked({thing.getId(), thing.getWorldPosition2D(), size, thing.getColor()});
 }

@@ -1,3 +1,4 @@
+#include "game/objects/Switch.h"
 #include "tests/world/PaintedLevel.h"
 
 using namespace Fluvo;
@@ -49,6 +50,48 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
     EXPECT_EQ(world->challenges().countCollectedDucks(), 3);
     EXPECT_TRUE(world->challenges().isWon());
     EXPECT_FALSE(world->challenges().hasFailed());
+}
+
+// Whoever points at a thing forgets it when it goes, whichever of them goes first.
+TEST(World, ThingsVanishWhileOthersPointAtThem) {
+    const char* const kNames[] = {"button", "door", "fan", "lever", "tap", "balloon", "drain", "shower"};
+    for (const char* first : kNames) {
+        PaintedLevel level(80, 60);
+        level.paint(10, 10, 60, 40, '.');
+        level.put("button", 20, 40,
+                  "Type=switch Filename=/Fluvo/Objects/switch.hs ConnectedObject0=door "
+                  "ConnectedObject1=fan");
+        level.put("door", 50, 30, "Filename=/Fluvo/Objects/gate.hs");
+        level.put("fan", 40, 20, "Type=fan Filename=/Fluvo/Objects/fan.hs ConnectedObject0=lever");
+        level.put("lever", 30, 20, "Filename=/Fluvo/Objects/gate.hs VacuumMaxD=10");
+        level.put("tap", 15, 14,
+                  "Type=spout Filename=/Fluvo/Objects/tap.hs SpoutType=openspout "
+                  "FluidType=water ParticlesPerSecond=20");
+        level.put("balloon", 17, 24,
+                  "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs "
+                  "ConnectedSpout=tap");
+        level.put("drain", 60, 44,
+                  "Type=spout Filename=/Fluvo/Objects/basic_drain.hs SpoutType=splitter "
+                  "ConnectedSpout0=shower");
+        level.put("shower", 60, 20, "Type=spout Filename=/Fluvo/Objects/sprinkler.hs");
+        const auto world = level.load();
+        LevelObjects& objects = world->objects();
+        const auto turn = [&] {
+            if (auto* button = dynamic_cast<Switch*>(objects.find("button")))
+                button->setOn(!button->isSwitchedOn());
+            play(*world, 0.2f);
+        };
+        ASSERT_EQ(objects.all().size(), std::size(kNames));
+        turn();
+        std::vector<std::string> order = {first};
+        order.insert(order.end(), std::begin(kNames), std::end(kNames));
+        for (const std::string& name : order)
+            if (InteractiveObject* next = objects.find(name)) {
+                objects.remove(*next);
+                turn();
+            }
+        EXPECT_TRUE(objects.all().empty());
+    }
 }
 
 TEST(World, PlaysWithoutAnyFile) {

@@ -1,0 +1,10 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- Open soil that is overgrown until poisoned water or ooze eats it. -->
+<InteractiveObject>
+  <Shapes>
+    <Shape><Point pos="5 0"/><Point pos="3.54 -3.54"/><Point pos="0 -5"/><Point pos="-3.54 -3.54"/><Point pos="-5 0"/><Point pos="-3.54 3.54"/><Point pos="0 5"/><Point pos="3.54 3.54"/></Shape>
+  </Shapes>
+  <DefaultProperties>
+    <Property name="AlgaeCount" value="26"/>
+  </DefaultProperties>
+</InteractiveObject>

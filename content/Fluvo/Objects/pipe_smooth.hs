@@ -1,0 +1,9 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- Laid along curves: every third of its PathPoints lies on them. -->
+<InteractiveObject>
+  <DefaultProperties>
+    <Property name="PipeType" value="smooth"/>
+    <Property name="PipeWidth" value="3.56"/>
+    <Property name="Smooth_Texture" value="/Fluvo/Textures/pipes_texture.png"/>
+  </DefaultProperties>
+</InteractiveObject>

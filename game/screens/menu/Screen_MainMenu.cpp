@@ -233,7 +233,7 @@ void Screen_MainMenu::back() {
 void Screen_MainMenu::buttonPressed(int id) {
     if (id == kGubboPlace && !mGubbo->isCurrentAnimationInGroup("Tap"))
         mGubbo->playAnimationFromGroup("Tap");
-    if (mPhase != Phase::Arriving && mPhase != Phase::Ready)
+    if (mClosing || (mPhase != Phase::Arriving && mPhase != Phase::Ready))
         return;
     if (id == kPlay)
         _play();

@@ -1,0 +1,161 @@
+// The screens around a level, on their real layouts: where they lead, with what, and how often.
+
+#include "engine/files/FileManager.h"
+#include "engine/ui/GameScreen.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/WidgetManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
+#include "game/flow/StartSteps.h"
+#include "game/ui/ScreenIds.h"
+#include "platform/ScreenList.h"
+#include "tests/Hush.h"
+#include "tests/TestCanvas.h"
+#include "tests/TestTables.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+using namespace Fluvo;
+using namespace Tessaro;
+
+namespace {
+
+PropertyList sGoal;   // what the last screen beyond the road was given
+
+template <int id> class Goal final : public GameScreen {
+public:
+    Goal() : GameScreen(id) {}
+    void loadPropertyList(const PropertyList& properties) override { sGoal = properties; }
+    void enter() override {}
+    void exit() override {}
+    void update(bool, float) override {}
+    void draw(int) override {}
+};
+template <int id> std::unique_ptr<GameScreen> make() { return std::make_unique<Goal<id>>(); }
+
+class Road : public testing::Test {
+protected:
+    Road() {
+        TestCanvas::window();
+        FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
+        ScreenManager::addScreenLoader(ScreenList::find, 50);
+        ScreenManager::addScreenLoader(
+            [](int id) -> ScreenManager::ScreenMaker {
+                return id == kScreenGame          ? make<kScreenGame>
+                       : id == kScreenLocationMap ? make<kScreenLocationMap>
+                                                  : nullptr;
+            },
+            40);
+        StartSteps::setList({});
+        GameSettings::currentLevel() = {};
+        GameSettings::energySystem().setEnergy(5);
+    }
+    ~Road() override { ScreenManager::shutDown(); }
+
+    static void push(int id, const PropertyList& properties = {}) {
+        sGoal = {};
+        ScreenManager::pushScreen(id, properties);
+        ScreenManager::commitScreenChanges();
+        run(0.5f);
+    }
+    static void run(float seconds) {
+        for (int frames = int(seconds * 60 + 0.5f); frames > 0; frames--)
+            ScreenManager::update(1 / 60.0f);
+    }
+    static void tap(int widget) {
+        const Vector2 at =
+            ScreenManager::peekTop()->getWidgetManager()->getWidget(widget)->getWorldPosition2D() /
+            screenMetrics().size;
+        ScreenManager::touchDown(0, at);
+        ScreenManager::touchUp(0, at);
+    }
+    static std::string stack() {
+        std::string ids;
+        for (int i = 0; i < ScreenManager::getStackSize(); i++)
+            ids += (i ? " " : "") + std::to_string(ScreenManager::getScreenAt(i)->getScreenId());
+        return ids;
+    }
+
+    const Hush hush;   // the pictures aren't baked here
+    TestTables tables;
+};
+
+TEST_F(Road, ThePopupStartsWhatMayBePlayed) {
+    constexpr int kLevel = 11, kChallenge = 60;
+    const struct {
+        bool isUnlocked;
+        float energy;
+        int button;
+        const char* started;
+    } kCases[] = {{false, 5, kLevel, ""},
+                  {false, 5, kChallenge, "/Fluvo/Levels/03_between_stones.png"},
+                  {true, 0, kLevel, ""},
+                  {true, 5, kLevel, "/Fluvo/Levels/03_between_stones.png"}};
+    for (const auto& wanted : kCases) {
+        if (wanted.isUnlocked)
+            GameSettings::unlockLevel("s_between_stones");
+        GameSettings::energySystem().setEnergy(wanted.energy);
+        push(kScreenLevelPopup, {{"NormalLevelID", "s_between_stones"}, {"finalPlayCost", 1}});
+        tap(wanted.button);
+        run(0.05f);
+        tap(kLevel);
+        run(3);
+        EXPECT_EQ(sGoal.getString("Level"), wanted.started);
+        EXPECT_EQ(stack(), *wanted.started ? "524" : "535");
+        ScreenManager::popAllScreens();
+    }
+    EXPECT_EQ(GameSettings::getPlayerText("LastPlayedNormalLevel"), "s_between_stones");
+}
+
+TEST_F(Road, TheResultsLeadOnOnceAndNotBeforeTheDucks) {
+    push(kScreenGame);
+    push(kScreenLevelResults, {{"levelID", "s_side_trip"}, {"Stars", 2}});
+    constexpr int kAgain = 50, kOnward = 53;
+    tap(kOnward);
+    run(1);
+    EXPECT_EQ(stack(), "524 559");
+    run(0.5f);
+    tap(kOnward);
+    run(0.02f);
+    tap(kAgain);
+    ScreenManager::requestBack();
+    run(3);
+    EXPECT_EQ(stack(), "537");
+    EXPECT_EQ(sGoal.getInt("GoNext"), 1);
+    EXPECT_EQ(sGoal.getString("Location"), "location1");
+}
+
+TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
+    constexpr int kPlay = 6;
+    push(kScreenMainMenu, {{"FirstLoad", 1}});
+    EXPECT_EQ(stack(), "550 593");
+    GameSettings::setSeenNewPublisher(true);
+    GameSettings::setAge(9);   // children aren't asked whether we may learn from them
+    ScreenManager::popScreen();
+    ScreenManager::commitScreenChanges();
+    run(2);
+    EXPECT_EQ(stack(), "550");
+    tap(kPlay);
+    run(3);
+    EXPECT_EQ(stack(), "524");
+    EXPECT_EQ(sGoal.getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
+
+    ScreenManager::popAllScreens();
+    push(kScreenMainMenu);
+    tap(kPlay);
+    run(0.1f);
+    ScreenManager::requestBack();   // too late
+    run(0.8f);
+    EXPECT_EQ(stack(), "550");
+    run(0.3f);
+    EXPECT_EQ(stack(), "537");
+    EXPECT_EQ(sGoal.getString("DoTransition"), "main");
+    EXPECT_TRUE(sGoal.getBool("GoLastUnlockedLevel"));
+    EXPECT_FALSE(sGoal.keyExists("NextScreen"));
+}
+
+}

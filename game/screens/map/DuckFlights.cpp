@@ -4,11 +4,11 @@
 #include "engine/actions/Action_Callback.h"
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
-#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/actions/Action_WidgetFadeByCurve.h"
 #include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
+#include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapLocation.h"
 
@@ -33,8 +33,6 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
         return nullptr;
     const float seconds = kAllSeconds / float(count);
     const SharedPtr<Curve> fadeIn = CurveManager::getManager()->getCurve("/Fluvo/Curves/ease_in_out.xml");
-    const SharedPtr<Curve> bounce =
-        CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
 
     auto flights = std::make_shared<ActionConcurrent>();
     int flier = 0;
@@ -58,7 +56,7 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
                 duck->setVisible(true);
             });
             auto pop = std::make_shared<ActionConcurrent>();
-            pop->add<Action_NodeScaleByCurve>(*duck, bounce, 1.f, kPop * seconds);
+            pop->add<Action_Bounce>(*duck, kPop * seconds);
             pop->add<Action_WidgetFadeByCurve>(*duck, fadeIn, kPop * seconds);
             flight->addAction(pop);
             auto move = std::make_shared<ActionConcurrent>();

@@ -3,13 +3,12 @@
 #include "engine/actions/Action_BroadcastMessage.h"
 #include "engine/actions/Action_Callback.h"
 #include "engine/render/TextureManager.h"
-#include "engine/scene/CurveManager.h"
-#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
+#include "game/screens/map/Action_Bounce.h"
 
 #include <utility>
 
@@ -62,7 +61,6 @@ void LevelNodes::build() {
             node.water = mGround.add(
                 std::make_unique<MapPathObject>(kFirstWater + index, mLocation.content.waterPaths[index],
                                                 kBedWidth * mGround.getWidgets().getScreenSize().y));
-
         if (node.water)
             node.water->setLayer(kWaterLayer);
         mNodes[id] = node;
@@ -131,8 +129,6 @@ void LevelNodes::startWater(float seconds) {
 // A basin turns over, and comes back with water in it.
 SharedPtr<IAction> LevelNodes::takeReveal() {
     auto all = std::make_shared<ActionConcurrent>();
-    const SharedPtr<Curve> bounce =
-        CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
     for (auto& [id, node] : mNodes) {
         if (!node.isNew)
             continue;
@@ -145,7 +141,7 @@ SharedPtr<IAction> LevelNodes::takeReveal() {
         });
         turn->add<Action_BroadcastMessage>(kGameMessages, kNodeArrives);
         turn->add<Action_NodeScaleTo>(*node.basin, Vector2(1, 1), kTurnSeconds, true);
-        turn->add<Action_NodeScaleByCurve>(*node.basin, bounce, 1.f, 2 * kTurnSeconds);
+        turn->add<Action_Bounce>(*node.basin, 2 * kTurnSeconds);
         all->addAction(turn);
     }
     return std::exchange(mNewest, nullptr) ? all : nullptr;

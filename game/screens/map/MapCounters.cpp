@@ -2,11 +2,11 @@
 
 #include "engine/files/TextManager.h"
 #include "engine/scene/Curve.h"
-#include "engine/scene/CurveManager.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
+#include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapLocation.h"
 #include "host/Clock.h"
 
@@ -28,8 +28,7 @@ constexpr float kLookAgain = 0.25f;
 }
 
 DuckCounter::DuckCounter(WidgetManager& widgets, const MapLocation& location)
-    : mWidgets(widgets), mLocation(location),
-      mBounce(CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml")) {}
+    : mWidgets(widgets), mLocation(location), mBounce(bounceCurve()) {}
 
 void DuckCounter::setPending(int ducks) {
     mPending = ducks;

@@ -1,10 +1,9 @@
 #include "game/screens/map/MapFriend.h"
 
 #include "engine/actions/ActionContainer.h"
-#include "engine/scene/CurveManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
-#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
+#include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapLocation.h"
 #include "game/screens/map/MapSprite.h"
@@ -46,9 +45,7 @@ SharedPtr<IAction> MapFriend::makeWayTo(const LevelPlacementRecord& level) {
     way->add<Action_NodeScaleTo>(*mGubbo, Vector2(0, 0), kSeconds, true);
     way->add<Action_NodeLerpTo>(*mGubbo, place, 0.f);
     way->add<Action_NodeScaleTo>(*mGubbo, Vector2(1, 1), kSeconds, true);
-    way->add<Action_NodeScaleByCurve>(
-        *mGubbo, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 0.6f,
-        2 * kSeconds);
+    way->add<Action_Bounce>(*mGubbo, 2 * kSeconds, 0.6f);
     return way;
 }
 

@@ -3,15 +3,14 @@
 #include "engine/actions/ActionContainer.h"
 #include "engine/actions/Action_Callback.h"
 #include "engine/core/ScreenMetrics.h"
-#include "engine/scene/CurveManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
-#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "engine/ui/actions/Action_WidgetFade.h"
 #include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelProgress.h"
+#include "game/screens/map/Action_Bounce.h"
 
 namespace Fluvo {
 
@@ -96,9 +95,7 @@ SharedPtr<IAction> MiniGates::makeOpening(const Gate& gate) {
             flight->add<Action_WidgetInvisibleByDelay>(*duck, kFlightSeconds);
             opening->addAction(flight);
         }
-        const SharedPtr<Curve> bounce =
-            CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
-        opening->add<Action_NodeScaleByCurve>(*door, bounce, 1.f, kOpeningSeconds / 2);
+        opening->add<Action_Bounce>(*door, kOpeningSeconds / 2);
         opening->add<Action_WidgetFadeOut>(*door, kOpeningSeconds / 2);
     }
     return opening;

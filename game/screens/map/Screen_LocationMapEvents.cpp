@@ -1,14 +1,13 @@
 // What the map does when something on it is tapped, and when it hears of something.
 
-#include "engine/scene/CurveManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/flow/Navigation.h"
+#include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
 
 #include <cmath>
@@ -80,9 +79,7 @@ void Screen_LocationMap::_pressNode(int id) {
     }
     playSound(kLocked);
     if (Widget* basin = mWidgets.getWidget(id))
-        mTimeline.add<Action_NodeScaleByCurve>(
-            kAnswerTrack, *basin,
-            CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.f, 0.3f);
+        mTimeline.add<Action_Bounce>(kAnswerTrack, *basin, 0.3f);
 }
 
 void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {

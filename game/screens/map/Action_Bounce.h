@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+
+namespace Fluvo {
+
+inline Tessaro::SharedPtr<Tessaro::Curve> bounceCurve() {
+    return Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
+}
+
+// Something on the map calls for a look: it swells, and settles.
+class Action_Bounce : public Tessaro::Action_NodeScaleByCurve {
+public:
+    Action_Bounce(Tessaro::Widget& widget, float seconds, float strength = 1)
+        : Action_NodeScaleByCurve(widget, bounceCurve(), strength, seconds) {}
+};
+
+}

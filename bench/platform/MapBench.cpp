@@ -1,10 +1,11 @@
-// What the map costs: the frame that opens it, with its pictures on the card already and without, and each
-// frame after that.
+// What the map costs: the frame that opens it, again, when nothing is there yet, and after the menu has read
+// its pictures; and each frame after that.
 
 #include "engine/core/Logger.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/StartSteps.h"
+#include "game/screens/map/LocationPictures.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Folders.h"
 #include "platform/OdwinGameAppDelegate.h"
@@ -44,24 +45,33 @@ private:
     Fluvo::OdwinGameAppDelegate mProgram{*mWindow};
 };
 
-void openMap(benchmark::State& state, bool withPictures) {
+enum Before { kMap, kNothing, kMenu };
+
+void openMap(benchmark::State& state, Before before) {
     Map map;
     map.open();
     for (auto _ : state) {
-        if (!withPictures) {
-            state.PauseTiming();
+        state.PauseTiming();
+        Fluvo::LocationPictures pictures;
+        if (before != kMap) {
             ScreenManager::popAllScreens();
             ScreenManager::pushScreen(Fluvo::kScreenLoadingOverlay);
             ScreenManager::commitScreenChanges();
             map.frame();
             Tessaro::TextureManager::getManager()->releaseUnused(true);
-            state.ResumeTiming();
         }
+        if (before == kMenu) {
+            pictures.start("location1");
+            for (int second = 0; second < 20; ++second)
+                pictures.update(1);
+        }
+        state.ResumeTiming();
         map.open();
     }
 }
-BENCHMARK_CAPTURE(openMap, again, true)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(openMap, fresh, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(openMap, again, kMap)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(openMap, fresh, kNothing)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(openMap, afterMenu, kMenu)->Unit(benchmark::kMillisecond);
 
 void mapFrame(benchmark::State& state) {
     Map map;

@@ -163,6 +163,11 @@ void Screen_MainMenu::update(bool isTop, float dt) {
         else
             _arrive();
     }
+    if (mPhase == Phase::Ready) {
+        if (!mMapPictures.isReading(currentLevel().location))
+            mMapPictures.start(currentLevel().location);
+        mMapPictures.update(dt);
+    }
     if (mGubbo)
         mGubbo->update(dt);
     WidgetScreen::update(isTop, dt);

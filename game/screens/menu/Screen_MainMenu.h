@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
+#include "game/screens/map/LocationPictures.h"
 #include "game/ui/WidgetScreen.h"
 
 namespace Tessaro {
@@ -56,6 +57,7 @@ private:
     bool mAsksForNotices = false;
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mGubbo;
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
+    LocationPictures mMapPictures;
 };
 
 }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+class Texture;
+}
+
+namespace Fluvo {
+
+// Reads the pictures of a location one by one, while the player does something else, so that its map opens
+// without a stop. They stay as long as this does.
+class LocationPictures {
+public:
+    bool isReading(const std::string& location) const { return location == mLocation; }
+    void start(const std::string& location);
+    void update(float dt);
+
+private:
+    std::string mLocation;
+    std::vector<std::string> mMissing;
+    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mPictures;
+    float mWait = 0;
+};
+
+}

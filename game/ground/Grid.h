@@ -36,6 +36,11 @@ public:
         return mOrigin + mCellSize * 0.5f + mCellSize * Vector2(float(cell.column), float(cell.row));
     }
 
+    Vector2 nearestCorner(Vector2 p) const {   // of any cells
+        const Vector2 cells = (p - mOrigin) / mCellSize;
+        return mOrigin + mCellSize * Vector2(std::round(cells.x), std::round(cells.y));
+    }
+
     bool contains(GridCell c) const {
         return c.column >= 0 && c.row >= 0 && c.column < mColumns && c.row < mRows;
     }

@@ -152,6 +152,7 @@ void ObjectPlacement::_readLinks(const std::string& name, const PropertyList& p)
 void ObjectPlacement::_makeRoom(InteractiveObject& object) {
     Soil& soil = mGround.soil;
     const auto clear = [&](Vector2 at, float radius, MaterialSet materials) {
+        at = soil.grid().nearestCorner(at);   // around one, a hollow comes out round
         soil.digSegment(at, at, materials, radius);
     };
     if (auto* duck = dynamic_cast<StarSeed*>(&object)) {

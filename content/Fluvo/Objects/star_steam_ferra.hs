@@ -13,6 +13,6 @@
   <DefaultProperties>
     <Property name="AllowedFluid" value="steam"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
-    <Property name="CutRadius" value="4.8"/>
+    <Property name="CutRadius" value="5"/>
   </DefaultProperties>
 </InteractiveObject>

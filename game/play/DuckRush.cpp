@@ -7,7 +7,6 @@
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/play/DuckRow.h"
 #include "game/play/Stage.h"
 
@@ -15,7 +14,6 @@
 
 namespace Fluvo {
 
-using GameSettings::currentLevel;
 using Tessaro::Vector2;
 
 namespace {
@@ -50,7 +48,8 @@ DuckRush::~DuckRush() = default;
 
 // Not whether the current level is one: that may be the next already, which waits for its own screen.
 bool DuckRush::_isRush() const { return mFriend != nullptr; }
-bool DuckRush::_runsUpwards() const { return currentLevel().character == kFerra; }
+Character DuckRush::_rider() const { return mStage.world->getStart().character; }
+bool DuckRush::_runsUpwards() const { return _rider() == kFerra; }
 
 float DuckRush::_placeOnRun(float share) const {
     const AABB& level = mStage.camera.getLevel();
@@ -60,7 +59,7 @@ float DuckRush::_placeOnRun(float share) const {
 }
 
 void DuckRush::levelStarted() {
-    const bool isRush = currentLevel().type == kDuckRush;
+    const bool isRush = mStage.world->getStart().type == kDuckRush;
     mFriend.reset();
     mStage.setVisible({kProgress, kTrack, kBurrow}, isRush);
     if (!isRush)
@@ -85,7 +84,7 @@ void DuckRush::_loadFriend() {
     if (!mFriend->isReady())
         mFriend->load("CHARACTER", "/Fluvo/Skeletons/DuckRush_Gbbo_gubbo.skeleton",
                       "/Fluvo/Animations/DuckRush_Gbbo_DuckRush_Gbbo.xml");
-    const Ride& ride = kRides[currentLevel().character];
+    const Ride& ride = kRides[_rider()];
     mFriend->setScene({}, {}, {ride.scale, ride.scale});
     mFriend->playAnimationFromGroup(ride.start);
     _placeFriend(0);
@@ -139,7 +138,7 @@ void DuckRush::fail() {
         return;
     send(VelocityCamera::kStop);
     mStage.camera.camera().moveTo({mStage.camera.getLevel().centre().x, _placeOnRun(0)}, 1);
-    mFriend->playAnimationFromGroup(kRides[currentLevel().character].fail);
+    mFriend->playAnimationFromGroup(kRides[_rider()].fail);
 }
 
 // One duck after another is counted where it lies on its tray, then all of them sparkle.

@@ -2,6 +2,7 @@
 
 #include "engine/core/SharedPtr.h"
 #include "engine/scene/ParticleSystem.h"
+#include "game/data/Kinds.h"
 #include "game/play/VelocityCamera.h"
 
 #include <vector>
@@ -37,6 +38,7 @@ private:
     enum class Finale { Ahead, Running, Over };
 
     bool _isRush() const;
+    Character _rider() const;
     bool _runsUpwards() const;
     float _placeOnRun(float share) const;   // of the camera: 0 where the run begins, 1 where it ends
     void _loadFriend();

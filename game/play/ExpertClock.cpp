@@ -3,7 +3,6 @@
 #include "engine/scene/Curve.h"
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/CurrentLevel.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -17,10 +16,7 @@ namespace {
 enum Widgets { kClock = 20, kRestingPlace = 21 };
 constexpr float kLastSeconds = 10;
 
-bool hasClock() {
-    const auto& level = GameSettings::currentLevel();
-    return level.isExpert && level.type != kDuckRush;
-}
+bool hasClock(const LevelStart& level) { return level.isExpert && level.type != kDuckRush; }
 
 float pulseAt(float secondsLeft) {
     if (secondsLeft > kLastSeconds || secondsLeft <= 0)
@@ -33,14 +29,14 @@ float pulseAt(float secondsLeft) {
 }
 
 void ExpertClock::levelStarted(bool withEntrance) {
-    mStage.setVisible({kClock}, hasClock());
+    mStage.setVisible({kClock}, hasClock(mStage.world->getStart()));
     mEntrance = withEntrance ? kEntranceSeconds : 0;
 }
 
 void ExpertClock::update(float dt) {
     auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);
     const Tessaro::Widget* rest = mStage.widgets.getWidget(kRestingPlace);
-    if (!hasClock() || !clock || !rest)
+    if (!hasClock(mStage.world->getStart()) || !clock || !rest)
         return;
     const float left = mStage.world->challenges().getSecondsLeft();
     const int seconds = std::max(int(std::floor(left)), 0);

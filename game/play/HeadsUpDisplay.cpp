@@ -3,7 +3,6 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "engine/ui/widgets/Widget_Slider.h"
-#include "game/data/CurrentLevel.h"
 #include "game/play/PlayOptions.h"
 #include "game/play/Stage.h"
 
@@ -67,7 +66,7 @@ void HeadsUpDisplay::setVisible(bool visible) {
     mStage.setVisible({kPauseButton, kRetryButton}, visible);
     mStage.setVisible({kHintButton}, visible && mHasHint);
     mStage.setVisible({kScrollBar},
-                      visible && mStage.camera.canScroll() && GameSettings::currentLevel().type != kDuckRush);
+                      visible && mStage.camera.canScroll() && mStage.world->getStart().type != kDuckRush);
     ducks.setVisible(visible);
     pickup.setVisible(visible);
 }

@@ -201,9 +201,9 @@ void Screen_Game::_goOnFromPhase() {
     }
     if (mPhase == Phase::Presenting && !mPresentation.isRunning())
         mPhase = Phase::Offering;
-    if (mPhase == Phase::Offering)
+    if (mPhase == Phase::Offering && !mDisplay.title.isShown())
         _offerPowerups();
-    if (mPhase == Phase::Ready && !mDisplay.title.isShown()) {
+    if (mPhase == Phase::Ready && !mIsCovered) {
         mDisplay.setVisible(true);
         mPhase = Phase::Playing;
     }
@@ -246,7 +246,8 @@ void Screen_Game::_stepWorld(float dt) {
 // How it ends
 
 void Screen_Game::_checkOutcome(float dt) {
-    if (mOptions.isWatched || mPresentation.isRunning())
+    const bool isLeaving = mStage.world->getStart().id != currentLevel().id;   // for another level
+    if (mOptions.isWatched || mPresentation.isRunning() || isLeaving)
         return;
     const bool wasDecided = mOutcome.isDecided();
     const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning());

@@ -6,6 +6,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActorManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
@@ -44,6 +45,7 @@ OdwinGameViewController::~OdwinGameViewController() {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Host::Web::cancelAll();
     ScreenManager::shutDown();
+    SkeletonActorManager::getInstancePtr()->unloadAll();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
     GateManager::destroyInstance();

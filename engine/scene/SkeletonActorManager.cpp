@@ -1,10 +1,12 @@
 #include "engine/scene/SkeletonActorManager.h"
 
+#include "engine/scene/CurveManager.h"
 #include "engine/scene/SkeletonActor.h"
 
 namespace Tessaro {
 
 SkeletonActorManager* SkeletonActorManager::getInstancePtr() {
+    CurveManager::getManager();   // lives longer: actors give their curves back
     static SkeletonActorManager sManager;
     return &sManager;
 }

@@ -20,6 +20,7 @@ public:
     SharedPtr<SkeletonActor> getCharacter(const std::string& slot, const std::string& name,
                                           Others others = kRemoveOthers);
     bool unload(const std::string& slot);   // whoever still holds an actor keeps it
+    void unloadAll() { mSlots.clear(); }
 
 private:
     std::map<std::string, std::map<std::string, SharedPtr<SkeletonActor>>> mSlots;

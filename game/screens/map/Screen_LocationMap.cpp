@@ -191,16 +191,16 @@ void Screen_LocationMap::_queueOpenedGate() {
     if (!gate)
         return;
     constexpr float kWaySeconds = 1;
-    MapGround& ground = mParts->ground;
-    const auto scrollTo = [&ground](float x) {
-        if (!ground.isInView({x, 0}, kMargin))
-            ground.scrollTo(x, kWaySeconds);
-    };
-    const LevelPlacementRecord* reached = mLocation.getReached();
-    const float there = mParts->gates.placeOf(*gate).x;
-    const float back = reached ? mLocation.placeOf(*reached).x : there;
-    mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [scrollTo, there] { scrollTo(there); }});
-    mSteps.add(kScrollFromGateStep, {.seconds = 0, .begins = [scrollTo, back] { scrollTo(back); }});
+    const float x = mParts->gates.placeOf(*gate).x;
+    mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [this, x] {
+                                       mBeforeGate = mParts->ground.getX();
+                                       if (!mParts->ground.isInView({x, 0}, kMargin))
+                                           mParts->ground.scrollTo(x, kWaySeconds);
+                                   }});
+    mSteps.add(kScrollFromGateStep, {.seconds = 0, .begins = [this] {
+                                         if (mParts->ground.getX() != mBeforeGate)
+                                             mParts->ground.scrollTo(mBeforeGate, kWaySeconds);
+                                     }});
     mSteps.add(kGateOpensStep, {.seconds = 2.875f, .action = mParts->gates.makeOpening(*gate)});
     mSteps.add(kGatePopupStep, {.begins = [id = gate->getGateId(), isMini = gate->isMiniGate()] {
                    constexpr int kNewLocation = 604;

@@ -80,6 +80,7 @@ private:
     MapSteps mSteps{mTimeline};
     std::vector<int> mFingers;   // that the widgets know
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
+    float mBeforeGate = 0;   // where the map was before it showed a gate
     bool mLevelStarted = false;
     bool mIsLeaving = false;
 };

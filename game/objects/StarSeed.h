@@ -99,6 +99,7 @@ private:
     void _scaleSprites(float body, float outline);
     void _drawFilled(Tessaro::SpriteBatch& batch);
     void _drawFlash(Tessaro::SpriteBatch& batch) const;
+    void _drawBurst(Tessaro::SpriteBatch& batch) const;
     DuckEvent _event(DuckEvent::Type type, float radius = 0);
 
     Kind mKind = Normal;

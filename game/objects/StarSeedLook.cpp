@@ -17,6 +17,7 @@ namespace {
 
 constexpr float kEndSeconds = 0.25f;
 constexpr float kShockwaveSeconds = 4;
+constexpr Tessaro::Color kShine = {252, 236, 206};
 constexpr float kRevealSeconds = 8;   // of a traveller, when the level begins with it
 
 }
@@ -160,16 +161,52 @@ void StarSeed::_drawFilled(Tessaro::SpriteBatch& batch) {
 void StarSeed::drawOverlay(Tessaro::SpriteBatch& batch) {
     const bool flashes =
         (mKind == Traveller && mState == Collecting && mEffectTime < 2.5f) || mState == TravellerRevealed;
-    if (flashes)
+    if (mState == TravellerRevealed && mRevealStage == 0)
+        _drawBurst(batch);
+    else if (flashes)
         _drawFlash(batch);
     if (mShockwaveTime > 0) {
         const float done = 1 - mShockwaveTime / kShockwaveSeconds;
-        drawFillRing(
-            batch,
-            {.centre = getWorldPosition2D(), .progress = done * done * done, .waves = 4, .phase = 7.5f});
+        drawFillRing(batch, {.centre = getWorldPosition2D(),
+                             .color = Tessaro::faded(kShine, 0.6f * (1 - done)),
+                             .progress = done * done * done,
+                             .waves = 4,
+                             .phase = 7.5f});
     }
     if (flashes || mShockwaveTime > 0)
         _drawFilled(batch);
+}
+
+// It gets dark, and light streams in from all sides, in rings that turn against each other.
+void StarSeed::_drawBurst(Tessaro::SpriteBatch& batch) const {
+    constexpr int kRings = 15;
+    constexpr float kReach = 170, kLongest = 6;
+    const Vector2 centre = getWorldPosition2D();
+    if (mLevel) {
+        const Tessaro::AABB view = mLevel->cameraBounds();
+        const float veil = std::min(mEffectTime * 0.5f, 1.0f) * 0.5f;
+        batch.drawQuad(
+            {.centre = view.centre(), .size = view.size(), .color = Tessaro::faded({44, 23, 20}, veil)});
+    }
+    const auto star =
+        Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/magic_star_yellow.png");
+    const float way = mEffectTime * Tessaro::kPi / 16;
+    const float come = kReach * Tessaro::sine(way), came = kReach * Tessaro::sine(way - 0.04f);
+    for (int ring = 0; ring < kRings; ++ring) {
+        const float start = 100 + 5.0f * float(ring), away = start - come;
+        if (away < 0 || away >= 100)
+            continue;
+        const int rays = int(24 - float(ring) * 10 / 7);
+        const float turn = (5 * away - 30 * mEffectTime) * (ring % 2 ? -1.0f : 1.0f);
+        for (int ray = 0; ray < rays; ++ray) {
+            const float angle = (float(ray) * 360 / float(rays) + turn) * Tessaro::kDegree;
+            const Vector2 out(Tessaro::cosine(angle), Tessaro::sine(angle));
+            const Vector2 head = centre + out * away;
+            const Vector2 tail = head + out * std::min(start - came - away, kLongest);
+            batch.drawLine(head, tail, 0.8f, Tessaro::faded(kShine, 0.25f), 4);
+            batch.drawQuad(star, {.centre = head, .size = {2.25f, 2.25f}, .angle = away / 4, .layer = 5});
+        }
+    }
 }
 
 void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
@@ -181,7 +218,7 @@ void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
     }
     const float growth = 0.4f * mEffectTime;
     drawFillRing(batch, {.centre = getWorldPosition2D(),
-                         .color = Tessaro::faded({252, 236, 206}, 0.6f),
+                         .color = Tessaro::faded(kShine, 0.6f),
                          .progress = std::min(growth * growth * growth, 1.0f),
                          .radius = 125,
                          .segments = 64,

@@ -44,7 +44,7 @@ int SpriteBatch::_settleLayer(int layer) {
 
 void SpriteBatch::_commit(const Vertex* strip, int count, GLuint texture, int settledLayer,
                           ColorMode colorMode) {
-    if (mClip) {
+    if (mClip && !mClip->contains(strip, count)) {
         mClip->cut(strip, count, mPieces);
         count = int(mPieces.size());
         std::copy(mPieces.begin(), mPieces.end(), mQueue.reserve(count));

@@ -68,6 +68,7 @@ public:
 
     private:
         friend class SpriteBatch;
+        bool contains(const Vertex* strip, int count) const;
         void cut(const Vertex* strip, int count, std::vector<Vertex>& pieces) const;
 
         SpriteBatch& mBatch;

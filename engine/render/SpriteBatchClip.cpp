@@ -62,6 +62,13 @@ SpriteBatch::Clip::Clip(SpriteBatch& batch, const Rect& area)
     batch.mClip = this;
 }
 
+bool SpriteBatch::Clip::contains(const Vertex* strip, int count) const {
+    return std::all_of(strip, strip + count, [this](const Vertex& vertex) {
+        const Vector2 p = vertex.position;
+        return p.x >= mLow.x && p.y >= mLow.y && p.x <= mHigh.x && p.y <= mHigh.y;
+    });
+}
+
 void SpriteBatch::Clip::cut(const Vertex* strip, int count, std::vector<Vertex>& pieces) const {
     pieces.clear();
     for (int i = 0; i + 2 < count; ++i) {

@@ -1,6 +1,9 @@
 #include "game/play/HeadsUpDisplay.h"
 
+#include "engine/actions/Action_Delay.h"
+#include "engine/scene/CurveManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "engine/ui/widgets/Widget_Slider.h"
 #include "game/play/PlayOptions.h"
@@ -42,6 +45,7 @@ void HeadsUpDisplay::update(float dt) {
     if (mIsVisible) {
         hand.update(dt);
         _fadeIn(dt);
+        _offerHint();
     }
     _placeFriendsButton();
     if (mStage.camera.isMoving())
@@ -57,6 +61,18 @@ void HeadsUpDisplay::_fadeIn(float dt) {
         if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
             button->setOpacity(mStrength);
     ducks.setOpacity(mStrength);
+}
+
+// Its button moves, again and again.
+void HeadsUpDisplay::_offerHint() const {
+    Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
+    if (!mOffersHint || !button || mStage.timeline.getActionUnitsForTrack(Stage::kHint) > 0)
+        return;
+    mStage.timeline.add<Tessaro::Action_Delay>(Stage::kHint, 1.5f);
+    mStage.timeline.add<Tessaro::Action_NodeScaleByCurve>(
+        Stage::kHint, *button,
+        Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
+        1.0f);
 }
 
 void HeadsUpDisplay::setVisible(bool visible) {

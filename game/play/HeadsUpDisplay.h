@@ -32,7 +32,11 @@ public:
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
     void attemptEnded();   // only its ducks are left
-    void setHasHint(bool hasHint) { mHasHint = hasHint; }
+    // Whether the level has one, and whether its button asks to be tapped.
+    void setHint(bool exists, bool isOffered) {
+        mHasHint = exists;
+        mOffersHint = exists && isOffered;
+    }
 
     TitleCard title;
     DuckRow ducks;
@@ -44,11 +48,13 @@ private:
     void _fadeIn(float dt);
     void _placeFriendsButton() const;
     void _followCamera() const;
+    void _offerHint() const;
 
     Stage& mStage;
     bool mIsVisible = false;
     float mStrength = 0;   // with which it is seen
     bool mHasHint = false;
+    bool mOffersHint = false;
 };
 
 }

@@ -5,6 +5,7 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
+#include "game/objects/Algae.h"
 #include "game/play/AttemptRecords.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"
@@ -55,7 +56,7 @@ Outcome::Next Outcome::update(float dt, bool isHeld) {
             mStage.camera.moveTo(mStage.world->getFocus(), 0.6f, 0.5f);
     }
     if (mJoyDelay >= 0 && (mJoyDelay -= dt) < 0)
-        _playFriend("Win");
+        _rejoice();
     if (mTimeLeft < 0)
         return Next::Nothing;
     mTimeLeft -= dt;
@@ -67,6 +68,12 @@ Outcome::Next Outcome::update(float dt, bool isHeld) {
 void Outcome::_playFriend(const char* group) const {
     if (LevelFriend* friendly = mStage.world->getFriend())
         friendly->play(group);
+}
+
+void Outcome::_rejoice() const {
+    _playFriend("Win");
+    if (mStage.world->character() == kGrumbo)   // he eats up
+        mStage.world->objects().forEach<Algae>([](Algae& moss) { moss.releaseAllCells(); });
 }
 
 void Outcome::_celebrate() {

@@ -30,6 +30,7 @@ private:
 
     Verdict _judge() const;
     void _celebrate();
+    void _rejoice() const;
     void _mourn();
     void _playFriend(const char* group) const;
     const char* _getSorrow() const;

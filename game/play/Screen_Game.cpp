@@ -156,7 +156,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     if (mPresentation.isRunning())
         return;   // it goes on in the new level
     mHint.levelStarted(mOptions);
-    mDisplay.setHasHint(mHint.exists());
+    mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(currentLevel().id));
     mDisplay.levelStarted(mOptions, isRetry);
     mRush.levelStarted();
     if (mOptions.hasPresentation && !isRetry) {
@@ -165,6 +165,8 @@ void Screen_Game::_buildLevel(bool isRetry) {
         mPresentation.skip();
         mPhase = isRetry || mOptions.offersPowerups ? Phase::Offering : Phase::Ready;
     }
+    if (mOptions.isPerformanceTest)
+        ScreenSettings::goPerformanceTest();
     LevelMusic::play();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelStarted);
 }
@@ -269,7 +271,15 @@ void Screen_Game::_showResults() {
     mResults = mOutcome.closeWon(mRecords);
     mRetries = 0;
     mIsPauseWanted = false;
-    ScreenSettings::goLevelResults(mResults);
+    if (mOptions.isFromEditor) {
+        mResults.setValueForKey("CameFromEditor", 1);
+        ScreenSettings::goEditorResult(mResults);
+    } else if (currentLevel().rewardPack >= 0) {   // a gift; what it was is told in the menu
+        currentLevel().rewardPack = -1;
+        ScreenSettings::goMainMenu();
+    } else {
+        ScreenSettings::goLevelResults(mResults);
+    }
     PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
 }
 
@@ -363,6 +373,7 @@ void Screen_Game::buttonPressed(int id) {
         return tryAgain();
     case HeadsUpDisplay::kHintButton:
         PlayEvents::wentTo("help", "screen_help");
+        mDisplay.setHint(mHint.exists(), false);
         return ScreenSettings::goHelp({{"levelType", int(currentLevel().type)}});
     case HeadsUpDisplay::kFriend:
         return _tapFriend();

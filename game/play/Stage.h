@@ -13,7 +13,7 @@ namespace Fluvo {
 // and how the attempt stands.
 struct Stage {
     // Of the timeline. On each of them one thing follows another.
-    enum Track { kShow, kMusic, kDucks, kHint, kHintPanel, kRush, kRushFail, kTracks };
+    enum Track { kShow, kMusic, kDucks, kHint, kRush, kTracks };
 
     std::unique_ptr<World> world;   // null until a level was set up, and while its results are shown
     LevelCamera camera;

@@ -9,8 +9,10 @@
     <Sprite filename="/Fluvo/Sprites/mark_travel.sprite" pos="-3.6 3.6" gridSize="3.56 -3.56"/>
     <Sprite filename="/Fluvo/Sprites/duck_gubbo_fill.sprite" pos="-0.2 -4" gridSize="8.15 -8.15" sizeRefAnim="DUCK_EMPTY"/>
     <Sprite filename="/Fluvo/Sprites/duck_gubbo.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
+    <Sprite filename="/Fluvo/Sprites/travel_vortex.sprite" gridSize="9 -9"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="VortexSpriteIndex" value="4"/>
     <Property name="AllowedFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>

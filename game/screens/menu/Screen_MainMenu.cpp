@@ -110,6 +110,7 @@ void Screen_MainMenu::_showMenu() {
     mPhase = Phase::Ready;
     if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
         return;
+    mWidgets.getActions().play("Live");   // drips, steam and notes
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();

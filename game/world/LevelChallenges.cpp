@@ -243,11 +243,12 @@ void LevelChallenges::_judgeWin(float dt) {
         mIsWon = false;
         mHasFailed = true;
     }
-    if (!_isJudging() || mSinceWon > mRules.winWait)
+    if (!_isJudging() || mIsJudged)
         return;
     mSinceWon += dt;
     if (mSinceWon <= mRules.winWait)
         return;
+    mIsJudged = true;
     const bool lacksDucks = std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
                                         [&](int count) { return mDucksCollected < count; });
     const bool lacksNoise =

@@ -71,7 +71,6 @@ private:
     };
     template <class Match> int _countDucks(int category, Match match) const;
     bool _isJudging() const;   // a challenge that is not lost yet
-    bool _hasTooFewDucksLeft() const;
     int _countExplosions(const LevelRules::Explosions& rule) const;
     bool _isAllLost() const;   // of the fluids that are to be lost
     ChallengeType _challenge() const;
@@ -95,6 +94,7 @@ private:
     int mFailKind = NotFailed;
     float mSecondsLeft;
     float mSinceWon = 0;
+    bool mIsJudged = false;   // what a challenge asks for at its end
 
     std::optional<float> mGrace;   // seconds, from the first time that no fluid seems to be left
     float mRushOutTime = 0;        // a duck rush scrolls, and finds more

@@ -53,11 +53,11 @@ struct PaintedLevel {
         things += "</Properties></Object>";
     }
 
-    std::unique_ptr<Fluvo::World> load() {
+    std::unique_ptr<Fluvo::World> load(Fluvo::WorldListener* listener = nullptr) {
         Tessaro::gameFile("level.xml", "<Objects>" + things + "</Objects>");
         EXPECT_TRUE(picture.savePng(Tessaro::gameFolder() + "/scene/level.png"));
         Tessaro::Chance::level().seed(7);
-        return std::make_unique<Fluvo::World>(start);
+        return std::make_unique<Fluvo::World>(start, listener);
     }
 
     Host::Picture picture;

@@ -52,6 +52,26 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
     EXPECT_FALSE(world->challenges().hasFailed());
 }
 
+// The same fingers give the same level, to the last particle, whatever sparkles.
+TEST_F(WaterLevel, IsTheSameTwice) {
+    const auto playOnce = [&](int sparkles) {
+        Tessaro::Chance::show().seed(std::uint64_t(sparkles));
+        const auto world = level.load();
+        const Grid& grid = world->ground().soil.grid();
+        stroke(*world, grid.getCellCenter({30, 15}), grid.getCellCenter({30, 50}), 0.5f);
+        play(*world, 3);
+        std::vector<float> places;
+        world->fluid().forEach([&](int drop) {
+            places.push_back(world->fluid().position(drop).x);
+            places.push_back(world->fluid().position(drop).y);
+        });
+        return places;
+    };
+    const std::vector<float> places = playOnce(1);
+    EXPECT_GT(places.size(), 100u);
+    EXPECT_EQ(places, playOnce(2));
+}
+
 // Whoever points at a thing forgets it when it goes, whichever of them goes first.
 TEST(World, ThingsVanishWhileOthersPointAtThem) {
     const char* const kNames[] = {"button", "door", "fan", "lever", "tap", "balloon", "drain", "shower"};

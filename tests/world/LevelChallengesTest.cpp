@@ -1,0 +1,211 @@
+// Who wins and who loses, told by the events of an attempt.
+
+#include "game/data/FluvoGame.h"
+#include "tests/TestTables.h"
+#include "tests/world/PaintedLevel.h"
+
+namespace Fluvo {
+namespace {
+
+struct Ears : FluvoGame {
+    void logEvent(const std::string&, const Tessaro::PropertyList& event) override {
+        reasons.push_back(event.getString("message"));
+    }
+    std::vector<std::string> reasons;
+};
+
+// A drain, the friend's shower and five ducks, in air.
+class Attempt : public testing::Test {
+protected:
+    Attempt() {
+        Tessaro::gameFile("thing.hs", "<InteractiveObject/>");
+        level.paint(0, 0, 40, 40, '.');
+        level.put("drain", 5, 5, "Type=spout Filename=/scene/thing.hs Goal=1 ConnectedSpout0=shower");
+        level.put("shower", 5, 9, "Type=spout Filename=/scene/thing.hs NumberParticles=0");
+        for (const char* name : {"a", "b", "c", "d", "e"})
+            level.put(name, 20, 20, "Type=star Filename=/scene/thing.hs");
+        level.start.id = "here";
+    }
+
+    LevelChallenges& begin(const std::string& rules = {}) {
+        if (!rules.empty()) {
+            level.start.type = kChallengeLevel;
+            level.things += "<Challenges><Challenge id='elsewhere'><Touches count='0'/></Challenge>"
+                            "<Challenge id='here'>" +
+                            rules + "</Challenge></Challenges>";
+        }
+        world = level.load();
+        world->fluid().addParticle(kWater, {0, 0});
+        return world->challenges();
+    }
+    int pour(FluidType kind, int amount = 1) {
+        return world->challenges().onFluidReachedGoal(*world->challenges().getGoals().front().spout, kind,
+                                                      amount);
+    }
+    void update(float seconds = World::kStep) {
+        for (int i = 0; i < int(seconds * 60 + 0.5f); ++i)
+            world->challenges().update(World::kStep);
+    }
+    // '+' a duck is full, '-' one is lost, 'w' the goal fills, and what else an attempt may hold.
+    void act(char event) {
+        LevelChallenges& referee = world->challenges();
+        switch (event) {
+        case '+':
+        case '-':
+            referee.onDuckEvent(*world->objects().ducks()[std::size_t(nextDuck++)].get(), event == '+');
+            break;
+        case 'w':
+            pour(kWater, 20);
+            break;
+        case 't':
+            referee.onTouch();
+            break;
+        case 'x':
+            referee.onExplosion();
+            break;
+        case 'm':
+            referee.onMixingExplosion();
+            break;
+        case 'o':
+            referee.onOozeTouchedAlgae();
+            break;
+        case 's':
+            referee.onSwitchActivated(*world->objects().find("a"));
+            break;
+        case 'S':
+            referee.onSwitchActivated(*world->objects().find("c"));
+            break;
+        case 'p':
+        case 'f':
+            referee.onBalloonPopped(*world->objects().find("a"), event == 'f');
+            break;
+        }
+        update();
+    }
+
+    TestTables tables;
+    Ears ears;
+    PaintedLevel level{40, 40};
+    std::unique_ptr<World> world;
+    int nextDuck = 0;
+};
+
+TEST_F(Attempt, TheTwentiethDropWinsAndTheGoalTakesTenMore) {
+    begin();
+    for (int i = 0; i < 30; ++i) {
+        EXPECT_EQ(pour(kWater), 1);
+        update();
+        EXPECT_EQ(world->challenges().isWon(), i >= 19) << i;
+    }
+    EXPECT_EQ(pour(kWater), 0);
+    EXPECT_EQ(world->challenges().goalOverflow(), 10);
+    EXPECT_EQ(pour(kPoison), 0) << "a full goal keeps its lid on";
+    update();
+    EXPECT_FALSE(world->challenges().hasFailed());
+}
+
+TEST_F(Attempt, AWrongFluidGushesAndLoses) {
+    begin();
+    EXPECT_EQ(pour(kSteam), 0);
+    update();
+    EXPECT_FALSE(world->challenges().hasFailed());
+    EXPECT_EQ(pour(kPoison), 3);
+    update();
+    EXPECT_TRUE(world->challenges().hasFailed());
+    EXPECT_EQ(world->challenges().getFailKind(), LevelChallenges::WrongFluid + int(kPoison));
+}
+
+TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {
+    LevelChallenges& referee = begin();
+    const auto dry = [&] {
+        world->fluid().forEach(kWater, [&](int drop) { world->fluid().removeParticle(drop); });
+    };
+    dry();
+    update(0.5f);
+    EXPECT_FALSE(referee.hasFailed());
+    world->fluid().addParticle(kWater, {0, 0});
+    update(1);
+    EXPECT_FALSE(referee.hasFailed()) << "it came back in time";
+    dry();
+    update();
+    EXPECT_TRUE(referee.hasFailed()) << "there is only one such moment";
+    EXPECT_EQ(referee.getFailKind(), LevelChallenges::OutOfFluid);
+    update(1);
+    EXPECT_EQ(ears.reasons, std::vector<std::string>{"out_of_fluid"});
+}
+
+TEST_F(Attempt, WhatCanStillBecomeWaterKeepsItAlive) {
+    Tessaro::gameFile("ice.hs", "<InteractiveObject/>");
+    level.put("ice", 30, 5, "Type=icyhot Filename=/scene/ice.hs FluidType=water");
+    LevelChallenges& referee = begin();
+    world->fluid().removeParticle(kWater * FluidSimulation::kCapacity);
+    world->fluid().addParticle(kSteam, {0, 0});
+    update(2);
+    EXPECT_FALSE(referee.hasFailed());
+    world->objects().remove(*world->objects().find("ice"));
+    update(2);
+    EXPECT_TRUE(referee.hasFailed());
+}
+
+TEST_F(Attempt, ChallengesHaveRules) {
+    const struct {
+        const char* rules;
+        const char* events;   // see act
+        bool won, failed;
+        const char* reason;
+    } cases[] = {
+        {"<Tool value='1'/>", "ttt-xw", true, false, ""},
+        {"<Duck count='3'/>", "++++", false, true, "success_duck_requirement"},
+        {"<Duck count='3'/>", "+---", false, true, "fail_duck_requirement"},
+        {"<Duck count='3'/>", "+++--w", true, false, ""},
+        {"<Duck count='3'/>", "++w", true, true, ""},
+        {"<Duck count='0'/>", "+", false, true, "success_duck_requirement"},
+        {"<Explosions count='1'/>", "xm", false, true, "mixing_explosion"},
+        {"<Explosions count='1' ignoremixing='true'/>", "mxm", false, false, ""},
+        {"<Explosions count='1'/>", "w", true, true, ""},
+        {"<Touches count='2'/>", "tt", false, false, ""},
+        {"<Touches count='2'/>", "ttt", false, true, "touch"},
+        {"<Touches/><Touches count='0'/>", "t", false, false, ""},
+        {"<NoSwitch name='b,a'/>", "S", false, false, ""},
+        {"<NoSwitch name='b,a'/>", "s", false, true, "activate_switch"},
+        {"<NoFingerPop name='a'/>", "p", false, false, ""},
+        {"<NoFingerPop name='a'/>", "f", false, true, "balloon_finger_popped"},
+        {"<NoPop name='a'/>", "p", false, true, "balloon_popped"},
+        {"<NoAlgaeOoze value='true'/>", "o", false, true, "ooze_touch_algae"},
+        {"<NoAlgaeOoze value='True'/>", "o", false, false, ""},
+        {"<WinWait seconds='10'/>", "w", false, false, ""},
+    };
+    const std::string things = level.things;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::string(c.rules) + " " + c.events);
+        level.things = things;
+        nextDuck = 0;
+        ears.reasons.clear();
+        const LevelChallenges& referee = begin(c.rules);
+        for (const char* event = c.events; *event; ++event)
+            act(*event);
+        EXPECT_EQ(referee.isWon(), c.won);
+        EXPECT_EQ(referee.hasFailed(), c.failed);
+        EXPECT_EQ(ears.reasons.empty() ? "" : ears.reasons.front(), c.reason);
+        EXPECT_LE(ears.reasons.size(), 1u);
+    }
+}
+
+TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
+    level.start.isExpert = true;
+    level.things += "<Properties><Property name='PlatinumModeTime' value='2'/></Properties>";
+    begin();
+    world->challenges().runClock(1);
+    update();
+    EXPECT_FALSE(world->challenges().hasFailed());
+    world->challenges().runClock(1.5f);
+    update();
+    EXPECT_TRUE(world->challenges().hasFailed());
+    EXPECT_EQ(ears.reasons, std::vector<std::string>{"out_of_time"});
+    begin();
+    act('-');
+    EXPECT_TRUE(world->challenges().hasFailed());
+}
+
+}
+}

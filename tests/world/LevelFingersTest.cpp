@@ -1,0 +1,126 @@
+// Fingers dig, hold things, and change their mind.
+
+#include "game/objects/Bomb.h"
+#include "tests/world/PaintedLevel.h"
+
+namespace Fluvo {
+namespace {
+
+struct Hand : testing::Test, WorldListener {
+    Hand() {
+        Tessaro::gameFile("box.hs",
+                          "<InteractiveObject><Shapes><Shape><Point pos='-2 -2'/><Point pos='-2 2'/>"
+                          "<Point pos='2 2'/><Point pos='2 -2'/></Shape></Shapes></InteractiveObject>");
+    }
+    void fingerWorked(const FingerReport& report) override { reports.push_back(report); }
+
+    void begin() {
+        world = level.load(this);
+        dirt = countDirt();
+    }
+    int countDirt() const {
+        const auto cells = world->ground().soil.cells();
+        return int(std::count(cells.begin(), cells.end(), kDirt));
+    }
+    bool hasDug() {
+        const int before = std::exchange(dirt, countDirt());
+        return dirt < before;
+    }
+    Vector2 at(int column, int row) const { return world->ground().soil.grid().getCellCenter({column, row}); }
+
+    PaintedLevel level{60, 60};
+    std::unique_ptr<World> world;
+    std::vector<FingerReport> reports;
+    int dirt = 0;
+};
+
+TEST_F(Hand, ATapDigsAHole) {
+    begin();
+    world->queueTouchDown(0, at(30, 30));
+    world->queueTouchUp(0, at(30, 30));
+    world->queueTouchMoved(1, at(5, 5), at(6, 6));   // never came down
+    play(*world, 1 / 60.0f);
+    EXPECT_TRUE(hasDug());
+    EXPECT_EQ(world->materialAt(at(33, 30)), kEmpty);
+    EXPECT_EQ(world->materialAt(at(35, 30)), kDirt);
+    EXPECT_EQ(world->fingers().getStrokeCount(), 1);
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_TRUE(reports[0].hit);
+}
+
+TEST_F(Hand, HoldsAThingUntilItSlipsOff) {
+    level.put("box", 30, 30, "Interactive=1 Draggable=1 MaxDragVelocity=10 Filename=/scene/box.hs");
+    begin();
+    InteractiveObject& box = *world->objects().find("box");
+    const Vector2 home = box.getWorldPosition2D();
+    world->queueTouchDown(0, at(31, 31));
+    world->queueTouchMoved(0, at(32, 31), at(31, 31));
+    world->queueTouchMoved(0, at(33, 31), at(32, 31));
+    play(*world, 0.2f);
+    EXPECT_FALSE(hasDug());
+    EXPECT_GT(box.getWorldPosition2D().x, home.x + 0.5f);
+    EXPECT_TRUE(reports.back().hit);
+    world->queueTouchMoved(0, at(50, 31), at(33, 31));   // too fast for it
+    world->queueTouchMoved(0, at(50, 40), at(50, 31));
+    play(*world, 1 / 60.0f);
+    EXPECT_TRUE(hasDug());
+    EXPECT_EQ(world->materialAt(at(50, 35)), kEmpty);
+    const Vector2 left = box.getWorldPosition2D();
+    play(*world, 1);
+    EXPECT_LT(distance(box.getWorldPosition2D(), left), 1);
+}
+
+TEST_F(Hand, DigsOnWhereItsThingWas) {
+    level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
+    begin();
+    world->queueTouchDown(0, at(30, 30));
+    play(*world, 1 / 60.0f);
+    world->objects().find("box")->requestRemoval();
+    play(*world, 1 / 30.0f);
+    world->queueTouchMoved(0, at(31, 30), at(30, 30));
+    play(*world, 1 / 60.0f);
+    EXPECT_TRUE(hasDug());
+}
+
+TEST_F(Hand, SomeChallengesGiveItATool) {
+    const struct {
+        int tool;
+        bool digsDirt, breaksRock, pours;
+    } cases[] = {{-1, true, false, false}, {0, false, false, false}, {1, true, false, false},
+                 {2, false, false, true},  {3, false, false, false}, {4, true, true, false}};
+    level.paint(0, 40, 60, 20, 'R');
+    level.paint(20, 20, 20, 10, '.');
+    level.start.type = kChallengeLevel;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.tool);
+        level.things = "<Challenges><Challenge id=''><Tool value='" + std::to_string(c.tool) +
+                       "'/></Challenge></Challenges>";
+        begin();
+        world->queueTouchDown(0, at(30, 38));
+        play(*world, 0.1f);
+        EXPECT_EQ(hasDug(), c.digsDirt);
+        EXPECT_EQ(world->materialAt(at(30, 42)) == kEmpty, c.breaksRock);
+        world->queueTouchUp(0, at(30, 38));
+        world->queueTouchDown(0, at(30, 25));
+        play(*world, 1);
+        EXPECT_EQ(world->fluid().count(kWater) > 0, c.pours);
+    }
+}
+
+TEST_F(Hand, OneBombSetsOffTheNext) {
+    level.put("first", 20, 30, "Type=bomb BlastRadius=10 Filename=/Fluvo/Objects/bomb.hs");
+    level.put("second", 30, 30, "Type=bomb BlastRadius=5 Filename=/Fluvo/Objects/bomb.hs");
+    level.put("far", 55, 30, "Type=bomb Filename=/Fluvo/Objects/bomb.hs");
+    level.paint(10, 36, 30, 4, 'R');
+    begin();
+    dynamic_cast<Bomb&>(*world->objects().find("first")).explode(false);
+    play(*world, 6);
+    EXPECT_TRUE(hasDug());
+    EXPECT_EQ(world->materialAt(at(20, 37)), kEmpty) << "a blast breaks rock";
+    EXPECT_FALSE(world->objects().find("first"));
+    EXPECT_FALSE(world->objects().find("second"));
+    EXPECT_TRUE(world->objects().find("far"));
+}
+
+}
+}

@@ -1,0 +1,127 @@
+// What a level's file lists comes to lie where it belongs, for those who play it.
+
+#include "engine/core/Trigonometry.h"
+#include "tests/world/PaintedLevel.h"
+
+namespace Fluvo {
+namespace {
+
+struct Placement : testing::Test {
+    Placement() {
+        Tessaro::gameFile("thing.hs",
+                          "<InteractiveObject><Shapes><Shape><Point pos='-1 -1'/><Point pos='-1 1'/>"
+                          "<Point pos='1 1'/><Point pos='1 -1'/></Shape></Shapes></InteractiveObject>");
+    }
+    std::string names(const World& world) const {
+        std::string all;
+        for (const auto& object : const_cast<World&>(world).objects().all())
+            all += object->getName() + " ";
+        return all;
+    }
+    PaintedLevel level{40, 40};
+};
+
+TEST_F(Placement, ChoosesWhatBelongsToTheLevelAsItIsPlayed) {
+    const std::string file = " Filename=/scene/thing.hs ";
+    level.start.id = "here";
+    level.put("duck", 5, 5, "Type=Star" + file);
+    level.put("moved", 9, 5, "Type=star NewDuckPlacement=true" + file);
+    level.put("note", 13, 5, "Type=star StarType=note" + file);
+    level.put("easy", 17, 5, "PlatinumType=Normal" + file);
+    level.put("hard", 21, 5, "PlatinumType=platinum" + file);
+    level.put("lost", 25, 5, "Type=collectible LevelID=here" + file);
+    level.put("elsewhere", 29, 5, "Type=collectible LevelID=there" + file);
+    level.put("treasure", 33, 5, "Type=collectible" + file);
+    level.put("broken", 33, 9, "Filename=/scene/nothing.hs");
+    level.things +=
+        "<Challenges><Challenge id='here'/><Challenge id='new'><NewDuckPlacement value='true'/>"
+        "</Challenge><Challenge id='song'><FerraChallenge value='true'/></Challenge></Challenges>";
+
+    EXPECT_EQ(names(*level.load()), "duck easy lost treasure ");
+    level.start.isExpert = true;
+    EXPECT_EQ(names(*level.load()), "duck hard lost treasure ");
+    level.start.isExpert = false;
+    level.start.hasCollectibles = false;
+    EXPECT_EQ(names(*level.load()), "duck easy ");
+    level.start.type = kChallengeLevel;
+    EXPECT_EQ(names(*level.load()), "duck easy ");
+    level.start.id = "new";
+    EXPECT_EQ(names(*level.load()), "moved easy ");
+    level.start.id = "song";
+    EXPECT_EQ(names(*level.load()), "note easy ");
+    level.start.isInEditor = true;
+    EXPECT_EQ(names(*level.load()), "duck moved note easy hard ");
+}
+
+TEST_F(Placement, NamesAndTurnsAndJoins) {
+    level.things = "<Object><AbsoluteLocation value='4 4'/><Properties><Property name='Angle' value='90'/>"
+                   "<Property name='Filename' value='/scene/thing.hs'/></Properties></Object>"
+                   "<Object><AbsoluteLocation value='4 8'/><Properties><Property name='Parent' value='0'/>"
+                   "<Property name='Filename' value='/scene/thing.hs'/></Properties></Object>";
+    level.put("twin", 5, 30, "Type=spout Filename=/scene/thing.hs");
+    level.put("twin", 9, 30, "Type=spout Filename=/scene/thing.hs");
+    level.put("from", 20, 30,
+              "Type=spout Filename=/scene/thing.hs ConnectedSpout0=twin ConnectedSpout1=nobody "
+              "ConnectedSpout3=twin");
+    const auto world = level.load();
+    EXPECT_EQ(names(*world), "0 1 twin twin from ");
+    const auto& objects = world->objects().all();
+    EXPECT_NEAR(objects[0]->getWorldAngle(), Tessaro::kPi / 2, 1e-5f);
+    EXPECT_EQ(objects[1]->getParent(), objects[0].get());
+    EXPECT_NEAR(distance(objects[1]->getWorldPosition2D(), {4, 8}), 0, 1e-4f);
+    EXPECT_NEAR(objects[1]->getLocalPosition2D().x, 5,
+                1e-4f);   // four units, in cells, to the parent's right
+    EXPECT_EQ(dynamic_cast<Spout&>(*objects[4]).getSplitTargets(),
+              std::vector<Spout*>{dynamic_cast<Spout*>(objects[3].get())});
+}
+
+TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
+    for (int column : {5, 15, 25})
+        level.put("", column, 20, "Type=star StarType=teleport TeleportID=3 Filename=/scene/thing.hs");
+    const auto world = level.load();
+    ASSERT_EQ(world->objects().all().size(), 1u);
+    StarSeed& duck = *world->objects().ducks().front().get();
+    const Vector2 home = duck.getWorldPosition2D();
+    duck.setState(StarSeed::Collecting);
+    play(*world, 3);   // 4.5 seconds of the level
+    EXPECT_NEAR(distance(duck.getWorldPosition2D(), home), 8, 0.1f);
+}
+
+TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
+    level.paint(0, 0, 10, 10, 'R');
+    level.put("thing", 5, 5, "Filename=/scene/thing.hs");
+    level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/></Challenge></Challenges>";
+    level.start.type = kChallengeLevel;
+    level.start.id = "x";
+    for (const bool staysUpright : {true, false}) {
+        level.start.staysUpright = staysUpright;
+        const auto world = level.load();
+        const Grid& grid = world->ground().soil.grid();
+        const GridCell corner = staysUpright ? GridCell{0, 0} : GridCell{39, 39};
+        EXPECT_EQ(world->ground().soil.at(corner), kRock);
+        const Vector2 place = world->objects().all().front()->getWorldPosition2D();
+        EXPECT_EQ(world->materialAt(place), kRock);
+        EXPECT_EQ(grid.getCellAtPosition(place), staysUpright ? (GridCell{5, 5}) : (GridCell{34, 34}));
+    }
+}
+
+TEST_F(Placement, RegionsFlowAndFriendsFindARoom) {
+    level.paint(10, 10, 12, 12, 'w');
+    level.things =
+        "<Region tlCell='10,10' brCell='15,21'><Properties><Property name='InitialVelocity' value='3 0'/>"
+        "</Properties></Region><Room><GridLocation value='30,30'/><AbsoluteLocation value='1 1'/></Room>";
+    const auto world = level.load();
+    const Grid& grid = world->ground().soil.grid();
+    EXPECT_EQ(world->getFocus(), grid.getCellCenter({30, 30}));
+    ASSERT_TRUE(world->getFriend());
+    FluidSimulation& fluid = world->fluid();
+    fluid.forEach([&](int drop) {
+        const bool flows = grid.getCellAtPosition(fluid.position(drop)).column <= 15;
+        EXPECT_NEAR(fluid.position(drop).x - fluid.previous(drop).x, flows ? 0.05f : 0, 1e-5f);
+    });
+    level.paint(4, 30, 1, 1, 'X');
+    EXPECT_EQ(level.load()->getFocus(), grid.getCellCenter({4, 30})) << "the soil's own place comes first";
+}
+
+}
+}

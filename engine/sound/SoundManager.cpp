@@ -5,12 +5,17 @@
 #include "host/Clock.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Tessaro {
 
 namespace {
 
 constexpr double kShortestGap = 0.05;   // seconds between two starts of one sound
+
+// Of music while a jingle plays.
+constexpr float kShareBehindJingle = 1 / 3.0f;
+constexpr float kSecondsToStepBack = 0.15f, kSecondsToReturn = 2;
 
 SoundManager* sInstance = nullptr;
 
@@ -34,10 +39,12 @@ void SoundManager::destroyInstance() {
 bool SoundManager::init(const std::string& listPath, std::unique_ptr<Host::Speaker> speaker) {
     mMusic = {};
     mLibrary = {};
+    mJingle.reset();
+    mMusicShare = 1;
     mSpeaker.reset();   // the old one lets go of the device first
     mSpeaker = speaker ? std::move(speaker) : Host::openSpeaker();
     for (int bus = 0; bus < Host::kSoundBuses; ++bus)
-        mSpeaker->setVolume(Host::SoundBus(bus), mVolumes[bus]);
+        _applyVolume(Host::SoundBus(bus));
     if (!readSoundList(listPath, mLibrary, mMusic))
         return false;
     mLibrary.loadKept(*mSpeaker);
@@ -45,8 +52,28 @@ bool SoundManager::init(const std::string& listPath, std::unique_ptr<Host::Speak
 }
 
 void SoundManager::update() {
+    _balanceMusic();
     if (mSpeaker)
         mSpeaker->update();
+}
+
+void SoundManager::_balanceMusic() {
+    const double now = Host::Clock::seconds();
+    const float passed = float(now - std::exchange(mLastUpdate, now));
+    const bool isJingleHeard = mJingle && mJingle->getState() == SoundEffectInstance::Playing &&
+                               mVolumes[int(Host::SoundBus::Effects)] > 0;
+    const float goal = isJingleHeard ? kShareBehindJingle : 1;
+    if (mMusicShare == goal)
+        return;
+    const float step = (1 - kShareBehindJingle) * passed;
+    mMusicShare = mMusicShare > goal ? std::max(goal, mMusicShare - step / kSecondsToStepBack)
+                                     : std::min(goal, mMusicShare + step / kSecondsToReturn);
+    _applyVolume(Host::SoundBus::Music);
+}
+
+void SoundManager::playJingle(int group) {
+    mJingle = requestSoundFromGroup(group);
+    mJingle->play();
 }
 
 int SoundManager::playSound(int group, float volume, float pitch) {
@@ -101,8 +128,12 @@ bool SoundManager::playMusicTrack(int group, int track) {
 
 void SoundManager::_setVolume(Host::SoundBus bus, float volume) {
     mVolumes[int(bus)] = std::clamp(volume, 0.f, 1.f);
+    _applyVolume(bus);
+}
+
+void SoundManager::_applyVolume(Host::SoundBus bus) {
     if (mSpeaker)
-        mSpeaker->setVolume(bus, mVolumes[int(bus)]);
+        mSpeaker->setVolume(bus, mVolumes[int(bus)] * (bus == Host::SoundBus::Music ? mMusicShare : 1));
 }
 
 void SoundManager::pauseAll(bool paused) {

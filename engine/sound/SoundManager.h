@@ -27,6 +27,9 @@ public:
     int playSound(int group, float volume = 1, float pitch = 1);
     int playSound(int group, int index, float volume, float pitch);
 
+    // For the end of a level: music steps back behind it, and returns softly once it is over.
+    void playJingle(int group);
+
     // For loops, and for all that is paused, stopped or bent while it plays: ready, but not started. Never
     // empty; where there is no such sound the instance is silent and always stopped.
     SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group);
@@ -79,11 +82,16 @@ public:
 private:
     SharedPtr<SoundEffectInstance> _instanceOf(SoundLibrary::Entry* entry);
     void _setVolume(Host::SoundBus bus, float volume);
+    void _applyVolume(Host::SoundBus bus);
+    void _balanceMusic();
 
     SharedPtr<Host::Speaker> mSpeaker;   // none before init, and nothing sounds
     SoundLibrary mLibrary;
     MusicPlayer mMusic;
     float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f};
+    SharedPtr<SoundEffectInstance> mJingle;   // the last one
+    float mMusicShare = 1;                    // of its volume
+    double mLastUpdate = 0;                   // on the clock
     std::function<void(const std::string&, float)> mSubtitleCallback;
 };
 

@@ -1,6 +1,5 @@
 #include "game/play/Outcome.h"
 
-#include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/sound/SoundManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
@@ -80,22 +79,21 @@ void Outcome::_celebrate() {
     const bool isGrumbo = mStage.world->character() == kGrumbo;
     mTimeLeft = isGrumbo ? kSecondsToGrumbosResults : kSecondsToResults;
     mJoyDelay = isGrumbo ? kGrumbosDelay : 0;
-    mStage.timeline.add<Tessaro::Action_MusicFadeIn>(Stage::kMusic, 0.0f, 0.5f);
     auto* sounds = Tessaro::SoundManager::getInstancePtr();
     const auto& level = currentLevel();
     if (level.type == kDuckRush)
         sounds->playMusic(kRushJingle);
     else
-        sounds->playSound(level.isMystery     ? kMysteryJingle
-                          : mStage.ducks <= 1 ? kFewDucksJingle[level.character]
-                                              : kDucksJingle[level.character]);
+        sounds->playJingle(level.isMystery     ? kMysteryJingle
+                           : mStage.ducks <= 1 ? kFewDucksJingle[level.character]
+                                               : kDucksJingle[level.character]);
 }
 
 void Outcome::_mourn() {
     mTimeLeft = kSecondsAfterLoss;
     const auto& level = currentLevel();
-    Tessaro::SoundManager::getInstancePtr()->playSound(level.isMystery ? kMysteryLossSound
-                                                                       : kLossSound[level.character]);
+    Tessaro::SoundManager::getInstancePtr()->playJingle(level.isMystery ? kMysteryLossSound
+                                                                        : kLossSound[level.character]);
     _playFriend(_getSorrow());
 }
 

@@ -22,6 +22,7 @@ constexpr float kMarkSeconds = 1;
 constexpr float kSwapSeconds = 4;
 
 enum Sounds { kDuckPops = 420, kMark = 510, kFlash = 512, kTurn = 513, kNewGuest = 520 };
+constexpr int kPopNotes = 3;
 constexpr int kHand = 291;
 
 void playSound(int group) { Tessaro::SoundManager::getInstancePtr()->playSound(group); }
@@ -108,7 +109,8 @@ void Presentation::_showDucks() {
             if (!duck || duck->getState() != StarSeed::Waiting)
                 return;
             duck->setState(StarSeed::Appears);
-            playSound(kDuckPops);
+            // Together they sing a melody.
+            Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, int(i) % kPopNotes, 1, 1);
         });
     }
     _wait(kPopSeconds);

@@ -76,8 +76,10 @@ void Screen_Game::enter() {
     PlayEvents::started();
 
     mSky = TextureManager::getManager()->getTexture("/Fluvo/Textures/obj_endcap.webp");
-    if (GameSettings::isMusicOn())
+    if (GameSettings::isMusicOn()) {
+        SoundManager::getInstancePtr()->setMusicVolume(0);   // it starts before the first frame
         mTimeline.add<Action_MusicFadeIn>(Stage::kMusic, kMusicVolume, 1.8f);
+    }
     if (loadLayout("/Fluvo/Data/SN_Game.xml"))
         mDisplay.layoutLoaded();
     _buildLevel(false);

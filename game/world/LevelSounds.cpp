@@ -16,6 +16,11 @@ LevelSounds::LevelSounds() {
 }
 
 void LevelSounds::start(Loop loop) {
+    mLoops[loop].isStarted = true;
+    _play(loop);
+}
+
+void LevelSounds::_play(Loop loop) {
     SoundEffectInstance& sound = *mLoops[loop].sound;
     if (sound.getState() == SoundEffectInstance::Stopped)
         sound.play();
@@ -24,6 +29,7 @@ void LevelSounds::start(Loop loop) {
 }
 
 void LevelSounds::pause(Loop loop) {
+    mLoops[loop].isStarted = false;
     mLoops[loop].left = 0;
     if (mLoops[loop].sound->getState() == SoundEffectInstance::Playing)
         mLoops[loop].sound->pause();
@@ -31,7 +37,7 @@ void LevelSounds::pause(Loop loop) {
 
 void LevelSounds::keep(Loop loop, float seconds) {
     mLoops[loop].left = seconds;
-    start(loop);
+    _play(loop);
 }
 
 void LevelSounds::keepRising(Loop loop, float seconds, float by) {
@@ -44,9 +50,13 @@ void LevelSounds::keepRising(Loop loop, float seconds, float by) {
 void LevelSounds::setPitch(Loop loop, float pitch) { mLoops[loop].sound->setPitch(pitch); }
 
 void LevelSounds::update(float dt) {
-    for (int i = 0; i < kLoops; ++i)
-        if (Playing& playing = mLoops[std::size_t(i)]; playing.left > 0 && (playing.left -= dt) <= 0)
+    for (int i = 0; i < kLoops; ++i) {
+        Playing& playing = mLoops[std::size_t(i)];
+        if (playing.isStarted)
+            _play(Loop(i));
+        else if (playing.left > 0 && (playing.left -= dt) <= 0)
             pause(Loop(i));
+    }
 }
 
 void LevelSounds::stopAll() {

@@ -38,12 +38,15 @@ public:
     void setPitch(Loop loop, float pitch);
 
     void update(float dt);
-    void stopAll();
+    void stopAll();   // what was started comes back when the level goes on
 
 private:
+    void _play(Loop loop);
+
     struct Playing {
         Tessaro::SharedPtr<Tessaro::SoundEffectInstance> sound;
         float left = 0;   // seconds
+        bool isStarted = false;
         float pitch = 1;
     };
     std::array<Playing, kLoops> mLoops;

@@ -194,6 +194,27 @@ TEST_F(Sound, MusicStreamsAroundItsSeam) {
     EXPECT_FALSE(sounds()->isMusicPlaying());
 }
 
+TEST_F(Sound, MusicStepsBackBehindAJingleAndReturns) {
+    const auto playOn = [&](float seconds) {
+        std::vector<float> heard;
+        for (float t = 0; t < seconds; t += .05f) {
+            sounds()->update();
+            heard = listen(.05f);
+        }
+        return amount(heard, 1000);
+    };
+    sounds()->setMusicVolume(.5f);
+    sounds()->playMusic(500);
+    const double normal = playOn(.3f);
+    sounds()->playJingle(1);
+    EXPECT_NEAR(playOn(.4f), normal / 3, normal * .03);
+    EXPECT_EQ(sounds()->getMusicVolume(), .5f);   // what the player has set stays
+    const double returning = playOn(1);
+    EXPECT_GT(returning, normal * .4);
+    EXPECT_LT(returning, normal * .9);
+    EXPECT_NEAR(playOn(2), normal, normal * .03);
+}
+
 // Sixty drops a frame are one drop, and a crowd never takes the device's last voice for good.
 TEST_F(Sound, ACrowdStaysBearable) {
     sounds()->playSound(1);

@@ -1,0 +1,68 @@
+// A level is played and heard, with the sounds of the game.
+
+#include "engine/sound/SoundManager.h"
+#include "tests/world/PaintedLevel.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace Fluvo;
+
+namespace {
+
+class LevelSoundsTest : public testing::Test {
+protected:
+    LevelSoundsTest() {
+        level.paint(10, 10, 60, 40, '.');
+        auto speaker = Host::openLoopback();
+        mEars = speaker.get();
+        EXPECT_TRUE(sounds()->init("/Fluvo/Audio/sounds.xml", std::move(speaker)));
+    }
+    ~LevelSoundsTest() override { Tessaro::SoundManager::destroyInstance(); }
+
+    static Tessaro::SoundManager* sounds() { return Tessaro::SoundManager::getInstancePtr(); }
+
+    // Once what rings for a moment is over.
+    bool isAnythingHeard() {
+        mEars->listen(4);
+        const std::vector<float> heard = mEars->listen(0.5f);
+        return std::any_of(heard.begin(), heard.end(), [](float x) { return std::fabs(x) > 0.0005f; });
+    }
+
+    PaintedLevel level{80, 60};
+
+private:
+    Host::Loopback* mEars = nullptr;
+};
+
+TEST_F(LevelSoundsTest, WaterAndDiggingAreHeardWhileTheyLast) {
+    level.put("tap", 15, 14,
+              "Type=spout Filename=/Fluvo/Objects/tap.hs SpoutType=openspout FluidType=water "
+              "NumberParticles=20 ParticlesPerSecond=20");
+    const auto world = level.load();
+    play(*world, 0.5f);
+    EXPECT_TRUE(isAnythingHeard());
+    play(*world, 4);
+    EXPECT_FALSE(isAnythingHeard());
+
+    const Grid& grid = world->ground().soil.grid();
+    stroke(*world, grid.getCellCenter({20, 55}), grid.getCellCenter({60, 55}), 0.5f);
+    EXPECT_TRUE(isAnythingHeard());
+    play(*world, 1);
+    EXPECT_FALSE(isAnythingHeard());
+}
+
+TEST_F(LevelSoundsTest, AFanIsSilentInAPauseAndGoesOnAfterIt) {
+    level.put("fan", 40, 30, "Type=fan Filename=/Fluvo/Objects/fan.hs VacuumOn=1");
+    auto world = level.load();
+    play(*world, 0.5f);
+    EXPECT_TRUE(isAnythingHeard());
+    world->stopAllSounds();
+    EXPECT_FALSE(isAnythingHeard());
+    play(*world, 0.1f);
+    EXPECT_TRUE(isAnythingHeard());
+    world.reset();
+    EXPECT_FALSE(isAnythingHeard());
+}
+
+}

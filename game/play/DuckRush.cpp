@@ -21,8 +21,7 @@ namespace {
 enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201, kBurrow = 5202 };
 enum Sounds { kDuckCounted = 700, kAllCounted = 701 };
 
-constexpr float kSkyHeight = 17.8f;   // world units above the ground, where a run downwards begins
-constexpr float kHurry = 50;          // units per second and second, once it is won
+constexpr float kHurry = 50;   // units per second and second, once it is won
 constexpr float kHurryLimit = 100;
 
 // The ways of each friend in a rush; groups of one set of movements.
@@ -54,7 +53,7 @@ bool DuckRush::_runsUpwards() const { return _rider() == kFerra; }
 float DuckRush::_placeOnRun(float share) const {
     const AABB& level = mStage.camera.getLevel();
     const float half = mStage.camera.getFullSize().y / 2;
-    const float top = level.max.y + kSkyHeight - half, bottom = level.min.y + half;
+    const float top = level.max.y + LevelCamera::kSky - half, bottom = level.min.y + half;
     return _runsUpwards() ? bottom + (top - bottom) * share : top + (bottom - top) * share;
 }
 

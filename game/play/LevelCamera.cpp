@@ -21,7 +21,7 @@ void LevelCamera::fit(const AABB& soil) {
     mLevel = soil;
     if (const float width = soil.size().x; mSize.x < width)
         mSize = mSize * (width / mSize.x);
-    mScrollRange = soil.size().y - mSize.y;
+    mScrollRange = soil.size().y + kSky - mSize.y;
     mHome = {soil.centre().x, soil.min.y + mSize.y / 2};
     stop();
     mMoves.jumpTo(mHome, mSize);

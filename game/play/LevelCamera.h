@@ -16,6 +16,8 @@ using Tessaro::Vector2;
 // the ground there is sky.
 class LevelCamera {
 public:
+    static constexpr float kSky = 17.8f;   // world units of it, above the soil
+
     LevelCamera();
 
     void load(const Tessaro::PropertyList& properties);   // "CameraPos", "CameraSize"

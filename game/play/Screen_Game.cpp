@@ -163,6 +163,8 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mRush.levelStarted();
     if (mOptions.hasPresentation && !isRetry) {
         mPhase = Phase::Arriving;
+        if (start.type == kNormalLevel && mStage.camera.canScroll())   // from the water down to the friend
+            mStage.camera.moveTo(mStage.world->getStartPoint(), 0.9f, 0.1f);
     } else {
         mPresentation.skip();
         mPhase = isRetry || mOptions.offersPowerups ? Phase::Offering : Phase::Ready;

@@ -63,14 +63,15 @@ TEST(LevelCamera, LooksNearlyWhereItIsToldButNeverBeyondTheLevel) {
     LevelCamera camera;
     camera.load({{"CameraSize", Vector2(64, 96)}});
     const Vector2 full = camera.getFullSize();   // as the screen is shaped
-    camera.fit(AABB({-full.x / 2, -full.y / 2}, {full.x / 2, full.y / 2}));
+    const float top = full.y / 2 - LevelCamera::kSky;
+    camera.fit(AABB({-full.x / 2, -full.y / 2}, {full.x / 2, top}));
     EXPECT_FALSE(camera.canScroll());
 
     camera.moveTo({full.x / 2, full.y / 2}, 0.5f, 0.3f);
     wait(camera, 0.5f);
     EXPECT_FALSE(camera.isMoving());
     EXPECT_NEAR(camera.camera().getPosition().x, full.x / 4, 0.01f);
-    EXPECT_NEAR(camera.camera().getPosition().y, full.y / 4, 0.01f);
+    EXPECT_NEAR(camera.camera().getPosition().y, top - full.y / 4, 0.01f);
     EXPECT_NEAR(camera.camera().getSize().x, full.x / 2, 0.01f);
 
     camera.visit({0, 0}, 0.3f, 0.1f, 0.2f);
@@ -89,7 +90,7 @@ TEST(LevelCamera, IsAsWideAsTheLevelAndScrollsOneThatIsHigher) {
     ASSERT_TRUE(camera.canScroll());
     EXPECT_EQ(camera.getScroll(), 0);
     camera.scrollTo(1);
-    EXPECT_NEAR(camera.getView().max.y, height, 0.01f);
+    EXPECT_NEAR(camera.getView().max.y, height + LevelCamera::kSky, 0.01f);
     EXPECT_NEAR(camera.getScroll(), 1, 0.001f);
 }
 

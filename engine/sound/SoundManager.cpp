@@ -13,8 +13,7 @@ namespace {
 
 constexpr double kShortestGap = 0.05;   // seconds between two starts of one sound
 
-// Of music while a jingle plays.
-constexpr float kShareBehindJingle = 1 / 3.0f;
+// Of music before and after a jingle.
 constexpr float kSecondsToStepBack = 0.15f, kSecondsToReturn = 2;
 
 SoundManager* sInstance = nullptr;
@@ -62,16 +61,17 @@ void SoundManager::_balanceMusic() {
     const float passed = float(now - std::exchange(mLastUpdate, now));
     const bool isJingleHeard = mJingle && mJingle->getState() == SoundEffectInstance::Playing &&
                                mVolumes[int(Host::SoundBus::Effects)] > 0;
-    const float goal = isJingleHeard ? kShareBehindJingle : 1;
+    const float goal = isJingleHeard ? mShareBehindJingle : 1;
     if (mMusicShare == goal)
         return;
-    const float step = (1 - kShareBehindJingle) * passed;
+    const float step = (1 - mShareBehindJingle) * passed;
     mMusicShare = mMusicShare > goal ? std::max(goal, mMusicShare - step / kSecondsToStepBack)
                                      : std::min(goal, mMusicShare + step / kSecondsToReturn);
     _applyVolume(Host::SoundBus::Music);
 }
 
-void SoundManager::playJingle(int group) {
+void SoundManager::playJingle(int group, float musicShare) {
+    mShareBehindJingle = musicShare;
     mJingle = requestSoundFromGroup(group);
     mJingle->play();
 }

@@ -27,8 +27,8 @@ public:
     int playSound(int group, float volume = 1, float pitch = 1);
     int playSound(int group, int index, float volume, float pitch);
 
-    // For the end of a level: music steps back behind it, and returns softly once it is over.
-    void playJingle(int group);
+    // For the end of a level: music keeps this share of its volume, and returns softly once it is over.
+    void playJingle(int group, float musicShare);
 
     // For loops, and for all that is paused, stopped or bent while it plays: ready, but not started. Never
     // empty; where there is no such sound the instance is silent and always stopped.
@@ -90,6 +90,7 @@ private:
     MusicPlayer mMusic;
     float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f};
     SharedPtr<SoundEffectInstance> mJingle;   // the last one
+    float mShareBehindJingle = 0;
     float mMusicShare = 1;                    // of its volume
     double mLastUpdate = 0;                   // on the clock
     std::function<void(const std::string&, float)> mSubtitleCallback;

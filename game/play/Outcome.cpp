@@ -17,6 +17,8 @@ using GameSettings::currentLevel;
 
 namespace {
 
+constexpr float kMusicBehindJoy = 0;   // shares of its volume
+constexpr float kMusicBehindSorrow = 1 / 3.0f;
 constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
@@ -86,14 +88,15 @@ void Outcome::_celebrate() {
     else
         sounds->playJingle(level.isMystery     ? kMysteryJingle
                            : mStage.ducks <= 1 ? kFewDucksJingle[level.character]
-                                               : kDucksJingle[level.character]);
+                                               : kDucksJingle[level.character],
+                           kMusicBehindJoy);
 }
 
 void Outcome::_mourn() {
     mTimeLeft = kSecondsAfterLoss;
     const auto& level = currentLevel();
-    Tessaro::SoundManager::getInstancePtr()->playJingle(level.isMystery ? kMysteryLossSound
-                                                                        : kLossSound[level.character]);
+    Tessaro::SoundManager::getInstancePtr()->playJingle(
+        level.isMystery ? kMysteryLossSound : kLossSound[level.character], kMusicBehindSorrow);
     _playFriend(_getSorrow());
 }
 

@@ -206,7 +206,7 @@ TEST_F(Sound, MusicStepsBackBehindAJingleAndReturns) {
     sounds()->setMusicVolume(.5f);
     sounds()->playMusic(500);
     const double normal = playOn(.3f);
-    sounds()->playJingle(1);
+    sounds()->playJingle(1, 1 / 3.f);
     EXPECT_NEAR(playOn(.4f), normal / 3, normal * .03);
     EXPECT_EQ(sounds()->getMusicVolume(), .5f);   // what the player has set stays
     const double returning = playOn(1);

@@ -207,7 +207,7 @@ void Presentation::_swapGoal() {
     if (!friendly)
         return;
     const Character guest = friendly->who();
-    friendly->setMainCharacter(currentLevel().character);
+    mStage.world->setMainCharacter(currentLevel().character);
     constexpr int kFlashes = 24;   // faster and faster
     mStage.camera.moveTo(_focus(), 0.6f, 0.5f);
     for (int i = 1; i <= kFlashes; ++i) {
@@ -219,7 +219,7 @@ void Presentation::_swapGoal() {
     }
     _then([=, this] {
         mStage.world->show().spawnSparkBurst(_focus());
-        mStage.world->getFriend()->setMainCharacter(guest);
+        mStage.world->setMainCharacter(guest);
         playSound(kNewGuest);
     });
     _wait(1);

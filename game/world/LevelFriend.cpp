@@ -4,12 +4,14 @@
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
+#include "game/objects/InteractiveObject.h"
 
 namespace Fluvo {
 
 namespace {
 
 constexpr const char* kSlot = "main_character";
+constexpr float kBiteSeconds = 0.4f;                        // from the beginning of his joy
 constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // units a pixel; the world's y points up
 
 }
@@ -83,6 +85,8 @@ const char* LevelFriend::getShowerDefinition() const { return kHomes[mWho].showe
 void LevelFriend::play(const std::string& group) {
     if (mActor->hasGroup(group))
         mActor->playAnimationFromGroup(group, {.crossFade = true});
+    if (group == "Win" && mFood)
+        mBiteIn = kBiteSeconds;
 }
 
 // After what he does once he goes back to waiting; joy and sorrow that go on are left to his movements.
@@ -98,7 +102,11 @@ void LevelFriend::_rest() {
         }
 }
 
-void LevelFriend::update(float dt) { mActor->update(dt); }
+void LevelFriend::update(float dt) {
+    mActor->update(dt);
+    if (mBiteIn > 0 && (mBiteIn -= dt) <= 0 && mFood)
+        mFood->requestRemoval();
+}
 
 void LevelFriend::drawRoom(Tessaro::SpriteBatch& batch) const {
     batch.drawQuad(mInterior, {.centre = mPlace, .size = mInterior->getSize() * kPicture, .layer = 1});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Lifetime.h"
 #include "engine/core/SharedPtr.h"
 #include "engine/core/Vector2.h"
 #include "game/data/Kinds.h"
@@ -13,6 +14,8 @@ class Texture;
 }
 
 namespace Fluvo {
+
+class InteractiveObject;
 
 using Tessaro::SharedPtr;
 using Tessaro::Vector2;
@@ -35,6 +38,10 @@ public:
     Vector2 getShowerPlace() const;
     const char* getShowerDefinition() const;
 
+    // Grumbo alone eats, when he has won.
+    Vector2 getFoodPlace() const { return mPlace + Vector2(1.2f, -9); }
+    void setFood(InteractiveObject* food) { mFood = food; }
+
     void play(const std::string& group);   // and then he waits again
     void update(float dt);
 
@@ -54,6 +61,8 @@ private:
     SharedPtr<Tessaro::SkeletonActor> mActor;
     SharedPtr<Tessaro::Texture> mInterior;
     SharedPtr<Tessaro::Texture> mFrame;
+    Tessaro::LivePtr<InteractiveObject> mFood;
+    float mBiteIn = 0;   // seconds; 0: he doesn't eat
 };
 
 }

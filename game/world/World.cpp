@@ -1,9 +1,11 @@
 #include "game/world/World.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/StringHelper.h"
 #include "engine/render/SpriteBatch.h"
 #include "game/ground/SoilImage.h"
+#include "game/objects/Algae.h"
 #include "game/objects/Collectible.h"
 
 #include <algorithm>
@@ -101,7 +103,46 @@ void World::_placeFriend() {
                                                                mFriend->getShowerDefinition(),
                                                                mFriend->getShowerPlace())))
             shower->setCharacterSpout();
+    _serveFood();
     mFriend->play(mStart.type == kChallengeLevel ? "ChallengeStart" : mStart.location + "_Idle");
+}
+
+// Grumbo's dinner has grown over with moss. What pours over him eats it away.
+void World::_serveFood() {
+    constexpr const char* kName = "GRUMBO_FOOD";
+    constexpr int kDishes = 4;
+    if (auto* old = dynamic_cast<Algae*>(mObjects.find(kName))) {
+        old->releaseAllCells();
+        mObjects.remove(*old);
+    }
+    if (mFriend->who() != kGrumbo)
+        return;
+    const int dish = 1 + Tessaro::Chance::show().below(kDishes);
+    mFriend->setFood(mPlacement.add("algaehider", kName,
+                                    "/Fluvo/Objects/x_food_" + std::to_string(dish) + ".hs",
+                                    mFriend->getFoodPlace()));
+}
+
+void World::setMainCharacter(Character who) {
+    // Things of which each friend has his own. The names stand in level files.
+    static const char* const kThings[][kCharacterCount] = {
+        {"pipe_new_gubbo", "pipe_new_grumbo", "pipe_new_ferra"},
+        {"pipe_into_wall_gubbo", "pipe_into_wall_grumbo", "pipe_into_wall_ferra"},
+        {"broken_pipe", "broken_pipe_grumbo", "broken_pipe_ferra"},
+        {"shower_head_gubbo", "shower_head_grumbo", "shower_head_ferra"}};
+    const auto pathOf = [](const char* name) { return "/Fluvo/Objects/" + std::string(name) + ".hs"; };
+    if (!mFriend)
+        return;
+    mFriend->setMainCharacter(who);
+    _serveFood();
+    for (const auto& object : mObjects.all())
+        for (const auto& names : kThings)
+            if (std::any_of(std::begin(names), std::end(names),
+                            [&](const char* name) { return object->getDefinitionFile() == pathOf(name); })) {
+                const Tessaro::PropertyList properties = object->getProperties();
+                object->loadFromFile(pathOf(names[who]), properties);
+                break;
+            }
 }
 
 void World::_startRegions() {

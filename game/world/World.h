@@ -76,6 +76,9 @@ public:
     void rebuildGraphics();   // after the graphics context was lost
     void stopAllSounds();
 
+    // Another friend moves in, with all that is his.
+    void setMainCharacter(Character who);
+
     // What it is made of.
     Ground& ground() { return mGround; }
     LevelObjects& objects() { return mObjects; }            // ducks first of all
@@ -129,6 +132,7 @@ private:
     World(const LevelStart& start, WorldListener* listener, LevelFile file);
     World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image);
     void _placeFriend();
+    void _serveFood();
     void _startRegions();
     void _cullExpiredParticles();
     void _uncoverCollectibles();

@@ -114,6 +114,26 @@ TEST(World, ThingsVanishWhileOthersPointAtThem) {
     }
 }
 
+TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
+    PaintedLevel level(80, 60);
+    level.paint(20, 20, 40, 30, 'X');
+    level.paint(22, 22, 36, 26, '.');
+    level.start.character = kGrumbo;
+    const auto world = level.load();
+    const auto hasDinner = [&] { return world->objects().find("GRUMBO_FOOD") != nullptr; };
+    ASSERT_TRUE(hasDinner());
+    EXPECT_EQ(world->materialAt(world->objects().find("GRUMBO_FOOD")->getWorldPosition2D()), kAlgae);
+    world->setMainCharacter(kGubbo);
+    EXPECT_FALSE(hasDinner());
+    world->setMainCharacter(kGrumbo);
+    EXPECT_TRUE(hasDinner());
+    world->getFriend()->play("Win");
+    play(*world, 0.3f);
+    EXPECT_TRUE(hasDinner());
+    play(*world, 0.3f);
+    EXPECT_FALSE(hasDinner());
+}
+
 TEST(World, PlaysWithoutAnyFile) {
     LevelStart start;
     start.soil = "/scene/nowhere.png";

@@ -9,8 +9,12 @@
 
 namespace Fluvo {
 
+class World;
+
 // How a level stands, for whoever looks on: played scripts, tests, a bug hunt.
 struct LevelReport {
+    static LevelReport of(World& world);
+
     struct Fluid {
         int particles = 0;
         Tessaro::Vector2 mean;   // of their places, in world units

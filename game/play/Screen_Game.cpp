@@ -222,17 +222,21 @@ void Screen_Game::_offerPowerups() {
     if (level.isMystery || mOptions.isPerformanceTest ||
         !GameSettings::powerups().hasAny(level.id, level.type))
         return;
-    ScreenSettings::goPreLevelPowerUps({{"levelID", GameSettings::getGlobalLevelNumber(level.id)},
-                                        {"levelName", level.name},
-                                        {"levelType", int(level.type)},
-                                        {"description", mOptions.description},
-                                        {"challengeType", int(level.challenge)},
-                                        {"storyline", int(level.character)},
-                                        {"showSmartPwrTip", mOptions.showsPowerupTip},
-                                        {"levelOrder", level.order},
-                                        {"isRetry", mRetries > 0},
-                                        {"finalPlayCost", mOptions.playCost},
-                                        {"isExtendedEnergy", mOptions.hasExtendedEnergy}});
+    PropertyList properties = _describeLevel();
+    properties.setValueForKey("levelID", GameSettings::getGlobalLevelNumber(level.id));
+    properties.setValueForKey("showSmartPwrTip", mOptions.showsPowerupTip);
+    properties.setValueForKey("isRetry", mRetries > 0);
+    properties.setValueForKey("finalPlayCost", mOptions.playCost);
+    properties.setValueForKey("isExtendedEnergy", mOptions.hasExtendedEnergy);
+    ScreenSettings::goPreLevelPowerUps(properties);
+}
+
+// For the popups above it.
+PropertyList Screen_Game::_describeLevel() const {
+    const auto& level = currentLevel();
+    return {{"levelName", level.name},           {"levelOrder", level.order},
+            {"levelType", int(level.type)},      {"challengeType", int(level.challenge)},
+            {"storyline", int(level.character)}, {"description", mOptions.description}};
 }
 
 void Screen_Game::_stepWorld(float dt) {
@@ -336,15 +340,10 @@ bool Screen_Game::isPauseAllowed() const {
 
 void Screen_Game::_openPauseMenu() {
     mIsPauseWanted = false;
-    mWidgets.releaseAllFingers();
-    const auto& level = currentLevel();
-    ScreenSettings::goPause({{"levelID", level.id},
-                             {"levelName", level.name},
-                             {"levelOrder", level.order},
-                             {"levelType", int(level.type)},
-                             {"challengeType", int(level.challenge)},
-                             {"storyline", int(level.character)},
-                             {"ChallengeDescription", mOptions.description}});
+    PropertyList properties = _describeLevel();
+    properties.setValueForKey("levelID", currentLevel().id);
+    properties.setValueForKey("ChallengeDescription", mOptions.description);
+    ScreenSettings::goPause(properties);
 }
 
 // Fingers and messages
@@ -481,31 +480,8 @@ void Screen_Game::_drawFront() {
 }
 
 LevelReport Screen_Game::getReport() const {
-    LevelReport report;
+    LevelReport report = mStage.world ? LevelReport::of(*mStage.world) : LevelReport();
     report.results = mResults;
-    if (!mStage.world)
-        return report;
-    World& world = *mStage.world;
-    report.steps = world.getStepCount();
-    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
-        LevelReport::Fluid& fluid = report.fluids[std::size_t(kind)];
-        world.ground().fluid.forEach(FluidType(kind), [&](int particle) {
-            ++fluid.particles;
-            fluid.mean += world.ground().fluid.position(particle);
-        });
-        if (fluid.particles > 0)
-            fluid.mean = fluid.mean / float(fluid.particles);
-    }
-    const Grid& grid = world.ground().soil.grid();
-    for (int row = 0; row < grid.rows(); ++row)
-        for (int column = 0; column < grid.columns(); ++column)
-            ++report.soil[std::size_t(world.ground().soil.at({column, row}))];
-    const LevelChallenges& referee = world.challenges();
-    report.ducks = referee.countCollectedDucks();
-    for (const LevelChallenges::Goal& goal : referee.getGoals())
-        report.goals.push_back({int(goal.filled), int(goal.required)});
-    report.won = referee.isWon() && !referee.hasFailed();
-    report.failed = referee.hasFailed();
     return report;
 }
 

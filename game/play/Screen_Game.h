@@ -62,6 +62,7 @@ private:
     void _buildLevel(bool isRetry);
     void _goOnFromPhase();
     void _offerPowerups();
+    PropertyList _describeLevel() const;
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
     void _openPauseMenu();

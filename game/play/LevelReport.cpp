@@ -1,0 +1,32 @@
+#include "game/play/LevelReport.h"
+
+#include "game/world/World.h"
+
+namespace Fluvo {
+
+LevelReport LevelReport::of(World& world) {
+    LevelReport report;
+    report.steps = world.getStepCount();
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        Fluid& fluid = report.fluids[std::size_t(kind)];
+        world.fluid().forEach(FluidType(kind), [&](int particle) {
+            ++fluid.particles;
+            fluid.mean += world.fluid().position(particle);
+        });
+        if (fluid.particles > 0)
+            fluid.mean = fluid.mean / float(fluid.particles);
+    }
+    const Soil& soil = world.ground().soil;
+    for (int i = 0; i < soil.grid().count(); ++i)
+        ++report.soil[std::size_t(soil.at(soil.grid().cellOf(i)))];
+
+    const LevelChallenges& referee = world.challenges();
+    report.ducks = referee.countCollectedDucks();
+    for (const LevelChallenges::Goal& goal : referee.getGoals())
+        report.goals.push_back({int(goal.filled), int(goal.required)});
+    report.won = referee.isWon() && !referee.hasFailed();
+    report.failed = referee.hasFailed();
+    return report;
+}
+
+}

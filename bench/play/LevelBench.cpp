@@ -1,5 +1,6 @@
 // A frame of a full level: thirty things, and water, steam and mud that run past them.
 
+#include "bench/Allocations.h"
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileHelper.h"
@@ -92,6 +93,7 @@ void level_frame(benchmark::State& state) {
         if (!hasGraphics)
             window->makeCurrent(Host::Context::None);
         const std::clock_t start = std::clock();
+        const long allocations = allocationCount();
         for (auto _ : state) {
             program.getViewController().update(1 / 60.0f);
             program.getViewController().draw();
@@ -100,6 +102,7 @@ void level_frame(benchmark::State& state) {
         }
         state.counters["ms_of_all_cores"] =
             1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC / double(state.iterations());
+        state.counters["allocations"] = double(allocationCount() - allocations) / double(state.iterations());
         window->makeCurrent(Host::Context::Main);
         const auto* level =
             dynamic_cast<PlayedLevel*>(Tessaro::ScreenManager::getScreenWithName(kScreenGame));

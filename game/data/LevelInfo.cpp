@@ -72,6 +72,11 @@ bool levelExists(const std::string& levelID) {
     return DatabaseIterator(kLevelDatabase, "SELECT ID FROM LevelInfo WHERE ID = ?", {levelID}).next();
 }
 
+bool hasLostThings(const std::string& location, int levelOrder) {
+    const std::string second = "location2";
+    return location > second || (location == second && levelOrder > 5);
+}
+
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID) {
     if (!levelExists(levelID))
         return {};

@@ -32,6 +32,9 @@ std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
 std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // in their order
 Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);   // in screens: x follows the shape of this one
 bool levelExists(const std::string& levelID);
+// Lost things lie in later levels alone: behind the fifth of the second location. (By their names:
+// "location10" stands before "location2".)
+bool hasLostThings(const std::string& location, int levelOrder);
 
 // Makes the level the current one and adds what the gameplay screen wants to know of it. False, and nothing
 // changes, when there is no such level.

@@ -189,6 +189,13 @@ TEST(Levels, AreNumberedOverAllLocations) {
     EXPECT_EQ(getNextLevel("s_duck_rush"), "");
 }
 
+TEST(Levels, HideLostThingsLaterOnTheRoad) {
+    EXPECT_FALSE(hasLostThings("location1", 12));
+    EXPECT_FALSE(hasLostThings("location2", 5));
+    EXPECT_TRUE(hasLostThings("location2", 6));
+    EXPECT_TRUE(hasLostThings("location3", 1));
+}
+
 TEST(Levels, HaveTitlesAndBelongToAllFriends) {
     TestTables tables;
     Tessaro::TextManager::readScript(

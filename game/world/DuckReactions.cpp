@@ -7,9 +7,14 @@
 #include "game/objects/StarSeed.h"
 #include "game/world/World.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 namespace {
+
+constexpr int kAdapterGulp = 612;
+constexpr int kMagnetFull = 610;
 
 const Puff kSpoiled[] = {
     {.picture = kPoisonSteam, .size = {3, 4}, .life = {1, 1.25f}, .y = {0.05f, 0.1f}},
@@ -85,6 +90,10 @@ void DuckReactions::_duckDrank(const DuckEvent& event) {
     constexpr int kGulp = 13, kFerrasGulp = 500;
     addRing(mWorld.effects(), event.position, 3, kOozeSpray, 0.05f);
     const StarSeed& duck = event.duck;
+    if (mWorld.powerups().isAtWork(kAdapter, duck)) {
+        playLevelSound(kAdapterGulp);
+        return;
+    }
     const float volume = duck.getKind() == StarSeed::Mega ? 0.5f
                          : mWorld.character() == kGrumbo  ? 0.8f
                                                           : 1.0f;
@@ -106,14 +115,26 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
         return;
     }
     addRing(mWorld.effects(), event.position, 10, kOozeSpray, 0.08f);
-    if (kind == StarSeed::Mega)
+    if (mWorld.powerups().isAtWork(kAdapter, event.duck))
+        playLevelSound(kAdapterGulp);
+    else if (mWorld.powerups().isAtWork(kMagnet, event.duck))
+        playLevelSound(kMagnetFull);
+    else if (kind == StarSeed::Mega)
         playLevelSound(kMegaFull, 0.625f);
     else if (kind == StarSeed::Baby)
         playLevelSound(kBabyFull, Tessaro::Chance::show().between(0.75f, 1.25f));
     else if (kind == StarSeed::Note)
-        playLevelSound(kNotes + event.gnome);
+        playLevelSound(kNotes + _placeInMelody(event.duck));
     else
         playLevelSound(kFull);
+}
+
+int DuckReactions::_placeInMelody(const StarSeed& note) const {
+    constexpr int kHighest = 4;
+    const auto& ducks = mWorld.objects().ducks();
+    const auto found =
+        std::find_if(ducks.begin(), ducks.end(), [&](const auto& duck) { return duck.get() == &note; });
+    return std::min(int(found - ducks.begin()), kHighest);
 }
 
 void DuckReactions::_duckTravelled(const DuckEvent& event) {

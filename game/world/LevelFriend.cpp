@@ -2,6 +2,7 @@
 
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/ParticleEmitter.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
 #include "game/objects/InteractiveObject.h"
@@ -11,7 +12,8 @@ namespace Fluvo {
 namespace {
 
 constexpr const char* kSlot = "main_character";
-constexpr float kBiteSeconds = 0.4f;                        // from the beginning of his joy
+constexpr Vector2 kOrgan = {9.5f, 2.5f};   // the upper end of its pipes, from the middle of the room
+constexpr float kBiteSeconds = 0.4f;       // from the beginning of his joy
 constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // units a pixel; the world's y points up
 
 }
@@ -30,7 +32,7 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
     {"gubbo",
      "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
      "/Fluvo/Animations/Gubbo_Gubbo.xml",
-     {0.7f, -7.9f},
+     {0.7f, -6.6f},
      0.065f,
      {0, 9.6f},
      "/Fluvo/Objects/shower_head_gubbo.hs"},
@@ -44,7 +46,7 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
     {"ferra",
      "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
      "/Fluvo/Animations/Ferra_Ferra.xml",
-     {-0.5f, -5.3f},
+     {-0.5f, -3.3f},
      0.065f,
      {0, 9.6f},
      "/Fluvo/Objects/shower_head_ferra.hs"},
@@ -74,6 +76,13 @@ void LevelFriend::setMainCharacter(Character who) {
         if (event.code == Tessaro::ActorEvent::kFinished)
             _rest();
     });
+    mNotes.reset();
+    if (who == kFerra) {
+        mNotes = std::make_unique<Tessaro::ParticleEmitter>("/Fluvo/Emitters/ferra_win.emitter");
+        mNotes->active = true;
+        mNotes->setLocalPosition(mPlace + kOrgan);
+        mNotes->setLocalScale(Vector2(1, -1));
+    }
     const std::string picture = std::string("/Fluvo/Textures/") + home.name;
     mInterior = Tessaro::TextureManager::getManager()->getTexture(picture + "_portal_interior.webp");
     mFrame = Tessaro::TextureManager::getManager()->getTexture(picture + "_portal_frame.webp");
@@ -102,8 +111,16 @@ void LevelFriend::_rest() {
         }
 }
 
+void LevelFriend::hearSteam() {
+    constexpr int kNotes = 8;
+    if (mNotes)
+        mNotes->number = kNotes;
+}
+
 void LevelFriend::update(float dt) {
     mActor->update(dt);
+    if (mNotes)
+        mNotes->update(dt);
     if (mBiteIn > 0 && (mBiteIn -= dt) <= 0 && mFood)
         mFood->requestRemoval();
 }
@@ -116,6 +133,11 @@ void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(ba
 
 void LevelFriend::drawFrame(Tessaro::SpriteBatch& batch) const {
     batch.drawQuad(mFrame, {.centre = mPlace, .size = mFrame->getSize() * kPicture, .layer = 1});
+}
+
+void LevelFriend::drawNotes(Tessaro::SpriteBatch& batch) const {
+    if (mNotes)
+        mNotes->draw(batch);
 }
 
 }

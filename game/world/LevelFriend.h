@@ -5,9 +5,11 @@
 #include "engine/core/Vector2.h"
 #include "game/data/Kinds.h"
 
+#include <memory>
 #include <string>
 
 namespace Tessaro {
+class ParticleEmitter;
 class SkeletonActor;
 class SpriteBatch;
 class Texture;
@@ -43,11 +45,13 @@ public:
     void setFood(InteractiveObject* food) { mFood = food; }
 
     void play(const std::string& group);   // and then he waits again
+    void hearSteam();                      // Ferra's organ sounds with it
     void update(float dt);
 
     void drawRoom(Tessaro::SpriteBatch& batch) const;
     void drawActor(Tessaro::SpriteBatch& batch) const;
     void drawFrame(Tessaro::SpriteBatch& batch) const;   // over the edge of the soil
+    void drawNotes(Tessaro::SpriteBatch& batch) const;
 
 private:
     struct Home;
@@ -61,6 +65,7 @@ private:
     SharedPtr<Tessaro::SkeletonActor> mActor;
     SharedPtr<Tessaro::Texture> mInterior;
     SharedPtr<Tessaro::Texture> mFrame;
+    std::unique_ptr<Tessaro::ParticleEmitter> mNotes;
     Tessaro::LivePtr<InteractiveObject> mFood;
     float mBiteIn = 0;   // seconds; 0: he doesn't eat
 };

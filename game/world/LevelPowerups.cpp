@@ -52,6 +52,12 @@ void LevelPowerups::activate(PowerupType kind) {
     }
 }
 
+bool LevelPowerups::isAtWork(PowerupType kind, const StarSeed& duck) const {
+    return std::any_of(mHelped.begin(), mHelped.end(), [&](const Helped& helped) {
+        return helped.duck.get() == &duck && (kind == kMagnet ? bool(helped.magnet) : helped.takesAnything);
+    });
+}
+
 void LevelPowerups::_addMagnet(Helped& helped) {
     const StarSeed& duck = *helped.duck.get();
     if (helped.magnet || !duck.isCollectable())

@@ -14,7 +14,8 @@ public:
     explicit LevelPowerups(World& world) : mWorld(world) {}
 
     void activate(PowerupType kind);
-    void update(float dt);   // one step
+    void update(float dt);                                         // one step
+    bool isAtWork(PowerupType kind, const StarSeed& duck) const;   // the magnet or the adapter
 
 private:
     struct Helped {

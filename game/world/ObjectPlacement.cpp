@@ -72,10 +72,11 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
     object->setName(name.substr(0, kLongestName));
     object->setLevel(&mLevel);
     if (object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
-        Tessaro::Logger::printf("Fluvo", Tessaro::Logger::Error, "%s is left out: there is no %s\n",
-                                name.c_str(), definition.c_str());
+        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error,
+                                "Failed to load Interactive Object!!! deleting object and continuing...\n");
         return nullptr;
     }
+    Tessaro::Logger::printf("ODN", Tessaro::Logger::Debug, "got object: %s\n", definition.c_str());
     _makeRoom(*object);
     return &mObjects.add(std::move(object));
 }

@@ -72,6 +72,8 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
     mWorld.sounds().keep(loop, 0.5f);
     mWorld.effects().add(LevelEffects::Behind, kPouring, at);
     mWorld.challenges().onSpoutUsed(spout);
+    if (LevelFriend* resident = mWorld.getFriend(); resident && kind == kSteam && spout.isGoal())
+        resident->hearSteam();
 }
 
 MaterialSet ObjectReactions::_breakable() const {

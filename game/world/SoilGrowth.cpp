@@ -123,14 +123,19 @@ void SoilGrowth::draw(Tessaro::SpriteBatch& batch) const {
                                                                   .color = heatColor(coal.phase),
                                                                   .angle = coal.angle,
                                                                   .layer = 3});
-    // Every third glows.
-    for (std::size_t i = 0; i < mCoals.size(); i += 3)
+    // Their glow lies over those on top, and not over each of them, or it would hide them all.
+    for (std::size_t i = 0; i < mCoals.size(); i += 3) {
+        const Tuft& coal = mCoals[i];
+        const GridCell cell = mSoil.grid().cellOf(coal.cell);
+        if (cell.row == 0 || mSoil.at({cell.column, cell.row - 1}) != kEmpty)
+            continue;
         batch.drawQuad(mEffects.pictures()[kGlow],
-                       {.centre = mCoals[i].position - Vector2(0, 0.75f * mCoals[i].size),
-                        .size = Vector2(3, 3) * mCoals[i].size,
-                        .color = Tessaro::faded({255, 167, 60}, 0.9f - mCoals[i].phase / kHottest * 0.75f),
-                        .angle = mCoals[i].angle,
+                       {.centre = coal.position,
+                        .size = Vector2(3, 3) * coal.size,
+                        .color = Tessaro::faded({255, 180, 90, 120}, 0.45f - 0.3f * coal.phase / kHottest),
+                        .angle = coal.angle,
                         .layer = 3});
+    }
 }
 
 }

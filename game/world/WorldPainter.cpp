@@ -138,6 +138,8 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     drawBatch(batch, [&] {
         if (showsEffects)
             mWorld.effects().draw(batch, LevelEffects::InFront);
+        if (const LevelFriend* resident = mWorld.getFriend(); resident && (layers & World::kFriendsRoom))
+            resident->drawNotes(batch);
     });
     drawBatch(batch, [&] {
         if (showsObjects)

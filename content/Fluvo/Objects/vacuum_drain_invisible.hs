@@ -1,0 +1,3 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- The magnet, a power-up: wind from all sides towards a duck. Nobody sees where it comes from. -->
+<InteractiveObject/>

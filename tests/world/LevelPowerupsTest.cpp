@@ -9,8 +9,8 @@ namespace {
 struct HelpedDucks : testing::Test {
     HelpedDucks() {
         level.paint(5, 5, 50, 50, '.');
-        level.put("duck", 15, 30, "Type=star Filename=/Fluvo/Objects/star.hs");
-        level.put("other", 45, 30, "Type=star Filename=/Fluvo/Objects/star.hs");
+        level.put("duck", 9, 30, "Type=star Filename=/Fluvo/Objects/star.hs");
+        level.put("other", 51, 30, "Type=star Filename=/Fluvo/Objects/star.hs");
         world = level.load();
     }
     StarSeed* duck(int i) { return world->objects().ducks()[std::size_t(i)].get(); }
@@ -30,7 +30,7 @@ TEST_F(HelpedDucks, DropsNearlyFillThem) {
 TEST_F(HelpedDucks, MagnetsDrawWaterNear) {
     world->powerups().activate(kMagnet);
     ASSERT_EQ(world->objects().all().size(), 4u);
-    const Vector2 place = duck(0)->getWorldPosition2D() + Vector2(8, 10);
+    const Vector2 place = duck(0)->getWorldPosition2D() + Vector2(4, 8);
     for (int i = 0; i < 12; ++i)
         world->fluid().addParticle(kWater, place + Vector2(float(i % 4), float(i / 4)));
     play(*world, 4);

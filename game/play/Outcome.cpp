@@ -2,7 +2,6 @@
 
 #include "engine/sound/SoundManager.h"
 #include "game/data/CurrentLevel.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
 #include "game/objects/Algae.h"
 #include "game/play/AttemptRecords.h"
@@ -36,15 +35,12 @@ constexpr int kMysteryLossSound = 653;
 
 void Outcome::reset() {
     mVerdict = Verdict::None;
-    mIsWinForced = false;
     mJoyDelay = -1;
 }
 
 Outcome::Verdict Outcome::_judge() const {
     const LevelChallenges& referee = mStage.world->challenges();
-    return referee.hasFailed()               ? Verdict::Lost
-           : referee.isWon() || mIsWinForced ? Verdict::Won
-                                             : Verdict::None;
+    return referee.hasFailed() ? Verdict::Lost : referee.isWon() ? Verdict::Won : Verdict::None;
 }
 
 Outcome::Next Outcome::update(float dt, bool isHeld) {
@@ -115,9 +111,6 @@ const char* Outcome::_getSorrow() const {
 void Outcome::_adjustDucks() const {
     constexpr int kAll = 3, kNotes = 5;
     const auto& level = currentLevel();
-    if (mIsWinForced && !level.isMystery)
-        mStage.ducks =
-            DataTableManager::getInstance()->getLevelInfoRow(level.id).getColumn("DucksPossible").asInt();
     if (level.type != kChallengeLevel)
         return;
     const auto& counts = mStage.world->getRules().duckCounts;

@@ -15,9 +15,8 @@ public:
 
     explicit Outcome(Stage& stage) : mStage(stage) {}
 
-    void reset();                              // a level was set up
-    Next update(float dt, bool isHeld);        // the results wait while something holds them
-    void forceWin() { mIsWinForced = true; }   // for developers
+    void reset();                         // a level was set up
+    Next update(float dt, bool isHeld);   // the results wait while something holds them
 
     bool isDecided() const { return mVerdict != Verdict::None; }
     bool isWon() const { return mVerdict == Verdict::Won; }
@@ -38,7 +37,6 @@ private:
 
     Stage& mStage;
     Verdict mVerdict = Verdict::None;
-    bool mIsWinForced = false;
     float mTimeLeft = 0;    // until it goes on
     float mJoyDelay = -1;   // of a friend who takes his time; below 0: no joy to come
 };

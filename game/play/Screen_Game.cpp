@@ -315,7 +315,6 @@ void Screen_Game::_resetForRetry() {
 void Screen_Game::retryLevel() {
     PlayEvents::retried(mTimesGivenUp);
     PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
-    mRecords.chargePlay();
     _resetForRetry();
     _buildLevel(true);
 }

@@ -1,0 +1,127 @@
+// The gameplay screen alone, on the first level: what an attempt tells the statistics, the player's progress
+// and the results.
+
+#include "engine/core/Random.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/FileManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/play/Screen_Game.h"
+#include "tests/TestCanvas.h"
+#include "tests/TestTables.h"
+
+namespace Fluvo {
+namespace {
+
+using Tessaro::PropertyList;
+using Tessaro::Vector2;
+
+// Writes down what the statistics hear.
+struct Statistics : FluvoGame {
+    void logEvent(const std::string& name, const PropertyList& properties) override {
+        events.emplace_back(name == "game_action" ? properties.getString("action") : name, properties);
+    }
+    const PropertyList& last(const std::string& name) const {
+        static const PropertyList sNone;
+        for (auto event = events.rbegin(); event != events.rend(); ++event)
+            if (event->first == name)
+                return event->second;
+        return sNone;
+    }
+    std::vector<std::pair<std::string, PropertyList>> events;
+};
+
+class PlayedAttempt : public testing::Test {
+protected:
+    PlayedAttempt() {
+        TestCanvas::window();
+        Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
+        Tessaro::Chance::level().seed(7);
+        PropertyList properties;
+        GameSettings::selectLevel("s_new_beginnings", properties);
+        properties.setValueForKey("doPresentation", false);
+        properties.setValueForKey("SkipIntro", 1);
+        screen.loadPropertyList(properties);
+        screen.enter();
+        frames(0.1f);
+    }
+    ~PlayedAttempt() override {
+        screen.exit();
+        Tessaro::ScreenManager::shutDown();   // the way to the results
+    }
+
+    void frames(float seconds) {
+        for (int frame = 0; frame < int(seconds * 60); ++frame)
+            screen.update(true, 1 / 60.0f);
+    }
+    void dig(const std::vector<Vector2>& points) {
+        const Vector2 size = Tessaro::screenMetrics().size;
+        screen.touchDown(0, points[0] * size);
+        for (std::size_t i = 1; i < points.size(); ++i)
+            for (int step = 1; step <= 20; ++step) {
+                screen.touchMoved(0, lerp(points[i - 1], points[i], float(step) / 20) * size,
+                                  lerp(points[i - 1], points[i], float(step - 1) / 20) * size);
+                frames(1 / 60.0f);
+            }
+        screen.touchUp(0, points.back() * size);
+        frames(0.1f);
+    }
+
+    TestTables tables;
+    Statistics statistics;
+    Screen_Game screen;
+};
+
+TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
+    EXPECT_EQ(statistics.last("game_start").getString("message"), "s_new_beginnings");
+    dig({{0.14f, 0.22f},
+         {0.3f, 0.26f},
+         {0.62f, 0.30f},
+         {0.8f, 0.34f},
+         {0.78f, 0.42f},
+         {0.5f, 0.47f},
+         {0.3f, 0.5f},
+         {0.13f, 0.55f},
+         {0.2f, 0.62f},
+         {0.5f, 0.625f}});
+    for (int patience = 40; patience > 0 && screen.getReport().results.empty(); --patience)
+        frames(1);
+
+    const PropertyList results = screen.getReport().results;
+    EXPECT_EQ(results.getInt("Stars"), 2);   // the third lies beside the way
+    EXPECT_EQ(results.getInt("ScoreStars"), 1000);
+    EXPECT_EQ(results.getInt("BonusTime"), int(60 - results.getFloat("LevelTime")));
+    EXPECT_TRUE(GameSettings::isLevelCompleted("s_new_beginnings"));
+    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
+    EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 2);
+
+    const PropertyList& success = statistics.last("success");
+    EXPECT_EQ(success.getString("type"), "gubbo");
+    EXPECT_EQ(success.getInt("level"), 1);
+    EXPECT_EQ(success.getInt("message"), 2);
+    EXPECT_EQ(success.getInt("ducks_collected"), 2);
+    EXPECT_EQ(success.getInt("ducks_possible"), 3);
+    EXPECT_EQ(statistics.last("step_timing").getString("context"), "gubbo");
+}
+
+TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
+    GameSettings::energySystem().setEnergy(5);
+    frames(1);
+    EXPECT_EQ(GameSettings::energySystem().getEnergy(), 5);   // looking is free
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        dig({{0.3f, 0.4f}, {0.4f, 0.45f}});
+        EXPECT_EQ(GameSettings::energySystem().getEnergy(), 4);
+        EXPECT_TRUE(screen.hasPlayerDug());
+        screen.tryAgain();
+        EXPECT_FALSE(screen.hasPlayerDug());
+    }
+    EXPECT_EQ(statistics.last("retry").getInt("level"), 1);
+    EXPECT_FALSE(GameSettings::isLevelCompleted("s_new_beginnings"));
+    EXPECT_TRUE(tables->getLevelProgressRow("s_new_beginnings").isNew());
+}
+
+}
+}

@@ -84,9 +84,12 @@ void Presentation::skip() {
     for (const auto& duck : mStage.world->objects().ducks())
         if (duck && duck->getState() == StarSeed::Waiting)
             duck->setState(StarSeed::Collecting);
-    if (currentLevel().type == kChallengeLevel)
+    if (currentLevel().type == kChallengeLevel) {
         for (const auto& object : findForbidden(*mStage.world))
             mark(object);
+        if (_challenge() == kDrillFinger)
+            mStage.world->show().convertFarRock();
+    }
     _finish();
 }
 
@@ -116,8 +119,12 @@ void Presentation::_showDucks() {
     _wait(kPopSeconds);
 }
 
+ChallengeType Presentation::_challenge() const {
+    return mStage.world->getRules().challenge.value_or(currentLevel().challenge);
+}
+
 void Presentation::_showChallenge() {
-    switch (currentLevel().challenge) {
+    switch (_challenge()) {
     case kUpsideDown:
         return _turnOver();
     case kDrillFinger:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Vector2.h"
+#include "game/data/Kinds.h"
 #include "game/play/GuestEntrance.h"
 
 #include <functional>
@@ -23,6 +24,7 @@ public:
 
 private:
     void _showDucks();
+    ChallengeType _challenge() const;
     void _showChallenge();
     void _turnOver();
     void _markForbidden(bool withCamera);

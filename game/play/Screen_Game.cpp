@@ -144,9 +144,9 @@ void Screen_Game::_buildLevel(bool isRetry) {
     start.isInEditor = mOptions.isFromEditor;
     start.hasPresentation = mOptions.hasPresentation && !isRetry;
     const auto& level = currentLevel();
-    start.hasCollectibles = !level.isMystery && !level.isExpert &&
-                            (!GameSettings::levelExists(level.id) ||
-                             GameSettings::hasLostThings(level.location, level.order));
+    start.hasCollectibles =
+        !level.isMystery && !level.isExpert &&
+        (!GameSettings::levelExists(level.id) || GameSettings::hasLostThings(level.location, level.order));
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
     mStage.camera.fit(mStage.world->getBounds());

@@ -99,7 +99,9 @@ public:
     bool isPowerup() const { return mIsPowerup; }
     Vector2 getVelocity() const { return mVelocity; }
     const std::string& getParentName() const { return mParentName; }
-    void mirrorPath();   // for levels that stand on their head
+    // For levels that stand on their head.
+    void mirrorPath();
+    void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
 
     void stopLoopSound();
     void startFlash() { mFlashTime = 0.5f; }

@@ -247,12 +247,14 @@ void Screen_Game::_stepWorld(float dt) {
     World& world = *mStage.world;
     const Camera& camera = mStage.camera.camera();
     world.setCamera(camera.getPosition(), camera.getSize());
-    world.preUpdate(dt);
+    world.preUpdate();
     for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
     world.postUpdate(dt);
     if (!mOutcome.isWon())
         mStage.playTime += dt;
+    if (mPhase == Phase::Playing)
+        world.challenges().runClock(dt);
     if (hasPlayerDug())
         mRecords.chargePlay();
 }

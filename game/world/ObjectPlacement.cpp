@@ -71,6 +71,8 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
     std::unique_ptr<InteractiveObject> object = ObjectKind::named(kind).make(position, cell, angle);
     object->setName(name.substr(0, kLongestName));
     object->setLevel(&mLevel);
+    if (mRules.isUpsideDown)
+        object->setGravityDirection({0, 1});
     if (object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
         Tessaro::Logger::printf("ODN", Tessaro::Logger::Error,
                                 "Failed to load Interactive Object!!! deleting object and continuing...\n");

@@ -175,15 +175,13 @@ void World::queueTouchUp(int finger, Vector2 position) {
     mFingers.queue({finger, FingerReport::Up, position, position, false});
 }
 
-void World::preUpdate(float dt) {
+void World::preUpdate() {
     mGround.beginFrame();
     const FingerTool tool = mFile.rules.tool;
     mFingers.work({.diggable = mGround.rules.diggable,
                    .radius = mFile.rules.isBonus ? 5.0f : 3.0f,
                    .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
                    .popsDetails = tool == FingerTool::Tap});
-    if (mStart.isExpert)
-        mChallenges.runClock(dt);
 }
 
 void World::update(float dt) {

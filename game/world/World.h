@@ -38,7 +38,7 @@ class SoilImage;
 // that one drives it.
 //
 //     mWorld->setCamera(camera.getPosition(), camera.getSize());
-//     mWorld->preUpdate(dt);   // fingers
+//     mWorld->preUpdate();   // fingers
 //     for (mDue += 1.5f * dt; mDue >= World::kStep; mDue -= World::kStep)
 //         mWorld->update(World::kStep);
 //     mWorld->postUpdate(dt);
@@ -52,7 +52,7 @@ public:
     ~World() override;
 
     void setCamera(Vector2 centre, Vector2 size);   // what is seen, in every frame
-    void preUpdate(float dt);
+    void preUpdate();
     void update(float dt);
     void postUpdate(float dt);
     enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };

@@ -10,6 +10,7 @@ namespace Fluvo {
 namespace {
 
 // Distances from the eye. What lies between them is drawn back to front.
+constexpr float kBeforeSoil = -0.9f;
 constexpr float kSoilDepth = -1;
 constexpr float kBehindSoil = -2;
 
@@ -73,11 +74,13 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
         if (layers & World::kFluids)
             _drawFluids(batch);
     }
+    glDepthMask(GL_TRUE);
+    if (layers & World::kFriendsRoom)
+        _keepRoomClear(batch);
     if (layers & World::kSoil) {
         Depth depth(kSoilDepth);
         mSoil.drawLines();
     }
-    glDepthMask(GL_TRUE);
     glDisable(GL_DEPTH_TEST);
     _drawInFront(batch, layers);
     if (wasOpen)
@@ -105,6 +108,19 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
             for (const auto& object : mWorld.objects().all())
                 object->draw(batch, 0);
         });
+}
+
+// The soil's lines end under the frame of the room, wherever somebody digs along it.
+void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
+    if (!mWorld.getFriend())
+        return;
+    Depth depth(kBeforeSoil);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glEnable(GL_ALPHA_TEST);
+    glAlphaFunc(GL_GREATER, 0.5f);
+    drawBatch(batch, [&] { mWorld.getFriend()->drawRoom(batch); });
+    glDisable(GL_ALPHA_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
 // Their light falls on the soil as well.

@@ -21,6 +21,7 @@ public:
 private:
     void _drawBehind(Tessaro::SpriteBatch& batch, int layers);
     void _drawFluids(Tessaro::SpriteBatch& batch);
+    void _keepRoomClear(Tessaro::SpriteBatch& batch);
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
     World& mWorld;

@@ -69,7 +69,7 @@ struct PaintedLevel {
 inline void play(Fluvo::World& world, float seconds) {
     float due = 0;
     for (int frame = 0; frame < int(seconds * 60 + 0.5f); ++frame) {
-        world.preUpdate(1 / 60.0f);
+        world.preUpdate();
         for (due += 1.5f / 60; due >= Fluvo::World::kStep; due -= Fluvo::World::kStep)
             world.update(Fluvo::World::kStep);
         world.postUpdate(1 / 60.0f);

@@ -1,0 +1,56 @@
+// What a player sees of a level.
+
+#include "engine/render/GraphicsGL.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "tests/world/PaintedLevel.h"
+
+namespace Fluvo {
+namespace {
+
+// The first level without its sky, 80 by 120 cells of 9 pixels, with a channel dug along the friend's room.
+TEST(WorldPicture, LayerAfterLayer) {
+    PaintedLevel level(80, 120);
+    Tessaro::TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
+    level.start.soil = "/Fluvo/Levels/01_new_beginnings.png";
+    TestCanvas canvas(720, 1080);
+    Tessaro::GraphicsGL::reset();
+    Tessaro::Chance::show().seed(7);   // how the ducks sway
+    World world(level.start);
+    stroke(world, {-30, -10}, {-30, -40}, 0.3f);
+    play(world, 3);
+    world.setCamera({0, 0}, {64, 96});
+    Tessaro::SpriteBatch batch;
+
+    const struct {
+        const char* name;
+        int x, y;
+        int all, ground;   // colours, with everything and with soil and fluids alone
+    } cases[] = {
+        {"dirt", 360, 27, 0xb9834b, 0xb9834b},
+        {"rock", 700, 420, 0x725b68, 0x725b68},
+        {"channel", 22, 850, 0x4a3547, 0x000000},
+        {"water", 138, 108, 0x7ad6d2, 0x7ad6d2},
+        {"tap", 75, 58, 0xdc9f48, 0x2c9aae},
+        {"wall of the room", 300, 760, 0x5c4458, 0x000000},
+        {"its frame", 71, 886, 0x3b2219, 0x744737},
+        {"the friend's nose", 406, 921, 0xee937f, 0x000000},
+        {"a duck's bill", 485, 186, 0xc2946a, 0x000000},
+    };
+    for (const bool everything : {true, false}) {
+        canvas.clear();
+        world.draw(batch, everything ? World::kAllLayers : World::kSoil | World::kFluids);
+        canvas.save(everything ? "world.png" : "world-ground.png");
+        const Host::Picture picture = canvas.picture();
+        for (const auto& c : cases) {
+            const std::uint8_t* pixel = picture.at(c.x, c.y);
+            for (int i = 0; i < 3; ++i)
+                EXPECT_NEAR(pixel[i], (everything ? c.all : c.ground) >> (16 - 8 * i) & 255, 40)
+                    << c.name << (everything ? "" : " is left out");
+        }
+    }
+    EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
+}
+
+}
+}

@@ -5,6 +5,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_Slider.h"
 #include "game/play/PlayOptions.h"
 #include "game/play/Stage.h"
@@ -17,6 +18,8 @@ void HeadsUpDisplay::layoutLoaded() {
     // Who slides off a button doesn't dig.
     if (auto* area = mStage.widgets.getWidget<Tessaro::Widget_FingerCatcher>(kDigArea))
         area->acceptsEntered = false;
+    if (auto* button = mStage.widgets.getWidget<Tessaro::Widget_PushButton>(kFriend))
+        button->silent = true;   // he answers himself
     title.hide();
     setVisible(false);
 }
@@ -29,6 +32,7 @@ void HeadsUpDisplay::levelStarted(const PlayOptions& options, bool isRetry) {
     if (isRetry || options.skipsIntro) {
         title.hide();
         hand.stop();
+        mStrength = 1;   // as if nothing had happened
     } else {
         title.show(options.description);
         hand.levelStarted();

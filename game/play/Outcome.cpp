@@ -50,7 +50,7 @@ Outcome::Next Outcome::update(float dt, bool isHeld) {
             return Next::Nothing;
         isWon() ? _celebrate() : _mourn();
         if (currentLevel().type != kDuckRush)
-            mStage.camera.moveTo(mStage.world->getFocus(), 0.6f, 0.5f);
+            mStage.camera.moveTo(mStage.world->getFocus(), kDistance, 0.5f);
     }
     if (mJoyDelay >= 0 && (mJoyDelay -= dt) < 0)
         _rejoice();

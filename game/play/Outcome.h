@@ -12,6 +12,7 @@ struct Stage;
 class Outcome {
 public:
     enum class Next { Nothing, Results, AfterLoss };
+    static constexpr float kDistance = 0.6f;   // from which the friend is seen then
 
     explicit Outcome(Stage& stage) : mStage(stage) {}
 

@@ -150,6 +150,8 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
     mStage.camera.fit(mStage.world->getBounds());
+    if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
+        mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     mStage.speed = 1;
     mStage.ducks = 0;
     mStage.collectible = -1;

@@ -30,6 +30,9 @@ const PartInfo kParts[] = {
     {"locksmith_lockt", "/Fluvo/Sprites/upperlockanimation.sprite", {0.0375f, -27.0125f}, {-1, 1}, "idle", 3},
 };
 
+// The key goes between the back of the lock and its front.
+constexpr int kFromTheBack[] = {5, 3, 2, 4, 0, 1};
+
 constexpr int kKeyTurns = 0;   // keys of the hat's animation, which times the scene
 constexpr int kLockOpens = 1;
 constexpr float kKeyRests = 0.57f;   // seconds into its own animation
@@ -66,8 +69,9 @@ void Action_PlayUnlockAnimation::start(float) {
         if (part.parent >= 0)
             mSprites[part.parent]->addChild(sprite.get());
         mSprites.push_back(sprite);
-        mPlace->getManager()->addSprite(sprite);
     }
+    for (int part : kFromTheBack)
+        mPlace->getManager()->addSprite(mSprites[part]);
     mSprites[kLockCombo]->setLocalScale(Vector2(0.75f, 0.75f));
     if (SpriteAnimation* hat = mSprites[kDuckHat]->getCurrentAnimation()) {
         hat->addEvent(kKeyTurns, 0.4f);

@@ -21,7 +21,7 @@ void Action_PlayArmatureAnimation::begin(float) {
     if (!mPlace || !mPlace->getManager())
         return;
     mActor->load(mArmature, mSkeletonFile, mAnimationFile);
-    mActor->setScene(mPlace->getWorldPosition2D());
+    mActor->setScene(mPlace->getWorldPosition2D(), {}, {1, 1}, true);
     mActor->playAnimation(mIdleAnimation, {.loops = -1});
     mActor->addCallback(this, [this](const ActorEvent& event) {
         mFinished = mFinished || (event.code == ActorEvent::kFinished && event.animation == mAnimation);

@@ -118,7 +118,11 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     const LevelRow& row = level.levelType == kDuckRush ? kDuckRushRow : kNormalRow;
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
     mWidgets.getWidget<Widget_Label>(kTitle)->setText(TextManager::getString(level.levelName));
-    mWidgets.getWidget<Widget_Label>(kNumber)->setText(std::to_string(level.levelOrder));
+    auto* basin = mWidgets.getWidget<Widget_Label>(kNumber);
+    basin->setText(std::to_string(level.levelOrder));
+    basin->setTexture(0, TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_basin_" +
+                                                                  characterToString(level.character) +
+                                                                  ".webp"));
     mWidgets.getWidget(row.icon)->setTexture(
         0,
         TextureManager::getManager()->getTexture(GameSettings::getLevelIcon(level.character, kNoChallenge)));

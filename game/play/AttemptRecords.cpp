@@ -4,7 +4,10 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
+#include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PowerupTutorial.h"
+#include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"
 
 #include <string>
@@ -41,6 +44,7 @@ void AttemptRecords::_countBonusChallenge(int id) {
 
 void AttemptRecords::saveWin() {
     ++mWins;
+    mRetries = 0;
     if (const std::string& id = currentLevel().id; !id.empty())
         _saveLevel(id);
 }
@@ -63,11 +67,25 @@ void AttemptRecords::_saveLevel(const std::string& id) {
         unlockCollectible(mStage.collectible);
 }
 
-void AttemptRecords::chargePlay() {
-    if (!std::exchange(mIsPlayCharged, true))
+void AttemptRecords::update(float dt) {
+    mSeconds += dt;
+    if (mStage.hasPlayerDug() && !std::exchange(mIsPlayCharged, true))
         spendEnergy("PlayCost");
 }
 
-void AttemptRecords::chargeRetry() { spendEnergy("RetryCost"); }
+void AttemptRecords::giveUp() {
+    PlayEvents::failed();
+    ++mTimesGivenUp;
+}
+
+void AttemptRecords::retry() {
+    PlayEvents::retried(mTimesGivenUp);
+    powerups().setAllSelected(false);
+    hints().setInUse(false);
+    powerupTutorial().setRetryCount(++mRetries);
+    spendEnergy("RetryCost");
+}
+
+void AttemptRecords::tellDuration() { PlayEvents::lasted(std::exchange(mSeconds, 0.0f)); }
 
 }

@@ -7,7 +7,6 @@
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_Slider.h"
-#include "game/play/PlayOptions.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -24,7 +23,8 @@ void HeadsUpDisplay::layoutLoaded() {
     setVisible(false);
 }
 
-void HeadsUpDisplay::levelStarted(const PlayOptions& options, bool isRetry) {
+void HeadsUpDisplay::levelStarted(bool isRetry) {
+    const PlayOptions& options = mStage.options;
     ducks.levelStarted();
     pickup.levelStarted();
     clock.levelStarted(options.hasPresentation && !isRetry);

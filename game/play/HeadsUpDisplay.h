@@ -8,8 +8,6 @@
 
 namespace Fluvo {
 
-struct PlayOptions;
-
 // What lies in front of the level: its buttons, its ducks, the title it begins with.
 class HeadsUpDisplay {
 public:
@@ -26,7 +24,7 @@ public:
         : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mStage(stage) {}
 
     void layoutLoaded();
-    void levelStarted(const PlayOptions& options, bool isRetry);
+    void levelStarted(bool isRetry);
     void update(float dt);
 
     void setVisible(bool visible);

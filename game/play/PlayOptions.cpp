@@ -1,5 +1,8 @@
 #include "game/play/PlayOptions.h"
 
+#include "game/data/CurrentLevel.h"
+#include "game/data/LevelInfo.h"
+
 namespace Fluvo {
 
 PlayOptions::PlayOptions(const Tessaro::PropertyList& p)
@@ -12,6 +15,27 @@ PlayOptions::PlayOptions(const Tessaro::PropertyList& p)
       playCost(p.getFloat("finalPlayCost")), hasExtendedEnergy(p.getBool("isExtendedEnergy")) {
     if (things.size() < 2)
         things.clear();
+}
+
+LevelStart PlayOptions::makeStart(bool isRetry) const {
+    LevelStart start = LevelStart::current();
+    start.soil = level;
+    start.things = things;
+    start.expertId = expertOf;
+    start.isInEditor = isFromEditor;
+    start.hasPresentation = hasPresentation && !isRetry;
+    const auto& current = GameSettings::currentLevel();
+    start.hasCollectibles = !current.isMystery && !current.isExpert &&
+                            (!GameSettings::levelExists(current.id) ||
+                             GameSettings::hasLostThings(current.location, current.order));
+    return start;
+}
+
+Tessaro::PropertyList PlayOptions::describeLevel() const {
+    const auto& current = GameSettings::currentLevel();
+    return {{"levelName", current.name},           {"levelOrder", current.order},
+            {"levelType", int(current.type)},      {"challengeType", int(current.challenge)},
+            {"storyline", int(current.character)}, {"description", description}};
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "game/world/LevelStart.h"
 
 #include <string>
 
@@ -27,6 +28,10 @@ struct PlayOptions {
 
     float playCost = 0;
     bool hasExtendedEnergy = false;
+
+    // The current level, as they want it: for the world, and for the popups above it.
+    LevelStart makeStart(bool isRetry) const;
+    Tessaro::PropertyList describeLevel() const;
 };
 
 }

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/render/Projection.h"
-#include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
@@ -11,7 +10,6 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/PowerupTutorial.h"
@@ -57,11 +55,11 @@ Screen_Game::~Screen_Game() = default;
 // Its life on the stack
 
 void Screen_Game::loadPropertyList(const PropertyList& properties) {
-    mOptions = PlayOptions(properties);
+    mStage.options = PlayOptions(properties);
     mStage.camera.load(properties);
     if (properties.keyExists("ChallengeType"))
         currentLevel().challenge = challengeTypeFromNameKey(properties.getString("ChallengeType"));
-    currentLevel().introPending = mOptions.hasPresentation && !mOptions.isFromEditor;
+    currentLevel().introPending = mStage.options.hasPresentation && !mStage.options.isFromEditor;
 }
 
 void Screen_Game::enter() {
@@ -75,7 +73,7 @@ void Screen_Game::enter() {
     game->deferBottomSystemGestures(true);
     PlayEvents::started();
 
-    mSky = TextureManager::getManager()->getTexture("/Fluvo/Textures/obj_endcap.webp");
+    mSky.load();
     if (GameSettings::isMusicOn()) {
         SoundManager::getInstancePtr()->setMusicVolume(0);   // it starts before the first frame
         mTimeline.add<Action_MusicFadeIn>(Stage::kMusic, kMusicVolume, 1.8f);
@@ -137,16 +135,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mRecords.close();
     mRecords.attemptBegins();
 
-    LevelStart start = LevelStart::current();
-    start.soil = mOptions.level;
-    start.things = mOptions.things;
-    start.expertId = mOptions.expertOf;
-    start.isInEditor = mOptions.isFromEditor;
-    start.hasPresentation = mOptions.hasPresentation && !isRetry;
-    const auto& level = currentLevel();
-    start.hasCollectibles =
-        !level.isMystery && !level.isExpert &&
-        (!GameSettings::levelExists(level.id) || GameSettings::hasLostThings(level.location, level.order));
+    const LevelStart start = mStage.options.makeStart(isRetry);
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
     mStage.camera.fit(mStage.world->getBounds());
@@ -163,26 +152,17 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStrokes.clear();
     if (mPresentation.isRunning())
         return;   // it goes on in the new level
-    mHint.levelStarted(mOptions);
+    mHint.levelStarted();
     mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(currentLevel().id));
-    mDisplay.levelStarted(mOptions, isRetry);
+    mDisplay.levelStarted(isRetry);
     mRush.levelStarted();
-    if (mOptions.hasPresentation && !isRetry) {
-        mPhase = Phase::Arriving;
-        if (start.type == kNormalLevel && mStage.camera.canScroll())   // from the water down to the friend
-            mStage.camera.moveTo(mStage.world->getStartPoint(), 0.9f, 0.1f);
-    } else {
-        mPresentation.skip();
-        mPhase = isRetry || mOptions.offersPowerups ? Phase::Offering : Phase::Ready;
-    }
-    if (mOptions.isPerformanceTest)
+    if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
+        mStage.camera.moveTo(mStage.world->getStartPoint(), 0.9f, 0.1f);   // then down to the friend
+    mOpening.levelStarted(isRetry);
+    if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();
     LevelMusic::play();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelStarted);
-}
-
-bool Screen_Game::hasPlayerDug() const {
-    return mStage.world && mStage.world->fingers().getStrokeCount() > 0;
 }
 
 // Frame
@@ -191,58 +171,18 @@ void Screen_Game::update(bool, float dt) {
     if (!mIsCovered)
         mTimeline.step(dt);
     if (!mIsCovered && mStage.world) {
-        mElapsed += dt;
         mStage.camera.update(dt);
         mRush.update(dt, mOutcome.isWon());
         mDisplay.update(dt);
         mHint.update(dt);
         mStrokes.nextFrame();
-        _goOnFromPhase();
+        mOpening.update();
         _stepWorld(dt);
         _checkOutcome(dt);
         if (mIsPauseWanted && isPauseAllowed())
             _openPauseMenu();
     }
     mWidgets.update(dt);
-}
-
-void Screen_Game::_goOnFromPhase() {
-    if (mPhase == Phase::Arriving && !ScreenManager::isTransitionActive()) {
-        mPresentation.start();
-        mPhase = Phase::Presenting;
-    }
-    if (mPhase == Phase::Presenting && !mPresentation.isRunning())
-        mPhase = Phase::Offering;
-    if (mPhase == Phase::Offering && !mDisplay.title.isShown())
-        _offerPowerups();
-    if (mPhase == Phase::Ready && !mIsCovered) {
-        mDisplay.setVisible(true);
-        mPhase = Phase::Playing;
-    }
-}
-
-// As long as the player has none, nobody asks.
-void Screen_Game::_offerPowerups() {
-    mPhase = Phase::Ready;
-    const auto& level = currentLevel();
-    if (level.isMystery || mOptions.isPerformanceTest ||
-        !GameSettings::powerups().hasAny(level.id, level.type))
-        return;
-    PropertyList properties = _describeLevel();
-    properties.setValueForKey("levelID", GameSettings::getGlobalLevelNumber(level.id));
-    properties.setValueForKey("showSmartPwrTip", mOptions.showsPowerupTip);
-    properties.setValueForKey("isRetry", mRetries > 0);
-    properties.setValueForKey("finalPlayCost", mOptions.playCost);
-    properties.setValueForKey("isExtendedEnergy", mOptions.hasExtendedEnergy);
-    ScreenSettings::goPreLevelPowerUps(properties);
-}
-
-// For the popups above it.
-PropertyList Screen_Game::_describeLevel() const {
-    const auto& level = currentLevel();
-    return {{"levelName", level.name},           {"levelOrder", level.order},
-            {"levelType", int(level.type)},      {"challengeType", int(level.challenge)},
-            {"storyline", int(level.character)}, {"description", mOptions.description}};
 }
 
 void Screen_Game::_stepWorld(float dt) {
@@ -255,17 +195,16 @@ void Screen_Game::_stepWorld(float dt) {
     world.postUpdate(dt);
     if (!mOutcome.isWon())
         mStage.playTime += dt;
-    if (mPhase == Phase::Playing)
+    if (mOpening.isOver())
         world.challenges().runClock(dt);
-    if (hasPlayerDug())
-        mRecords.chargePlay();
+    mRecords.update(dt);
 }
 
 // How it ends
 
 void Screen_Game::_checkOutcome(float dt) {
     const bool isLeaving = mStage.world->getStart().id != currentLevel().id;   // for another level
-    if (mOptions.isWatched || mPresentation.isRunning() || isLeaving)
+    if (mStage.options.isWatched || mPresentation.isRunning() || isLeaving)
         return;
     const bool wasDecided = mOutcome.isDecided();
     const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning());
@@ -278,16 +217,15 @@ void Screen_Game::_checkOutcome(float dt) {
     if (next == Outcome::Next::Results)
         _showResults();
     else if (next == Outcome::Next::AfterLoss) {
-        mTimesGivenUp = 0;
+        mRecords.lose();
         tryAgain();
     }
 }
 
 void Screen_Game::_showResults() {
     mResults = mOutcome.closeWon(mRecords);
-    mRetries = 0;
     mIsPauseWanted = false;
-    if (mOptions.isFromEditor) {
+    if (mStage.options.isFromEditor) {
         mResults.setValueForKey("CameFromEditor", 1);
         ScreenSettings::goEditorResult(mResults);
     } else if (currentLevel().rewardPack >= 0) {   // a gift; what it was is told in the menu
@@ -296,7 +234,7 @@ void Screen_Game::_showResults() {
     } else {
         ScreenSettings::goLevelResults(mResults);
     }
-    PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
+    mRecords.tellDuration();
 }
 
 void Screen_Game::tryAgain() {
@@ -309,23 +247,14 @@ void Screen_Game::tryAgain() {
                                                   {{"showSmartPowerupTip", wantsTip}});
 }
 
-void Screen_Game::_resetForRetry() {
-    GameSettings::powerups().setAllSelected(false);
-    GameSettings::hints().setInUse(false);
-    GameSettings::powerupTutorial().setRetryCount(++mRetries);
-    mRecords.chargeRetry();
-}
-
 void Screen_Game::retryLevel() {
-    PlayEvents::retried(mTimesGivenUp);
-    PlayEvents::lasted(std::exchange(mElapsed, 0.0f));
-    _resetForRetry();
+    mRecords.retry();
+    mRecords.tellDuration();
     _buildLevel(true);
 }
 
 void Screen_Game::retryFromResults() {
-    PlayEvents::retried(mTimesGivenUp);
-    _resetForRetry();
+    mRecords.retry();
     if (!mWidgets.getWidget(HeadsUpDisplay::kDigArea) && loadLayout("/Fluvo/Data/SN_Game.xml"))
         mDisplay.layoutLoaded();
     _buildLevel(true);
@@ -341,15 +270,15 @@ void Screen_Game::releaseLevel() {
 
 bool Screen_Game::isPauseAllowed() const {
     const GameScreen* top = ScreenManager::peekTop();
-    return top == this && mPhase == Phase::Playing && !mOutcome.isDecided() && !mOptions.isPerformanceTest &&
+    return top == this && mOpening.isOver() && !mOutcome.isDecided() && !mStage.options.isPerformanceTest &&
            !ScreenManager::isTransitionActive() && !ScreenManager::isScreenQueued(kScreenPause);
 }
 
 void Screen_Game::_openPauseMenu() {
     mIsPauseWanted = false;
-    PropertyList properties = _describeLevel();
+    PropertyList properties = mStage.options.describeLevel();
     properties.setValueForKey("levelID", currentLevel().id);
-    properties.setValueForKey("ChallengeDescription", mOptions.description);
+    properties.setValueForKey("ChallengeDescription", mStage.options.description);
     ScreenSettings::goPause(properties);
 }
 
@@ -378,8 +307,7 @@ void Screen_Game::buttonPressed(int id) {
         PlayEvents::wentTo("pause", "screen_pause");
         return back();
     case HeadsUpDisplay::kRetryButton:
-        PlayEvents::failed();
-        ++mTimesGivenUp;
+        mRecords.giveUp();
         return tryAgain();
     case HeadsUpDisplay::kHintButton:
         PlayEvents::wentTo("help", "screen_help");
@@ -447,24 +375,9 @@ void Screen_Game::draw(int pass) {
         return _drawFront();
     mStage.camera.camera().applyProjection();
     mBatch.start();
-    _drawSky();
+    mSky.draw(mBatch, mStage.camera);
     mStage.world->draw(mBatch);
     mBatch.flush();
-}
-
-void Screen_Game::_drawSky() {
-    const AABB& level = mStage.camera.getLevel();
-    if (mStage.camera.getView().max.y <= level.max.y)
-        return;
-    const Vector2 size = mSky->getSize() * (mStage.camera.getFullSize().x / mSky->getSize().x);
-    mBatch.drawQuad(mSky,
-                    {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
-    // Over a low level its topmost line goes on.
-    if (const float bottom = level.max.y + size.y, height = mStage.camera.getView().max.y - bottom;
-        height > 0)
-        mBatch.drawQuad(mSky, {.centre = {level.centre().x, bottom + height / 2},
-                               .size = {size.x, height},
-                               .part = {{0.5f, 0.02f}, {0, 0}}});
 }
 
 void Screen_Game::_drawFront() {

@@ -9,9 +9,10 @@
 #include "game/play/DuckRush.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelReport.h"
+#include "game/play/Opening.h"
 #include "game/play/Outcome.h"
-#include "game/play/PlayOptions.h"
 #include "game/play/Presentation.h"
+#include "game/play/Sky.h"
 #include "game/play/Stage.h"
 #include "game/play/StrokeRecorder.h"
 #include "game/play/VisualHint.h"
@@ -52,24 +53,17 @@ public:
     void retryLevel();
     void retryFromResults();
     void releaseLevel();   // its results are shown: what it holds is not needed
-    bool hasPlayerDug() const;
+    bool hasPlayerDug() const { return mStage.hasPlayerDug(); }
     bool areAllDucksCollected() const;
-    void saveStrokes() const { mStrokes.save(mOptions.level); }   // as hints, for developers
+    void saveStrokes() const { mStrokes.save(mStage.options.level); }   // as hints, for developers
 
 private:
-    enum class Phase { Arriving, Presenting, Offering, Ready, Playing };
-
     void _buildLevel(bool isRetry);
-    void _goOnFromPhase();
-    void _offerPowerups();
-    PropertyList _describeLevel() const;
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
     void _openPauseMenu();
     void _showResults();
-    void _resetForRetry();
     void _tapFriend();
-    void _drawSky();
     void _drawFront();
 
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
@@ -83,26 +77,22 @@ private:
     void onFocusLost() override { back(); }
     void referencesStale() override { back(); }
 
-    PlayOptions mOptions;
     Stage mStage{.widgets = mWidgets, .timeline = mTimeline};
     HeadsUpDisplay mDisplay{mStage};
     DigArea mDigArea{mStage};
     Presentation mPresentation{mStage, [this] { _buildLevel(false); }};
+    Opening mOpening{mStage, mDisplay, mPresentation};
     DuckRush mRush{mStage, mDisplay.ducks};
     VisualHint mHint{mStage};
     StrokeRecorder mStrokes;
     Outcome mOutcome{mStage};
     AttemptRecords mRecords{mStage};
 
-    Phase mPhase = Phase::Arriving;
     bool mIsCovered = false;
     bool mIsPauseWanted = false;
     float mStepsDue = 0;     // seconds that the level still has to run
-    float mElapsed = 0;      // unpaused, for the statistics
-    int mTimesGivenUp = 0;   // since the last loss
-    int mRetries = 0;        // since the last win
     PropertyList mResults;   // of the last attempt that was won
-    SharedPtr<Tessaro::Texture> mSky;
+    Sky mSky;
 };
 
 }

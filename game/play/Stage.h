@@ -3,6 +3,7 @@
 #include "engine/actions/ActionTimeline.h"
 #include "engine/ui/WidgetManager.h"
 #include "game/play/LevelCamera.h"
+#include "game/play/PlayOptions.h"
 #include "game/world/World.h"
 
 #include <memory>
@@ -15,6 +16,7 @@ struct Stage {
     // Of the timeline. On each of them one thing follows another.
     enum Track { kShow, kMusic, kDucks, kHint, kRush, kTracks };
 
+    PlayOptions options;
     std::unique_ptr<World> world;   // null until a level was set up, and while its results are shown
     LevelCamera camera;
     Tessaro::WidgetManager& widgets;
@@ -26,6 +28,8 @@ struct Stage {
     int ducks = 0;                             // won in this attempt
     int collectible = -1;                      // picked up in it
     StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
+
+    bool hasPlayerDug() const { return world && world->fingers().getStrokeCount() > 0; }
 
     void setVisible(std::initializer_list<int> widgetIds, bool visible) const {
         for (int id : widgetIds)

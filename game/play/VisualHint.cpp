@@ -3,7 +3,6 @@
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/CurrentLevel.h"
 #include "game/play/PlayEvents.h"
-#include "game/play/PlayOptions.h"
 #include "game/play/Stage.h"
 #include "host/Folders.h"
 
@@ -36,9 +35,9 @@ std::string hintsOf(const PlayOptions& options) {
 
 }
 
-void VisualHint::levelStarted(const PlayOptions& options) {
+void VisualHint::levelStarted() {
     stop();
-    const std::string file = hintsOf(options);
+    const std::string file = hintsOf(mStage.options);
     mStrokes =
         Tessaro::FileManager::getInstancePtr()->fileExists(file) ? readStrokes(file) : std::vector<Stroke>();
 }

@@ -4,7 +4,6 @@
 
 namespace Fluvo {
 
-struct PlayOptions;
 struct Stage;
 
 // Shows a way to win: one stroke after another is drawn over the soil, and a tap on its button brings the
@@ -13,7 +12,7 @@ class VisualHint {
 public:
     explicit VisualHint(Stage& stage) : mStage(stage) {}
 
-    void levelStarted(const PlayOptions& options);
+    void levelStarted();
     bool exists() const { return !mStrokes.empty(); }   // for this level
 
     void start();

@@ -10,6 +10,7 @@
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/play/Screen_Game.h"
+#include "host/Clock.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestTables.h"
 
@@ -108,6 +109,7 @@ TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
 }
 
 TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
+    GameSettings::energySystem().update(Host::Clock::unixTime());   // from now on it refills
     GameSettings::energySystem().setEnergy(5);
     frames(1);
     EXPECT_EQ(GameSettings::energySystem().getEnergy(), 5);   // looking is free

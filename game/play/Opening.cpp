@@ -1,0 +1,61 @@
+#include "game/play/Opening.h"
+
+#include "engine/ui/ScreenManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
+#include "game/flow/Navigation.h"
+#include "game/play/HeadsUpDisplay.h"
+#include "game/play/Presentation.h"
+
+namespace Fluvo {
+
+using GameSettings::currentLevel;
+
+void Opening::levelStarted(bool isRetry) {
+    mIsRetry = isRetry;
+    if (mStage.options.hasPresentation && !isRetry) {
+        mPhase = Phase::Arriving;
+        return;
+    }
+    mPresentation.skip();
+    mPhase = isRetry || mStage.options.offersPowerups ? Phase::Offering : Phase::Ready;
+}
+
+void Opening::update() {
+    if (mPhase == Phase::Ready) {
+        mDisplay.setVisible(true);
+        mPhase = Phase::Playing;
+    }
+    if (mPhase == Phase::Arriving && !Tessaro::ScreenManager::isTransitionActive()) {
+        mPresentation.start();
+        mPhase = Phase::Presenting;
+    }
+    if (mPhase == Phase::Presenting && !mPresentation.isRunning())
+        mPhase = Phase::Offering;
+    if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
+        mPhase = Phase::Ready;   // as soon as the popup is gone
+        if (_hasPowerups())
+            _offerPowerups();
+    }
+}
+
+// As long as the player has none, nobody asks.
+bool Opening::_hasPowerups() const {
+    const auto& level = currentLevel();
+    return !level.isMystery && !mStage.options.isPerformanceTest &&
+           GameSettings::powerups().hasAny(level.id, level.type);
+}
+
+void Opening::_offerPowerups() const {
+    const PlayOptions& options = mStage.options;
+    PropertyList properties = options.describeLevel();
+    properties.setValueForKey("levelID", GameSettings::getGlobalLevelNumber(currentLevel().id));
+    properties.setValueForKey("showSmartPwrTip", options.showsPowerupTip);
+    properties.setValueForKey("isRetry", mIsRetry);
+    properties.setValueForKey("finalPlayCost", options.playCost);
+    properties.setValueForKey("isExtendedEnergy", options.hasExtendedEnergy);
+    ScreenSettings::goPreLevelPowerUps(properties);
+}
+
+}

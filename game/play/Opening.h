@@ -1,0 +1,32 @@
+#pragma once
+
+namespace Fluvo {
+
+class HeadsUpDisplay;
+class Presentation;
+struct Stage;
+
+// The way from the arrival in a level to play: it shows itself, power-ups are offered, and the buttons come.
+class Opening {
+public:
+    Opening(Stage& stage, HeadsUpDisplay& display, Presentation& presentation)
+        : mStage(stage), mDisplay(display), mPresentation(presentation) {}
+
+    void levelStarted(bool isRetry);
+    void update();   // while nothing covers the level
+    bool isOver() const { return mPhase == Phase::Playing; }
+
+private:
+    enum class Phase { Arriving, Presenting, Offering, Ready, Playing };
+
+    bool _hasPowerups() const;
+    void _offerPowerups() const;
+
+    Stage& mStage;
+    HeadsUpDisplay& mDisplay;
+    Presentation& mPresentation;
+    Phase mPhase = Phase::Arriving;
+    bool mIsRetry = false;
+};
+
+}

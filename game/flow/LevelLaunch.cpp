@@ -5,6 +5,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/CurrentLevel.h"
+#include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/flow/Navigation.h"
@@ -24,6 +25,7 @@ bool GameSettings::loadLevelFromInfo(const std::string& levelID, PropertyList pr
 
 void GameSettings::playLevel(const PropertyList& properties) {
     currentLevel().restartMark = -1;
+    hints().clearShown();   // it was paid for the level before
     const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)
         if (auto* watcher = dynamic_cast<LevelLaunchWatcher*>(ScreenManager::getScreenAt(i)))

@@ -124,11 +124,12 @@ void ResizablePopupScreen::startClose(float seconds) { _start(kClosing, mCollaps
 
 void ResizablePopupScreen::_start(State state, const AABB& to, float seconds) {
     _restoreContent();
-    mFrom = mProgress > 0 && mAnimating ? mCurrent : mTo;
+    const bool isInterrupted = mAnimating && mProgress > 0;
+    mFrom = isInterrupted ? mCurrent : mTo;
     mTo = to;
     mState = state;
+    mDuration = isInterrupted ? seconds - mProgress : seconds;   // who changes their mind needn't wait
     mProgress = 0;
-    mDuration = seconds;
     mAnimating = true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/flow/StartSteps.h"
@@ -224,6 +225,8 @@ const std::map<std::string, Command> kCommands = {
     {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level<false>},
     {"won", winLevel},
+    {"hints",   // more of them than a new player has
+     [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
     {"start", level<true>},
     {"screen", pushScreen},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},

@@ -3,6 +3,7 @@
 #include "game/flow/Navigation.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/Inventory.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Transitions.h"
 #include "tests/Hush.h"
@@ -114,7 +115,9 @@ TEST_F(Navigation, LeadsFromScreenToScreen) {
 
 TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
     start({537});
+    GameSettings::hints().markShown();
     GameSettings::playLevel({{"Level", "/Fluvo/Levels/01_new_beginnings.png"}});
+    EXPECT_FALSE(GameSettings::hints().isShown()) << "it was paid for another level";
     EXPECT_EQ(settle(), "524 covered");
     EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
     EXPECT_EQ(sLaunches, 1);

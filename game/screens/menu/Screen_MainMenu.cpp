@@ -40,7 +40,7 @@ enum Messages {
     kConnection = 1037,
     kReloadFonts = 1069,
     kPlayPressed = 1126,
-    kMenuLoaded = 1202,
+    kGameLoaded = 1202,
     kButtonsThere = 1244,
     kAskForNotices = 1245,
     kNoticesForAdults = 1285,
@@ -70,7 +70,8 @@ void Screen_MainMenu::loadPropertyList(const PropertyList& properties) {
     mIsFirstLoad = properties.keyExists("FirstLoad");
     mLink = properties.getString("PauseMenuDeepLinkingURL");
     if (properties.keyExists("ReloadAtlases"))   // new files came with a download
-        send(kReloadFonts);
+        for (int message : {kReloadFonts, kGameLoaded})
+            send(message);
 }
 
 void Screen_MainMenu::enter() {
@@ -121,12 +122,19 @@ void Screen_MainMenu::_showMenu() {
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
         mWidgets.getWidget(kSettings)->setVisible(false);
     }
+    if (mIsFirstLoad)
+        send(kGameLoaded);
+    else if (GameSettings::shouldShowAds())
+        FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
-    send(kMenuLoaded);
 }
 
 void Screen_MainMenu::_showLocalLogo() {
-    const std::string path = "/Fluvo/Textures/PFD2_Logo_" + TextManager::getCurrentLanguageCode() + ".webp";
+    std::string language = TextManager::getCurrentLanguageCode();
+    for (const char* readsEnglish : {"es", "ja", "pt"})
+        if (language == readsEnglish)
+            language = "en";
+    const std::string path = "/Fluvo/Textures/PFD2_Logo_" + language + ".webp";
     if (FileManager::getInstancePtr()->fileExists(path))
         mWidgets.getWidget(kLogo)->setTexture(0, TextureManager::getManager()->getTexture(path));
 }
@@ -219,7 +227,11 @@ void Screen_MainMenu::uncovered() {
 }
 
 void Screen_MainMenu::transitionStateChanged(int state) {
-    if (state == ScreenTransition::kFinished && !mLink.empty())
+    if (state != ScreenTransition::kFinished)
+        return;
+    if (!mIsFirstLoad)
+        send(kAskForNotices);
+    if (!mLink.empty())
         PushCommandManager::getInstancePtr()->pushCommand(std::exchange(mLink, {}), true);
 }
 

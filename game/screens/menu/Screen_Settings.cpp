@@ -3,6 +3,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Toggle.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Fonts.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 
@@ -53,6 +54,11 @@ bool Screen_Settings::messageRx(Message& message) {
     constexpr int kProfileClosed = 1263;
     mReturnWithAgeGate = mReturnWithAgeGate || message.id == kProfileClosed;
     return message.id == kProfileClosed;
+}
+
+void Screen_Settings::loadPropertyList(const PropertyList& properties) {
+    if (properties.keyExists("ReloadFonts"))   // the language has changed
+        GameSettings::loadFonts();
 }
 
 void Screen_Settings::enter() {

@@ -10,6 +10,7 @@ class Screen_Settings : public ResizablePopupScreen, private Tessaro::MessageRec
 public:
     Screen_Settings();
 
+    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
     void back() override;
 

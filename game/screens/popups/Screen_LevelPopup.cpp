@@ -77,7 +77,10 @@ void Screen_LevelPopup::_findLevels() {
     if (!asked)
         return;
     mLevels = GameSettings::getLevelsOfLocation(asked->location);
-    std::erase_if(mLevels, [&](const auto& level) { return level.levelOrder != asked->levelOrder; });
+    const bool isRush = asked->levelType == kDuckRush;   // which has no challenges
+    std::erase_if(mLevels, [&](const auto& level) {
+        return level.levelOrder != asked->levelOrder || (isRush && level.levelType != kDuckRush);
+    });
     std::stable_sort(mLevels.begin(), mLevels.end(), [](const auto& a, const auto& b) {
         return std::tuple(a.levelType == kChallengeLevel, a.challengeOrder) <
                std::tuple(b.levelType == kChallengeLevel, b.challengeOrder);
@@ -120,9 +123,9 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     mWidgets.getWidget<Widget_Label>(kTitle)->setText(TextManager::getString(level.levelName));
     auto* basin = mWidgets.getWidget<Widget_Label>(kNumber);
     basin->setText(std::to_string(level.levelOrder));
-    basin->setTexture(0, TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_basin_" +
-                                                                  characterToString(level.character) +
-                                                                  ".webp"));
+    basin->setTexture(0,
+                      TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_basin_" +
+                                                               characterToString(level.character) + ".webp"));
     mWidgets.getWidget(row.icon)->setTexture(
         0,
         TextureManager::getManager()->getTexture(GameSettings::getLevelIcon(level.character, kNoChallenge)));
@@ -194,8 +197,9 @@ bool Screen_LevelPopup::handlePushCommand(const PropertyList& properties) {
     if (mVideo.empty()) {
         _startLevel();
     } else {
-        logNavigation("video", "screen_level_popup", mVideo);
+        logNavigation("video", "screen_level_poup", mVideo);   // so spelt in all that was collected
         ScreenSettings::goGame(mVideo, true, mChosen->id);
+        FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLocationMap);
     }
     return false;
 }

@@ -12,6 +12,7 @@
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
+#include "game/data/Collection.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
@@ -42,6 +43,7 @@ enum Widgets {
     kChallengeSign = 57
 };
 constexpr int kFrontLayer = 9;
+constexpr int kFoundThing = 10000;   // the popup that tells of it
 
 constexpr int kJoySound = 430, kDuckSound = 440, kMusic = 505;   // of the first friend, or duck
 constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;        // seconds
@@ -93,7 +95,8 @@ Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getSc
 
 }
 
-Screen_LevelResults::Screen_LevelResults() : WidgetScreen(kScreenLevelResults) {}
+Screen_LevelResults::Screen_LevelResults()
+    : WidgetScreen(kScreenLevelResults), MessageReceiver(kGameMessages) {}
 
 void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
     const auto friendFrom = [&](const char* key, int missing) {
@@ -105,6 +108,7 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
         properties.getInt("ScoreTime") + properties.getInt("ScoreStars") + properties.getInt("ScoreOverflow");
     mLevelType = LevelType(properties.getInt("LevelType"));
     mFriend = friendFrom("Storyline", kGubbo);
+    mFoundThing = properties.getInt("CollectibleID", -1);
     mDuckKind = properties.getBool("UseSwappedDucks") ? friendFrom("SwappedDucksFor", mFriend) : mFriend;
 }
 
@@ -118,12 +122,36 @@ void Screen_LevelResults::enter() {
     _showRoom();
     _showButtons();
     _dropDucks();
-    mWidgets.getWidget<Widget_ScoreCounter>(kScore)->setValue(0);
-    mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f, [this] {
-        const float rate = std::max(kPointsPerSecond, float(mScore) / kLongestCount);
-        mWidgets.getWidget<Widget_ScoreCounter>(kScore)->countTo(mScore, rate);
-    });
+    mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f,
+                                          [this] { _countScore(); });
     mSecondsToButtons = kSecondsToButtons + float(mDucks) * kDuckInterval;
+    if (mFoundThing >= 0)
+        mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _showFoundThing(); });
+}
+
+void Screen_LevelResults::_countScore() {
+    if (auto* counter = mWidgets.getWidget<Widget_ScoreCounter>(kScore)) {
+        counter->setValue(0);
+        counter->countTo(mScore, std::max(kPointsPerSecond, float(mScore) / kLongestCount));
+    }
+}
+
+void Screen_LevelResults::_showFoundThing() const {
+    const std::string id = std::to_string(mFoundThing);
+    const std::string name =
+        GameSettings::getCollectionText(GameSettings::CollectionText::CollectibleName, id);
+    if (name.empty())   // it belongs to no collection
+        return;
+    PropertyList properties = {{"ID", kFoundThing},
+                               {"type", 0},
+                               {"header", TextManager::getString("COLLECTIBLE_FOUND")},
+                               {"text", TextManager::getString(name)},
+                               {"buttonText", TextManager::getString("OK")}};
+    const std::string texture =
+        GameSettings::getCollectionText(GameSettings::CollectionText::CollectibleTexture, id);
+    if (!texture.empty())
+        properties.setValueForKey("imageTexture", "/Fluvo/Textures/" + texture);
+    ScreenSettings::goSimplePopup(properties);
 }
 
 void Screen_LevelResults::_showRoom() {
@@ -170,7 +198,9 @@ void Screen_LevelResults::_dropDucks() {
     const DuckPlaces& row = mLevelType == kDuckRush ? kRushDucks : kDucks;
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
     mDucks = std::clamp(mDucks, 0, row.slots);
-    const SharedPtr<Texture> full = picture(kFriends[mDuckKind].duck);
+    const SharedPtr<Texture> full =
+        picture(currentLevel().isExpert ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
+                                        : kFriends[mDuckKind].duck);
     for (int i = 0; i < row.slots; ++i) {
         if (mFriend != kGubbo)   // the wall behind them is dark
             mWidgets.getWidget(row.firstDuck + row.slots + i)
@@ -229,6 +259,15 @@ void Screen_LevelResults::buttonPressed(int id) {
 void Screen_LevelResults::_leave(const char* way) {
     if (!std::exchange(mIsLeaving, true))
         mWidgets.getActions().play(way);
+}
+
+bool Screen_LevelResults::messageRx(Message& message) {
+    constexpr int kDucksShown = 1144, kLeaveResults = 1283, kSkipResults = 1284;
+    if (message.id == kDucksShown)
+        _countScore();
+    else if (message.id == kLeaveResults || message.id == kSkipResults)
+        back();
+    return false;
 }
 
 void Screen_LevelResults::uncovered() {   // nothing was started up there

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/actions/NamedActionPlayer.h"
+#include "engine/core/Message.h"
 #include "game/data/Kinds.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/ui/PopupFrame.h"
@@ -16,7 +17,7 @@ namespace Fluvo {
 
 // After a level was won: the friend rejoices, the ducks drop out of a chute one by one, the score turns like
 // a water meter. Then it leads on, to the map, to the level again, or to its challenge.
-class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher {
+class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher, private Tessaro::MessageReceiver {
 public:
     Screen_LevelResults();
 
@@ -35,11 +36,14 @@ private:
     void _showRoom();
     void _showButtons();
     void _dropDucks();
+    void _countScore();
+    void _showFoundThing() const;
     void _leave(const char* way);
     void _playAgain();
     void _openChallenge();
 
     void buttonPressed(int id) override;
+    bool messageRx(Tessaro::Message& message) override;
 
     std::string mLevelID;
     int mDucks = 0;
@@ -47,6 +51,7 @@ private:
     LevelType mLevelType = kNormalLevel;
     Character mFriend = kGubbo;
     Character mDuckKind = kGubbo;   // of another friend, when they were swapped
+    int mFoundThing = -1;           // a collectible
 
     PopupFrame mTowel{mWidgets};
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;

@@ -5,6 +5,7 @@
 #include "game/screens/map/Screen_LocationMap.h"
 #include "game/screens/menu/Screen_MainMenu.h"
 #include "game/screens/menu/Screen_Settings.h"
+#include "game/screens/popups/Screen_AchievementEarned.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
 #include "game/screens/popups/Screen_Dialogue.h"
 #include "game/screens/popups/Screen_Energy.h"
@@ -40,6 +41,7 @@ struct Entry {
     Tessaro::ScreenManager::ScreenMaker maker;
 };
 const Entry kEntries[] = {
+    {kScreenAchievementEarnedPopup, make<Screen_AchievementEarned>},
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenDialogue, make<Screen_Dialogue>},
     {kScreenEnergy, makeAs<Screen_Energy, kScreenEnergy>},

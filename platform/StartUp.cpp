@@ -107,6 +107,9 @@ bool loadAchievements() {
     DataTableManager* tables = DataTableManager::getInstance();
     AchievementManager* achievements = AchievementManager::getInstancePtr();
     achievements->setImageFolder("/Fluvo/Textures/Achievements/");
+    achievements->setListener([](const AchievementNotification& earned) {
+        ScreenSettings::goAchievementEarnedPopup({{"ACH_ID", earned.id}});
+    });
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
     return true;
 }

@@ -90,12 +90,20 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
         core = std::jthread(work);
     cores.clear();
 
+    // Whose work lies there now, nobody knows: both sources are baked again next time.
+    std::map<std::string, std::uint64_t> makers;
+    std::set<std::uint64_t> rivals;
     for (const auto& [key, paths] : record)
         for (const std::string& path : paths)
-            if (!mFiles.insert(path).second) {
+            if (const auto [maker, isFirst] = makers.try_emplace(path, key); !isFirst) {
                 std::fprintf(stderr, "%s comes from two sources\n", path.c_str());
                 ++failures;
+                rivals.insert({key, maker->second});
             }
+    for (const auto& [path, key] : makers)
+        mFiles.insert(path);
+    for (const std::uint64_t key : rivals)
+        record.erase(key);
     _removeStrangers();
     _writeManifest();
     _writeRecord(record);

@@ -64,6 +64,24 @@ TEST_F(Baker, BakesWhatChangedAndForgetsWhatIsGone) {
     EXPECT_FALSE(fs::exists(mRoot / "bundle/Content/Game/ground.png"));
 }
 
+TEST_F(Baker, AFileThatMovesToAnotherSourceIsBakedAnew) {
+    const auto draw = [&](const char* file, const std::string& colour, bool hasPicture) {
+        write(file,
+              R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4"><path d="M0 0H4V4H0Z" fill=")" +
+                  colour + R"("/><view id=")" + colour + R"(.png" viewBox="0 0 4 4"/>)" +
+                  (hasPicture ? R"(<view id="a.png" viewBox="0 0 4 4"/>)" : "") + "</svg>");
+    };
+    draw("new.svg", "blue", true);
+    for (const char* colour : {"red", "green"}) {
+        draw("old.svg", colour, true);
+        EXPECT_FALSE(bake());
+        EXPECT_NE(log().find("Game/a.png comes from two sources"), std::string::npos) << log();
+    }
+    draw("old.svg", "green", false);
+    ASSERT_TRUE(bake()) << log();
+    EXPECT_EQ(baked("a.png"), baked("blue.png"));
+}
+
 TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
     write("bad.soil", "dd\ndQ");
     write("bad.db.sql", "CREATE TABLE");

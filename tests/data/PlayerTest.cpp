@@ -24,7 +24,7 @@ using namespace GameSettings;
 using Tessaro::BroadcastManager;
 using Tessaro::kGameMessages;
 
-TEST(Player, StartsWithTheFirstLevelAndAFewHelpers) {
+TEST(Player, StartsWithTheFirstLevelAndAFewHints) {
     TestFolder folder;
     TestTables tables;
     ProgressStore(folder.path + "/progress.db").restore();
@@ -34,7 +34,9 @@ TEST(Player, StartsWithTheFirstLevelAndAFewHelpers) {
     EXPECT_FALSE(isLevelUnlocked("s_side_trip"));
     EXPECT_TRUE(getRemovedEnergyScreenFlag());
     EXPECT_GT(hints().getCount(), 0);
-    EXPECT_GT(powerups().getCount(kDrop), 0);
+    EXPECT_EQ(powerups().getCount(kDrop), 0);   // the first one is a gift
+    EXPECT_EQ(powerups().checkUnlocksForLevel("s_new_beginnings", kNormalLevel), -1);
+    EXPECT_FALSE(powerups().isUnlocked(kDrop));
     EXPECT_EQ(energySystem().getEnergy(), energySystem().getMaxEnergy());
 }
 

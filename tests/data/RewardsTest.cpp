@@ -135,6 +135,7 @@ TEST_F(Rewards, APackOffersItsLevelFirst) {
 TEST_F(Rewards, AchievementsAreSavedToldAndShown) {
     runScript(
         kGameDatabase,
+        "DELETE FROM Achievements;"
         "INSERT INTO Achievements (ID, SortingGroup, Hidden, GameCenterVisible, AchievementType, Location)"
         " VALUES ('second', 2, 0, 1, 1, 'location1'), ('first', 1, 0, 0, 1, 'location1'),"
         " ('hidden', 3, 1, 1, 0, '')");

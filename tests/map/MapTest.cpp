@@ -2,6 +2,7 @@
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/data/AchievementManager.h"
 #include "engine/files/FileManager.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Node.h"
@@ -186,6 +187,36 @@ TEST_F(Map, ShowsWhatWasWonBeforeThePlayerCanGoOn) {
     EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "3");
     run(3);
     EXPECT_EQ(heard, "1151 ");
+}
+
+TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
+    auto* achievements = AchievementManager::getInstancePtr();
+    achievements->loadAchievements(tables->achievements, tables->achievementProgress);
+    std::string earned;
+    achievements->setListener([&](const AchievementNotification& notice) { earned += notice.id + " "; });
+    const auto close = [] { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1234); };
+    const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
+    const auto play = [&](const std::string& except) {
+        for (const LevelPlacementRecord& level : levels)
+            if (level.levelType != kChallengeLevel && level.id != except)
+                GameSettings::setLevelCompleted(level.id, level.ducksPossible);
+        open({{"Location", "location1"}});
+        run(4);
+    };
+    play("s_duck_rush");
+    EXPECT_EQ(earned, "");
+    play("");
+    EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ");
+    EXPECT_EQ(heard, "") << "the map waits until it was read";
+    close();
+    run(1);
+    EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ACH_GARDEN_DUCKS ");
+    close();
+    run(1);
+    EXPECT_EQ(heard.substr(0, 4), "1151");
+    play("");
+    EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ACH_GARDEN_DUCKS ");
+    *achievements = {};
 }
 
 TEST_F(Map, OpensNoLevelBehindAClosedGate) {

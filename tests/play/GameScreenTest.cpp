@@ -5,6 +5,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
@@ -12,6 +13,7 @@
 #include "game/play/Screen_Game.h"
 #include "host/Clock.h"
 #include "tests/TestCanvas.h"
+#include "tests/TestFolder.h"
 #include "tests/TestTables.h"
 
 namespace Fluvo {
@@ -37,7 +39,7 @@ struct Statistics : FluvoGame {
 
 class PlayedAttempt : public testing::Test {
 protected:
-    PlayedAttempt() {
+    explicit PlayedAttempt(void (*prepare)(PropertyList&) = [](PropertyList&) {}) {
         TestCanvas::window();
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         Tessaro::Chance::level().seed(7);
@@ -45,11 +47,13 @@ protected:
         GameSettings::selectLevel("s_new_beginnings", properties);
         properties.setValueForKey("doPresentation", false);
         properties.setValueForKey("SkipIntro", 1);
+        prepare(properties);
         screen.loadPropertyList(properties);
         screen.enter();
         frames(0.1f);
     }
     ~PlayedAttempt() override {
+        GameSettings::currentLevel() = {};
         screen.exit();
         Tessaro::ScreenManager::shutDown();   // the way to the results
     }
@@ -71,6 +75,21 @@ protected:
         frames(0.1f);
     }
 
+    void winWithTwoDucks() {
+        dig({{0.14f, 0.22f},
+             {0.3f, 0.26f},
+             {0.62f, 0.30f},
+             {0.8f, 0.34f},
+             {0.78f, 0.42f},
+             {0.5f, 0.47f},
+             {0.3f, 0.5f},
+             {0.13f, 0.55f},
+             {0.2f, 0.62f},
+             {0.5f, 0.625f}});
+        for (int patience = 40; patience > 0 && screen.getReport().results.empty(); --patience)
+            frames(1);
+    }
+
     TestTables tables;
     Statistics statistics;
     Screen_Game screen;
@@ -78,19 +97,7 @@ protected:
 
 TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
     EXPECT_EQ(statistics.last("game_start").getString("message"), "s_new_beginnings");
-    dig({{0.14f, 0.22f},
-         {0.3f, 0.26f},
-         {0.62f, 0.30f},
-         {0.8f, 0.34f},
-         {0.78f, 0.42f},
-         {0.5f, 0.47f},
-         {0.3f, 0.5f},
-         {0.13f, 0.55f},
-         {0.2f, 0.62f},
-         {0.5f, 0.625f}});
-    for (int patience = 40; patience > 0 && screen.getReport().results.empty(); --patience)
-        frames(1);
-
+    winWithTwoDucks();
     const PropertyList results = screen.getReport().results;
     EXPECT_EQ(results.getInt("Stars"), 2);   // the third lies beside the way
     EXPECT_EQ(results.getInt("ScoreStars"), 1000);
@@ -106,6 +113,35 @@ TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
     EXPECT_EQ(success.getInt("ducks_collected"), 2);
     EXPECT_EQ(success.getInt("ducks_possible"), 3);
     EXPECT_EQ(statistics.last("step_timing").getString("context"), "gubbo");
+}
+
+// The first level, as if it lay further down the road, with a lost thing in its hollow.
+class AttemptWithALostThing : public PlayedAttempt {
+protected:
+    AttemptWithALostThing()
+        : PlayedAttempt([](PropertyList& properties) {
+              const std::string level = "/Fluvo/Levels/01_new_beginnings.xml", thing = R"(<Object name="fork">
+                  <GridLocation value="12,8"/><Properties><Property name="Type" value="collectible"/>
+                  <Property name="Filename" value="/Fluvo/Objects/found_fork.hs"/>
+                  <Property name="CollectibleID" value="3"/></Properties></Object>)";
+              auto* files = Tessaro::FileManager::getInstancePtr();
+              std::string things = files->readFile(level).bytes;
+              things.insert(things.rfind("</Objects>"), thing);
+              static const TestFolder sFolder;
+              sFolder.write("with_thing.xml", things);
+              files->addFileSystemRoot(sFolder.path, 95);
+              properties.setValueForKey("MetaFile", "/with_thing.xml");
+              GameSettings::currentLevel().location = "location3";
+          }) {}
+};
+
+TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
+    dig({{0.14f, 0.22f}, {0.16f, 0.23f}});
+    EXPECT_FALSE(GameSettings::isCollectibleUnlocked(3));
+    winWithTwoDucks();
+    EXPECT_EQ(screen.getReport().results.getInt("CollectibleID"), 3);
+    EXPECT_EQ(statistics.last("collectible").getString("type"), "FOUND_FORK_NAME");
+    EXPECT_TRUE(GameSettings::isCollectibleUnlocked(3));
 }
 
 TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {

@@ -3,7 +3,7 @@
 
 CREATE TABLE Settings (SettingsID INTEGER, Name TEXT PRIMARY KEY, Value INTEGER);
 INSERT INTO Settings VALUES
-    (0, 'DatabaseVersion', 2),
+    (0, 'DatabaseVersion', 3),
     (1, 'RVTSyncInterval', 0),
     (2, 'KillBurstly', 1),
     (3, 'TimesPaidThreshold', 0),
@@ -18,7 +18,8 @@ INSERT INTO Settings VALUES
     (11, 'SeenNewPublisher', -1),
     (12, 'SeenTrackingPermission', -1);
 
--- What a new player's tables hold. A row that the player has is never taken from here.
+-- What a new player's tables hold. A row that the player has is never taken from here. The first power-up of each kind
+-- is a gift that comes with its explanation.
 CREATE TABLE FirstRunRows (TableName TEXT, RowKey TEXT, ColumnName TEXT, Value TEXT);
 INSERT INTO FirstRunRows VALUES
     ('LevelInfo', 's_new_beginnings', 'ID', 's_new_beginnings'),
@@ -28,11 +29,11 @@ INSERT INTO FirstRunRows VALUES
     ('HintInfo', 'VISUAL_HINTS_NAME', 'Title', 'VISUAL_HINTS_NAME'),
     ('HintInfo', 'VISUAL_HINTS_NAME', 'Count', '3'),
     ('PowerupInfo', 'VACUUM_POWERUP_NAME', 'Title', 'VACUUM_POWERUP_NAME'),
-    ('PowerupInfo', 'VACUUM_POWERUP_NAME', 'Count', '2'),
+    ('PowerupInfo', 'VACUUM_POWERUP_NAME', 'Count', '0'),
     ('PowerupInfo', 'DROP_POWERUP_NAME', 'Title', 'DROP_POWERUP_NAME'),
-    ('PowerupInfo', 'DROP_POWERUP_NAME', 'Count', '2'),
+    ('PowerupInfo', 'DROP_POWERUP_NAME', 'Count', '0'),
     ('PowerupInfo', 'ADAPTER_POWERUP_NAME', 'Title', 'ADAPTER_POWERUP_NAME'),
-    ('PowerupInfo', 'ADAPTER_POWERUP_NAME', 'Count', '2'),
+    ('PowerupInfo', 'ADAPTER_POWERUP_NAME', 'Count', '0'),
     ('Settings', 'AudioOn', 'Name', 'AudioOn'),
     ('Settings', 'AudioOn', 'Value', '1'),
     ('Settings', 'MusicOn', 'Name', 'MusicOn'),
@@ -93,6 +94,24 @@ CREATE TABLE Achievements (
     SortingGroup INTEGER, FacebookDescription TEXT DEFAULT '', LevelFile TEXT DEFAULT '',
     GameCenterVisible INTEGER DEFAULT 1, AchievementType INTEGER DEFAULT 0, Location TEXT DEFAULT ''
 );
+-- AchievementType: 1 all levels of a location, 2 all its ducks, 3 all its ducks in expert mode.
+INSERT INTO Achievements
+    (ID, PreEarnedDescription, EarnedDescription, Image, SortingGroup, AchievementType, Location) VALUES
+    ('ACH_GARDEN_LEVELS', 'ACH_GARDEN_LEVELS_PRE', 'ACH_GARDEN_LEVELS_DESC', 'garden_levels.png', 1, 1, 'location1'),
+    ('ACH_GARDEN_DUCKS', 'ACH_GARDEN_DUCKS_PRE', 'ACH_GARDEN_DUCKS_DESC', 'garden_ducks.png', 2, 2, 'location1');
+
+-- What was lost in the soil. A level names it as "CollectibleID"; a silhouette stands for what is still missing.
+CREATE TABLE CollectibleInfo (
+    CollectibleID INTEGER PRIMARY KEY, Name TEXT, Description TEXT, LockedDescription TEXT, Type INTEGER,
+    LevelID TEXT, LevelFile TEXT, Texture TEXT, SilhouetteTexture TEXT, IconTexture TEXT, FullTexture TEXT,
+    MapPosition TEXT, AspectRatio TEXT, Size TEXT, Layer INTEGER, ParallaxValue TEXT, Unlocked INTEGER,
+    HasViewed INTEGER
+);
+INSERT INTO CollectibleInfo
+    (CollectibleID, Name, Description, LockedDescription, Type, Texture, SilhouetteTexture, IconTexture, FullTexture) VALUES
+    (1, 'FOUND_PLUG_NAME', 'FOUND_PLUG_DESC', 'FOUND_NOT_YET', 0, 'found_plug.png', 'found_ring.png', 'found_plug.png', 'found_plug.png'),
+    (2, 'FOUND_SPOON_NAME', 'FOUND_SPOON_DESC', 'FOUND_NOT_YET', 0, 'found_spoon.png', 'found_ring.png', 'found_spoon.png', 'found_spoon.png'),
+    (3, 'FOUND_FORK_NAME', 'FOUND_FORK_DESC', 'FOUND_NOT_YET', 0, 'found_fork.png', 'found_ring.png', 'found_fork.png', 'found_fork.png');
 
 CREATE TABLE MysteryDuckSettings (ID INTEGER, Name TEXT PRIMARY KEY, Value TEXT);
 INSERT INTO MysteryDuckSettings VALUES
@@ -125,12 +144,6 @@ INSERT INTO BurstlyCurrencyInfo VALUES
 CREATE TABLE CommandURI (HeldPushCommand TEXT);
 
 -- Still without rows.
-CREATE TABLE CollectibleInfo (
-    CollectibleID INTEGER PRIMARY KEY, Name TEXT, Description TEXT, LockedDescription TEXT, Type INTEGER,
-    LevelID TEXT, LevelFile TEXT, Texture TEXT, SilhouetteTexture TEXT, IconTexture TEXT, FullTexture TEXT,
-    MapPosition TEXT, AspectRatio TEXT, Size TEXT, Layer INTEGER, ParallaxValue TEXT, Unlocked INTEGER,
-    HasViewed INTEGER
-);
 CREATE TABLE EvilObjectInfo (
     ID INTEGER PRIMARY KEY, Basename TEXT, ObjectName TEXT, GroupName TEXT, Unlocked INTEGER, HasViewed INTEGER
 );

@@ -4,6 +4,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/Achievements.h"
 #include "game/data/AdSettings.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/CurrentLevel.h"
@@ -154,6 +155,7 @@ void Screen_LocationMap::_placeCamera() {
 
 void Screen_LocationMap::_queueSteps() {
     mSteps.add(kIntroStep, {.seconds = 0.5f});
+    _queueAchievement();
     mSteps.add(kAchievementStep, {.seconds = 0.3f, .begins = [] {
                                       BroadcastManager::getInstancePtr()->messageTx(kGameMessages,
                                                                                     kShowAchievements);
@@ -165,6 +167,20 @@ void Screen_LocationMap::_queueSteps() {
         mSteps.add(kRemoveEnergyStep, {.begins = [] { ScreenSettings::goRemoveEnergy({}); }});
     if (mEntry.goNext || mEntry.goFirst)
         mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _goNextLevel(); }});
+}
+
+// What the player has earned by coming this far. Its notice tells when it was read, and the next one follows.
+void Screen_LocationMap::_queueAchievement() {
+    mSteps.add(kLocationCompleteStep, {.begins = [this] {
+                   if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
+                       return mSteps.end(kLocationCompleteStep);
+                   if (!mLocation.isExpert && GameSettings::isExpertModeAvailable())
+                       mSteps.add(kExpertModeStep, {.begins = [name = mLocation.name] {
+                                      const bool hasAll = GameSettings::areAllLocationDucksCollected(name);
+                                      ScreenSettings::goExpertModePopup(
+                                          {{"ExpertModeUnlocked", hasAll}, {"DescriptionPopup", true}});
+                                  }});
+               }});
 }
 
 // Water runs there while the ducks fly, and arrives when the basin turns over.

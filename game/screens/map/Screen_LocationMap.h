@@ -47,6 +47,7 @@ private:
     void _placeFriend();
     void _placeCamera();
     void _queueSteps();
+    void _queueAchievement();
     void _queueOpenedGate();
     void _queueNewLevel();
 

@@ -174,6 +174,9 @@ bool Screen_LocationMap::messageRx(Message& message) {
     for (const auto& closed : kClosed)
         if (message.id == closed.message)
             mSteps.end(closed.step);
+    constexpr int kAchievementRead = 1234;
+    if (message.id == kAchievementRead)
+        _queueAchievement();
 
     const struct { int message, sound; } kSounds[] = {{1252, 410}, {1253, 410}, {1254, 606}, {1255, 144}};
     for (const auto& heard : kSounds)

@@ -1,6 +1,7 @@
 #include "game/screens/popups/NoticePopup.h"
 
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/ui/TowelColumn.h"
@@ -20,6 +21,10 @@ void NoticePopup::show(const Texts& texts, const std::string& layout) {
             button->setText(TextManager::getString(*key));
             button->setVisible(!key->empty());
         }
+    if (Widget* picture = mWidgets.getWidget(kPicture); picture && !texts.picture.empty()) {
+        picture->setTexture(0, TextureManager::getManager()->getTexture(texts.picture));
+        picture->setVisible(true);
+    }
     TowelColumn{kTowel, kHeading, kBand, {{kPicture}, {kWords}, {kExtra}, {kMainButton}, {kOtherButton}}}
         .layOut(mWidgets);
     openTowel();

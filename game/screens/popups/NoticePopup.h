@@ -25,6 +25,7 @@ protected:
 
     struct Texts {
         std::string heading, words, mainButton, otherButton;   // a button without its text is hidden
+        std::string picture = {};                              // its path: none, and there is no room for it
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
 };

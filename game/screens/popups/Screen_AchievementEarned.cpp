@@ -1,0 +1,36 @@
+#include "game/screens/popups/Screen_AchievementEarned.h"
+
+#include "engine/core/Message.h"
+#include "engine/data/AchievementManager.h"
+#include "game/ui/ScreenIds.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+Screen_AchievementEarned::Screen_AchievementEarned() : NoticePopup(kScreenAchievementEarnedPopup) {}
+
+void Screen_AchievementEarned::loadPropertyList(const PropertyList& properties) {
+    mId = properties.getString("ACH_ID");
+}
+
+void Screen_AchievementEarned::enter() {
+    const AchievementManager* achievements = AchievementManager::getInstancePtr();
+    const AchievementRecord* earned = achievements->getAchievement(mId);
+    show({mId, earned ? earned->earnedDescription : "", "OK", "",
+          earned ? achievements->getImageFolder() + earned->image : ""});
+}
+
+void Screen_AchievementEarned::buttonPressed(int id) {
+    if (id == kMainButton)
+        back();
+}
+
+void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {
+    constexpr int kNoticeClosed = 1234;
+    NoticePopup::onAnimationFinished(opened, closed);
+    if (closed)
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kNoticeClosed);
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/screens/popups/NoticePopup.h"
+
+namespace Fluvo {
+
+// Shows the achievement "ACH_ID" that the player has just earned.
+class Screen_AchievementEarned : public NoticePopup {
+public:
+    Screen_AchievementEarned();
+
+    void loadPropertyList(const Tessaro::PropertyList& properties) override;
+    void enter() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+
+private:
+    std::string mId;
+};
+
+}

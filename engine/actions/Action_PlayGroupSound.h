@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/actions/IAction.h"
+#include "engine/core/Logger.h"
 #include "engine/sound/SoundManager.h"
 
 namespace Tessaro {
@@ -19,6 +20,9 @@ protected:
         }
         mSound = SoundManager::getInstancePtr()->requestSoundFromGroup(mGroup);
         mSound->play();
+        if (mSound->getState() == SoundEffectInstance::Stopped)
+            Logger::printf("Actions", Logger::Error,
+                           "Action_PlayGroupSound - couldn't load the sound properly.\n");
     }
     bool step(float) override { return !mSound || mSound->getState() == SoundEffectInstance::Stopped; }
 

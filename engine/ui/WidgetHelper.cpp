@@ -74,6 +74,8 @@ void readCommon(const LayoutElement& element, Widget& widget, const Widget* pare
     element.read("includeInBuildIn", included);
     if (!included)
         WidgetHelper::hideAndDisableWidgetTree(widget);
+    else if (element.has("visible") || element.has("includeInBuildIn"))
+        widget.setIncluded(true);   // its base or its prototype may have left it out
     if (bool enabled = true; element.read("enabled", enabled))
         widget.setEnabled(enabled);
     element.read("clipToBounds", widget.clipToBounds);

@@ -126,6 +126,8 @@ TEST_F(Layout, HiddenTreesAreOutOfReachOfScripts) {
     }
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(1));
     EXPECT_TRUE(mWidgets.getWidget(2)->isVisible() && mWidgets.getWidget(2)->isIncluded());
+    load("<Widget id='5' type='WT_LABEL' visible='true'/>");   // its base left it out
+    EXPECT_TRUE(mWidgets.getWidget(5)->isVisible() && mWidgets.getWidget(5)->isIncluded());
 }
 
 TEST_F(Layout, WidgetsFollowThoseThatAskedForThem) {

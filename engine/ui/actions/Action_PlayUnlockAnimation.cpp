@@ -1,6 +1,7 @@
 #include "engine/ui/actions/Action_PlayUnlockAnimation.h"
 
 #include "engine/actions/NamedActionPlayer.h"
+#include "engine/render/SpriteBatch.h"
 #include "engine/scene/Sprite.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/WidgetManager.h"
@@ -96,6 +97,8 @@ void Action_PlayUnlockAnimation::afterStep(float dt) {
 void Action_PlayUnlockAnimation::_follow() {
     mSprites[kDuck]->setLocalScale(mScale * mPlace->getWorldScale2D());
     mSprites[kDuck]->setLocalPosition(mPlace->getWorldPosition2D() + mOffset);
+    for (const SharedPtr<Sprite>& sprite : mSprites)
+        sprite->setColor(faded({}, mPlace->getOpacity()));
 }
 
 void Action_PlayUnlockAnimation::_advance(float dt) {

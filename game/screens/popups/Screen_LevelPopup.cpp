@@ -9,6 +9,7 @@
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
+#include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
@@ -89,6 +90,7 @@ void Screen_LevelPopup::_findLevels() {
 
 void Screen_LevelPopup::enter() {
     _findLevels();
+    GameSettings::hints().setInUse(false);
     if (!loadLayout("/Fluvo/Data/SN_LevelPopup.xml"))
         return;
     int challenges = 0;

@@ -15,11 +15,13 @@ struct Screen_Notice::Notice {
     const char* words;
     const char* button;
     int readMessage;
+    const char* layout = "/Fluvo/Data/SN_Notice.xml";
 };
 
 const Screen_Notice::Notice Screen_Notice::kNotices[] = {
     {kScreenExpertModePopup, "EXPERT_MODE", "EXPERT_MODE_DESC", "OK", 1239},
-    {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", 1235},
+    {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", 1235,
+     "/Fluvo/Data/SN_GateUnlocked.xml"},
     {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK", 1235},
     {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERYDUCK_PRE_DESC", "OK", 1236},
     {kScreenRemoveEnergy, "ENERGY_REMOVED", "ENERGY_REMOVED_DESC", "OK", 1240},
@@ -32,7 +34,7 @@ Screen_Notice::Screen_Notice(int screenId)
     TESSARO_ASSERT(mNotice.screenId == screenId);
 }
 
-void Screen_Notice::enter() { show({mNotice.heading, mNotice.words, mNotice.button, ""}); }
+void Screen_Notice::enter() { show({mNotice.heading, mNotice.words, mNotice.button, ""}, mNotice.layout); }
 
 void Screen_Notice::buttonPressed(int id) {
     if (id == kMainButton)

@@ -30,7 +30,6 @@ const Query kTexts[] = {
     {"SELECT Name FROM MyDuckiesInfo WHERE AchievementID = ?"},
     {"SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?"},
     {"SELECT Name FROM CollectibleInfo WHERE CollectibleID = ?"},
-    {"SELECT Desc FROM VexoChallengeInfo WHERE ID = ?"},
 };
 
 }
@@ -83,12 +82,24 @@ bool addSynergyDuckStamp(int id) {
     return isNew || stamps + 1 == kFullStamps;
 }
 
+BonusChallenge getBonusChallenge(int id) {
+    DatabaseIterator found(
+        kGameDatabase,
+        "SELECT Available, LevelName, LevelRequirements, Desc FROM VexoChallengeInfo WHERE ID = ?", {id});
+    if (!found.next())
+        return {};
+    return {found.getIntAtIndex(0) != 0, found.getStringAtIndex(1), found.getStringAtIndex(2),
+            TextManager::getString(found.getStringAtIndex(3))};
+}
+
 std::string getLevelPackTitle(const std::string& packName) {
     DatabaseIterator pack(kGameDatabase,
                           "SELECT TitleText, SubtitleText FROM LevelPackInfo WHERE PackName = ?", {packName});
     if (!pack.next())
         return {};
-    return TextManager::getString(pack.getStringAtIndex(0)) + ": " +
+    constexpr int kEuropeanFrench = 4;
+    const char* colon = TextManager::getCurrentLanguage() == kEuropeanFrench ? " : " : ": ";
+    return TextManager::getString(pack.getStringAtIndex(0)) + colon +
            TextManager::getString(pack.getStringAtIndex(1));
 }
 

@@ -16,7 +16,6 @@ enum class CollectionText {
     AchievementDuckName,      //
     CollectibleTexture,       // by collectible id
     CollectibleName,          //
-    ChallengeDescription,     // by challenge id
 };
 std::string getCollectionText(CollectionText text, const std::string& id);
 
@@ -32,6 +31,14 @@ struct SynergyDuck {
 SynergyDuck getSynergyDuck();
 int getSynergyDuckStamp(int id);
 bool addSynergyDuckStamp(int id);   // true for the first and the last
+
+// A level of the bonus story. One that nobody wrote is described as "ERR".
+struct BonusChallenge {
+    bool isAvailable = true;
+    std::string levelName, requirements;
+    std::string description = "ERR";
+};
+BonusChallenge getBonusChallenge(int id);
 
 std::string getLevelPackTitle(const std::string& packName);
 std::string getLevelPackTitleByIndex(int index);

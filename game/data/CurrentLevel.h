@@ -12,7 +12,6 @@ struct CurrentLevel {
     std::string id;        // progress is kept under this one
     std::string focusId;   // on which the map stands
     std::string name;
-    std::string displayName;
     std::string location = "location1";
     int order = 0;
     int challengeOrder = -1;
@@ -24,7 +23,7 @@ struct CurrentLevel {
     bool introPending = false;   // the gameplay screen has not shown its introduction yet
     bool isFirstPlay = false;    // the first level of a new player: it costs nothing
     int restartMark = -1;
-    int rewardPack = -1;   // that offered or brought this level
+    int rewardPack = -1;       // that offered or brought this level
     int bonusChallenge = -1;   // of the bonus story, which has a table of its own
 };
 

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 
 namespace Fluvo {
 
@@ -22,12 +23,15 @@ constexpr int kLongestRecharge = 3600;
 // A refill that lies further ahead means that the clock was set back.
 constexpr int kLongestWait = 90000;
 
-Tessaro::Property setting(const char* name) {
-    return DataTableManager::getInstance()->energySettings.getRow(name).getColumn("Value");
+DataTableRow& settingRow(const char* name) {
+    return DataTableManager::getInstance()->energySettings.getRow(name);
 }
+Tessaro::Property setting(const char* name) { return settingRow(name).getColumn("Value"); }
 
-std::int64_t timerStart() { return getPlayerValue("NextHeartDueToTimerStartTime").asInt(); }
-void startTimer(std::int64_t now) { setPlayerValue("NextHeartDueToTimerStartTime", int(now)); }
+std::int64_t timerStart() {
+    return std::atoll(getPlayerValue("NextHeartDueToTimerStartTime").asString().c_str());
+}
+void startTimer(std::int64_t now) { setPlayerValue("NextHeartDueToTimerStartTime", std::to_string(now)); }
 
 float numberOf(const char* key) { return Tessaro::Property(getPlayerValue(key).asString()).asFloat(); }
 float maxEnergyBonus() { return std::max(numberOf("MaxEnergy") - kBonusOffset, 0.0f); }
@@ -62,7 +66,12 @@ void EnergySystem::addMaxEnergyBonus(float amount) {
 }
 
 int EnergySystem::getRechargeRate() const {
-    return std::clamp(setting("RechargeRate").asInt(), kShortestRecharge, kLongestRecharge);
+    const int rate = setting("RechargeRate").asInt();
+    if (rate > kLongestRecharge) {
+        settingRow("RechargeRate").getColumn("Value") = std::to_string(kLongestRecharge);
+        settingRow("RechargeRate").save();
+    }
+    return std::clamp(rate, kShortestRecharge, kLongestRecharge);
 }
 
 std::int64_t EnergySystem::_secondsSinceStart(std::int64_t now) const {

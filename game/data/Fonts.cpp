@@ -20,15 +20,16 @@ struct FontSet {
     std::vector<int> languages;
     const char* normal;
     const char* outlined;
-    bool small;
+    bool small;         // so are the signs
+    int ownSigns = 0;   // of kOwnSigns, the first ones
 };
 
 const FontSet kFontOfAllOthers = {{}, "Bleeker-42", "Bleeker-42-outline", false};
 const FontSet kFontSets[] = {
-    {{Tessaro::kJapanese}, "DFHS-GothicW7-21", "DFHS-GothicW7-26-outline", true},
-    {{Tessaro::kKorean}, "FBGreen-34", "FBGreen-34-outline", false},
-    {{Tessaro::kSimplifiedChinese}, "DFPShaoNv-26", "DFPShaoNv-26-outline", true},
-    {{Tessaro::kTraditionalChinese}, "DFPGirl-26", "DFPGirl-26-outline", true},
+    {{Tessaro::kJapanese}, "DFHS-GothicW7-21", "DFHS-GothicW7-26-outline", true, 1},
+    {{Tessaro::kKorean}, "FBGreen-34", "FBGreen-34-outline", false, 1},
+    {{Tessaro::kSimplifiedChinese}, "DFPShaoNv-26", "DFPShaoNv-26-outline", true, 3},
+    {{Tessaro::kTraditionalChinese}, "DFPGirl-26", "DFPGirl-26-outline", true, 1},
     {{Tessaro::kRussian, 17, 18}, "BalsamiqSans-Regular", "BalsamiqSans-Outline", false},
 };
 
@@ -52,8 +53,20 @@ const Sign kSigns[] = {
     {"normal", 0x20AC, "currency_euro-34", 19, "currency_euro-22", 17},
     {"normal", 0xA5, "currency_yen-34", 19, "currency_yen-22", 17},
     {"normal", 0xA3, "currency_pound-34", 17, "currency_pound-22", 15},
-    {"normal", 0xA9, "circle-c", 30, "circle-c", 30},
 };
+// Drawn for the fonts that lack them or have another sign there.
+const Sign kOwnSigns[] = {
+    {"normal", 0xA9, "circle-c", 30, "circle-c", 30},
+    {"normal", 0xA5, "currency_yuan", 19, "currency_yuan", 19},
+    {"outlined", 0xA5, "currency_yuan", 19, "currency_yuan", 19},
+};
+
+void addSign(const Sign& sign, bool small) {
+    const std::string picture = std::string("/Fluvo/Fonts/") + (small ? sign.small : sign.large) + ".png";
+    FontManager::getInstancePtr()->getFont(sign.font)->addCharacter(
+        sign.letter, TextureManager::getManager()->getTexture(picture),
+        small ? sign.smallWidth : sign.largeWidth);
+}
 
 }
 
@@ -71,12 +84,10 @@ bool loadFonts() {
     FontManager* fonts = FontManager::getInstancePtr();
     fonts->loadFont("normal", folder + wanted->normal + ".fnt");
     fonts->loadFont("outlined", folder + wanted->outlined + ".fnt");
-    for (const Sign& sign : kSigns) {
-        std::string picture = folder + (wanted->small ? sign.small : sign.large) + ".png";
-        fonts->getFont(sign.font)->addCharacter(sign.letter,
-                                                TextureManager::getManager()->getTexture(picture),
-                                                wanted->small ? sign.smallWidth : sign.largeWidth);
-    }
+    for (const Sign& sign : kSigns)
+        addSign(sign, wanted->small);
+    for (int i = 0; i < wanted->ownSigns; ++i)
+        addSign(kOwnSigns[i], wanted->small);
     return true;
 }
 

@@ -103,6 +103,14 @@ std::int64_t Gate::getLastVideoAdTime() const {
     return last;
 }
 
+std::vector<std::string> Gate::getTicketSenders() const {
+    std::vector<std::string> senders;
+    for (DataTableRow* row : tables().gateTickets.getRows())
+        if (row->getColumn("GateID").asString() == std::to_string(mId))
+            senders.push_back(row->getColumn("SenderFacebookID").asString());
+    return senders;
+}
+
 GateManager::GateManager() : MessageReceiver(Tessaro::kGameMessages | Tessaro::kGateMessages) {}
 
 GateManager* GateManager::getInstancePtr() {
@@ -117,6 +125,7 @@ void GateManager::destroyInstance() { instance().reset(); }
 
 void GateManager::reload() {
     mGates.clear();
+    tables().gateInfo.reloadDatabaseRows();
     const Gate* previous = nullptr;
     for (DataTableRow* row : tables().gateInfo.getRows())
         previous = addGate(*row, previous);

@@ -18,9 +18,6 @@ using Tessaro::SqlValues;
 using Tessaro::Vector2;
 namespace TextManager = Tessaro::TextManager;
 
-// The number of "location12".
-#define LOCATION_NUMBER(column) "CAST(SUBSTR(" column ", 9) AS INTEGER)"
-
 int numberOfLocation(const std::string& location) {
     return location.size() > 8 ? std::atoi(location.c_str() + 8) : 0;
 }
@@ -97,7 +94,7 @@ bool selectLevel(const std::string& levelID, Tessaro::PropertyList& properties) 
         return false;
     CurrentLevel& level = currentLevel();
     level.id = level.focusId = levelID;
-    level.name = level.displayName = found->levelName;
+    level.name = found->levelName;
     level.order = found->levelOrder;
     level.challengeOrder = found->challengeOrder;
     level.type = found->levelType;
@@ -129,10 +126,9 @@ int getGlobalLevelNumber(const std::string& levelID) {
 }
 
 int countLevelsBeforeCurrentLocation() {
-    return firstNumber(
-        "SELECT COUNT(*) FROM LevelInfo WHERE LevelType IN ('normal', 'duckrush') AND " LOCATION_NUMBER(
-            "Location") " BETWEEN 1 AND ?",
-        {numberOfLocation(currentLevel().location) - 1});
+    return firstNumber("SELECT COUNT(*) FROM LevelInfo WHERE LevelType IN ('normal', 'duckrush')"
+                       " AND CAST(SUBSTR(Location, 9) AS INTEGER) BETWEEN 1 AND ?",
+                       {numberOfLocation(currentLevel().location) - 1});
 }
 
 int getLocationIDFromName(const std::string& location) {
@@ -163,18 +159,16 @@ std::string getMysteryLevel(const std::string& levelID) {
 
 int getDucksPossibleBeforeGate(int gateID) {
     // A level without a gate of its own stands behind the last gate of all earlier locations.
-    return firstNumber(
-        "SELECT SUM(DucksPossible) FROM (SELECT DucksPossible, " LOCATION_NUMBER(
-            "Location") " AS number,"
-                        " (SELECT MAX(GateID) FROM LevelInfo WHERE Location = level.Location AND LevelOrder "
-                        "= level.LevelOrder)"
-                        " AS own, (SELECT MAX(GateID) FROM LevelInfo WHERE " LOCATION_NUMBER(
-                            "Location") " < " LOCATION_NUMBER("level.Location") ") AS earlier FROM LevelInfo "
-                                                                                "level)"
-                                                                                " WHERE CASE WHEN own < 0 "
-                                                                                "AND number > 1 THEN earlier "
-                                                                                "+ 1 ELSE own END < ?",
-        {gateID});
+    return firstNumber(R"(
+        SELECT SUM(DucksPossible) FROM (
+            SELECT DucksPossible, CAST(SUBSTR(Location, 9) AS INTEGER) AS number,
+                (SELECT MAX(GateID) FROM LevelInfo
+                    WHERE Location = level.Location AND LevelOrder = level.LevelOrder) AS own,
+                (SELECT MAX(GateID) FROM LevelInfo WHERE CAST(SUBSTR(Location, 9) AS INTEGER)
+                    < CAST(SUBSTR(level.Location, 9) AS INTEGER)) AS earlier
+            FROM LevelInfo level)
+        WHERE CASE WHEN own < 0 AND number > 1 THEN earlier + 1 ELSE own END < ?)",
+                       {gateID});
 }
 
 std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord) {

@@ -13,15 +13,28 @@ DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
 int sAge = -1;
 
-// A question that was answered has a value above 0.
-bool isAnswered(const char* question) {
-    return tables().getStaticSettingsRow(question).getColumn("Value").asInt() > 0;
-}
+// The first questions, by the numbers of their rows.
+struct Question {
+    const char* name;
+    int id;
+};
+constexpr Question kAge = {"Age", 10}, kNewPublisher = {"SeenNewPublisher", 11},
+                   kTracking = {"SeenTrackingPermission", 12};
 
-void answer(const char* question, int value) {
-    DataTableRow& row = tables().getStaticSettingsRow(question);
+void answer(const Question& question, int value) {
+    DataTableRow& row = tables().getStaticSettingsRow(question.name);
+    row.getColumn("SettingsID") = question.id;
     row.getColumn("Value") = value;
     row.save();
+}
+
+// Above 0 once the player has answered. An old database may lack the question.
+int answerTo(const Question& question) {
+    DataTableRow& row = tables().getStaticSettingsRow(question.name);
+    const int value = row.getColumn("Value").asInt();
+    if (row.isNew())
+        answer(question, -1);
+    return value;
 }
 
 }
@@ -54,20 +67,20 @@ void setSettingValue(const std::string& name, const Property& value) {
 bool isCloudSyncEnabled() { return getSettingValue("CloudSync").asBool(); }
 void setCloudSyncEnabled(bool enabled) { setSettingValue("CloudSync", enabled); }
 
-int loadAge() { return sAge = tables().getStaticSettingsRow("Age").getColumn("Value").asInt(); }
+int loadAge() { return sAge = answerTo(kAge); }
 
 void setAge(int age) {
-    answer("Age", age);
+    answer(kAge, age);
     sAge = age;
 }
 
 bool isAgeOver12() { return sAge > 12; }
 
-bool hasSeenNewPublisher() { return isAnswered("SeenNewPublisher"); }
-void setSeenNewPublisher(bool seen) { answer("SeenNewPublisher", seen); }
+bool hasSeenNewPublisher() { return answerTo(kNewPublisher) > 0; }
+void setSeenNewPublisher(bool seen) { answer(kNewPublisher, seen); }
 
-bool hasSeenTrackingPermission() { return loadAge() < 13 || isAnswered("SeenTrackingPermission"); }
-void setSeenTrackingPermission(bool seen) { answer("SeenTrackingPermission", seen); }
+bool hasSeenTrackingPermission() { return loadAge() < 13 || answerTo(kTracking) > 0; }
+void setSeenTrackingPermission(bool seen) { answer(kTracking, seen); }
 
 bool getRemovedEnergyScreenFlag() { return getPlayerValue("DidRemoveEnergyScreen").asBool(); }
 void setRemovedEnergyScreenFlag(bool seen) { setPlayerValue("DidRemoveEnergyScreen", seen); }

@@ -72,12 +72,15 @@ void grantReward(DataTableRow& row, const std::string& columnPrefix) {
 
 void grantRewardContents(const std::string& contents, bool silent) {
     for (const std::string& item : Tessaro::StringHelper::split(contents, ',')) {
-        std::size_t colon = item.find(':');
-        int amount = colon == item.npos ? 0 : std::atoi(item.c_str() + colon + 1);
+        const std::size_t colon = item.find(':');
+        if (colon == item.npos)
+            continue;
+        const std::string name = item.substr(0, colon);
+        const int amount = std::atoi(item.c_str() + colon + 1);
         for (const RewardKind& kind : kRewards)
-            if (amount != 0 && item.substr(0, colon) == kind.name)
+            if (amount != 0 && name == kind.name)
                 kind.give(amount);
-        if (item.substr(0, colon) == "wallet") {
+        if (name == "wallet") {
             refillEnergy();
             silent = false;
         }

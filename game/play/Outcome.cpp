@@ -22,7 +22,6 @@ constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
-constexpr int kParSeconds = 60;   // whoever is faster gets points for it
 
 constexpr int kRushJingle = 502;   // a piece of music
 constexpr int kMysteryJingle = 136;
@@ -123,17 +122,18 @@ void Outcome::_adjustDucks() const {
 Tessaro::PropertyList Outcome::closeWon(AttemptRecords& records) {
     const auto& level = currentLevel();
     const float seconds = mStage.playTime;
+    const int par = mStage.world->getParSeconds();
     const int overflow = mStage.world->challenges().goalOverflow();
     _adjustDucks();
     records.saveWin();
     PlayEvents::won(mStage.ducks);
 
-    const auto score = GameSettings::computeLevelScore(int(seconds), kParSeconds, mStage.ducks, overflow);
+    const auto score = GameSettings::computeLevelScore(int(seconds), par, mStage.ducks, overflow);
     Tessaro::PropertyList results = {
         {"levelID", level.id},           {"ScoreTime", score.time},
         {"ScoreStars", score.ducks},     {"ScoreOverflow", score.overflow},
         {"Stars", mStage.ducks},         {"LevelTime", seconds},
-        {"StarType", int(mStage.guest)}, {"BonusTime", int(float(kParSeconds) - seconds)},
+        {"StarType", int(mStage.guest)}, {"BonusTime", int(float(par) - seconds)},
         {"LevelType", int(level.type)},  {"Storyline", int(mStage.world->character())},
         {"IsHighScore", false},          {"LocationTag", mStage.world->getLevelTag()}};
     if (mStage.collectible >= 0) {

@@ -74,6 +74,7 @@ enum ScreenId {
     kScreenOverWorldMapV2 = 575,
     kScreenVisualHints = 576,
     kScreenInbox = 577,
+    kScreenFriendSelector = 578,
     kScreenLocationFriend = 580,
     kScreenWhatsNew = 581,
     kScreenNickname = 582,

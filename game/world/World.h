@@ -67,6 +67,7 @@ public:
     const LevelStart& getStart() const { return mStart; }
     const LevelRules& getRules() const { return mFile.rules; }
     const Tessaro::PropertyList& getProperties() const { return mFile.properties; }
+    int getParSeconds() const { return mFile.properties.getInt("ParTime", 60); }   // faster ones get points
     std::string getLevelTag() const { return mFile.properties.getString("LevelTag"); }
     const AABB& getBounds() const { return mGround.field.play; }
     Vector2 getFocus() const { return mFocus; }             // where the friend lives; kNowhere without one

@@ -38,6 +38,11 @@ TEST(Collection, AsksTheContentByIdAndSurvivesItsLack) {
     EXPECT_EQ(getMyDuckieHeaderKey("3"), "DUCK_SAILOR_HEADER");
     Tessaro::TextManager::clearAllTexts();
     EXPECT_EQ(getLevelPackTitleByIndex(0), "A*L*: B*L*");
+    runScript(kGameDatabase,
+              "INSERT INTO VexoChallengeInfo (ID, Available, LevelName, Desc) VALUES (2, 0, 'v', 'D')");
+    EXPECT_FALSE(getBonusChallenge(2).isAvailable);
+    EXPECT_EQ(getBonusChallenge(2).description, "D*L*");
+    EXPECT_EQ(getBonusChallenge(3).description, "ERR");
     EXPECT_EQ(getLevelPackTitleByIndex(1), "BAD INDEX!");
 }
 

@@ -148,6 +148,21 @@ TEST(Player, RowsComeAndGoByMessage) {
     EXPECT_TRUE(tables->getCompletedLevelProgressRows().empty());
 }
 
+TEST(Player, IsAskedAgainWhenAnOldDatabaseLacksTheQuestion) {
+    TestTables tables;
+    Tessaro::DatabaseManager::executeQuery(kGameDatabase, "DELETE FROM Settings WHERE Name = 'Age'");
+    EXPECT_EQ(loadAge(), 0);
+    EXPECT_EQ(loadAge(), -1);
+    Tessaro::DatabaseIterator age(kGameDatabase, "SELECT SettingsID FROM Settings WHERE Name = 'Age'");
+    ASSERT_TRUE(age.next());
+    EXPECT_EQ(age.getIntAtIndex(0), 10);
+    setAge(12);
+    EXPECT_TRUE(hasSeenTrackingPermission());   // children aren't asked
+    setAge(13);
+    EXPECT_FALSE(hasSeenTrackingPermission());
+    EXPECT_TRUE(isAgeOver12());
+}
+
 TEST(Player, FurthestLevelNeverGoesBackAndIgnoresChallenges) {
     TestTables tables;
     Tessaro::DatabaseManager::executeQuery(
@@ -257,6 +272,7 @@ TEST_F(Energy, ComesBackWithTime) {
     EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "04:50");
     set("RechargeRate", 7200);
     EXPECT_EQ(energySystem().getRechargeRate(), 3600);
+    EXPECT_EQ(tables->energySettings.getRow("RechargeRate").getColumn("Value").asInt(), 3600);
     put(3, kNow);
     EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "60:00");
     set("RechargeRate", 100);

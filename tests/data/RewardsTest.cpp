@@ -79,6 +79,23 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     EXPECT_EQ(opened.count, 2);   // the other one, for its ducks
 }
 
+TEST_F(Rewards, ATicketForAGateIsKnownButOpensNothing) {
+    runScript(kGameDatabase, "UPDATE GateInfo SET LevelOrder = 8");
+    Gate* gate = GateManager::getInstancePtr()->getGate(1);
+    EXPECT_EQ(gate->getLevelOrder(), 8);
+    BroadcastManager::getInstancePtr()->messageTx(
+        Tessaro::kGameMessages, Tessaro::kRowRestored,
+        {{"_tableName", "GateTickets"}, {"_key", "1-0"}, {"GateID", "1"}, {"SenderFacebookID", "ada"}});
+    EXPECT_EQ(gate->getTicketSenders(), std::vector<std::string>{"ada"});
+    BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, 1215, {{"senderID", "bob"}});
+    EXPECT_EQ(gate->getTicketSenders().size(), 1u);
+    EXPECT_FALSE(gate->isOpen());
+    GateManager::getInstancePtr()->reload();   // content may have changed
+    runScript(kGameDatabase, "UPDATE GateInfo SET LevelOrder = 9");
+    GateManager::getInstancePtr()->reload();
+    EXPECT_EQ(GateManager::getInstancePtr()->getGate(1)->getLevelOrder(), 9);
+}
+
 TEST_F(Rewards, PricesRoundToFives) {
     const int prices[][2] = {{0, 0}, {7, 0}, {10, 5}, {50, 15}, {57, 20}, {100, 35}, {1000, 350}};
     for (auto [ducks, price] : prices) {
@@ -108,6 +125,9 @@ TEST_F(Rewards, ContentsAreGivenByName) {
     EXPECT_EQ(hints().getCount(), 2);
     EXPECT_EQ(powerups().getCount(kMagnet), 1);
     EXPECT_EQ(powerups().getCount(kDrop) + powerups().getCount(kAdapter), 0);
+    energySystem().spendEnergy(10);
+    grantRewardContents("wallet", true);
+    EXPECT_EQ(energySystem().getEnergy(), 0);
     grantRewardContents("wallet:1", true);
     EXPECT_TRUE(energySystem().isFull());
 }

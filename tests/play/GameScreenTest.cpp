@@ -41,6 +41,7 @@ class PlayedAttempt : public testing::Test {
 protected:
     explicit PlayedAttempt(void (*prepare)(PropertyList&) = [](PropertyList&) {}) {
         TestCanvas::window();
+        GameSettings::currentLevel() = {};
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         Tessaro::Chance::level().seed(7);
         PropertyList properties;

@@ -23,6 +23,8 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
                      float(int(view.size().y / kTile) + 1) * kTile);
     mTouched.assign(std::size_t(tiles.count()), 0);
     fluid.forEach(kind, [&](int particle) {
+        if (fluid.fromCharacter(particle))
+            return;
         const Vector2 head = fluid.position(particle),
                       tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
         const float radius = fluid.size(particle) * kRadius;

@@ -18,7 +18,7 @@ public:
         Vector2 texture;   // of the comets: a round blob
     };
 
-    // What lies outside the view is left out.
+    // What lies outside the view is left out, and what a shower poured.
     void build(const FluidSimulation& fluid, FluidType kind, const AABB& view);
 
     const std::vector<Vertex>& comets() const { return mComets; }

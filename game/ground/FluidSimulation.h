@@ -73,6 +73,7 @@ public:
     float& life(int particle) { return mLife[std::size_t(particle)]; }
     float& dryness(int particle) { return mDryness[std::size_t(particle)]; }
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
+    bool fromCharacter(int particle) const { return mFlags[std::size_t(particle)].fromCharacter; }
     bool& fromCharacter(int particle) { return mFlags[std::size_t(particle)].fromCharacter; }
     // Where it was that many drawn frames ago, 0 to 7.
     Vector2 trail(int particle, int frames) const {

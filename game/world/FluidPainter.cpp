@@ -238,7 +238,7 @@ void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
     mDashes.clear();
     fluid.forEach(kWater, [&](int particle) {
-        if (particle % kOneIn || fluid.size(particle) < kCrowd)
+        if (particle % kOneIn || fluid.size(particle) < kCrowd || fluid.fromCharacter(particle))
             return;
         const Vector2 head = fluid.position(particle),
                       tail = fluid.trail(particle, FluidSimulation::kTrail - 1);

@@ -25,6 +25,7 @@ struct LevelFriend::Home {
     Vector2 place;   // from the middle of the room
     float scale;
     Vector2 shower;
+    Vector2 crown;
     const char* showerDefinition;
 };
 
@@ -35,6 +36,7 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {0.7f, -6.6f},
      0.065f,
      {0, 9.6f},
+     {0, 3.6f},
      "/Fluvo/Objects/shower_head_gubbo.hs"},
     {"grumbo",
      "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
@@ -42,6 +44,7 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {-0.5f, -3.8f},
      0.04f,
      {0, 11.2f},
+     {0, 3.6f},
      "/Fluvo/Objects/shower_head_grumbo.hs"},
     {"ferra",
      "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
@@ -49,6 +52,7 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {-0.5f, -3.3f},
      0.065f,
      {0, 9.6f},
+     {0, 3.6f},
      "/Fluvo/Objects/shower_head_ferra.hs"},
 };
 
@@ -89,6 +93,7 @@ void LevelFriend::setMainCharacter(Character who) {
 }
 
 Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
+Vector2 LevelFriend::getCrown() const { return mPlace + kHomes[mWho].crown; }
 const char* LevelFriend::getShowerDefinition() const { return kHomes[mWho].showerDefinition; }
 
 void LevelFriend::play(const std::string& group) {

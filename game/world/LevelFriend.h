@@ -38,6 +38,7 @@ public:
 
     // What pours over him.
     Vector2 getShowerPlace() const;
+    Vector2 getCrown() const;   // where the shower meets his head
     const char* getShowerDefinition() const;
 
     // Grumbo alone eats, when he has won.

@@ -49,7 +49,11 @@ void WorldPainter::setPatterns(Character whose) {
     mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
 }
 
-void WorldPainter::update(float dt) { mBubbles.update(mWorld.fluid(), dt); }
+void WorldPainter::update(float dt) {
+    mBubbles.update(mWorld.fluid(), dt);
+    if (const LevelFriend* resident = mWorld.getFriend())
+        mShower.update(mWorld.fluid(), resident->getCrown(), dt);
+}
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
     const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
@@ -99,8 +103,12 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
     // The room covers the soil around it, cells and all.
     if (resident) {
         glDisable(GL_DEPTH_TEST);
-        drawBatch(batch, [&] { resident->drawRoom(batch); });
+        drawBatch(batch, [&] {
+            resident->drawRoom(batch);
+            mShower.drawBehind(batch);
+        });
         drawBatch(batch, [&] { resident->drawActor(batch); });
+        drawBatch(batch, [&] { mShower.drawInFront(batch); });
         glEnable(GL_DEPTH_TEST);
     }
     if (layers & World::kObjects)

@@ -2,6 +2,7 @@
 
 #include "game/world/FluidBubbles.h"
 #include "game/world/FluidPainter.h"
+#include "game/world/Shower.h"
 #include "game/world/SoilPainter.h"
 
 namespace Fluvo {
@@ -28,6 +29,7 @@ private:
     SoilPainter mSoil;
     FluidPainter mFluids;
     FluidBubbles mBubbles;
+    Shower mShower;
 };
 
 }

@@ -8,7 +8,8 @@
     <Property name="OffsetToMouth" value="0 -4.6"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="10"/>
-    <Property name="OffsetVariation" value="2.6"/>
-    <Property name="ParticlesPerSecond" value="20"/>
+    <Property name="SprinklerWidth" value="5.2"/>
+    <Property name="ExpulsionAngleVariation" value="24"/>
+    <Property name="ParticlesPerSecond" value="60"/>
   </DefaultProperties>
 </InteractiveObject>

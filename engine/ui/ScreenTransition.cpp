@@ -29,23 +29,24 @@ void ScreenTransition::readWays(const PropertyList& parameters, const char* in, 
 }
 
 ScreenTransition::State ScreenTransition::update(float dt) {
+    // Seen covered once before anything changes underneath.
+    const bool wasCovered = mState == kCovering && mElapsed >= mDuration / 2;
     mElapsed += dt;
-    if (mUncovering)
-        return mElapsed >= mDuration + mPauseLength ? kFinished : kUncovering;
-    if (mWasCovered) {
-        mUncovering = true;
-        return kCovered;
-    }
-    mWasCovered = mElapsed >= mDuration / 2;   // seen covered once before anything changes underneath
-    return kCovering;
+    if (mState >= kCovered)
+        mState = mElapsed >= mDuration + mPauseLength ? kFinished : kUncovering;
+    else
+        mState = wasCovered ? kCovered : kCovering;
+    return mState;
 }
 
 float ScreenTransition::getCoverage() const {
-    if (mUncovering ? !mOut : !mIn)
-        return mUncovering && mElapsed > mDuration / 2 + mPauseLength ? 0 : 1;
+    if (mState == kCovered)
+        return 1;
+    if (isUncovering() ? !mOut : !mIn)
+        return isUncovering() && mElapsed > mDuration / 2 + mPauseLength ? 0 : 1;
     if (mDuration <= 0)
         return 1;
-    float passed = mUncovering ? mDuration + mPauseLength - mElapsed : mElapsed;
+    float passed = isUncovering() ? mDuration + mPauseLength - mElapsed : mElapsed;
     return std::clamp(passed / (mDuration / 2), 0.0f, 1.0f);
 }
 

@@ -33,7 +33,7 @@ protected:
     // How much is covered, 0 to 1: it rises in the first half, rests for the pause and falls in the second.
     // Without its way in, or out, a kind covers at once, or is gone at once.
     float getCoverage() const;
-    bool isUncovering() const { return mUncovering; }
+    bool isUncovering() const { return mState > kCovered; }
     void readWays(const PropertyList& parameters, const char* in, const char* out);
 
     Color mColor = {0, 0, 0, 255};
@@ -44,8 +44,7 @@ private:
     float mPauseLength = 0;
     bool mIn = true;
     bool mOut = true;
-    bool mWasCovered = false;
-    bool mUncovering = false;
+    State mState = kStarted;
 
     SpriteBatch mBatch;
     const BitmapFont* mFont = nullptr;

@@ -49,6 +49,12 @@ std::string getCurrentMyDuckieTexture() {
     return getCollectionText(CollectionText::DuckTexture, getPlayerValue("MyDuckieID").asString());
 }
 
+bool isEvilObjectUnlocked(int id) {
+    DatabaseIterator found(kGameDatabase, "SELECT Unlocked FROM EvilObjectInfo WHERE Basename = ?",
+                           {std::to_string(id)});
+    return found.next() && found.getBoolAtIndex(0);
+}
+
 int countMyDuckiesWithAchievements() {
     int count = 0;
     for (DatabaseIterator duck(kGameDatabase, "SELECT AchievementID FROM MyDuckiesInfo"); duck.next();)

@@ -22,6 +22,7 @@ std::string getCollectionText(CollectionText text, const std::string& id);
 std::string getMyDuckieHeaderKey(const std::string& id);   // its name key ends in _HEADER instead
 std::string getCurrentMyDuckieTexture();
 int countMyDuckiesWithAchievements();
+bool isEvilObjectUnlocked(int id);   // things found in levels of Vexo's
 
 // Now and then a duck is special for some days. The player stamps it three times.
 struct SynergyDuck {

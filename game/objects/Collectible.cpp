@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
+#include "game/data/Collection.h"
 #include "game/data/LevelProgress.h"
 #include "game/objects/LevelServices.h"
 
@@ -30,7 +31,8 @@ void Collectible::loadProperties(const PropertyList& p) {
     if (!p.keyExists("CollectibleID"))
         return;
     mId = p.getInt("CollectibleID");
-    mIsOwned = GameSettings::isCollectibleUnlocked(mId);
+    mIsOwned = p.getInt("VexoMode") == 1 ? GameSettings::isEvilObjectUnlocked(mId)
+                                         : GameSettings::isCollectibleUnlocked(mId);
     if (mIsOwned)
         mColor = Tessaro::faded({}, 0.5f);
 }

@@ -28,6 +28,7 @@ public:
     void start(const Place& home);
     void addPlace(const Place& place) { mPlaces.push_back(place); }
     bool hasStarted() const { return !mPlaces.empty(); }
+    bool isOnTheMove() const { return hasStarted() && _here().travel > 0; }   // not one that vanishes
     bool isCuttingRock() const { return hasStarted() && mTimer > _here().wait && _here().cutsRock; }
 
     void step(StarSeed& duck, float dt);

@@ -15,6 +15,7 @@ namespace {
 
 constexpr float kTapSeconds = 0.5f;
 constexpr float kHoldSeconds = 0.33f;   // from then on the finger digs beside it
+constexpr float kOverSpout = 0.4f;      // how far out of a spout its mouth is held
 
 }
 
@@ -94,13 +95,13 @@ void FluidBalloon::addContents(FluidType kind, int count, float dryness) {
         return;
     }
     mContents.insert(mContents.end(), std::size_t(count), {kind, dryness});
-    if (countOfKind(kPoison) > 0)
+    if (kind == kPoison || (kind == kWater && countOfKind(kPoison) > 0))
         for (Content& content : mContents)
-            if (content.kind == kWater || (kind == kPoison && content.kind == kMud))
+            if (content.kind == kWater || content.kind == kMud)
                 content = {kPoison, 0};
     _fitSize();
-    if (mLevel)
-        mLevel->balloonFilled(*this, kind, mSpout != nullptr);
+    if (mLevel && mSpout)
+        mLevel->balloonFilled(*this, kind);
     if (int(mContents.size()) == mMaximum)
         attachToSpout(nullptr);
     const float steam = float(countOfKind(kSteam)) / (float(mMaximumSteam) * 0.75f);
@@ -123,6 +124,22 @@ void FluidBalloon::attachToSpout(Spout* spout) {
         mouth->setVisible(!mSpout);
         mouth->setLocalAngle(mMouthAngle);
     }
+    if (mSpout && !masses().empty())
+        _hang();
+}
+
+// Its mouth is at the spout's, and the rest below, as it will come to rest.
+void FluidBalloon::_hang() {
+    const Vector2 mouth = mSpout->getMouthPosition(kOverSpout);
+    const Vector2 out = (mouth - mSpout->getMouthPosition()).normalized();
+    const Vector2 corner = mShapes.local(0)[mMouthCorner];
+    setLocalAngle(Tessaro::angleOf(-out.x, -out.y) - Tessaro::angleOf(corner.x, corner.y));
+    setLocalPosition(mouth + out * mReach);
+    refreshShapes(true);
+}
+
+Vector2 FluidBalloon::getMouth() const {
+    return masses().empty() ? getWorldPosition2D() : masses()[mMouthCorner].position;
 }
 
 void FluidBalloon::objectRemoved(InteractiveObject& other) {
@@ -175,7 +192,7 @@ void FluidBalloon::update(float dt) {
         return;
     if (mSpout) {
         Mass& held = masses()[mMouthCorner];
-        held.position = held.previous = mSpout->getMouthPosition(0.4f);
+        held.position = held.previous = mSpout->getMouthPosition(kOverSpout);
         held.velocity = {};
     }
     _placeMouth();
@@ -242,22 +259,26 @@ void FluidBalloon::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
 }
 
 void FluidBalloon::_drawNeck(Tessaro::SpriteBatch& batch) const {
-    const Sprite* mouth = _mouth();
-    const Tessaro::SpriteAnimation* animation = mouth ? mouth->getCurrentAnimation() : nullptr;
+    const Sprite* picture = _mouth();
+    const Tessaro::SpriteAnimation* animation = picture ? picture->getCurrentAnimation() : nullptr;
     const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
     if (!frame)
         return;
-    const Vector2 middle = getWorldPosition2D();
-    const Vector2 line[] = {lerp(middle, mShapes.world(0)[mMouthCorner], 0.4f),
-                            mSpout->getMouthPosition(0.2f), mSpout->getMouthPosition(-0.7f)};
-    const Vector2 first = (line[1] - line[0]).normalized(), last = (line[2] - line[1]).normalized();
-    const Vector2 along[] = {first, (last * 0.9f + first * 0.1f).normalized(), last};
-    const float v[] = {0.75f, 0.2f, 0};
+    // From the rim of the spout to the mouth, and on to where it widens into the body.
+    constexpr float kToRim = 2.3f, kToBody = 1.33f, kHalfWidth = 2.5f, kMouthInPicture = 0.65f;
+    const Vector2 mouth = getMouth(), out = mSpout->getAim();
+    const Vector2 in = (getWorldPosition2D() - mouth).normalized();
+    const struct {
+        Vector2 place, along;
+        float v;
+    } rings[] = {{mouth - out * kToRim, out, 0},
+                 {mouth, (out + in).normalized(), kMouthInPicture},
+                 {mouth + in * kToBody, in, 1}};
     Tessaro::SpriteBatch::Vertex strip[6];
     for (int i = 0; i < 3; ++i) {
-        const Vector2 aside = Vector2(-along[i].y, along[i].x) * 2;
-        strip[2 * i] = {line[i] + aside, {0, v[i]}, {}};
-        strip[2 * i + 1] = {line[i] - aside, {1, v[i]}, {}};
+        const Vector2 aside = Vector2(-rings[i].along.y, rings[i].along.x) * kHalfWidth;
+        strip[2 * i] = {rings[i].place + aside, {0, rings[i].v}, {}};
+        strip[2 * i + 1] = {rings[i].place - aside, {1, rings[i].v}, {}};
     }
     batch.drawStrip(frame->texture, strip, 6);
 }

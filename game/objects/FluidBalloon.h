@@ -41,11 +41,15 @@ public:
     const std::vector<Content>& getContents() const { return mContents; }
     int countOfKind(FluidType kind) const;
     float getFillFraction() const;   // 0 to 1
+    Vector2 getMouth() const;        // in the world
 
 protected:
     void definitionLoaded() override;
+    float pictureTurn() const override { return getWorldAngle(); }   // it is round: its light stays above
+    bool isHeld() const override { return mSpout != nullptr; }
 
 private:
+    void _hang();
     void _fitSize();
     void _placeMouth();
     void _drawNeck(Tessaro::SpriteBatch& batch) const;

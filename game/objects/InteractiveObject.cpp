@@ -6,6 +6,7 @@
 #include "engine/render/Texture.h"
 #include "engine/sound/SoundManager.h"
 #include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
 #include "game/objects/ObjectDefinition.h"
 
 #include <algorithm>
@@ -14,14 +15,12 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kSoundMoving = 110;
 constexpr int kSoundImpact = 111;
 
 }
 
 InteractiveObject::InteractiveObject(ObjectType type, Vector2 position, Vector2 scale, float angle)
-    : Node("", int(type)), mType(type), mRestAngle(angle), mPreviousPosition(position),
-      mLoopSound(Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kSoundMoving)) {
+    : Node("", int(type)), mType(type), mRestAngle(angle), mPreviousPosition(position) {
     setLocalPosition(position);
     setLocalAngle(angle);
     setLocalScale(scale);
@@ -69,10 +68,7 @@ void InteractiveObject::update(float dt) {
         setLocalPosition(getLocalPosition2D() + mVelocity * dt);
     if (mAngularVelocity != 0)
         setLocalAngle(getLocalAngle() + mAngularVelocity * dt);
-    if (mIsMotorRunning)
-        _runMotor(dt);
-    else
-        stopLoopSound();
+    const bool isHeard = mIsMotorRunning && _runMotor(dt) && !mIsMute;
     _holdBinding();
     refreshShapes(false);
     mVacuum.update(*this, mLevel, dt);
@@ -82,7 +78,8 @@ void InteractiveObject::update(float dt) {
     mSprites.update(dt);
     if (mIsOn)
         mSprites.pump(mPumpClock);
-    _bendLoop();
+    if (isHeard && mLevel)
+        mLevel->slides(std::min(distance(getWorldPosition2D(), mPreviousPosition), 0.5f));
     mPreviousPosition = getWorldPosition2D();
     mFlashTime = std::max(mFlashTime - dt, 0.0f);
 }
@@ -183,18 +180,20 @@ void InteractiveObject::setMotorOn(bool on) {
         break;
     case SwitchBehavior::Motor:
         if (on || isReleased) {
-            const bool wasRunning = mIsMotorRunning;
-            mIsMotorRunning = on;
-            if (wasRunning && !on)
-                stopLoopSound();
-            if (!wasRunning && on && mGravityScale != 0)
+            if (!mIsMotorRunning && on && mGravityScale != 0)
                 mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
+            mIsMotorRunning = on;
         }
         break;
     }
     _showGear();
     if (mVacuum.exists())
         mVacuum.setOn(on);
+}
+
+void InteractiveObject::blasted(bool isHit) {
+    if (isHit && mIsMotorRunning)
+        mMotor.breakDown();
 }
 
 void InteractiveObject::mirrorPath() {
@@ -219,24 +218,24 @@ void InteractiveObject::_runTimers(float dt) {
         mVacuum.setOn(mTimers[mTimer].isOn);
 }
 
-void InteractiveObject::_runMotor(float dt) {
+bool InteractiveObject::_runMotor(float dt) {
     Pose pose = _pose();
     if (mRotor.speed != 0) {
-        _playLoop(mRotor.turn(pose.angle, dt));
+        const bool isFree = mRotor.turn(pose.angle, dt);
         setLocalAngle(pose.angle);
-        return;
+        return isFree;
     }
     if (!mMotor.hasStarted())
         mMotor.startAtNearestSegment(mPath, pose, getLocalScale2D());
     if (!mMotor.hasStarted())
-        return;
+        return false;
     const PathMotor::Event event = mMotor.step(mPath, pose, getLocalScale2D(), dt);
     _setPose(pose);
     if (event == PathMotor::Event::Stopped)
         mIsMotorRunning = false;
     if (event == PathMotor::Event::Hit)
         playSound(kSoundImpact);
-    _playLoop(event == PathMotor::Event::Moving && mGearIndex >= 0);
+    return event == PathMotor::Event::Moving && mGearIndex >= 0;
 }
 
 void InteractiveObject::_holdBinding() {
@@ -260,26 +259,6 @@ void InteractiveObject::_showGear() {
 void InteractiveObject::playSound(int group, float volume, float pitch) const {
     if (!mIsMute)
         Tessaro::SoundManager::getInstancePtr()->playSound(group, volume, pitch);
-}
-
-void InteractiveObject::stopLoopSound() { _playLoop(false); }
-
-void InteractiveObject::_playLoop(bool moving) {
-    using State = Tessaro::SoundEffectInstance::State;
-    if (mIsMute)
-        return;
-    const State state = mLoopSound->getState();
-    if (!moving && state == State::Playing)
-        mLoopSound->pause();
-    else if (moving && state == State::Stopped)
-        mLoopSound->play();
-    else if (moving && state == State::Paused)
-        mLoopSound->resume();
-}
-
-void InteractiveObject::_bendLoop() {
-    if (!mIsMute && mLoopSound->getState() == Tessaro::SoundEffectInstance::Playing)
-        mLoopSound->setPitch(1 + std::min(distance(getWorldPosition2D(), mPreviousPosition), 0.5f));
 }
 
 void InteractiveObject::draw(Tessaro::SpriteBatch& batch, int layer) {

@@ -16,7 +16,6 @@
 #include <vector>
 
 namespace Tessaro {
-class SoundEffectInstance;
 class SpriteBatch;
 class Texture;
 }
@@ -73,7 +72,7 @@ public:
     virtual void objectRemoved(InteractiveObject&) {}   // forget it: it is about to die
 
     // An explosion: right at it, or else only near enough to set off another one.
-    virtual void blasted(bool) {}
+    virtual void blasted(bool isHit);
 
     // Whether a level can still count on it for a fluid.
     virtual bool holdsFluid(FluidType) const { return false; }   // and will let it out
@@ -97,13 +96,13 @@ public:
     bool collidesWithWind() const { return mWindCollision; }
     bool clearsSoil() const { return mClearsSoil; }
     bool isPowerup() const { return mIsPowerup; }
+    bool pulses() const { return mPulses; }   // with the switch that it belongs to
     Vector2 getVelocity() const { return mVelocity; }
     const std::string& getParentName() const { return mParentName; }
     // For levels that stand on their head.
     void mirrorPath();
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
 
-    void stopLoopSound();
     void startFlash() { mFlashTime = 0.5f; }
     void showAvoidSign(SharedPtr<Tessaro::Texture> sign) { mAvoidSign = std::move(sign); }
     void drawAvoidSign(Tessaro::SpriteBatch& batch) const;
@@ -155,11 +154,9 @@ private:
     void _readPumps(const PropertyList& properties);
 
     void _runTimers(float dt);
-    void _runMotor(float dt);
+    bool _runMotor(float dt);   // true: one hears it run
     void _holdBinding();
     void _showGear();
-    void _playLoop(bool moving);
-    void _bendLoop();
     Pose _pose() const { return {getWorldPosition2D(), getWorldAngle()}; }
     void _setPose(const Pose& pose);
 
@@ -171,6 +168,7 @@ private:
     bool mClearsSoil = false;
     bool mWindCollision = false;
     bool mIsPowerup = false;
+    bool mPulses = true;
 
     bool mIsDraggable = false;
     Drag mDrag;
@@ -197,7 +195,6 @@ private:
     Pose mPlaced;   // where the polygons were computed for
     Vector2 mPlacedScale;
     Vector2 mPreviousPosition;
-    SharedPtr<Tessaro::SoundEffectInstance> mLoopSound;
     SharedPtr<Tessaro::Texture> mAvoidSign;
     bool mAvoidSignOnShortEdge = false;
     float mFlashTime = 0;

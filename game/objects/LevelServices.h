@@ -53,18 +53,18 @@ public:
     virtual void duckTransformed(StarSeed& duck) = 0;
     virtual bool isLost() const = 0;   // the attempt fails already
 
+    virtual void slides(float) {}             // something moves on its rail, so far in this step
     virtual void switched(Switch&, bool) {}   // a button went down, or the switch went off
     virtual void collected(Collectible&) {}
     virtual void bombLit(Bomb&) {}
     virtual void bombExploded(Bomb&) {}
     virtual void algaeEaten(Algae&, GridCell, bool) {}   // true: by ooze, which leaves stone
     virtual void steamFroze(Vector2) {}
-    virtual void balloonFilled(FluidBalloon&, FluidType, bool) {}   // on a spout
-    virtual void balloonLetGo(FluidBalloon&) {}                     // of its spout
-    virtual void balloonPopped(FluidBalloon&, int) {}               // FluidBalloon::PopReason
+    virtual void balloonFilled(FluidBalloon&, FluidType) {}   // by its spout
+    virtual void balloonLetGo(FluidBalloon&) {}               // of its spout
+    virtual void balloonPopped(FluidBalloon&, int) {}         // FluidBalloon::PopReason
     // What drives the wind, the fan itself or the object that it is connected to.
     virtual void windTurned(InteractiveObject&, bool) {}
-    virtual void windBlows(InteractiveObject&) {}   // every step
 };
 
 }

@@ -37,14 +37,15 @@ void InteractiveObject::loadProperties(const PropertyList& p) {
     mClearsSoil = p.getInt("ClearMaterialGrid", mClearsSoil);
     mWindCollision = p.getInt("WindCollision", mWindCollision) == 1;
     mIsPowerup = p.getBool("IsPowerup", mIsPowerup);
+    mPulses = !p.getInt("NoPulse", !mPulses);
 
     _readBinding(p);
     _readMotor(p);
     _readSwitchBehavior(p);
     if (p.getInt("IgnoreVacuum") == 1)
         mVacuum.drop(mShapes);
-    else if (mVacuum.readProperties(p) && !mVacuum.exists())
-        mVacuum.build(mShapes);
+    else if (mVacuum.readProperties(p))
+        mVacuum.build(mShapes, getWorldPosition2D());
     _readTimers(p);
     if (p.keyExists("MotorOn"))
         setMotorOn(p.getInt("MotorOn") != 0);
@@ -78,14 +79,16 @@ void InteractiveObject::_readMotor(const PropertyList& p) {
     readLegs(p, "MotorWaitTime", 1, mMotor.legs, &PathMotor::Leg::waitTime);
     readLegs(p, "MotorTurnSpeed", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::turnSpeed);
     readLegs(p, "MotorWaitTurn", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::waitTurn);
-    if (p.keyExists("MotorPingPong"))
+    mMotor.brokenFactor = p.getFloat("BrokenMotorSpeedMultiplier", 2.5f);
+    // It is one or the other; what is named last holds.
+    if (p.keyExists("MotorPingPong")) {
         mMotor.isPingPong = p.getInt("MotorPingPong");
-    if (p.keyExists("MotorBreakable"))
+        mMotor.isBreakable = mMotor.isBreakable && !mMotor.isPingPong;
+    }
+    if (p.keyExists("MotorBreakable")) {
         mMotor.isBreakable = p.getInt("MotorBreakable");
-    if (mMotor.isPingPong && p.getInt("MotorPingPong"))
-        mMotor.isBreakable = false;
-    else if (mMotor.isBreakable)
-        mMotor.isPingPong = false;
+        mMotor.isPingPong = mMotor.isPingPong && !mMotor.isBreakable;
+    }
     if (mIsMotorRunning && !p.keyExists("SwitchBehavior") && !p.keyExists("DegreesPerSecond"))
         mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
 }

@@ -46,6 +46,21 @@ PathMotor::Event PathMotor::step(const Path& path, Pose& pose, Vector2 scale, fl
     return Event::Moving;
 }
 
+void PathMotor::breakDown() {
+    if (!isBreakable || mIsBroken || !hasStarted())
+        return;
+    mIsBroken = true;
+    for (Leg& leg : legs) {
+        leg.moveSpeed *= brokenFactor;
+        leg.turnSpeed *= brokenFactor;
+        leg.waitTime /= brokenFactor;
+    }
+    mDirection = -mDirection;
+    std::swap(mFrom, mTo);
+    mProgress = 1 - mProgress;
+    mRate *= brokenFactor;
+}
+
 PathMotor::Event PathMotor::_endOfPath(const Path& path, Pose& pose, Vector2 scale) {
     if (isPingPong) {
         mSegment += mDirection;

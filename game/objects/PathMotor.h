@@ -29,10 +29,12 @@ public:
     void startAtNearestSegment(const Path& path, Pose pose, Vector2 scale);
     bool hasStarted() const { return mSegment >= 0; }
     Event step(const Path& path, Pose& pose, Vector2 scale, float dt);
+    void breakDown();   // a breakable one turns round, once, and races back
 
-    std::vector<Leg> legs;      // one more than the path has points
-    bool isPingPong = false;    // turns round at the ends
-    bool isBreakable = false;   // stops at the end, for good
+    std::vector<Leg> legs;       // one more than the path has points
+    bool isPingPong = false;     // turns round at the ends
+    bool isBreakable = false;    // stops at the end, for good
+    float brokenFactor = 2.5f;   // how much faster it runs once it is broken
 
 private:
     void _move(const Path& path, Pose pose, Vector2 scale);
@@ -45,6 +47,7 @@ private:
     int mDirection = 1;
     bool mIsWaiting = false;
     bool mIsLastWait = false;
+    bool mIsBroken = false;
     float mProgress = 0;   // of the move or wait, 0 to 1
     float mRate = 1;       // progress a second
     Pose mFrom;

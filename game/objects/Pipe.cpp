@@ -15,6 +15,8 @@ namespace {
 
 constexpr float kTextureLength = 6;   // units of pipe that one picture covers
 constexpr float kSharpestMitre = 45 * Tessaro::kDegree;
+constexpr float kGrowthPause = 0.1f;   // seconds
+constexpr float kGrowth = 0.05f;       // of its length, at a time
 
 }
 
@@ -43,8 +45,7 @@ void Pipe::loadProperties(const PropertyList& p) {
     mHasEndcaps = p.getInt("SegmentedSpritesAddEndcaps", mHasEndcaps) == 1;
     mCornerScale = p.getFloat("SegmentedSprite_CornerScaleFactor", mCornerScale);
     mShortestEnd = p.getFloat("SegmentedSprite_EndSegmentMinDistance", mShortestEnd);
-    if (!mPath.empty())
-        _build();
+    _build();
 }
 
 void Pipe::_readPath(const std::string& text) {
@@ -61,30 +62,55 @@ void Pipe::_readCorners(const std::string& text) {
     }
 }
 
+void Pipe::setMotorOn(bool on) {
+    InteractiveObject::setMotorOn(on);
+    if (on && mGrows)
+        return;
+    mGrows = on;
+    mShown = mPause = 0;
+    _build();
+}
+
+void Pipe::update(float dt) {
+    InteractiveObject::update(dt);
+    if (!mGrows || (mPause -= dt) > 0)
+        return;
+    mPause += kGrowthPause;
+    mShown = std::min(mShown + kGrowth, 1.0f);
+    mGrows = mShown < 1;
+    _build();
+}
+
 void Pipe::_build() {
+    if (mPath.empty())
+        return;
+    mVacuum.drop(mShapes);
     mShapes.clear();
+    Line line = mIsSmooth ? smoothLine(mPath, mPiecesPerCurve) : mPath;
+    if (mShown < 1)
+        line = beginningOf(line, mShown * lengthOf(line));
     if (mIsSmooth)
-        mRibbon = Ribbon(mPath, mWidth, mPiecesPerCurve);
+        mRibbon = Ribbon(line, mWidth);
     else
-        _buildPieces();
-    if (mIsSolid)
-        mShapes.add(mIsSmooth ? mRibbon.outline() : _segmentedOutline());
+        _buildPieces(line);
+    if (mIsSolid && !line.empty())
+        mShapes.add(mIsSmooth ? mRibbon.outline() : _segmentedOutline(line));
     refreshShapes(true);
 }
 
-Polygon Pipe::_segmentedOutline() const {
+Polygon Pipe::_segmentedOutline(const Line& path) const {
     Polygon left, right;
-    for (std::size_t i = 0; i < mPath.size(); ++i) {
-        const Vector2 next = i + 1 < mPath.size() ? mPath[i + 1] - mPath[i]
-                                                  : mPath[i] - mPath[std::max<std::size_t>(i, 1) - 1];
-        const Vector2 last = i > 0 ? mPath[i] - mPath[i - 1] : next;
+    for (std::size_t i = 0; i < path.size(); ++i) {
+        const Vector2 next =
+            i + 1 < path.size() ? path[i + 1] - path[i] : path[i] - path[std::max<std::size_t>(i, 1) - 1];
+        const Vector2 last = i > 0 ? path[i] - path[i - 1] : next;
         const Vector2 a = last.normalized(), b = next.normalized();
         const Vector2 middle = (a + b).normalized();
         const Vector2 aside(-middle.y, middle.x);
         const float halfTurn = std::acos(std::clamp(dot(a, b), -1.0f, 1.0f)) / 2;
         const float reach = mWidth / 2 / std::max(std::cos(halfTurn), std::cos(kSharpestMitre));
-        left.push_back(mPath[i] + aside * reach);
-        right.push_back(mPath[i] - aside * reach);
+        left.push_back(path[i] + aside * reach);
+        right.push_back(path[i] - aside * reach);
     }
     left.insert(left.end(), right.rbegin(), right.rend());
     return left;
@@ -98,12 +124,11 @@ Sprite& Pipe::_addPiece(const char* name, const std::string& texture, Vector2 pl
                         mIsInFront ? ObjectSprites::Foreground : ObjectSprites::Background, layer);
 }
 
-void Pipe::_buildPieces() {
+void Pipe::_buildPieces(Line path) {
     mSprites.clear();
     mStraights.clear();
-    if (mPath.size() < 2)
+    if (path.size() < 2)
         return;
-    std::vector<Vector2> path = mPath;
     const auto lengthen = [this](Vector2& end, Vector2 inner) {
         if (distance(end, inner) < mShortestEnd)
             end = inner + (end - inner).normalized() * mShortestEnd;

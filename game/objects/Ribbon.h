@@ -6,8 +6,14 @@
 
 namespace Fluvo {
 
-// A band of equal width along a smooth line, as one triangle strip and as an outline. The line is a chain of
-// Bezier curves that share their ends: points 0 to 3, 3 to 6, and so on.
+using Line = std::vector<Vector2>;
+
+// Through a chain of Bezier curves that share their ends: points 0 to 3, 3 to 6, and so on.
+Line smoothLine(const Line& points, int piecesPerCurve);
+float lengthOf(const Line& line);
+Line beginningOf(const Line& line, float length);   // as much of it
+
+// A band of equal width along a line, as one triangle strip and as an outline.
 class Ribbon {
 public:
     struct Vertex {
@@ -17,7 +23,7 @@ public:
     };
 
     Ribbon() = default;
-    Ribbon(const std::vector<Vector2>& points, float width, int piecesPerCurve);
+    Ribbon(const Line& line, float width);
 
     const std::vector<Vertex>& vertices() const { return mVertices; }   // left, right, left, right ...
     Polygon outline() const;   // down the left edge, up the right one

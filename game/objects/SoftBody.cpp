@@ -47,6 +47,7 @@ void SoftBody::loadProperties(const PropertyList& p) {
     mEdgeStiffness = p.getFloat("EdgeSpringK", mEdgeStiffness);
     mEdgeDamping = p.getFloat("EdgeSpringDamping", mEdgeDamping);
     mShapeStiffness = p.getFloat("ShapeMatchingK", mShapeStiffness);
+    mShapeDamping = p.getFloat("ShapeMatchingDamping", mShapeDamping);
     mBuoyancy = p.getFloat("BuoyancyScalar", mBuoyancy);
     mBuoyancyFrom = p.getFloat("BuoyancyFactorMin", mBuoyancyFrom);
     mFluidSurface.friction = p.getFloat("CollisionFrictionFluid", mFluidSurface.friction);
@@ -80,8 +81,8 @@ void SoftBody::measureSprings() {
 }
 
 bool SoftBody::collidesWith(const InteractiveObject& other) const {
-    if (other.getType() == ObjectType::Duck)
-        return static_cast<const StarSeed&>(other).getKind() == StarSeed::Traveller;
+    if (other.getType() == ObjectType::Duck)   // most ducks are only pictures to it
+        return static_cast<const StarSeed&>(other).travel().isOnTheMove();
     return other.getType() != ObjectType::Collectible;
 }
 
@@ -104,8 +105,14 @@ void SoftBody::_applyForces() {
         a.force += force;
         b.force -= force;
     }
+    // It doesn't lose speed as a whole, unless something holds it.
+    Vector2 carried;
+    if (!isHeld())
+        for (const Mass& m : mMasses)
+            carried += m.velocity / float(mMasses.size());
     for (std::size_t i = 0; i < mMasses.size(); ++i)
-        mMasses[i].force += (mGoals[i] - mMasses[i].position) * mShapeStiffness;
+        mMasses[i].force += (mGoals[i] - mMasses[i].position) * mShapeStiffness -
+                            (mMasses[i].velocity - carried) * mShapeDamping;
 }
 
 void SoftBody::_move(float dt) {
@@ -209,13 +216,21 @@ void SoftBody::drawMesh(Tessaro::SpriteBatch& batch, int sprite, int layer) cons
     const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
     if (!frame)
         return;
+    Vector2 centre;
+    for (Vector2 corner : mTextureCorners)
+        centre += corner / float(mTextureCorners.size());
+    const float s = Tessaro::sine(pictureTurn()), c = Tessaro::cosine(pictureTurn());
+    const auto turned = [&](Vector2 corner) {   // a picture's y points down
+        const Vector2 p = corner - centre;
+        return centre + Vector2(p.x * c + p.y * s, p.y * c - p.x * s);
+    };
     std::vector<Tessaro::SpriteBatch::Vertex> vertices;
     vertices.reserve(mStrip.size());
     for (std::size_t i = 0; i < mStrip.size(); ++i) {
         const auto corner = std::size_t(mStrip[i]);
         const Vector2 place = corner < mMasses.size() ? mMasses[corner].position : getWorldPosition2D();
         vertices.push_back(
-            {place, corner < mTextureCorners.size() ? mTextureCorners[corner] : Vector2(), {}});
+            {place, corner < mTextureCorners.size() ? turned(mTextureCorners[corner]) : centre, {}});
     }
     batch.drawStrip(frame->texture, vertices.data(), int(vertices.size()), layer);
 }

@@ -34,6 +34,7 @@ public:
 
     // The level collides the masses with soil and with other objects, then refreshes the shapes.
     std::vector<Mass>& masses() { return mMasses; }
+    const std::vector<Mass>& masses() const { return mMasses; }
     const Surface& worldSurface() const { return mWorldSurface; }
     bool collidesWith(const InteractiveObject& other) const;
 
@@ -44,6 +45,8 @@ protected:
 
     void measureSprings();   // at the present scale
     void drawMesh(Tessaro::SpriteBatch& batch, int sprite, int layer) const;
+    virtual float pictureTurn() const { return 0; }   // of the picture against the body
+    virtual bool isHeld() const { return false; }     // it hangs on something, and comes to rest there
     float stretch(std::size_t mass) const { return distance(mMasses[mass].position, mGoals[mass]); }
 
 private:
@@ -67,6 +70,7 @@ private:
     float mEdgeStiffness = 1000;
     float mEdgeDamping = 1;
     float mShapeStiffness = 1000;
+    float mShapeDamping = 1;
     Surface mFluidSurface;
     Surface mWorldSurface;
     float mFluidContact = 0;   // in this step

@@ -54,7 +54,8 @@ public:
 
     Kind getKind() const { return mKind; }
     Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
-    bool isBlocked() const { return mIsBlocked; }   // soil covers the mouth
+    Vector2 getAim() const { return mMouth.aim(*this); }   // where it pours; of length 1
+    bool isBlocked() const { return mIsBlocked; }          // soil covers the mouth
     bool isEmpty() const { return mQueue.empty(); }
     FluidType nextFluid() const { return mQueue.front().kind; }   // not when it is empty
     bool isEndless() const { return mIsEndless; }

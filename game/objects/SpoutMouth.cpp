@@ -37,12 +37,16 @@ Vector2 SpoutMouth::position(const Tessaro::Node& spout, float beyond) const {
     return spout.getWorldPosition2D() + turned + turned.normalized() * beyond;
 }
 
+Vector2 SpoutMouth::aim(const Tessaro::Node& spout) const {
+    const float angle = spout.getWorldAngle() + mAngle;
+    return {Tessaro::cosine(angle), Tessaro::sine(angle)};
+}
+
 int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidType kind, float temperature,
                      float dt) {
-    const float aim = spout.getWorldAngle() + mAngle;
-    const float angle = aim + variation(mAngleVariation);
+    const float angle = spout.getWorldAngle() + mAngle + variation(mAngleVariation);
     const Vector2 direction(Tessaro::cosine(angle), Tessaro::sine(angle));
-    const Vector2 sideways(-Tessaro::sine(aim), Tessaro::cosine(aim));
+    const Vector2 straight = aim(spout), sideways(-straight.y, straight.x);
     const float aside = mSweepWidth != 0 ? _nextSweep() : variation(mOffsetVariation);
     const Vector2 point = position(spout) + sideways * aside;
 

@@ -21,6 +21,7 @@ public:
     void readProperties(const Tessaro::PropertyList& properties);
 
     Vector2 position(const Tessaro::Node& spout, float beyond = 0) const;   // in the world
+    Vector2 aim(const Tessaro::Node& spout) const;                          // of length 1
     Vector2 offset() const { return mOffset; }                              // in the spout's own space
 
     // Sends out one drop; kNoParticle when there is no room for more of that fluid.

@@ -51,6 +51,7 @@ public:
     int getParticlesToHatch() const { return mToHatch; }
     int getTravelId() const { return mTravelId; }
     DuckTravel& travel() { return mTravel; }
+    const DuckTravel& travel() const { return mTravel; }
 
     void blasted(bool isHit) override;
     bool feedParticle();                      // one drop of the right fluid; true: it is full

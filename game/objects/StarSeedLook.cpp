@@ -218,7 +218,7 @@ void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
     }
     const float growth = 0.4f * mEffectTime;
     drawFillRing(batch, {.centre = getWorldPosition2D(),
-                         .color = Tessaro::faded(kShine, 0.6f),
+                         .color = Tessaro::faded(kShine, 0.6f * (1 - growth)),
                          .progress = std::min(growth * growth * growth, 1.0f),
                          .radius = 125,
                          .segments = 64,

@@ -52,6 +52,11 @@ void Switch::_playAll(const char* animation) {
         mSprites.play(i, animation);
 }
 
+void Switch::connect(InteractiveObject& target) {
+    if (mTargets.insert(&target).second && mIsSwitchedOn)
+        target.setMotorOn(true);
+}
+
 void Switch::setOn(bool on) {
     if (on == mIsSwitchedOn)
         return;

@@ -18,7 +18,7 @@ public:
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void objectRemoved(InteractiveObject& other) override { mTargets.erase(&other); }
 
-    void connect(InteractiveObject& target) override { mTargets.insert(&target); }
+    void connect(InteractiveObject& target) override;
     void setOn(bool on);
     bool isSwitchedOn() const { return mIsSwitchedOn; }
     bool isMomentary() const { return mIsMomentary; }

@@ -47,7 +47,8 @@ bool VacuumZone::readProperties(const Tessaro::PropertyList& p) {
     return true;
 }
 
-void VacuumZone::build(ObjectShapes& shapes) {
+void VacuumZone::build(ObjectShapes& shapes, Vector2 place) {
+    drop(shapes);
     const Vector2 right = onCircle(mBaseAngle), up(-right.y, right.x);
     const Vector2 a = right * mCentreA.x + up * mCentreA.y;
     Vector2 b = right * mCentreB.x + up * mCentreB.y;
@@ -67,9 +68,8 @@ void VacuumZone::build(ObjectShapes& shapes) {
     mShape = shapes.count();
     shapes.add(std::move(zone));
 
-    static int sNextStart = 0;   // so that not all winds of a level look for walls in the same step
-    mCastCountdown = sNextStart;
-    sNextStart = (sNextStart + 1) % (kStepsBetweenCasts + 1);
+    // Not all winds of a level look for walls in the same step, and yet it plays the same again.
+    mCastCountdown = int(std::fabs(place.x + place.y)) % (kStepsBetweenCasts + 1);
 }
 
 void VacuumZone::drop(ObjectShapes& shapes) {

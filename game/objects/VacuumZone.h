@@ -23,7 +23,7 @@ public:
     // True when the properties ask for a wind, or change the one there is.
     bool readProperties(const Tessaro::PropertyList& properties);
 
-    void build(ObjectShapes& shapes);   // adds the outline
+    void build(ObjectShapes& shapes, Vector2 place);   // adds the outline, or replaces it
     void drop(ObjectShapes& shapes);
     bool exists() const { return mShape >= 0; }
     int shape() const { return mShape; }

@@ -8,8 +8,8 @@ using Tessaro::SoundEffectInstance;
 
 LevelSounds::LevelSounds() {
     // By Loop, as the sound list has them.
-    constexpr int kGroups[kLoops] = {1,  113, 180, 519, 614, 30, 31, 32,  52,
-                                     53, 54,  70,  71,  72,  73, 74, 250, 201};
+    constexpr int kGroups[kLoops] = {1,  113, 180, 519, 614, 30, 31,  32,  52,  53,
+                                     54, 70,  71,  72,  73,  74, 250, 201, 202, 110};
     for (int i = 0; i < kLoops; ++i)
         mLoops[std::size_t(i)].sound =
             Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kGroups[i]);

@@ -25,6 +25,8 @@ public:
         Pour,   // of steam; the other fluids follow
         Fan = Pour + 5,
         BalloonFill,
+        BalloonHiss,   // as steam fills it
+        Slide,
         kLoops
     };
 

@@ -45,16 +45,31 @@ const Puff kStone[] = {{.picture = kOozeBubble, .size = {2, 4}, .life = {0.5f, 0
                         .x = {-0.1f, 0.1f},
                         .y = {0.1f, 0.2f},
                         .turn = Puff::Spinning}};
-const Puff kRags = {.picture = kGiftPieces,
-                    .pictures = 2,
-                    .count = 10,
-                    .size = {2, 3},
-                    .life = {0.5f, 1},
-                    .x = {-0.3f, 0.3f},
-                    .y = {-0.1f, 0.3f},
-                    .spread = 1,
-                    .turn = Puff::Spinning,
-                    .falls = true};
+const Puff kFilling = {.picture = kOozeSpray,
+                       .chance = 0.5f,
+                       .size = {1.25f, 2},
+                       .life = {0.4f, 0.6f},
+                       .x = {-0.15f, 0.15f},
+                       .y = {-0.05f, 0.1f},
+                       .turn = Puff::Spinning};
+const Puff kBurst[] = {{.picture = kGiftPieces,
+                        .pictures = 2,
+                        .count = 8,
+                        .size = {2, 3},
+                        .life = {0.5f, 1},
+                        .x = {-0.3f, 0.3f},
+                        .y = {-0.1f, 0.3f},
+                        .spread = 1,
+                        .turn = Puff::Spinning,
+                        .falls = true},
+                       {.picture = kOozeSpray,
+                        .count = 2,
+                        .size = {0.5f, 0.75f},
+                        .life = {0.5f, 1},
+                        .x = {-0.3f, 0.3f},
+                        .y = {-0.1f, 0.3f},
+                        .spread = 1,
+                        .falls = true}};
 const Puff kFrostFlake = {.picture = kFrost,
                           .pictures = 3,
                           .size = {3, 4},
@@ -107,16 +122,31 @@ void ObjectReactions::update(float dt) {
         if (!pulse.source || pulse.time <= float(pulse.rings) * kPause)
             continue;
         ++pulse.rings;
-        if (Tessaro::Particle* ring = mWorld.effects().spawn(
-                LevelEffects::InFront, kPulse, pulse.source->getWorldPosition2D(), {}, 8, 0.8f)) {
-            ring->growTime = 0.8f;
-            ring->fadeOutTime = 0.6f;
-            ring->size = {24, 24};
-        }
+        pulse.source->visitTree([&](Tessaro::Node& node) {
+            const auto* thing = dynamic_cast<const InteractiveObject*>(&node);
+            if (thing && (thing == pulse.source.get() || thing->pulses()))
+                _addRing(thing->getWorldPosition2D());
+        });
     }
     mPulses.erase(std::remove_if(mPulses.begin(), mPulses.end(),
                                  [](const Pulse& pulse) { return !pulse.source || pulse.rings >= kRings; }),
                   mPulses.end());
+}
+
+void ObjectReactions::_addRing(Vector2 at) {
+    Tessaro::Particle* ring = mWorld.effects().spawn(LevelEffects::InFront, kPulse, at, {}, 8, 0.8f);
+    if (!ring)
+        return;
+    ring->growTime = 0.8f;
+    ring->fadeOutTime = 0.6f;
+    ring->size = {24, 24};
+}
+
+// One sound for all that moves.
+void ObjectReactions::slides(float distance) {
+    constexpr float kMoment = 0.05f;
+    mWorld.sounds().setPitch(LevelSounds::Slide, 1 + distance);
+    mWorld.sounds().keep(LevelSounds::Slide, kMoment);
 }
 
 void ObjectReactions::switched(Switch& button, bool on) {
@@ -168,24 +198,31 @@ void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
 
 void ObjectReactions::steamFroze(Vector2 at) { mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at); }
 
-void ObjectReactions::balloonFilled(FluidBalloon& balloon) {
-    mWorld.sounds().setPitch(LevelSounds::BalloonFill, 1 + balloon.getFillFraction());
-    mWorld.sounds().keep(LevelSounds::BalloonFill, 0.75f);
+void ObjectReactions::balloonFilled(FluidBalloon& balloon, FluidType kind) {
+    const bool isSteam = kind == kSteam;
+    const auto loop = isSteam ? LevelSounds::BalloonHiss : LevelSounds::BalloonFill;
+    mWorld.sounds().pause(isSteam ? LevelSounds::BalloonFill : LevelSounds::BalloonHiss);
+    mWorld.sounds().setPitch(loop, 1 + balloon.getFillFraction());
+    mWorld.sounds().keep(loop, 0.75f);
+    mWorld.effects().add(LevelEffects::InFront, kFilling, balloon.getMouth());
 }
 
 void ObjectReactions::balloonPopped(FluidBalloon& balloon, bool byFinger) {
-    constexpr int kPop = 203, kSplash = 204, kHiss = 205;
+    constexpr int kPop = 203, kSplash = 204, kHiss = 205, kGlop = 83;
     const auto play = [](int group, int amount, float volume) {   // the more, the deeper
         const int index = amount < 11 ? 0 : amount < 26 ? 1 : 2;
         Tessaro::SoundManager::getInstancePtr()->playSound(group, index, volume, 1);
     };
     const int held = int(balloon.getContents().size()), steam = balloon.countOfKind(kSteam);
-    play(kPop, held, balloon.countOfKind(kMud) > 0 ? 0.25f : 1);
+    const bool hasMud = balloon.countOfKind(kMud) > 0;   // that falls out in a lump
+    play(kPop, held, hasMud ? 0.25f : 1);
     if (steam > 0)
         play(kHiss, steam, 1);
     if (held > steam)
-        play(kSplash, held - steam, 1);
-    mWorld.effects().add(LevelEffects::InFront, kRags, balloon.getWorldPosition2D());
+        play(kSplash, held - steam, hasMud ? 0.5f : 1);
+    if (hasMud)
+        playLevelSound(kGlop);
+    mWorld.effects().add(LevelEffects::InFront, kBurst, balloon.getWorldPosition2D());
     balloon.releaseContents(mWorld.fluid());
     mWorld.challenges().onBalloonPopped(balloon, byFinger);
 }

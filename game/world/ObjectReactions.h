@@ -27,12 +27,13 @@ public:
     void update(float dt);   // one step
 
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at);
+    void slides(float distance);
     void switched(Switch& button, bool on);
     void collected(Collectible& thing);
     void bombExploded(Bomb& bomb);
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze);
     void steamFroze(Vector2 at);
-    void balloonFilled(FluidBalloon& balloon);
+    void balloonFilled(FluidBalloon& balloon, FluidType kind);
     void balloonLetGo();
     void balloonPopped(FluidBalloon& balloon, bool byFinger);
     void windTurned(InteractiveObject& source, bool on);
@@ -49,6 +50,7 @@ private:
         int rings = 0;
     };
     MaterialSet _breakable() const;
+    void _addRing(Vector2 at);
 
     World& mWorld;
     std::vector<Pulse> mPulses;

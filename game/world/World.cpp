@@ -242,12 +242,6 @@ void World::_uncoverCollectibles() {
 
 void World::rebuildGraphics() { mPainter = std::make_unique<WorldPainter>(*this); }
 
-void World::stopAllSounds() {
-    mSounds.stopAll();
-    for (const auto& object : mObjects.all())
-        object->stopLoopSound();
-}
-
 bool World::castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open,
                      float minimum, RayHit& hit) const {
     hit = {.distance = distance(from, to) + 0.01f, .point = to};

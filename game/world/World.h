@@ -75,7 +75,7 @@ public:
     int getStepCount() const { return mSteps; }
 
     void rebuildGraphics();   // after the graphics context was lost
-    void stopAllSounds();
+    void stopAllSounds() { mSounds.stopAll(); }
 
     // Another friend moves in, with all that is his.
     void setMainCharacter(Character who);
@@ -115,6 +115,7 @@ public:
     void duckEnded(StarSeed& duck, bool isFull) override { mChallenges.onDuckEvent(duck, isFull); }
     void duckTransformed(StarSeed& duck) override;
     bool isLost() const override { return mChallenges.hasFailed(); }
+    void slides(float distance) override { mReactions.slides(distance); }
     void switched(Switch& button, bool on) override { mReactions.switched(button, on); }
     void collected(Collectible& thing) override { mReactions.collected(thing); }
     void bombExploded(Bomb& bomb) override { mReactions.bombExploded(bomb); }
@@ -122,7 +123,9 @@ public:
         mReactions.algaeEaten(patch, cell, byOoze);
     }
     void steamFroze(Vector2 at) override { mReactions.steamFroze(at); }
-    void balloonFilled(FluidBalloon& balloon, FluidType, bool) override { mReactions.balloonFilled(balloon); }
+    void balloonFilled(FluidBalloon& balloon, FluidType kind) override {
+        mReactions.balloonFilled(balloon, kind);
+    }
     void balloonLetGo(FluidBalloon&) override { mReactions.balloonLetGo(); }
     void balloonPopped(FluidBalloon& balloon, int why) override {
         mReactions.balloonPopped(balloon, why == FluidBalloon::Tapped);

@@ -47,6 +47,33 @@ TEST(InteractiveObject, PingPongMotorWalksThePathAndBack) {
     }
 }
 
+TEST(InteractiveObject, ABlastBreaksAMotorWhichRacesBack) {
+    Plain gate({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"MotorMoveSpeed", 2.0f},
+                {"MotorBreakable", 1},
+                {"MotorOn", 1}});
+    gate.run(2);
+    gate.blasted(false);
+    gate.run(0.5f);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 5, 0.1f);
+    gate.blasted(true);
+    gate.blasted(true);
+    gate.run(0.5f);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 2.5f, 0.1f);
+    gate.run(1);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f);
+}
+
+TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
+    Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumMinAngle", -10.0f}, {"VacuumMaxAngle", 10.0f}});
+    EXPECT_LT(fan.shapes().findContaining({0, 5}), 0);
+    fan.loadProperties({{"VacuumMinAngle", 80.0f}, {"VacuumMaxAngle", 100.0f}});
+    fan.refreshShapes(true);
+    EXPECT_EQ(fan.shapes().count(), 2);
+    EXPECT_EQ(fan.shapes().findContaining({0, 5}), fan.vacuum().shape());
+}
+
 TEST(InteractiveObject, PausedByTwoSwitchesItWaitsForBoth) {
     Plain wheel({{"DegreesPerSecond", 90.0f}, {"SwitchBehavior", "Pause"}});
     wheel.run(1);

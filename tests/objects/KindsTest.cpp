@@ -76,6 +76,14 @@ TEST_F(KindsTest, AMomentarySwitchWantsMore) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
+TEST_F(KindsTest, ASwitchThatStartsOnDrivesWhatIsConnectedLater) {
+    auto flip = make<Switch>({{"StartOn", 1}});
+    auto wheel = make<InteractiveObject>({{"DegreesPerSecond", 90.0f}});
+    flip->connect(*wheel);
+    run(*wheel, 1);
+    EXPECT_NEAR(wheel->getWorldAngle(), 1.5708f, 0.01f);
+}
+
 TEST_F(KindsTest, StartingOffIsNoActivation) {
     make<Switch>({{"StartOn", 0}});
     EXPECT_EQ(level.switchedOn + level.switchedOff, 0);

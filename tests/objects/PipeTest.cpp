@@ -27,5 +27,24 @@ TEST(Pipe, ASmoothOneIsAsWideEverywhere) {
     }
 }
 
+TEST(Pipe, GrowsOutOfItsStartWhenItsSwitchIsPressed) {
+    for (const char* type : {"segmented", "smooth"}) {
+        Pipe pipe({0, 0}, {1, 1});
+        pipe.loadProperties({{"PathPoints", "0 0,10 0,20 0,30 0"}, {"PipeType", type}, {"MotorOn", 0}});
+        const auto reaches = [&](float x) { return pipe.shapes().findContaining({x, 0.1f}) >= 0; };
+        const auto run = [&](int steps) {
+            while (steps-- > 0)
+                pipe.update(1 / 60.0f);
+        };
+        EXPECT_FALSE(reaches(1)) << type;
+        pipe.setMotorOn(true);
+        run(60);
+        EXPECT_TRUE(reaches(12)) << type;
+        EXPECT_FALSE(reaches(20)) << type;
+        run(80);
+        EXPECT_TRUE(reaches(29)) << type;
+    }
+}
+
 }
 }

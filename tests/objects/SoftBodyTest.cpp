@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <memory>
 
@@ -77,6 +78,29 @@ TEST(FluidBalloon, FillsOnASpoutAndPopsAtASecondTap) {
     EXPECT_EQ(level.reason, FluidBalloon::Tapped);
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
     EXPECT_TRUE(balloon.isRemovalRequested());
+}
+
+TEST(FluidBalloon, APushOnATapSoonDiesAwayButAFreeOneFliesOn) {
+    Spout tap({0, 0}, {1, 1});
+    tap.loadProperties({{"OffsetToMouth", Vector2(0, -3)}, {"ExpulsionAngle", -90.0f}});
+    Soft<FluidBalloon> hanging, flying({{"GravityScale", 0.0f}});
+    hanging.attachToSpout(&tap);
+    hanging.run(1);
+    const Vector2 rest = hanging.getWorldPosition2D();
+    EXPECT_NEAR(rest.x, 0, 0.05f);
+    for (Soft<FluidBalloon>* balloon : {&hanging, &flying})
+        for (SoftBody::Mass& mass : balloon->masses())
+            mass.previous.x -= 5 * kStep;
+    float widest = 0;
+    for (int i = 0; i < 60; ++i) {
+        hanging.run(kStep);
+        widest = std::max(widest, std::fabs(hanging.getWorldPosition2D().x));
+    }
+    EXPECT_GT(widest, 0.5f);
+    hanging.run(5);
+    EXPECT_LT(distance(hanging.getWorldPosition2D(), rest), 0.15f * widest);
+    flying.run(6);
+    EXPECT_GT(flying.getWorldPosition2D().x, 25);
 }
 
 TEST(FluidBalloon, PoisonSpoilsWhatIsInItAndOozeBurstsIt) {

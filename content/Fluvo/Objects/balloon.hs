@@ -4,7 +4,7 @@
   <Shapes>
     <Shape><Point pos="0 1"/><Point pos="0.5 0.87"/><Point pos="0.87 0.5"/><Point pos="1 0"/><Point pos="0.87 -0.5"/><Point pos="0.5 -0.87"/><Point pos="0 -1"/><Point pos="-0.5 -0.87"/><Point pos="-0.87 -0.5"/><Point pos="-1 0"/><Point pos="-0.87 0.5"/><Point pos="-0.5 0.87"/></Shape>
   </Shapes>
-  <UVs><UV pos="0.5000 0.0357"/><UV pos="0.6607 0.0812"/><UV pos="0.7784 0.2054"/><UV pos="0.8214 0.3750"/><UV pos="0.7784 0.5446"/><UV pos="0.6607 0.6688"/><UV pos="0.5000 0.7143"/><UV pos="0.3393 0.6688"/><UV pos="0.2216 0.5446"/><UV pos="0.1786 0.3750"/><UV pos="0.2216 0.2054"/><UV pos="0.3393 0.0812"/></UVs>
+  <UVs><UV pos="0.5000 0.0536"/><UV pos="0.6607 0.0967"/><UV pos="0.7783 0.2143"/><UV pos="0.8214 0.3750"/><UV pos="0.7783 0.5357"/><UV pos="0.6607 0.6533"/><UV pos="0.5000 0.6964"/><UV pos="0.3393 0.6533"/><UV pos="0.2217 0.5357"/><UV pos="0.1786 0.3750"/><UV pos="0.2217 0.2143"/><UV pos="0.3393 0.0967"/></UVs>
   <VertIndices><Vert index="0"/><Vert index="1"/><Vert index="11"/><Vert index="2"/><Vert index="10"/><Vert index="3"/><Vert index="9"/><Vert index="4"/><Vert index="8"/><Vert index="5"/><Vert index="7"/><Vert index="6"/></VertIndices>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/balloon.sprite" pos="0 0" gridSize="1 -1" visible="false"/>

@@ -39,13 +39,13 @@ MapPathObject::MapPathObject(int id, const std::vector<Vector2>& points, float w
     const Vector2 margin(width, width);
     setSize(area.size() + margin * 2);
     setLocalPosition(area.centre());
-    std::vector<Vector2> line = points;
+    Line line = smoothLine(points, kPiecesPerCurve);
     for (Vector2& point : line)
         point = point - area.centre();
     for (const auto& band : kBands)
         mBands.push_back({.texture = TextureManager::getManager()->getTexture(
                               std::string("/Fluvo/Textures/") + band.texture),
-                          .ribbon = Ribbon(line, width * band.width, kPiecesPerCurve),
+                          .ribbon = Ribbon(line, width * band.width),
                           .shift = {0, width * band.shiftDown},
                           .pictureLength = band.pictureLength,
                           .speed = band.speed});

@@ -30,6 +30,7 @@ const Query kTexts[] = {
     {"SELECT Name FROM MyDuckiesInfo WHERE AchievementID = ?"},
     {"SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?"},
     {"SELECT Name FROM CollectibleInfo WHERE CollectibleID = ?"},
+    {"SELECT Description FROM CollectibleInfo WHERE CollectibleID = ?"},
 };
 
 }

@@ -16,6 +16,7 @@ enum class CollectionText {
     AchievementDuckName,      //
     CollectibleTexture,       // by collectible id
     CollectibleName,          //
+    CollectibleDescription,   //
 };
 std::string getCollectionText(CollectionText text, const std::string& id);
 

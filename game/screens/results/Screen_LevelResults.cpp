@@ -137,21 +137,20 @@ void Screen_LevelResults::_countScore() {
 }
 
 void Screen_LevelResults::_showFoundThing() const {
-    const std::string id = std::to_string(mFoundThing);
-    const std::string name =
-        GameSettings::getCollectionText(GameSettings::CollectionText::CollectibleName, id);
-    if (name.empty())   // it belongs to no collection
+    using GameSettings::CollectionText;
+    const auto ask = [this](CollectionText text) {
+        return GameSettings::getCollectionText(text, std::to_string(mFoundThing));
+    };
+    const std::string texture = ask(CollectionText::CollectibleTexture);
+    if (texture.empty())   // it belongs to no collection
         return;
-    PropertyList properties = {{"ID", kFoundThing},
-                               {"type", 0},
-                               {"header", TextManager::getString("COLLECTIBLE_FOUND")},
-                               {"text", TextManager::getString(name)},
-                               {"buttonText", TextManager::getString("OK")}};
-    const std::string texture =
-        GameSettings::getCollectionText(GameSettings::CollectionText::CollectibleTexture, id);
-    if (!texture.empty())
-        properties.setValueForKey("imageTexture", "/Fluvo/Textures/" + texture);
-    ScreenSettings::goSimplePopup(properties);
+    ScreenSettings::goSimplePopup(
+        {{"ID", kFoundThing},
+         {"type", 0},
+         {"header", TextManager::getString(ask(CollectionText::CollectibleName))},
+         {"text", TextManager::getString(ask(CollectionText::CollectibleDescription))},
+         {"imageTexture", "/Fluvo/Textures/" + texture},
+         {"buttonText", TextManager::getString("OK")}});
 }
 
 void Screen_LevelResults::_showRoom() {

@@ -22,7 +22,6 @@ struct CurrentLevel {
     bool isExpert = false;       // the version of the expert mode
     bool introPending = false;   // the gameplay screen has not shown its introduction yet
     bool isFirstPlay = false;    // the first level of a new player: it costs nothing
-    int restartMark = -1;
     int rewardPack = -1;       // that offered or brought this level
     int bonusChallenge = -1;   // of the bonus story, which has a table of its own
 };

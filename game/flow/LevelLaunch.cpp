@@ -17,14 +17,11 @@ using namespace Tessaro;
 bool GameSettings::loadLevelFromInfo(const std::string& levelID, PropertyList properties) {
     if (!selectLevel(levelID, properties))
         return false;
-    const int mark = currentLevel().restartMark;
     playLevel(properties);
-    currentLevel().restartMark = mark;
     return true;
 }
 
 void GameSettings::playLevel(const PropertyList& properties) {
-    currentLevel().restartMark = -1;
     hints().clearShown();   // it was paid for the level before
     const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)

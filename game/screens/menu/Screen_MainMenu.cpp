@@ -3,6 +3,7 @@
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/data/AchievementManager.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
@@ -115,6 +116,7 @@ void Screen_MainMenu::_showMenu() {
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();
+    AchievementManager::getInstancePtr()->resendProgress();
     send(kAskConnection);
     if (mIsFirstLoad) {
         mPhase = Phase::Asking;

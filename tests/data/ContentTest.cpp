@@ -1,0 +1,54 @@
+// What the tables of the game name has to be there.
+
+#include "engine/files/TextManager.h"
+#include "tests/TestTables.h"
+
+#include <filesystem>
+
+namespace Fluvo {
+namespace {
+
+using Tessaro::DatabaseIterator;
+using Tessaro::TextManager::hasString;
+
+const std::string kData = SOURCE_FOLDER "/content/Fluvo/Data/";
+const std::string kPictures = SOURCE_FOLDER "/build/bundle/Content/Fluvo/Textures/";
+
+TEST(Content, EveryVersionOfTheDatabaseIsReachedByAScript) {
+    TestTables tables;
+    const int version = tables->getStaticSettingsRow("DatabaseVersion").getColumn("Value").asInt();
+    for (int i = 1; i < version; ++i)
+        EXPECT_TRUE(std::filesystem::exists(kData + "UpdateScripts/update_db_" + std::to_string(i) + "_" +
+                                            std::to_string(i + 1) + ".sql"));
+}
+
+TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
+    TestTables tables;
+    Tessaro::TextManager::readScript(
+        *Tessaro::FileHelper::readFile(SOURCE_FOLDER "/content/Fluvo/Script/WC.txt"));
+    const struct {
+        const char* sql;
+        int texts;   // columns; the others are pictures
+        std::string folder;
+    } kTables[] = {
+        {"SELECT ID, PreEarnedDescription, EarnedDescription, Image FROM Achievements", 3,
+         kPictures + "Achievements/"},
+        {"SELECT Name, Description, LockedDescription, Texture, SilhouetteTexture, IconTexture, FullTexture"
+         " FROM CollectibleInfo",
+         3, kPictures}};
+    for (const auto& table : kTables) {
+        DatabaseIterator row(kGameDatabase, table.sql);
+        int rows = 0;
+        for (; row.next(); ++rows)
+            for (int i = 0; i < row.getColumnCount(); ++i) {
+                const std::string name = row.getStringAtIndex(i);
+                EXPECT_TRUE(i < table.texts ? hasString(name) : std::filesystem::exists(table.folder + name))
+                    << name;
+            }
+        EXPECT_GT(rows, 0);
+    }
+    Tessaro::TextManager::clearAllTexts();
+}
+
+}
+}

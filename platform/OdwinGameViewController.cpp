@@ -12,6 +12,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/Gates.h"
+#include "game/flow/VoiceOverManager.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/Movies.h"
@@ -77,6 +78,7 @@ void OdwinGameViewController::update(float dt) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kMovieEnded);
     }
     mGame->update(dt);
+    Fluvo::VoiceOverManager::getInstancePtr()->update(dt);
     if (mProgress && !ScreenManager::isLoading())
         mProgress->endFrame();
     constexpr float kSmoothing = 0.4f;

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/flow/VoiceOverManager.h"
 
 #include <algorithm>
 
@@ -36,6 +37,7 @@ void addLoadingText(PropertyList& properties, bool withText, Color words = kCrea
 }
 
 void startFade(bool withLoadingText, float seconds) {
+    VoiceOverManager::getInstancePtr()->stop();
     PropertyList properties;
     addLoadingText(properties, withLoadingText);
     ScreenManager::startTransition(ScreenTransition::kFade, properties, seconds);
@@ -65,6 +67,7 @@ void startSlides(PropertyList properties, int firstType) {
 }
 
 void startIris() {
+    VoiceOverManager::getInstancePtr()->stop();
     PropertyList properties;
     addLoadingText(properties, true);
     ScreenManager::startTransition(ScreenTransition::kIris, properties, 0.5f);

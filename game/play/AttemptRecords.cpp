@@ -45,6 +45,7 @@ void AttemptRecords::_countBonusChallenge(int id) {
 void AttemptRecords::saveWin() {
     ++mWins;
     mRetries = 0;
+    hints().setInUse(false);
     if (const std::string& id = currentLevel().id; !id.empty())
         _saveLevel(id);
 }
@@ -81,7 +82,6 @@ void AttemptRecords::giveUp() {
 void AttemptRecords::retry() {
     PlayEvents::retried(mTimesGivenUp);
     powerups().setAllSelected(false);
-    hints().setInUse(false);
     powerupTutorial().setRetryCount(++mRetries);
     spendEnergy("RetryCost");
 }

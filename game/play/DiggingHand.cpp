@@ -11,7 +11,7 @@ namespace Fluvo {
 namespace {
 
 enum Widgets { kShine = 290, kHand = 291, kFrom = 292, kTo = 293 };
-constexpr float kPatience = 1;   // seconds; who digs at once needs no help
+constexpr float kPatience = 4;   // seconds in the level; who digs at once needs no help
 constexpr float kCycle = 3.75f;
 constexpr float kRest = 0.9f;   // before it moves
 constexpr float kStroke = 2;
@@ -28,7 +28,7 @@ bool isFirstLevel() {
 
 void DiggingHand::levelStarted() {
     mIsWanted = isFirstLevel();
-    mTime = -kPatience;
+    mTime = 0;
     mStage.setVisible({kShine, kHand}, mIsWanted);
     _fade(0);
 }
@@ -48,7 +48,7 @@ void DiggingHand::update(float dt) {
     Tessaro::Widget* hand = mStage.widgets.getWidget(kHand);
     const Tessaro::Widget* from = mStage.widgets.getWidget(kFrom);
     const Tessaro::Widget* to = mStage.widgets.getWidget(kTo);
-    if (!mIsWanted || !hand || !from || !to)
+    if (!mIsWanted || mStage.playTime <= kPatience || !hand || !from || !to)
         return;
     mTime += dt;
     if (mTime > kCycle)

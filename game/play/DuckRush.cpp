@@ -60,7 +60,7 @@ float DuckRush::_placeOnRun(float share) const {
 void DuckRush::levelStarted() {
     const bool isRush = mStage.world->getStart().type == kDuckRush;
     mFriend.reset();
-    mStage.setVisible({kProgress, kTrack, kBurrow}, isRush);
+    mStage.setVisible({kProgress, kTrack, kBurrow, kFriendsPlace}, isRush);
     if (!isRush)
         return;
     send(VelocityCamera::kReset);
@@ -137,7 +137,16 @@ void DuckRush::fail() {
         return;
     send(VelocityCamera::kStop);
     mStage.camera.camera().moveTo({mStage.camera.getLevel().centre().x, _placeOnRun(0)}, 1);
-    mFriend->playAnimationFromGroup(kRides[_rider()].fail);
+    mStage.timeline.add<Tessaro::Action_Delay>(Stage::kRush, 1.0f);
+    mStage.timeline.add<Tessaro::Action_Callback>(Stage::kRush, [this] {
+        if (_isRush())
+            mFriend->playAnimationFromGroup(kRides[_rider()].fail);
+    });
+}
+
+void DuckRush::buttonPressed(int id) {
+    if (id == kFriendsPlace && _isRush())
+        mFriend->playAnimationFromGroup(kRides[_rider()].start);
 }
 
 // One duck after another is counted where it lies on its tray, then all of them sparkle.

@@ -29,6 +29,7 @@ public:
     void update(float dt, bool isWon);
     void start();   // with the first touch
     void fail();
+    void buttonPressed(int id);
     bool isFinaleRunning() const { return mFinale == Finale::Running; }
 
     void drawFriend(Tessaro::SpriteBatch& batch) const;     // in the level

@@ -1,13 +1,31 @@
 #include "game/play/GuestEntrance.h"
 
 #include "engine/actions/Action_Callback.h"
+#include "engine/actions/Action_Tween.h"
 #include "engine/sound/SoundManager.h"
+#include "game/data/CurrentLevel.h"
 
 namespace Fluvo {
 
 namespace {
 
 enum Sounds { kDuckling = 15, kQuake = 280, kWhoosh = 281, kArrival = 282, kFlash = 283, kThump = 286 };
+
+// How they come: all at once, and in the long entrance.
+struct Ways {
+    StarSeed::State quick;
+    StarSeed::State heavy;
+};
+Ways waysOf(const StarSeed& duck) {
+    switch (duck.getKind()) {
+    case StarSeed::Mega:
+        return {StarSeed::MegaAppears, StarSeed::MegaRevealed};
+    case StarSeed::Baby:
+        return {StarSeed::BabyAppears, StarSeed::BabyRevealed};
+    default:
+        return {StarSeed::TravellerAppears, StarSeed::TravellerRevealed};
+    }
+}
 
 void playSound(int group, float volume = 1, float pitch = 1) {
     Tessaro::SoundManager::getInstancePtr()->playSound(group, volume, pitch);
@@ -17,45 +35,66 @@ void playOne(int group, int index, float volume = 1, float pitch = 1) {
     Tessaro::SoundManager::getInstancePtr()->playSound(group, index, volume, pitch);
 }
 
+template <class F> void forEachHidden(World& world, F&& f) {
+    for (const auto& duck : world.objects().specialDucks())
+        if (duck && duck->getState() == StarSeed::Hidden)
+            f(*duck.get());
+}
+
 }
 
 StarSeed* GuestEntrance::_first() const {
-    for (const auto& duck : mStage.world->objects().specialDucks())
-        if (duck && duck->getState() == StarSeed::Hidden)
-            return duck.get();
-    return nullptr;
+    StarSeed* first = nullptr;
+    forEachHidden(*mStage.world, [&](StarSeed& duck) { first = first ? first : &duck; });
+    return first;
 }
 
-void GuestEntrance::play() {
+Vector2 GuestEntrance::_middle() const {
+    Vector2 sum;
+    float count = 0;
+    forEachHidden(*mStage.world, [&](const StarSeed& duck) {
+        sum += duck.getWorldPosition2D();
+        ++count;
+    });
+    return sum / std::max(count, 1.0f);
+}
+
+bool GuestEntrance::_isHeavy() const {
+    return mStage.options.isFromEditor || mStage.world->getProperties().getInt("HeavyIntro") == 1;
+}
+
+void GuestEntrance::prepare() {
+    mRiddle.hide();
+    const StarSeed* first = _first();
+    if (!first || !GameSettings::currentLevel().isMystery || !_isHeavy())
+        return;
+    if (first->getKind() == StarSeed::Mega)
+        mRiddle.hover(first->getWorldPosition2D());
+    else if (first->getKind() == StarSeed::Baby)
+        mRiddle.hover(_middle());
+}
+
+void GuestEntrance::play(bool isFirst) {
     const StarSeed* first = _first();
     if (!first)
         return;
-    const Tessaro::PropertyList& level = mStage.world->getProperties();
-    const bool isHeavy = level.getInt("HeavyIntro") != 0;
-    const float slow = isHeavy ? level.getFloat("HeavyIntroGameSpeed", 1) : 1;
+    const bool isHeavy = isFirst && _isHeavy();
     if (first->getKind() == StarSeed::Baby)
-        _playBabies(isHeavy, slow);
+        _playBabies(isHeavy);
     else if (!isHeavy)
-        skip();
+        _enterAll();
     else if (first->getKind() == StarSeed::Mega)
-        _playMega(slow);
+        _playMega();
     else
-        _playTraveller(slow);
+        _playTraveller();
 }
 
-void GuestEntrance::skip() {
-    for (const auto& duck : mStage.world->objects().specialDucks()) {
-        if (!duck || duck->getState() != StarSeed::Hidden)
-            continue;
-        const StarSeed::Kind kind = duck->getKind();
-        _enter(*duck.get(), kind == StarSeed::Mega   ? StarSeed::MegaAppears
-                            : kind == StarSeed::Baby ? StarSeed::BabyAppears
-                                                     : StarSeed::TravellerAppears);
-    }
+void GuestEntrance::_enterAll() {
+    forEachHidden(*mStage.world, [this](StarSeed& duck) { _enter(duck); });
 }
 
-void GuestEntrance::_enter(StarSeed& duck, StarSeed::State state, float pitch) const {
-    duck.setState(state);
+void GuestEntrance::_enter(StarSeed& duck, float pitch) const {
+    duck.setState(waysOf(duck).quick);
     if (duck.getKind() == StarSeed::Baby) {
         playOne(kWhoosh, 1, 0.5f, pitch);
         playSound(kThump, 0.5f, 1.5f);
@@ -65,10 +104,8 @@ void GuestEntrance::_enter(StarSeed& duck, StarSeed::State state, float pitch) c
     }
 }
 
-void GuestEntrance::_enterAll(StarSeed::State state) {
-    for (const auto& duck : mStage.world->objects().specialDucks())
-        if (duck && duck->getState() == StarSeed::Hidden)
-            duck->setState(state);
+void GuestEntrance::_revealAll() const {
+    forEachHidden(*mStage.world, [](StarSeed& duck) { duck.setState(waysOf(duck).heavy); });
 }
 
 void GuestEntrance::_setSpeed(float speed) {
@@ -78,11 +115,18 @@ void GuestEntrance::_setSpeed(float speed) {
             duck->setTimeScale(speed);
 }
 
-void GuestEntrance::_playMega(float slow) {
+void GuestEntrance::_openRiddle() {
+    mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, 0.2f,
+                                               [this](float share) { mRiddle.open(share); });
+}
+
+// A quake announces it.
+void GuestEntrance::_playMega() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.4f, 1.2f);
-    _setSpeed(slow);
-    _wait(1.7f);
+    _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
+    _wait(1.5f);
+    _openRiddle();
     _then([=, this] {
         mStage.world->show().spawnRingBurst(place, 0.5f);
         playSound(kThump);
@@ -95,7 +139,7 @@ void GuestEntrance::_playMega(float slow) {
     _wait(2);
     _then([this] {
         playOne(kQuake, 1);
-        _enterAll(StarSeed::MegaRevealed);
+        _revealAll();
     });
     _wait(1.25f);
     _then([] { playSound(kArrival); });
@@ -105,41 +149,48 @@ void GuestEntrance::_playMega(float slow) {
     _then([this] { _setSpeed(1); });
 }
 
-void GuestEntrance::_playBabies(bool isHeavy, float slow) {
-    const auto& ducks = mStage.world->objects().specialDucks();
-    const Vector2 focus = mStage.world->getFocus();
+void GuestEntrance::_playBabies(bool isHeavy) {
+    std::vector<Tessaro::LivePtr<StarSeed>> babies;
+    std::vector<Vector2> places;
+    forEachHidden(*mStage.world, [&](StarSeed& duck) {
+        babies.emplace_back(&duck);
+        places.push_back(duck.getWorldPosition2D());
+    });
     const float pause = isHeavy ? 0.35f : 0.15f;
-    _setSpeed(slow);
+    const float seconds = pause * float(babies.size() + 1);
+    _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
     if (isHeavy) {
-        mStage.camera.moveTo(focus, 0.7f, 1.2f);
-        _wait(1.7f);
+        const Vector2 middle = _middle();
+        mStage.camera.moveTo(middle, 0.7f, 1.2f);
+        _wait(1.5f);
+        _openRiddle();
         _then([=, this] {
-            mStage.world->show().spawnRingBurst(focus, 0.5f);
-            mStage.world->show().spawnSparkBurst(focus);
+            mStage.world->show().spawnRingBurst(middle, 0.5f);
+            mStage.world->show().spawnSparkBurst(middle);
             playSound(kFlash);
         });
-    }
-    for (std::size_t i = 0; i < ducks.size(); ++i) {
-        _wait(pause);
-        _then([=, this, duck = ducks[i]] {
-            if (duck && duck->getState() == StarSeed::Hidden)
-                _enter(*duck.get(), isHeavy ? StarSeed::BabyRevealed : StarSeed::BabyAppears,
-                       1 + 0.2f * float(i));
+        _wait(0.2f);
+        _then([=, this] {
+            mRiddle.scatter(places, pause);
+            mStage.camera.visit(middle, 0.7f, seconds * 0.1f, seconds * 0.8f);
         });
     }
-    _wait(0.3f);
-    _then([=, this] {
-        if (isHeavy)
-            mStage.camera.moveTo(focus, 1, 0.24f);
-        _setSpeed(1);
-    });
+    for (std::size_t i = 0; i < babies.size(); ++i) {
+        _wait(pause);
+        _then([=, this, duck = babies[i]] {
+            if (duck && duck->getState() == StarSeed::Hidden)
+                _enter(*duck.get(), 1 + 0.2f * float(i));
+        });
+    }
+    _wait(pause + 0.3f);
+    _then([this] { _setSpeed(1); });
 }
 
-void GuestEntrance::_playTraveller(float slow) {
+void GuestEntrance::_playTraveller() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.7f, 1.2f);
-    _setSpeed(slow);
-    _enterAll(StarSeed::TravellerRevealed);
+    _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
+    _revealAll();
     _wait(1.5f);
     _then([] { playOne(kArrival, 0); });
     _wait(4);

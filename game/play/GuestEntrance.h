@@ -1,31 +1,41 @@
 #pragma once
 
+#include "game/play/Riddle.h"
 #include "game/play/Stage.h"
 
 namespace Fluvo {
 
 // Special ducks are not there when a level is set up: the big duck comes with a bang, ducklings one after
-// another, travellers with a flash. Levels with a "HeavyIntro" make much of it, in slow motion.
+// another, travellers with a flash. Levels with a "HeavyIntro" make much of it the first time, in slow
+// motion.
 class GuestEntrance {
 public:
     explicit GuestEntrance(Stage& stage) : mStage(stage) {}
 
-    void play();   // on the timeline, before all else that is shown there
-    void skip();   // they come at once
+    void prepare();            // what is seen of them until they come
+    void play(bool isFirst);   // on the timeline, before all else that is shown there
+    void update(float dt) { mRiddle.update(dt); }
+    void draw(Tessaro::SpriteBatch& batch) const { mRiddle.draw(batch); }
 
 private:
-    void _playMega(float slow);
-    void _playBabies(bool isHeavy, float slow);
-    void _playTraveller(float slow);
+    void _playMega();
+    void _playBabies(bool isHeavy);
+    void _playTraveller();
 
-    void _enter(StarSeed& duck, StarSeed::State state, float pitch = 1) const;
-    void _enterAll(StarSeed::State state);
+    void _enterAll();
+    void _enter(StarSeed& duck, float pitch = 1) const;
+    void _revealAll() const;
     void _setSpeed(float speed);
+    void _openRiddle();
     void _wait(float seconds);
     void _then(std::function<void()> action);
-    StarSeed* _first() const;
+
+    bool _isHeavy() const;
+    StarSeed* _first() const;   // of those that are still to come
+    Vector2 _middle() const;    // of them all
 
     Stage& mStage;
+    Riddle mRiddle;
 };
 
 }

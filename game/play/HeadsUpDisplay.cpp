@@ -41,11 +41,12 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
 }
 
 void HeadsUpDisplay::update(float dt) {
-    if (!Tessaro::ScreenManager::isTransitionActive())   // while it can be read
+    if (!Tessaro::ScreenManager::isTransitionActive()) {   // while they can be read
         title.update(dt);
+        clock.update(dt);
+    }
     ducks.update();
     pickup.update(dt);
-    clock.update(dt);
     if (mIsVisible) {
         hand.update(dt);
         _fadeIn(dt);
@@ -65,6 +66,10 @@ void HeadsUpDisplay::_fadeIn(float dt) {
         if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
             button->setOpacity(mStrength);
     ducks.setOpacity(mStrength);
+    if (Tessaro::Widget* bar = mStage.widgets.getWidget(kScrollBar)) {   // it comes from the side
+        const float away = 0.3f * mStage.widgets.getScreenSize().x * (1 - mStrength);
+        bar->setLocalPosition(bar->getAuthoredPosition() + Vector2(away, 0));
+    }
 }
 
 // Its button moves, again and again.
@@ -85,8 +90,8 @@ void HeadsUpDisplay::setVisible(bool visible) {
     mIsVisible = visible;
     mStage.setVisible({kPauseButton, kRetryButton}, visible);
     mStage.setVisible({kHintButton}, visible && mHasHint);
-    mStage.setVisible({kScrollBar},
-                      visible && mStage.camera.canScroll() && mStage.world->getStart().type != kDuckRush);
+    mStage.setVisible({kScrollBar}, visible && !mStage.options.isWatched && mStage.camera.canScroll() &&
+                                        mStage.world->getStart().type != kDuckRush);
     ducks.setVisible(visible);
     pickup.setVisible(visible);
 }

@@ -15,11 +15,14 @@ using GameSettings::currentLevel;
 void Opening::levelStarted(bool isRetry) {
     mIsRetry = isRetry;
     if (mStage.options.hasPresentation && !isRetry) {
+        mPresentation.prepare();
         mPhase = Phase::Arriving;
         return;
     }
     mPresentation.skip();
-    mPhase = isRetry || mStage.options.offersPowerups ? Phase::Offering : Phase::Ready;
+    mPhase = mPresentation.isRunning()                  ? Phase::Presenting
+             : isRetry || mStage.options.offersPowerups ? Phase::Offering
+                                                        : Phase::Ready;
 }
 
 void Opening::update() {

@@ -13,7 +13,8 @@ public:
         : mStage(stage), mDisplay(display), mPresentation(presentation) {}
 
     void levelStarted(bool isRetry);
-    void update();   // while nothing covers the level
+    void update();                                       // while nothing covers the level
+    void offerPowerups() { mPhase = Phase::Offering; }   // once more
     bool isOver() const { return mPhase == Phase::Playing; }
 
 private:

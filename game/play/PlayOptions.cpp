@@ -2,6 +2,9 @@
 
 #include "game/data/CurrentLevel.h"
 #include "game/data/LevelInfo.h"
+#include "host/Folders.h"
+
+#include <algorithm>
 
 namespace Fluvo {
 
@@ -36,6 +39,23 @@ Tessaro::PropertyList PlayOptions::describeLevel() const {
     return {{"levelName", current.name},           {"levelOrder", current.order},
             {"levelType", int(current.type)},      {"challengeType", int(current.challenge)},
             {"storyline", int(current.character)}, {"description", description}};
+}
+
+// Challenges and mystery ducks have hints of their own.
+std::string PlayOptions::getHintsPath() const {
+    const auto& current = GameSettings::currentLevel();
+    const std::string& file = isFromEditor && !editedFile.empty() ? editedFile
+                              : things.empty()                    ? level
+                                                                  : things;
+    std::string base = file.substr(0, file.rfind('.'));
+    if (current.type == kChallengeLevel) {
+        base = file.substr(0, file.rfind('/') + 1) + current.id;
+        if (current.isExpert)
+            base.erase(std::min(base.rfind('_'), base.size()));
+    } else if (current.isMystery) {
+        base += "_Myst";
+    }
+    return (isFromEditor ? Host::folders().documents + "/" : "") + base + "_hints.xml";
 }
 
 }

@@ -32,6 +32,7 @@ struct PlayOptions {
     // The current level, as they want it: for the world, and for the popups above it.
     LevelStart makeStart(bool isRetry) const;
     Tessaro::PropertyList describeLevel() const;
+    std::string getHintsPath() const;   // where its strokes lie, if there are any
 };
 
 }

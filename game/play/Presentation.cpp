@@ -5,6 +5,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "game/data/CurrentLevel.h"
+#include "game/play/ExpertClock.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ namespace {
 
 constexpr float kPopSeconds = 0.3f;
 constexpr float kRushSeconds = 1.8f;
-constexpr float kMarkSeconds = 1;
+constexpr float kMarkSeconds = 0.75f, kShakeSeconds = 0.25f;
 constexpr float kSwapSeconds = 4;
 
 enum Sounds { kDuckPops = 420, kMark = 510, kFlash = 512, kTurn = 513, kNewGuest = 520 };
@@ -65,11 +66,19 @@ void Presentation::_fadeVeil(float from, float to, float seconds) {
                                                [=, this](float t) { mVeil = from + (to - from) * t; });
 }
 
-void Presentation::start() {
+void Presentation::_begin() {
     mIsRunning = true;
     mStage.isInputLocked = true;
     mStage.world->objects().setAllDucksFlag(false);
-    mGuests.play();
+}
+
+void Presentation::prepare() { mGuests.prepare(); }
+
+void Presentation::start() {
+    _begin();
+    mGuests.play(true);
+    if (currentLevel().isExpert && currentLevel().type != kDuckRush)
+        _wait(ExpertClock::kEntranceSeconds);
     if (currentLevel().type == kDuckRush)
         _wait(kRushSeconds);
     else if (currentLevel().type == kChallengeLevel)
@@ -80,7 +89,6 @@ void Presentation::start() {
 }
 
 void Presentation::skip() {
-    mGuests.skip();
     for (const auto& duck : mStage.world->objects().ducks())
         if (duck && duck->getState() == StarSeed::Waiting)
             duck->setState(StarSeed::Collecting);
@@ -90,7 +98,11 @@ void Presentation::skip() {
         if (_challenge() == kDrillFinger)
             mStage.world->show().convertFarRock();
     }
-    _finish();
+    mGuests.play(false);
+    if (mStage.timeline.getActionUnitsForTrack(Stage::kShow) == 0)
+        return _finish();
+    _begin();
+    _then([this] { _finish(); });
 }
 
 void Presentation::_finish() {
@@ -102,7 +114,8 @@ void Presentation::_finish() {
 }
 
 void Presentation::_showDucks() {
-    const auto& ducks = mStage.world->objects().ducks();
+    LevelObjects::Ducks ducks = mStage.world->objects().ducks();
+    std::erase_if(ducks, [](const auto& duck) { return !duck || duck->getState() != StarSeed::Waiting; });
     const float seconds = kPopSeconds * float(ducks.size() + 1);
     for (std::size_t i = 0; i < ducks.size(); ++i) {
         _wait(kPopSeconds);
@@ -149,20 +162,19 @@ void Presentation::_markForbidden(bool withCamera) {
     const auto forbidden = findForbidden(*mStage.world);
     if (forbidden.empty())
         return;
-    if (withCamera)
-        mStage.camera.moveTo(_focus(), 0.9f, 0.5f);
+    if (!withCamera)
+        return _then([=] { std::for_each(forbidden.begin(), forbidden.end(), mark); });
+    mStage.camera.moveTo(_focus(), 0.9f, 0.5f);
     for (const auto& object : forbidden) {
-        if (withCamera)
-            _wait(kMarkSeconds);
-        _then([=, this] {
-            mark(object);
+        _wait(kMarkSeconds);
+        _then([=] { mark(object); });
+        _wait(kShakeSeconds);
+        _then([this] {
             mStage.camera.shake(true);
             playSound(kMark);
         });
     }
-    if (!withCamera)
-        return;
-    _wait(kMarkSeconds);
+    _wait(1);
     _then([this] { mStage.camera.moveTo(_focus(), 1, 0.5f); });
     _wait(0.5f);
 }

@@ -16,13 +16,17 @@ public:
     Presentation(Stage& stage, std::function<void()> rebuildLevel)
         : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mGuests(stage) {}
 
+    void prepare();   // what is seen before it starts
     void start();
-    void skip();   // everything is there at once
+    void skip();   // everything is there at once, but ducklings come one by one
     bool isRunning() const { return mIsRunning; }
 
-    float getVeil() const { return mVeil; }   // over everything, 0 to 1
+    void update(float dt) { mGuests.update(dt); }
+    void draw(Tessaro::SpriteBatch& batch) const { mGuests.draw(batch); }   // in the level
+    float getVeil() const { return mVeil; }                                 // over everything, 0 to 1
 
 private:
+    void _begin();
     void _showDucks();
     ChallengeType _challenge() const;
     void _showChallenge();

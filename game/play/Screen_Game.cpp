@@ -10,10 +10,12 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/VoiceOverManager.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
 
@@ -38,7 +40,8 @@ enum Messages {
     kShowTextHint = 1136,
     kShowHint = 1137,
     kHideHint = 1138,
-    kPowerupTip = 1139
+    kPowerupTip = 1139,
+    kOfferPowerups = 1280
 };
 constexpr int kTextHintQuestion = 26;
 
@@ -89,10 +92,12 @@ void Screen_Game::exit() {
     game->getAppFlowManager()->removeModule(this);
     game->getAppFocusNotifier()->removeListener(this);
     game->onGameFlowEvent(4);
+    VoiceOverManager::getInstancePtr()->stop();
     SoundManager::getInstancePtr()->stopMusic();
     if (GameSettings::isMusicOn())
         SoundManager::getInstancePtr()->setMusicVolume(kMusicVolume);
     mRecords.close();
+    GameSettings::hints().setInUse(false);
 }
 
 void Screen_Game::covered() {
@@ -110,6 +115,12 @@ void Screen_Game::uncovered() {
     if (!isUndecided())   // nothing is left to go on with
         _buildLevel(true);
     startMusic();
+}
+
+void Screen_Game::back() {
+    if (mStage.options.isFromEditor)
+        return close();
+    mIsPauseWanted = true;
 }
 
 void Screen_Game::startMusic() {
@@ -161,7 +172,8 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mOpening.levelStarted(isRetry);
     if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();
-    LevelMusic::play();
+    if (!mStage.options.isWatched)
+        LevelMusic::play();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelStarted);
 }
 
@@ -172,6 +184,7 @@ void Screen_Game::update(bool, float dt) {
         mTimeline.step(dt);
     if (!mIsCovered && mStage.world) {
         mStage.camera.update(dt);
+        mPresentation.update(dt);
         mRush.update(dt, mOutcome.isWon());
         mDisplay.update(dt);
         mHint.update(dt);
@@ -179,6 +192,8 @@ void Screen_Game::update(bool, float dt) {
         mOpening.update();
         _stepWorld(dt);
         _checkOutcome(dt);
+        if (mOpening.isOver() && !mOutcome.isDecided())
+            mTalk.update(dt);
         if (mIsPauseWanted && isPauseAllowed())
             _openPauseMenu();
     }
@@ -287,6 +302,7 @@ void Screen_Game::_openPauseMenu() {
 void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
     if (!mStage.world || mIsCovered)
         return;
+    mTalk.somebodyActs();
     if (id == HeadsUpDisplay::kDigArea) {
         mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
         if (!mStage.isInputLocked)
@@ -316,7 +332,8 @@ void Screen_Game::buttonPressed(int id) {
     case HeadsUpDisplay::kFriend:
         return _tapFriend();
     }
-    mHint.buttonPressed(id);
+    if (!mHint.buttonPressed(id))
+        mRush.buttonPressed(id);
 }
 
 void Screen_Game::_tapFriend() {
@@ -355,6 +372,12 @@ bool Screen_Game::messageRx(Message& message) {
     case kHideHint:
         mHint.stop();
         return false;
+    case kPowerupTip:
+        mStage.options.showsPowerupTip = message.properties.getBool("showSmartPowerupTip");
+        return false;
+    case kOfferPowerups:
+        mOpening.offerPowerups();
+        return false;
     }
     return false;
 }
@@ -377,6 +400,8 @@ void Screen_Game::draw(int pass) {
     mBatch.start();
     mSky.draw(mBatch, mStage.camera);
     mStage.world->draw(mBatch);
+    mPresentation.draw(mBatch);
+    mHint.draw(mBatch);
     mBatch.flush();
 }
 
@@ -385,7 +410,6 @@ void Screen_Game::_drawFront() {
     mStage.camera.camera().applyProjection();
     mBatch.start(BatchMode::InOrder);
     mRush.drawFriend(mBatch);
-    mHint.draw(mBatch);
     mBatch.flush();
     useScreenProjection();
     mBatch.start();

@@ -8,6 +8,7 @@
 #include "game/play/DigArea.h"
 #include "game/play/DuckRush.h"
 #include "game/play/HeadsUpDisplay.h"
+#include "game/play/IdleTalk.h"
 #include "game/play/LevelReport.h"
 #include "game/play/Opening.h"
 #include "game/play/Outcome.h"
@@ -40,7 +41,7 @@ public:
     void exit() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override { mIsPauseWanted = true; }   // as soon as it may be
+    void back() override;   // to the pause menu, as soon as it may be
     void startMusic() override;
     void reloadGraphics() override;
 
@@ -55,7 +56,7 @@ public:
     void releaseLevel();   // its results are shown: what it holds is not needed
     bool hasPlayerDug() const { return mStage.hasPlayerDug(); }
     bool areAllDucksCollected() const;
-    void saveStrokes() const { mStrokes.save(mStage.options.level); }   // as hints, for developers
+    void saveStrokes() const { mStrokes.save(mStage.options.getHintsPath()); }   // as hints, for developers
 
 private:
     void _buildLevel(bool isRetry);
@@ -85,6 +86,7 @@ private:
     DuckRush mRush{mStage, mDisplay.ducks};
     VisualHint mHint{mStage};
     StrokeRecorder mStrokes;
+    IdleTalk mTalk{mStage};
     Outcome mOutcome{mStage};
     AttemptRecords mRecords{mStage};
 

@@ -44,11 +44,11 @@ void StrokeRecorder::record(const FingerReport& report) {
     finger.last = touch;
 }
 
-bool StrokeRecorder::save(const std::string& level) const {
+bool StrokeRecorder::save(const std::string& hints) const {
     const std::filesystem::path folder = Host::folders().library + "/Fluvo/Levels";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    const std::string file = folder / (std::filesystem::path(level).stem().string() + "_hints.xml");
+    const std::string file = folder / std::filesystem::path(hints).filename();
     if (!writeStrokes(file, mStrokes))
         return false;
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kStrokesSaved,

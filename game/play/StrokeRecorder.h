@@ -16,7 +16,7 @@ public:
     void record(const FingerReport& report);
 
     const std::vector<Stroke>& getStrokes() const { return mStrokes; }   // those that have ended
-    bool save(const std::string& level) const;   // as the hints of that level, in the player's library
+    bool save(const std::string& hints) const;   // as that file, in the player's library
 
 private:
     struct Finger {

@@ -1,10 +1,13 @@
 #include "game/play/VisualHint.h"
 
+#include "engine/ui/actions/Action_NodeBounceTo.h"
+#include "engine/ui/actions/Action_NodeLerpTo.h"
+#include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/CurrentLevel.h"
+#include "game/data/Inventory.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"
-#include "host/Folders.h"
 
 #include <algorithm>
 
@@ -12,34 +15,20 @@ namespace Fluvo {
 
 namespace {
 
-enum Widgets { kNumber = 214, kPrevious = 1100, kNext = 1101 };
-constexpr float kPause = 0.8f;   // before a stroke is drawn again
+enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious = 1100, kNext = 1101 };
+constexpr float kPause = 0.8f;      // before a stroke is drawn again
+constexpr float kPatience = 2.5f;   // between two hops of the button that brings the next stroke
 constexpr Tessaro::Color kChalk = {252, 236, 206, 255};
-
-// Challenges and mystery ducks have hints of their own.
-std::string hintsOf(const PlayOptions& options) {
-    const auto& level = GameSettings::currentLevel();
-    const std::string& file = options.isFromEditor && !options.editedFile.empty() ? options.editedFile
-                              : options.things.empty()                            ? options.level
-                                                                                  : options.things;
-    std::string base = file.substr(0, file.rfind('.'));
-    if (level.type == kChallengeLevel) {
-        base = file.substr(0, file.rfind('/') + 1) + level.id;
-        if (level.isExpert)
-            base.erase(std::min(base.rfind('_'), base.size()));
-    } else if (level.isMystery) {
-        base += "_Myst";
-    }
-    return (options.isFromEditor ? Host::folders().documents + "/" : "") + base + "_hints.xml";
-}
 
 }
 
 void VisualHint::levelStarted() {
     stop();
-    const std::string file = hintsOf(mStage.options);
+    const std::string file = mStage.options.getHintsPath();
     mStrokes =
         Tessaro::FileManager::getInstancePtr()->fileExists(file) ? readStrokes(file) : std::vector<Stroke>();
+    if (GameSettings::hints().isInUse())
+        start();
 }
 
 void VisualHint::start() {
@@ -51,7 +40,7 @@ void VisualHint::start() {
 
 void VisualHint::stop() {
     mIsShown = false;
-    mStage.setVisible({kNumber, kPrevious, kNext}, false);
+    mStage.setVisible({kCount, kNumber, kPrevious, kNext}, false);
 }
 
 void VisualHint::turnTo(int stroke) {
@@ -64,15 +53,28 @@ void VisualHint::turnTo(int stroke) {
 }
 
 void VisualHint::_showButtons() const {
-    if (auto* number = mStage.widgets.getWidget<Tessaro::Widget_PushButton>(kNumber))
+    if (auto* number = mStage.widgets.getWidget<Tessaro::Widget_PushButton>(kCount))
         number->setText(std::to_string(mStroke + 1) + "/" + std::to_string(mStrokes.size()));
-    mStage.setVisible({kNumber}, true);
+    mStage.setVisible({kCount}, true);
     mStage.setVisible({kPrevious}, mStroke > 0);
     mStage.setVisible({kNext}, mStroke + 1 < int(mStrokes.size()));
 }
 
+// Where the stroke begins.
+void VisualHint::_placeNumber() const {
+    const auto& touches = mStrokes[std::size_t(mStroke)].touches;
+    const Tessaro::Widget* prototype = mPrototypes.find(kNumberPrototype);
+    if (!mStage.widgets.getWidget(kNumber) && prototype)
+        mStage.widgets.addWidget(prototype->clone(kNumber));
+    if (auto* number = mStage.widgets.getWidget<Tessaro::Widget_Label>(kNumber)) {
+        number->setText(std::to_string(mStroke + 1));
+        number->setLocalPosition(mStage.camera.camera().worldToScreen(touches.front().position));
+        number->setVisible(true);
+    }
+}
+
 bool VisualHint::buttonPressed(int id) {
-    if (id != kNumber && id != kPrevious && id != kNext)
+    if (id != kCount && id != kPrevious && id != kNext)
         return false;
     turnTo(mStroke + (id == kPrevious ? -1 : 1));
     return true;
@@ -84,6 +86,21 @@ void VisualHint::update(float dt) {
     mTime += dt;
     if (mTime > mStrokes[std::size_t(mStroke)].getSeconds() + kPause)
         mTime = 0;
+    _placeNumber();
+    if ((mHopTime += dt) > kPatience) {
+        mHopTime = 0;
+        _hop();
+    }
+}
+
+void VisualHint::_hop() const {
+    Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
+    if (!button)
+        return;
+    const Vector2 place = button->getAuthoredPosition();
+    const Vector2 up(0, button->getScaledSize().y / 4);
+    mStage.timeline.add<Tessaro::Action_NodeLerpTo>(Stage::kHint, *button, place - up, 0.1f);
+    mStage.timeline.add<Tessaro::Action_NodeBounceTo>(Stage::kHint, *button, place, 0.5f);
 }
 
 void VisualHint::draw(Tessaro::SpriteBatch& batch) const {

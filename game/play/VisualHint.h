@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/play/Stroke.h"
+#include "game/ui/WidgetPrototypes.h"
 
 namespace Fluvo {
 
@@ -12,7 +13,7 @@ class VisualHint {
 public:
     explicit VisualHint(Stage& stage) : mStage(stage) {}
 
-    void levelStarted();
+    void levelStarted();                                // one that was shown is shown again
     bool exists() const { return !mStrokes.empty(); }   // for this level
 
     void start();
@@ -27,12 +28,16 @@ public:
 
 private:
     void _showButtons() const;
+    void _placeNumber() const;
+    void _hop() const;
 
     Stage& mStage;
+    WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};
     std::vector<Stroke> mStrokes;
     bool mIsShown = false;
     int mStroke = 0;
     float mTime = 0;   // since it was begun
+    float mHopTime = 0;
 };
 
 }

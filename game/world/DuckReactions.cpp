@@ -31,14 +31,6 @@ const Puff kShockwave = {.picture = kYellowStar, .size = {1.2f, 1.2f}, .life = {
 const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {2.5f, 2.5f}};
 const Puff kArrival = {
     .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
-const Puff kRevealed = {.picture = kGreenStar,
-                        .pictures = 2,
-                        .count = 400,
-                        .size = {1, 4},
-                        .life = {0.5f, 5},
-                        .x = {-0.6f, 0.6f},
-                        .y = {-0.6f, 0.6f},
-                        .turn = Puff::Spinning};
 
 void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
     for (int i = 0; i < count; ++i) {
@@ -70,7 +62,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
         effects.add(LevelEffects::InFront, kShockwave, event.position);
         break;
     case DuckEvent::Revealed:
-        effects.add(LevelEffects::InFront, kRevealed, event.position);
+        mWorld.show().spawnSparkBurst(event.position, 400, 0.6f);
         break;
     case DuckEvent::Trail:
         effects.add(LevelEffects::InFront, kTrail, event.position);

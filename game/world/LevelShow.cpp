@@ -53,10 +53,10 @@ void LevelShow::spawnRingBurst(Vector2 centre, float scale) {
     }
 }
 
-void LevelShow::spawnSparkBurst(Vector2 point) {
+void LevelShow::spawnSparkBurst(Vector2 point, int stars, float speed) {
     Tessaro::Random& chance = Tessaro::Chance::show();
-    for (int i = 0; i < 40; ++i) {
-        const Vector2 step = towards(chance.between(0, 2 * Tessaro::kPi)) * chance.between(0.04f, 0.12f);
+    for (int i = 0; i < stars; ++i) {
+        const Vector2 step = towards(chance.between(0, 2 * Tessaro::kPi)) * chance.between(speed / 3, speed);
         const float life = chance.between(0.2f, 2);
         Tessaro::Particle* star = mWorld.effects().spawn(LevelEffects::InFront, kGreenStar + chance.below(2),
                                                          point, step, chance.between(1, 4), life);

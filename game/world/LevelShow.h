@@ -15,7 +15,7 @@ public:
     explicit LevelShow(World& world);
 
     void spawnRingBurst(Vector2 centre, float scale);
-    void spawnSparkBurst(Vector2 point);
+    void spawnSparkBurst(Vector2 point, int stars = 40, float speed = 0.12f);
 
     // Ducks of another friend: they swell, vanish and come back changed.
     void playDuckSwapSequence();

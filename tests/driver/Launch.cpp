@@ -71,6 +71,8 @@ void playLooseLevel(const Player& player, const Launch::Level& level, PropertyLi
     current.character = stringToCharacter(level.character);
     if (level.kind == "duckrush") {
         current.type = kDuckRush;
+    } else if (level.kind == "mystery") {
+        current.isMystery = true;
     } else if (level.kind != "normal") {
         current.type = kChallengeLevel;
         current.id = level.kind;

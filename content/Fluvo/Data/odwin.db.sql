@@ -165,6 +165,15 @@ CREATE TABLE VoiceInfo (
     ID INTEGER PRIMARY KEY, Filename TEXT, Character TEXT, LineType TEXT, Location TEXT, Animation TEXT,
     NextLine TEXT, IsReply INTEGER, AppearFromPack INTEGER, NextLineDelay REAL
 );
+-- Nobody speaks a language: friends hum, mumble and whistle. The place is a level ("gubbo-1-3") or who lives there.
+INSERT INTO VoiceInfo VALUES
+    (1, 'gubbo-hum', 'Gubbo', 'IdleBark', 'gubbo', NULL, NULL, 0, -1, 0),
+    (2, 'gubbo-hoo', 'Gubbo', 'IdleBark', 'gubbo', NULL, NULL, 0, -1, 0),
+    (3, 'grumbo-mumble', 'Grumbo', 'Vexo_IdleBark', 'grumbo', NULL, NULL, 0, -1, 0),
+    (4, 'grumbo-yawn', 'Grumbo', 'Vexo_IdleBark', 'grumbo', NULL, NULL, 0, -1, 0),
+    (5, 'ferra-whistle', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 0, -1, 0),
+    (6, 'ferra-call', 'Ferra', 'IdleBark', 'ferra', NULL, 'ferra-echo', 0, -1, 0.4),
+    (7, 'ferra-echo', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 1, -1, 0);
 CREATE TABLE LocationBackgroundInfo (
     ID INTEGER PRIMARY KEY, Location TEXT, Texture TEXT, ExpertModeTexture TEXT, Layer INTEGER, ParallaxValue TEXT,
     Position TEXT, AspectRatio TEXT, Size TEXT, IsForExpertModeOnly INTEGER

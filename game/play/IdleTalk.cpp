@@ -1,0 +1,37 @@
+#include "game/play/IdleTalk.h"
+
+#include "engine/core/StringHelper.h"
+#include "game/data/CurrentLevel.h"
+#include "game/flow/VoiceOverManager.h"
+#include "game/play/Stage.h"
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kPatience = 15;
+
+}
+
+void IdleTalk::update(float dt) {
+    if (!mStage.world->getFriend() || (mSilence += dt) < kPatience)
+        return;
+    mSilence = 0;
+    playCharacterLine(false);
+}
+
+// Some lines belong to one level, or to those with the same tag; the others fit wherever he lives.
+void IdleTalk::playCharacterLine(bool force) const {
+    const auto& level = GameSettings::currentLevel();
+    const Character who = mStage.world->character();
+    const std::string name = characterToString(who);
+    std::vector<std::string> places = {name + "-" + level.location.substr(std::string("location").size()) +
+                                       "-" + std::to_string(level.order)};
+    if (const std::string tag = mStage.world->getLevelTag(); !tag.empty())
+        places.push_back(Tessaro::StringHelper::toLowerCase(tag));
+    places.push_back(name);
+    VoiceOverManager::getInstancePtr()->request(
+        who == kGrumbo ? VoiceOverManager::VexoIdleBark : VoiceOverManager::IdleBark, places, force);
+}
+
+}

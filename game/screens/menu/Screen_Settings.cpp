@@ -2,6 +2,7 @@
 
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Toggle.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
 #include "game/data/PlayerSettings.h"
@@ -44,8 +45,6 @@ void logNavigation(const char* button, const char* to) {
         {{"button_pressed", button}, {"from_location", "screen_settings"}, {"to_location", to}});
 }
 
-SoundManager& sound() { return *SoundManager::getInstancePtr(); }
-
 }
 
 Screen_Settings::Screen_Settings() : ResizablePopupScreen(kScreenSettings), MessageReceiver(kGameMessages) {}
@@ -67,7 +66,7 @@ void Screen_Settings::enter() {
     if (!loaded)
         return;
     for (auto [id, on] :
-         {std::pair{kMusic, sound().getMusicVolume() > 0}, {kSound, sound().getSoundEffectVolume() > 0}})
+         {std::pair{kMusic, GameSettings::isMusicOn()}, {kSound, GameSettings::areSoundEffectsOn()}})
         if (auto* toggle = mWidgets.getWidget<Widget_Toggle>(id))
             toggle->setOn(on);
     if (Widget* support = mWidgets.getWidget(16))
@@ -77,26 +76,18 @@ void Screen_Settings::enter() {
 }
 
 void Screen_Settings::_showMarks() {
-    mWidgets.getWidget(kMusicMark)->setVisible(sound().getMusicVolume() > 0);
-    mWidgets.getWidget(kSoundMark)->setVisible(sound().getSoundEffectVolume() > 0);
-}
-
-void Screen_Settings::_switchMusic() {
-    const bool on = sound().getMusicVolume() == 0;
-    sound().setMusicVolume(on ? 0.5f : 0);
-    GameSettings::setSettingValue("MusicOn", on);
+    mWidgets.getWidget(kMusicMark)->setVisible(GameSettings::isMusicOn());
+    mWidgets.getWidget(kSoundMark)->setVisible(GameSettings::areSoundEffectsOn());
 }
 
 void Screen_Settings::_switchSound() {
-    const bool on = sound().getSoundEffectVolume() == 0;
-    sound().setSoundEffectVolume(on ? 1 : 0);
-    sound().playSound(kSwitchSound);
-    GameSettings::setSettingValue("AudioOn", on);
+    GameSettings::setSoundEffectsOn(!GameSettings::areSoundEffectsOn());
+    SoundManager::getInstancePtr()->playSound(kSwitchSound);
 }
 
 void Screen_Settings::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
     if (id == kMusic)
-        _switchMusic();
+        GameSettings::setMusicOn(!GameSettings::isMusicOn());
     else if (id == kSound)
         _switchSound();
     else

@@ -20,7 +20,6 @@ protected:
 
 private:
     bool messageRx(Tessaro::Message& message) override;
-    void _switchMusic();
     void _switchSound();
     void _showMarks();
 

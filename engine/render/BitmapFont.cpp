@@ -12,6 +12,8 @@ namespace Tessaro {
 
 namespace {
 
+int sEditions = 0;
+
 bool endsLine(std::uint32_t code) { return code == '\n' || code == '\r' || code == 0x2028; }
 
 }
@@ -26,6 +28,7 @@ LoadStatus BitmapFont::loadFont(const std::string& path) {
     if (!document)
         return kWrongKind;
     _read(document, StringHelper::getDirectory(path));
+    mEdition = ++sEditions;
     return kLoaded;
 }
 
@@ -138,6 +141,7 @@ void BitmapFont::addCharacter(std::uint32_t code, const SharedPtr<Texture>& pict
                      width,
                      int(page - mPages.begin())};
     mLayouts.clear();
+    mEdition = ++sEditions;
 }
 
 }

@@ -36,6 +36,9 @@ public:
     // Its pages lie beside the font's file. What is wrong in it leaves the font empty.
     LoadStatus loadFont(const std::string& path);
 
+    // Another number after every change, and for every font: for those who keep what they worked out with it.
+    int getEdition() const { return mEdition; }
+
     const std::string& getFace() const { return mFace; }
     float getLineHeight() const { return mLineHeight; }
     const Glyph* getGlyph(std::uint32_t code) const;   // null, and a line in the log, when absent
@@ -58,6 +61,7 @@ public:
 private:
     void _read(const XMLDocument& document, const std::string& folder);
 
+    int mEdition = 0;
     std::string mFace;
     float mLineHeight = 0;
     std::vector<SharedPtr<Texture>> mPages;

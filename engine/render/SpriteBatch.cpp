@@ -2,7 +2,6 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Trigonometry.h"
-#include "engine/render/BitmapFont.h"
 #include "engine/render/Projection.h"
 #include "engine/render/Texture.h"
 
@@ -62,7 +61,8 @@ void SpriteBatch::drawQuad(const SharedPtr<Texture>& texture, const Quad& quad) 
 
 void SpriteBatch::drawQuad(const Quad& quad) { _addQuad(quad, 0, {}, {}, _settleLayer(quad.layer)); }
 
-void SpriteBatch::_addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer) {
+// Six vertices: a strip that joins others.
+void SpriteBatch::_write(Vertex* strip, const Quad& quad, Vector2 uvMin, Vector2 uvMax) {
     Vector2 right = {quad.size.x * 0.5f, 0};
     Vector2 down = {0, quad.size.y * 0.5f};
     if (quad.angle != 0) {
@@ -72,11 +72,15 @@ void SpriteBatch::_addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vect
     }
     const Vector2 low = quad.centre - down;
     const Vector2 high = quad.centre + down;
-    Vertex* strip = mQueue.reserve(6);
     strip[0] = strip[1] = {high - right, {uvMin.x, uvMax.y}, quad.color};
     strip[2] = {high + right, uvMax, quad.color};
     strip[3] = {low - right, uvMin, quad.color};
     strip[4] = strip[5] = {low + right, {uvMax.x, uvMin.y}, quad.color};
+}
+
+void SpriteBatch::_addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer) {
+    Vertex* strip = mQueue.reserve(6);
+    _write(strip, quad, uvMin, uvMax);
     _commit(strip, 6, texture, settledLayer, quad.colorMode);
 }
 
@@ -134,28 +138,6 @@ void SpriteBatch::drawStrip(const SharedPtr<Texture>& texture, const Vertex* ver
     strip[0] = strip[1];
     strip[count + 1] = strip[count];
     _commit(strip, count + 2, texture ? texture->getName() : 0, settledLayer, colorMode);
-}
-
-void SpriteBatch::drawString(const BitmapFont* font, std::string_view text, Vector2 position,
-                             const TextStyle& style) {
-    const int layer = _settleLayer(style.layer);
-    if (!font)
-        return;
-    const TextLayout& layout = font->layOut(text);
-    const Vector2 right = Vector2(std::cos(style.angle), std::sin(style.angle)) * style.scale;
-    const Vector2 down = {-right.y, right.x};
-    const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? 1 : 0.5f;
-    const TextLayout::Glyph* glyph = layout.glyphs.data();
-    for (const TextLayout::Line& line : layout.lines) {
-        const Vector2 start = position - right * (line.width * shift);
-        for (int i = 0; i < line.glyphCount; ++i, ++glyph)
-            _addQuad({.centre = start + right * glyph->centre.x + down * glyph->centre.y,
-                      .size = glyph->size * style.scale,
-                      .color = style.color,
-                      .angle = style.angle},
-                     font->getPage(glyph->page)->getName(), glyph->uvMin, glyph->uvMax, layer);
-        position += down * font->getLineHeight();
-    }
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/render/DrawQueue.h"
 
 #include <climits>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -52,6 +53,8 @@ public:
         float scale = 1;
         float angle = 0;
         int layer = kNextLayer;
+
+        bool operator==(const TextStyle&) const = default;
     };
 
     using Vertex = DrawQueue::Vertex;   // the uv goes from 0 to 1 across the picture
@@ -77,6 +80,25 @@ public:
         Vector2 mHigh;
     };
 
+    // The letters of a text where it was drawn last. What shows the same words frame after frame keeps one of
+    // these and hands it to drawString: nothing is worked out again until something differs.
+    class StandingText {
+    private:
+        friend class SpriteBatch;
+        void place(const BitmapFont& font, std::string_view text, Vector2 position, const TextStyle& style);
+
+        struct Run {
+            int page;    // of the font
+            int count;   // vertices
+        };
+        int mFontEdition = 0;
+        std::string mText;
+        Vector2 mPosition;
+        TextStyle mStyle;
+        std::vector<Vertex> mVertices;
+        std::vector<Run> mRuns;
+    };
+
     void start(BatchMode mode = BatchMode::Layers);
     void flush();
     BatchMode getMode() const { return mMode; }
@@ -91,13 +113,15 @@ public:
     void drawPie(Vector2 centre, float radius, float from, float sweep, Color color, int layer = kNextLayer);
 
     // The position is the upper end of the first line. A font that is null draws nothing.
-    void drawString(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style);
+    void drawString(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style,
+                    StandingText* standing = nullptr);
 
     // A triangle strip; the texture may be null.
     void drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count,
                    int layer = kNextLayer, ColorMode colorMode = ColorMode::Multiply);
 
 private:
+    static void _write(Vertex* strip, const Quad& quad, Vector2 uvMin, Vector2 uvMax);
     int _settleLayer(int layer);
     void _addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer);
     void _commit(const Vertex* strip, int count, GLuint texture, int settledLayer, ColorMode colorMode);
@@ -108,11 +132,14 @@ private:
     DrawQueue mQueue;
     const Clip* mClip = nullptr;
     std::vector<Vertex> mPieces;   // of what is cut
+    StandingText mPassingText;     // of whoever keeps none; only its memory counts
 };
 
 // The colour at a strength from 0 to 1, premultiplied.
 constexpr Color faded(Color color, float strength) {
-    const float k = strength < 0 ? 0 : strength > 1 ? 1 : strength;
+    if (strength >= 1)
+        return color;
+    const float k = strength < 0 ? 0 : strength;
     return {std::uint8_t(color.r * k + 0.5f), std::uint8_t(color.g * k + 0.5f),
             std::uint8_t(color.b * k + 0.5f), std::uint8_t(color.a * k + 0.5f)};
 }

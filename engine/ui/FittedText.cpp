@@ -1,6 +1,7 @@
 #include "engine/ui/FittedText.h"
 
 #include "engine/render/BitmapFont.h"
+#include "engine/ui/WidgetPainter.h"
 
 #include <algorithm>
 
@@ -39,6 +40,11 @@ const FittedText::Fit& FittedText::fitInto(const BitmapFont* font, Vector2 box) 
     mFit.scale *= shrink;
     mFit.size *= shrink;
     return mFit;
+}
+
+void FittedText::paint(const WidgetPainter& painter, const BitmapFont* font, Vector2 position,
+                       const SpriteBatch::TextStyle& style) const {
+    painter.text(font, mFit.text, position, style, &mLetters);
 }
 
 }

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/core/Vector2.h"
+#include "engine/render/SpriteBatch.h"
 
 #include <string>
 
 namespace Tessaro {
 
 class BitmapFont;
+class WidgetPainter;
 
 // Words that shrink until they fit their widget, and break into lines where they may. What fits was worked
 // out for one font and one size, and is worked out again for another.
@@ -26,6 +27,9 @@ public:
         Vector2 size;
     };
     const Fit& fitInto(const BitmapFont* font, Vector2 box) const;   // a side of 0 or less is no limit
+    // What fits, as it was answered last.
+    void paint(const WidgetPainter& painter, const BitmapFont* font, Vector2 position,
+               const SpriteBatch::TextStyle& style) const;
 
 private:
     bool mWraps;
@@ -35,6 +39,7 @@ private:
     mutable const BitmapFont* mFont = nullptr;
     mutable Vector2 mBox;
     mutable Fit mFit;
+    mutable SpriteBatch::StandingText mLetters;
 };
 
 }

@@ -167,8 +167,9 @@ void Widget::setTexture(int slot, SharedPtr<Texture> texture) {
     onTextureSet(slot);
 }
 
-SharedPtr<Texture> Widget::getTexture(int slot) const {
-    return slot >= 0 && slot < int(mTextures.size()) ? mTextures[slot] : nullptr;
+const SharedPtr<Texture>& Widget::getTexture(int slot) const {
+    static const SharedPtr<Texture> sNone;
+    return slot >= 0 && slot < int(mTextures.size()) ? mTextures[slot] : sNone;
 }
 
 void Widget::setFontName(const std::string& name) {

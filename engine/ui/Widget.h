@@ -89,7 +89,7 @@ public:
 
     // Pictures by slot; each kind names its slots.
     void setTexture(int slot, SharedPtr<Texture> texture);
-    SharedPtr<Texture> getTexture(int slot) const;   // empty when there is none
+    const SharedPtr<Texture>& getTexture(int slot) const;   // empty when there is none
     bool hasTexture(int slot) const { return getTexture(slot) != nullptr; }
 
     void setFontName(const std::string& name);

@@ -46,6 +46,7 @@ private:
     void _readPrototype(const LayoutElement& element);
     void _readWidget(const LayoutElement& element);
     std::unique_ptr<Widget> _make(const LayoutElement& element, WidgetType type, const Widget* parent);
+    static void _place(const LayoutElement& element, Widget& widget, const Widget* parent);
     Widget* _findParent(const LayoutElement& element) const;
 
     WidgetManager& mTarget;
@@ -78,8 +79,8 @@ void readCommon(const LayoutElement& element, Widget& widget, const Widget* pare
         widget.setIncluded(true);   // its base or its prototype may have left it out
     if (bool enabled = true; element.read("enabled", enabled))
         widget.setEnabled(enabled);
-    element.read("clipToBounds", widget.clipToBounds);
-    if (widget.clipToBounds)
+    widget.clipRectScaleFactor = {1, 1};
+    if (!element.read("clipToBounds", widget.clipToBounds) || widget.clipToBounds)
         element.read("clipRectScaleFactor", widget.clipRectScaleFactor);
     if (std::string word; element.read("orientation", word))
         widget.setOrientation(Widget::parseOrientation(word));
@@ -112,20 +113,25 @@ std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, Widget
                            "Error! widget and its prototype are different types: %d is %d, prototype is %d\n",
                            id, type, prototypeType);
     }
-    const bool inherits = widget != nullptr;
-    if (!widget)
-        widget = makeWidget(type, id);
-    if (!widget)
-        return nullptr;
-    // What a prototype gave is kept, unless the element says otherwise.
-    const Vector2 size = WidgetPlacement::readSize(element, inherits ? widget.get() : nullptr, parent);
-    if (!inherits || element.has("size"))
-        widget->setSize(size);
-    if (!inherits || element.has("pos")) {
-        widget->setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
+    if (widget) {
+        _place(element, *widget, parent);
+    } else if ((widget = makeWidget(type, id))) {
+        widget->setSize(WidgetPlacement::readSize(element, nullptr, parent));
+        widget->setLocalPosition(WidgetPlacement::readPosition(element, parent, widget->getSize()));
         widget->snapshotAuthoredPosition();
     }
     return widget;
+}
+
+// What a prototype or an earlier file gave is kept, unless the element says otherwise.
+void LayoutLoader::_place(const LayoutElement& element, Widget& widget, const Widget* parent) {
+    const Vector2 size = WidgetPlacement::readSize(element, &widget, parent);
+    if (element.has("size"))
+        widget.setSize(size);
+    if (element.has("pos")) {
+        widget.setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
+        widget.snapshotAuthoredPosition();
+    }
 }
 
 void LayoutLoader::_readPrototype(const LayoutElement& element) {
@@ -133,7 +139,9 @@ void LayoutLoader::_readPrototype(const LayoutElement& element) {
     if (!findWidgetType(element.getText("type"), type))
         return;
     std::unique_ptr<Widget>& prototype = mPrototypes[element.getText("name")];
-    if (!prototype || prototype->getType() != type)
+    if (prototype && prototype->getType() == type)
+        _place(element, *prototype, nullptr);
+    else
         prototype = _make(element, type, nullptr);
     if (!prototype)
         return;
@@ -156,13 +164,7 @@ void LayoutLoader::_readWidget(const LayoutElement& element) {
         }
         if (!parent)
             parent = existing->getParentWidget();
-        const Vector2 size = WidgetPlacement::readSize(element, existing, parent);
-        if (element.has("pos")) {
-            existing->setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
-            existing->snapshotAuthoredPosition();
-        }
-        if (element.has("size"))
-            existing->setSize(size);
+        _place(element, *existing, parent);
         existing->readLayout(element);
         readCommon(element, *existing, nullptr);
         return;

@@ -151,7 +151,7 @@ void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecor
 }
 
 void WidgetManager::draw(SpriteBatch& batch) {
-    drawLayers(batch, -1, -1);
+    drawWithOffset(batch, {{}, mScreenSize}, -1, -1);
     for (const SharedPtr<SkeletonActor>& actor : mActors)
         actor->draw(batch);
     for (const SharedPtr<Sprite>& sprite : mSprites)
@@ -159,10 +159,16 @@ void WidgetManager::draw(SpriteBatch& batch) {
 }
 
 void WidgetManager::drawLayers(SpriteBatch& batch, int minLayer, int maxLayer) {
-    drawWithOffset(batch, {{}, mScreenSize}, minLayer, maxLayer);
+    _drawWidgets(batch, {{}, mScreenSize}, minLayer, maxLayer);
 }
 
 void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer) {
+    _drawWidgets(batch, visible, minLayer, maxLayer);
+    if (mFingerMarker)
+        mFingers.draw(batch, mFingerMarker, 0.05f * mScreenSize.x);
+}
+
+void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer) {
     const AABB screen(visible.corner, visible.end());
     const int highest = maxLayer < 0 ? std::numeric_limits<int>::max() : maxLayer;
     mSeen.clear();
@@ -181,14 +187,13 @@ void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int 
             mSeen.push_back({layer, int(mSeen.size()), widget});
     }
     // The batch has layers of its own, but characters among the widgets are drawn at once.
-    std::sort(mSeen.begin(), mSeen.end());
+    if (!std::is_sorted(mSeen.begin(), mSeen.end()))
+        std::sort(mSeen.begin(), mSeen.end());
     for (const Seen& seen : mSeen)
         if (mCustomizer)
             seen.widget->drawAt(batch, mCustomizer->getTremor(*seen.widget));
         else
             seen.widget->draw(batch);
-    if (mFingerMarker)
-        mFingers.draw(batch, mFingerMarker, 0.05f * mScreenSize.x);
 }
 
 void WidgetManager::touchDown(int fingerId, Vector2 position) {

@@ -66,6 +66,7 @@ public:
     // Layer by layer; on one layer children lie above their parents and newer ones above older.
     void draw(SpriteBatch& batch);
     void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // both belong to it; -1: no bound
+    // What a moving camera sees of them, with the fingers.
     void drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
 
     void touchDown(int fingerId, Vector2 position);
@@ -99,6 +100,7 @@ private:
     void _forget(Widget& widget);
     void _renamed(Widget& widget, int oldId);
     void _layerChanged(int layer);
+    void _drawWidgets(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
     void _playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record);
 
     struct Seen {

@@ -68,12 +68,20 @@ void WidgetPainter::plain(Quad quad) const {
     batch.drawQuad(quad);
 }
 
-void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 position,
-                         TextStyle style) const {
+void WidgetPainter::strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const {
+    for (int i = 0; i < count; ++i) {
+        vertices[i].position = toScreen(vertices[i].position);
+        vertices[i].color = faded(vertices[i].color, opacity);
+    }
+    batch.drawStrip(texture, vertices, count, layer);
+}
+
+void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 position, TextStyle style,
+                         SpriteBatch::StandingText* standing) const {
     style.color = faded(style.color, opacity);
     style.angle += angle;
     style.layer = above(layer, style.layer);
-    batch.drawString(font, text, toScreen(position), style);
+    batch.drawString(font, text, toScreen(position), style, standing);
 }
 
 void WidgetPainter::pie(Vector2 at, float radius, float start, float sweep, Color color, int raise) const {

@@ -14,13 +14,16 @@ class WidgetPainter {
 public:
     using Quad = SpriteBatch::Quad;
     using TextStyle = SpriteBatch::TextStyle;
+    using Vertex = SpriteBatch::Vertex;
 
     WidgetPainter(SpriteBatch& batch, const Widget& widget);
 
     // Nothing when there is none. A part that is larger than the picture repeats it.
     void picture(const SharedPtr<Texture>& texture, Quad quad) const;
     void plain(Quad quad) const;
-    void text(const BitmapFont* font, std::string_view text, Vector2 position, TextStyle style) const;
+    void strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const;   // moves them
+    void text(const BitmapFont* font, std::string_view text, Vector2 position, TextStyle style,
+              SpriteBatch::StandingText* standing = nullptr) const;
     // A slice of a disc, from `start` on towards the right hand; both angles in degrees, 0 is up.
     void pie(Vector2 centre, float radius, float start, float sweep, Color color, int layer = 0) const;
 

@@ -35,7 +35,8 @@ void Widget_Label::paint(const WidgetPainter& painter) const {
     painter.picture(getTexture(0),
                     {.size = painter.size, .color = textureColor, .part = {tileOffset, tiles}});
 
-    const FittedText::Fit& fit = mText.fitInto(getFont(), _textBox());
+    const BitmapFont* font = getFont();
+    const FittedText::Fit& fit = mText.fitInto(font, _textBox());
     if (fit.text.empty())
         return;
     static constexpr Align kAligns[] = {Align::Left, Align::Centre, Align::Right};
@@ -44,9 +45,8 @@ void Widget_Label::paint(const WidgetPainter& painter) const {
     const Vector2 room = _textBox();
     const Vector2 place =
         start + Vector2(room.x * 0.5f * float(horizontal), (room.y - fit.size.y) * 0.5f * float(vertical));
-    painter.text(
-        getFont(), fit.text, place * scale,
-        {.color = textColor, .align = kAligns[horizontal], .scale = fit.scale * scale.y, .layer = 1});
+    mText.paint(painter, font, place * scale,
+                {.color = textColor, .align = kAligns[horizontal], .scale = fit.scale * scale.y, .layer = 1});
 }
 
 void Widget_Label::readLayout(const LayoutElement& element) {

@@ -85,9 +85,10 @@ void Widget_PushButton::_setPressed(bool pressed) {
         return;
     mPressed = pressed;
     if (propagateToChildren)
-        for (Node* child = getFirstChild(); child; child = child->getNextSibling())
-            if (auto* button = dynamic_cast<Widget_PushButton*>(child))
+        visitTree([pressed](Node& node) {
+            if (auto* button = dynamic_cast<Widget_PushButton*>(&node))
                 button->_setPressed(pressed);
+        });
     if (propagateToParent)
         if (auto* button = dynamic_cast<Widget_PushButton*>(getParent()))
             button->_setPressed(pressed);
@@ -131,11 +132,12 @@ void Widget_PushButton::paint(const WidgetPainter& painter) const {
         painter.picture(getTexture(slot),
                         {.size = painter.size, .color = face, .part = {mScrolled, uvScale}});
 
-    const FittedText::Fit& fit = mText.fitInto(getFont(), getSize() - textPadding);
+    const BitmapFont* font = getFont();
+    const FittedText::Fit& fit = mText.fitInto(font, getSize() - textPadding);
     const Vector2 offset = (mPressed ? pressed : normal).textOffset;
     const Vector2 scale = getWorldScale2D();
-    painter.text(getFont(), fit.text, (offset - Vector2(0, fit.size.y * 0.5f)) * scale,
-                 {.color = look.text, .align = Align::Centre, .scale = fit.scale * scale.y, .layer = 1});
+    mText.paint(painter, font, (offset - Vector2(0, fit.size.y * 0.5f)) * scale,
+                {.color = look.text, .align = Align::Centre, .scale = fit.scale * scale.y, .layer = 1});
 }
 
 void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Color face) const {
@@ -155,11 +157,11 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
 
     // From one edge of the button to the other; corners that don't fit shrink.
     const auto cut = [](float(&at)[4], float first, float last, float size, float scale) {
-        const float fit = first + last > size ? size / (first + last) : 1;
+        const bool tight = first + last > size;
         at[0] = -0.5f * size * scale;
-        at[1] = at[0] + first * fit * scale;
+        at[1] = at[0] + first * scale * (tight ? size / (first + last) : 1);
         at[3] = -at[0];
-        at[2] = at[3] - last * fit * scale;
+        at[2] = tight ? at[1] : at[3] - last * scale;
     };
     float x[4];
     float y[4];
@@ -168,14 +170,16 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
         getSize().x, scale.x);
     cut(y, sizeOf(wanted.top, rows[1], picture.y), sizeOf(wanted.bottom, 1 - rows[2], picture.y), getSize().y,
         scale.y);
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column)
-            painter.picture(texture,
-                            {.centre = {(x[column] + x[column + 1]) * 0.5f, (y[row] + y[row + 1]) * 0.5f},
-                             .size = {x[column + 1] - x[column], y[row + 1] - y[row]},
-                             .color = face,
-                             .part = {{kColumns[column], rows[row]},
-                                      {kColumns[column + 1] - kColumns[column], rows[row + 1] - rows[row]}}});
+    for (int row = 0; row < 3; ++row) {
+        if (y[row] == y[row + 1])
+            continue;   // the corners take all the room
+        WidgetPainter::Vertex strip[8];
+        for (int column = 0; column < 4; ++column)
+            for (int upper : {0, 1})
+                strip[2 * column + upper] = {
+                    {x[column], y[row + 1 - upper]}, {kColumns[column], rows[row + 1 - upper]}, face};
+        painter.strip(texture, strip, 8);
+    }
 }
 
 void Widget_PushButton::readLayout(const LayoutElement& element) {

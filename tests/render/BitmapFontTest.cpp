@@ -7,6 +7,7 @@
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
 
+#include <functional>
 #include <sstream>
 
 namespace Tessaro {
@@ -97,6 +98,43 @@ TEST_F(Fonts, TextStandsWhereItIsAlignedAndMayHoldPictures) {
     EXPECT_EQ(red(102, 104), 0);
     EXPECT_EQ(red(91, 210), 255);   // 20 x 20 in the middle of 30
     EXPECT_EQ(red(88, 210), 0);
+}
+
+// What keeps its letters must look as if it didn't, whatever has changed.
+TEST_F(Fonts, StandingTextFollowsEveryChange) {
+    useScreenProjection();
+    SpriteBatch::StandingText standing;
+    std::string text = "a b";
+    Vector2 place(100, 100);
+    SpriteBatch::TextStyle style;
+    const auto picture = [&](SpriteBatch::StandingText* kept) {
+        SpriteBatch batch;
+        canvas.clear();
+        batch.start();
+        batch.drawString(&font, text, place, style, kept);
+        batch.flush();
+        return canvas.picture().pixels;
+    };
+    const std::function<void()> changes[] = {
+        [] {},
+        [] {},
+        [&] { text = "b a"; },
+        [&] { text = "b *"; },
+        [&] {
+            font.addCharacter('*', ProgrammaticTexture2D::create("star", 8, 8, {255, 0, 0}), 30);
+        },
+        [&] { place.x += 7; },
+        [&] {
+            style.color = {0, 255, 0};
+        },
+        [&] { style.align = Align::Right; },
+        [&] { style.scale = 2; },
+        [&] { style.angle = 1; },
+    };
+    for (const auto& change : changes) {
+        change();
+        EXPECT_TRUE(picture(&standing) == picture(nullptr)) << &change - changes;
+    }
 }
 
 TEST_F(Fonts, BrokenFilesLeaveAFontEmpty) {

@@ -83,13 +83,16 @@ TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
     write("middle.xml",
           "<Widgets baseLayoutFile='/deep.xml'><Widget id='1' type='WT_LABEL' textNT='middle' pos='0 0 9 4'/>"
           "<Widget id='2' type='WT_LABEL' prototype='p'/></Widgets>");
-    EXPECT_EQ(load("<Widget id='1' type='WT_LABEL' layer='-5'/>"
-                   "<Widget id='2' type='WT_PUSH_BUTTON'/>"   // another kind can't take its place
-                   "<Widget id='3' type='WT_PUSH_BUTTON' priority='8'/>"
-                   "<Widget id='4' type='WT_PUSH_BUTTON' prototype='p'/>"
-                   "<Widget id='5' type='WT_NONSENSE'/>",
-                   "baseLayoutFile='/middle.xml'"),
-              kLoaded);
+    EXPECT_EQ(
+        load("<Widget id='1' type='WT_LABEL' layer='-5'/>"
+             "<Widget id='2' type='WT_PUSH_BUTTON'/>"   // another kind can't take its place
+             "<Widget id='3' type='WT_PUSH_BUTTON' priority='8'/>"
+             "<Widget id='4' type='WT_PUSH_BUTTON' prototype='p'/>"
+             "<Widget id='5' type='WT_NONSENSE'/>"
+             "<WidgetPrototype name='p' type='WT_LABEL' size='0 0 40 20'/>"   // is changed, not made anew
+             "<Widget id='6' type='WT_LABEL' prototype='p'/>",
+             "baseLayoutFile='/middle.xml'"),
+        kLoaded);
     const auto* first = mWidgets.getWidget<Widget_Label>(1);
     EXPECT_EQ(first->getText(), "middle");
     EXPECT_EQ(first->getLocalPosition2D(), Vector2(9, 4));
@@ -101,6 +104,8 @@ TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
     EXPECT_EQ(mWidgets.getWidget(3)->getPriority(), 1);
     EXPECT_NE(mWidgets.getWidget(4), nullptr);
     EXPECT_EQ(mWidgets.getWidget(5), nullptr);
+    EXPECT_EQ(mWidgets.getWidget(6)->getSize(), Vector2(40, 20));
+    EXPECT_EQ(mWidgets.getWidget(6)->getLayer(), 7);
 }
 
 TEST_F(Layout, FaultyFilesAreToldAndTheRestIsThere) {

@@ -1,6 +1,7 @@
 // Who gets the finger, and what the screen hears of it.
 
 #include "engine/ui/widgets/Widget_Canvas.h"
+#include "engine/ui/widgets/Widget_Group.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "tests/ui/Menu.h"
 
@@ -34,6 +35,20 @@ TEST(WidgetTouch, ATapClicksOnlyWhereItBeganAndEnded) {
     EXPECT_TRUE(disabled->isPressed());
     menu.up();
     EXPECT_TRUE(menu.reports.empty());
+}
+
+TEST(WidgetTouch, ButtonsSinkInTogether) {
+    Menu menu;
+    auto* button = menu.add<Widget_PushButton>(1, {100, 100}, kSize);
+    auto* shelf = menu.widgets.addWidget(std::make_unique<Widget_Group>(2, Vector2(), kSize), 0, *button);
+    auto* below =
+        menu.widgets.addWidget(std::make_unique<Widget_PushButton>(3, Vector2(300, 0), kSize), 1, *shelf);
+    button->propagateToChildren = true;
+    menu.down({100, 100});
+    EXPECT_TRUE(below->isPressed());
+    menu.up();
+    EXPECT_FALSE(below->isPressed());
+    ASSERT_EQ(menu.takeReports().size(), 1u);   // but only one is clicked
 }
 
 TEST(WidgetTouch, AWidgetThatIsAskedFirstTakesAFingerOver) {

@@ -1,9 +1,11 @@
 #include "platform/StartUp.h"
 
+#include "engine/app/PushCommandManager.h"
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/core/Random.h"
 #include "engine/data/AchievementManager.h"
+#include "engine/data/DatabaseManager.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/Tweakables.h"
 #include "engine/render/RenderStatusNotifier.h"
@@ -60,6 +62,7 @@ void announceStart(Controller&) { BroadcastManager::getInstancePtr()->messageTx(
 void mountFiles(Controller&) {
     const std::string downloads = Host::folders().library + "/RVT/RVTAssets";
     FileManager* files = FileManager::getInstancePtr();
+    files->setDeviceClass(true, false);   // the window is a phone of high resolution
     files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
@@ -71,6 +74,11 @@ void nameFiles(Controller&) { AssetPathTable::registerAssets(); }
 void openDatabases(Controller&) {
     if (!Fluvo::openDatabases())
         Logger::printf("StartUp", Logger::Error, "The game's databases can't be opened\n");
+}
+
+// A link that came during a level still leads there after the next start.
+void keepLinks(Controller&) {
+    PushCommandManager::getInstancePtr()->setHeldCommandDatabase(DatabaseManager::getFirstDatabaseId());
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
@@ -111,6 +119,7 @@ bool loadAchievements() {
         ScreenSettings::goAchievementEarnedPopup({{"ACH_ID", earned.id}});
     });
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
+    achievements->resendProgress();   // the game service may have missed some
     return true;
 }
 
@@ -155,6 +164,7 @@ constexpr Step kSteps[] = {
     {"files", mountFiles},
     {"names of files", nameFiles},
     {"databases", openDatabases},
+    {"links", keepLinks},
     {"progress", restoreProgress},
     {"inventories", countInventories},
     {"texts", readTexts},

@@ -21,6 +21,10 @@ public:
     explicit TestCanvas(int width = 720, int height = 1280) : mFrame((_window(), width), height) {
         EXPECT_EQ(mFrame.status(), unsigned(GL_FRAMEBUFFER_COMPLETE_OES));
         Tessaro::GraphicsGL::reset();   // whatever the last test left behind
+        for (GLenum matrix : {GL_PROJECTION, GL_MODELVIEW}) {
+            glMatrixMode(matrix);
+            glLoadIdentity();
+        }
         clear();
     }
 

@@ -43,9 +43,10 @@ std::string playersFile(const std::string& path) {
 
 void openArchive(const Entry& entry) {
     std::string name = entry.node.getAttribute("fileHandlerName").asString();
-    std::string file = playersFile(StringHelper::appendPath(entry.folder, entry.path));
-    if (!name.empty())
+    if (!name.empty())   // without a path, that is all
         FileManager::getInstancePtr()->removeArchive(name);
+    std::string file =
+        entry.path.empty() ? "" : playersFile(StringHelper::appendPath(entry.folder, entry.path));
     if (!file.empty())
         FileManager::getInstancePtr()->addArchive(
             file, kArchivePriority, StringHelper::appendPath(StringHelper::dirname(entry.path), "Textures/"),
@@ -124,7 +125,7 @@ bool follow(std::string_view description, const std::string& folder) {
     XMLDocument document(description.data(), description.size(), "ArchiveDescription");
     for (const Kind& kind : kKinds)
         for (auto node = document.getIteratorTo(kind.group).getChildNamedIterator(kind.element); node; ++node)
-            if (node.hasAttribute("path"))
+            if (node.hasAttribute("path") || kind.apply == openArchive)
                 kind.apply({node.getAttribute("path").asString(), node, folder});
     return bool(document);
 }

@@ -31,10 +31,11 @@ int versionOf(const std::string& path) {
     return version;
 }
 
-// An added column or table may be there already.
+// An added column or table may be there already. A full disk is another matter.
 bool isForgiven(const FailedStatement& failed) {
-    return StringHelper::contains(failed.statement, "ALTER") ||
-           StringHelper::contains(failed.statement, "CREATE");
+    constexpr int kDoesNotFit = 1;   // SQLITE_ERROR
+    return failed.code == kDoesNotFit && (StringHelper::contains(failed.statement, "ALTER") ||
+                                          StringHelper::contains(failed.statement, "CREATE"));
 }
 
 }
@@ -62,6 +63,8 @@ bool DatabaseInstaller::replace() {
 std::vector<FailedStatement> DatabaseInstaller::update() {
     int installed = getInstalledVersion();
     if (installed == kUnreadable) {
+        if (std::filesystem::exists(mInstalled))
+            Logger::printf(kTag, Logger::Error, "updateDatabaseAt: version comparison failure\n");
         replace();
         return {};
     }

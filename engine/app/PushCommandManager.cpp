@@ -56,6 +56,12 @@ std::optional<PushCommand> PushCommand::parse(const std::string& uri) {
     auto cut = [&](std::size_t start, std::size_t end) {
         return text.substr(start, end < start ? kNone : end - start);
     };
+    for (auto [separator, note] :
+         {std::pair{id, "No ID Seperator found, Assuming No ID"},
+          std::pair{values, "No Key Value pair sperator found, Assuming No Key Values"},
+          std::pair{fragment, "No fragment seperator found, Assuming no fragment"}})
+        if (separator == kNone)
+            Logger::printf(kTag, Logger::Info, "%s, URI: %s\n", note, uri.c_str());
     PushCommand command;
     command.command = cut(0, id == kNone ? idEnd : id);
     if (id != kNone)

@@ -23,11 +23,10 @@ void Logger::printf(const char* tag, int severity, const char* format, ...) {
     va_end(arguments);
 }
 
-const char* Logger::severityToString(int severity) {
+const char* Logger::severityToString(int idx) {
     static const char* const names[] = {"VERBOSE", "DEBUG", "INFO", "WARN", "ERROR", "FATAL", "PROFILE"};
-    bool known = severity >= Verbose && severity <= Profile;
-    TESSARO_ASSERT(known && "Unknown severity");
-    return known ? names[severity] : "UNKNOWN";
+    TESSARO_ASSERT(0 <= idx && idx <= 6 && "Unknown severity");
+    return names[idx];
 }
 
 void Logger::setMinimumSeverity(int severity) { sMinimumSeverity = severity; }

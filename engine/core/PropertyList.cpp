@@ -22,8 +22,8 @@ void PropertyList::removeValueForKey(std::string_view key) {
 
 const Property& PropertyList::operator[](std::string_view key) const {
     static const Property sNothing;
+    TESSARO_ASSERT(mPropertyMap.find(key) != mPropertyMap.end());
     const Property* value = getValueForKey(key);
-    TESSARO_ASSERT(value != nullptr);
     return value ? *value : sNothing;
 }
 

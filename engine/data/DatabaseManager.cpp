@@ -119,6 +119,8 @@ bool openDatabase(const std::string& path, int database) {
                        path.c_str());
     else
         sConnections[database] = std::move(connection);
+    Logger::printf("Tessaro", Logger::Debug, "SQLite Library version: %s  libversion no: %d\n",
+                   sqlite3_libversion(), sqlite3_libversion_number());
     return result == SQLITE_OK;
 }
 
@@ -152,10 +154,12 @@ std::vector<FailedStatement> runScript(int database, std::string_view script, bo
     while (!script.empty() && (goOn || failed.empty())) {
         std::string statement(script.substr(0, endOfStatement(script)));
         script.remove_prefix(std::min(statement.size() + 1, script.size()));
-        if (statement.size() < kShortestStatement ||
-            sqlite3_exec(connection, statement.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK)
+        const int code = statement.size() < kShortestStatement
+                             ? SQLITE_OK
+                             : sqlite3_exec(connection, statement.c_str(), nullptr, nullptr, nullptr);
+        if (code == SQLITE_OK)
             continue;
-        failed.push_back({statement, sqlite3_errmsg(connection)});
+        failed.push_back({statement, sqlite3_errmsg(connection), code});
         Logger::printf("Tessaro", Logger::Warn, "%s in %s\n", failed.back().error.c_str(), statement.c_str());
     }
     return failed;

@@ -42,6 +42,7 @@ private:
 
 struct FailedStatement {
     std::string statement, error;
+    int code = 0;   // of SQLite
 };
 
 // The open databases, by number. A refused statement is told in one line and answers false.

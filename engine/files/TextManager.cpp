@@ -102,13 +102,13 @@ bool readScript(std::string_view table, const std::vector<int>& languages) {
         Logger::printf("Tessaro", Logger::Error, "text table without TEXT_ID in its first cell\n");
         return false;
     }
-    // The texts of the columns that nobody asked for go nowhere.
-    std::vector<Texts*> columns = {nullptr};
+    constexpr int kNobody = -1;   // asked for the texts of this column
+    std::vector<int> columns = {kNobody};
     for (std::size_t i = 1; i < cells.size(); ++i) {
         int language = kUnknownLanguage;
         getLanguageFromName(cells[i], language);
         bool wanted = languages.empty() || std::ranges::count(languages, language);
-        columns.push_back(wanted ? &sTexts[language] : nullptr);
+        columns.push_back(wanted ? language : kNobody);
     }
 
     // Only a tab ends a cell: a text may hold line breaks, but not begin with one.
@@ -122,8 +122,8 @@ bool readScript(std::string_view table, const std::vector<int>& languages) {
         cell.erase(0, std::min(cell.find_first_not_of('\n'), cell.size()));
         if (column == 0)
             key = std::move(cell);
-        else if (columns[column])
-            (*columns[column])[key] = std::move(cell);
+        else if (columns[column] != kNobody)
+            sTexts[columns[column]][key] = std::move(cell);
         column = (column + 1) % columns.size();
     }
     return true;

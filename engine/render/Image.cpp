@@ -55,13 +55,32 @@ bool hasSoundTables(const std::uint8_t* jpeg, std::size_t size) {
     return true;
 }
 
-Image decodeStb(const std::uint8_t* bytes, std::size_t size) {
-    int width = 0, height = 0;
-    if (size > 0 && bytes[0] == 0xff && !hasSoundTables(bytes, size)) {   // no other kind begins so
+// A PNG may hold chunks of data that are empty; the library copies the first of them to nowhere.
+std::string withoutEmptyData(const std::string& png) {
+    constexpr std::size_t kSignature = 8, kFrame = 12;   // length, kind and checksum around each chunk
+    static const std::string kEmptyData("\0\0\0\0IDAT", 8);
+    std::string kept = png.substr(0, kSignature);
+    for (std::size_t at = kSignature; at < png.size();) {
+        std::size_t length = 0;
+        for (char byte : png.substr(at, 4))
+            length = length << 8 | std::uint8_t(byte);
+        if (png.compare(at, kEmptyData.size(), kEmptyData) != 0)
+            kept.append(png, at, kFrame + length);
+        at += kFrame + length;
+    }
+    return kept;
+}
+
+Image decodeStb(const std::string& file) {
+    const bool isJpeg = file.starts_with('\xff');   // no other kind begins so
+    const std::string sound = isJpeg ? file : withoutEmptyData(file);
+    const auto* bytes = reinterpret_cast<const std::uint8_t*>(sound.data());
+    if (isJpeg && !hasSoundTables(bytes, sound.size())) {
         stbi__err("bad DHT header", "Corrupt JPEG");
         return {};
     }
-    stbi_uc* pixels = stbi_load_from_memory(bytes, int(size), &width, &height, nullptr, 4);
+    int width = 0, height = 0;
+    stbi_uc* pixels = stbi_load_from_memory(bytes, int(sound.size()), &width, &height, nullptr, 4);
     if (!pixels)
         return {};
     Image image{width, height, {pixels, pixels + std::size_t(width) * height * 4}, {}};
@@ -114,7 +133,7 @@ Image decodeImage(const std::string& name, const std::string& file) {
         Logger::printf(kTag, Logger::Error, "error loading tessaro raw texture --> filename:%s\n",
                        name.c_str());
     } else {
-        if (Image image = decodeStb(bytes, file.size()))
+        if (Image image = decodeStb(file))
             return image;
         Logger::printf(kTag, Logger::Error, "error loading image!  reason: %s\n  --> filename:%s\n",
                        stbi_failure_reason(), name.c_str());

@@ -6,6 +6,10 @@ namespace {
 
 FluvoGame* sInstance = nullptr;
 
+struct NoShell : FluvoGame {
+    bool messageRx(Tessaro::Message&) override { return false; }   // others may want to hear them
+};
+
 }
 
 FluvoGame::FluvoGame() { sInstance = this; }
@@ -18,7 +22,7 @@ FluvoGame::~FluvoGame() {
 FluvoGame* FluvoGame::getInstancePtr() {
     static FluvoGame* sNoShell = nullptr;
     if (!sInstance)
-        sInstance = sNoShell = sNoShell ? sNoShell : new FluvoGame;
+        sInstance = sNoShell = sNoShell ? sNoShell : new NoShell;
     return sInstance;
 }
 

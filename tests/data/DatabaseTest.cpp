@@ -118,8 +118,8 @@ TEST(AssetManager, NumbersAreTheHashOfThePath) {
     static_assert(AssetManager::idOf("a") == 0xA9747C7D);
     static_assert(AssetManager::idOf("abcd") == 0xCA67932A);
     static_assert(AssetManager::idOf("/Fluvo/Animations/MainMenu_PROP_Bubble-P_ani.bin") == 32924438);
-    AssetManager::addAsset("/a/b.png");
-    EXPECT_EQ(AssetManager::getPathForId(AssetManager::idOf("/a/b.png")), "/a/b.png");
+    AssetManager::addAsset("/offline.html");
+    EXPECT_EQ(AssetManager::getPathForId(AssetManager::idOf("/offline.html")), "/offline.html");
     EXPECT_EQ(AssetManager::getPathForId(5), "");
 }
 

@@ -226,6 +226,7 @@ TEST_F(Bridge, AMovieThatStartsHasEndedWithTheNextFrame) {
 
 TEST_F(Bridge, FollowsALinkOnce) {
     PushCommandManager* commands = PushCommandManager::getInstancePtr();
+    commands->holdCommands();   // as when the program starts
     std::string followed;
     for (const char* name : {"PauseGame", "LocationMapPopup", "Shop"})
         commands->addCommandHandler([&](const PushCommand& command) { followed += command.command + " "; },
@@ -239,7 +240,6 @@ TEST_F(Bridge, FollowsALinkOnce) {
     EXPECT_EQ(mListener.heard[0].properties.getString("PauseMenuDeepLinkingURL"), "pfd2://PauseGame");
     for (const char* name : {"PauseGame", "LocationMapPopup", "Shop"})
         commands->removeCommandHandlers(name);
-    commands->holdCommands();
 }
 
 TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {

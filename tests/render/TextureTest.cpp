@@ -1,4 +1,5 @@
 #include "engine/core/Logger.h"
+#include "engine/files/FileHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/ProgrammaticTexture2D.h"
@@ -65,6 +66,13 @@ TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
     writePng("cut.png", 4, 4, {1, 2, 3, 255});
     manager.reloadTexture("/cut.png");
     EXPECT_FALSE(manager.getTexture("/cut.png")->isErrorTexture());
+}
+
+TEST_F(Textures, EmptyChunksOfAPngArePassedOver) {
+    writePng("moss.png", 2, 1, {1, 2, 3, 255});
+    std::string png = *FileHelper::readFile(folder.path + "/moss.png");
+    png.insert(png.find("IDAT") - 4, std::string("\0\0\0\0IDAT\x35\xaf\x06\x1e", 12));
+    EXPECT_EQ(decodeImage("moss.png", png).pixels, (std::vector<std::uint8_t>{1, 2, 3, 255, 1, 2, 3, 255}));
 }
 
 TEST_F(Textures, PixelsAreMadeReadyForTheCard) {

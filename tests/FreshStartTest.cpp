@@ -1,0 +1,26 @@
+// Every test begins as the program does, whatever the one before it has left. And tests tell what goes wrong,
+// nothing else.
+
+#include "engine/core/Logger.h"
+#include "engine/files/TextManager.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/EnergySystem.h"
+#include "host/Clock.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct FreshStart : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
+        Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
+        Host::Clock::resume();
+        Fluvo::GameSettings::currentLevel() = {};
+        Fluvo::GameSettings::energySystem() = {};
+    }
+};
+
+const bool sListens = (testing::UnitTest::GetInstance()->listeners().Append(new FreshStart), true);
+
+}

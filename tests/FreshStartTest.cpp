@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 namespace {
 
 struct FreshStart : testing::EmptyTestEventListener {
@@ -21,6 +23,9 @@ struct FreshStart : testing::EmptyTestEventListener {
     }
 };
 
-const bool sListens = (testing::UnitTest::GetInstance()->listeners().Append(new FreshStart), true);
+// Pictures are drawn without threads: many tests run side by side, and the leak checker, which stops every
+// thread that is left at the end, fails now and then on a busy machine.
+const bool sIsReady = (setenv("LP_NUM_THREADS", "0", 0),
+                       testing::UnitTest::GetInstance()->listeners().Append(new FreshStart), true);
 
 }

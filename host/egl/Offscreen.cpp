@@ -10,29 +10,6 @@
 namespace Host {
 namespace {
 
-// The process has one. It ends with the process, and the threads that draw end with it: the leak checker,
-// which comes last, would have to stop them.
-class Display {
-public:
-    static EGLDisplay get() {
-        static const Display sDisplay;
-        return sDisplay.mDisplay;
-    }
-
-private:
-    Display() {
-        const auto getDisplay =
-            reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
-        if (getDisplay)
-            mDisplay = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-        if (!eglInitialize(mDisplay, nullptr, nullptr))
-            mDisplay = EGL_NO_DISPLAY;
-    }
-    ~Display() { eglTerminate(mDisplay); }
-
-    EGLDisplay mDisplay = EGL_NO_DISPLAY;
-};
-
 // Two contexts without any surface; frames stay in their frame buffers.
 class Offscreen final : public Window {
 public:
@@ -42,11 +19,15 @@ public:
         makeCurrent(Context::None);
         for (EGLContext context : {mMain, mLoading})
             if (context != EGL_NO_CONTEXT)
-                eglDestroyContext(mDisplay, context);
+                eglDestroyContext(mDisplay, context);   // the display belongs to the whole process
     }
 
     bool open() {
-        if (mDisplay == EGL_NO_DISPLAY || !eglBindAPI(EGL_OPENGL_ES_API))
+        const auto getDisplay =
+            reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+        if (getDisplay)
+            mDisplay = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+        if (!eglInitialize(mDisplay, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_ES_API))
             return false;
         mMain = eglCreateContext(mDisplay, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, nullptr);
         mLoading = eglCreateContext(mDisplay, EGL_NO_CONFIG_KHR, mMain, nullptr);
@@ -64,7 +45,7 @@ public:
     bool present(const FrameBuffer&) override { return true; }
 
 private:
-    const EGLDisplay mDisplay = Display::get();
+    EGLDisplay mDisplay = EGL_NO_DISPLAY;
     EGLContext mMain = EGL_NO_CONTEXT;
     EGLContext mLoading = EGL_NO_CONTEXT;
 };

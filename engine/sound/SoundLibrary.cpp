@@ -52,6 +52,9 @@ void SoundLibrary::makeAvailable(const std::string& path, int id) {
     for (auto& [groupId, group] : mGroups) {
         if (id != -1 && id != groupId)
             continue;
+        for (Entry& entry : group.found)
+            if (entry.path == path)
+                entry.sample.reset();   // the file is another one now
         const auto arrived = std::stable_partition(group.missing.begin(), group.missing.end(),
                                                    [&](const Entry& entry) { return entry.path != path; });
         group.found.insert(group.found.end(), arrived, group.missing.end());

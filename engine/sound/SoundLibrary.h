@@ -25,7 +25,7 @@ public:
     Entry* find(int id, int index);   // null for none
     bool has(int id, const std::string& path) const;
     void add(int id, const Entry& entry);
-    void makeAvailable(const std::string& path, int id);    // -1: wherever it is missing
+    void makeAvailable(const std::string& path, int id);    // a file that came later; -1: in all groups
     Entry& single(const std::string& path, bool isVoice);   // outside the groups
 
     // Reads the file, from the folder of the player's language where there is one.

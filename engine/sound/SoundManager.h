@@ -91,8 +91,8 @@ private:
     float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f};
     SharedPtr<SoundEffectInstance> mJingle;   // the last one
     float mShareBehindJingle = 0;
-    float mMusicShare = 1;                    // of its volume
-    double mLastUpdate = 0;                   // on the clock
+    float mMusicShare = 1;    // of its volume
+    double mLastUpdate = 0;   // on the clock
     std::function<void(const std::string&, float)> mSubtitleCallback;
 };
 

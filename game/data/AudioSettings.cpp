@@ -43,6 +43,7 @@ void turn(const char* name, bool on) {
 void loadAudioSettings() {
     if (!SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml"))
         return;
+    SoundManager::getInstancePtr()->updateSubtitleKeys();
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kSoundsReady);
     applySwitches();
     if (isMusicOn())

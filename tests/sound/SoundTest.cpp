@@ -171,6 +171,20 @@ TEST_F(Sound, AnInstancePlaysAgainAfterItsEnd) {
     }
 }
 
+TEST_F(Sound, AFileThatComesWithADownloadTakesTheOldOnesPlace) {
+    sounds()->playSound(1);
+    listen(.6f);
+    write("/a.wav", tone(700, .5));
+    write("/missing.wav", tone(900, .5));
+    for (const char* path : {"/a.wav", "/missing.wav"})
+        sounds()->makeSoundAvailable(path, false);
+    for (int index : {0, 1}) {
+        EXPECT_EQ(sounds()->playSound(1, index, 1, 1), index);
+        EXPECT_GT(amount(listen(.25f), index == 0 ? 700 : 900), .05);
+        listen(.4f);
+    }
+}
+
 TEST_F(Sound, MusicStreamsAroundItsSeam) {
     sounds()->setMusicVolume(1);
     EXPECT_TRUE(sounds()->playMusic(500));

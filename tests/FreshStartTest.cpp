@@ -23,8 +23,7 @@ struct FreshStart : testing::EmptyTestEventListener {
     }
 };
 
-// Pictures are drawn without threads: many tests run side by side, and the leak checker, which stops every
-// thread that is left at the end, fails now and then on a busy machine.
+// Many tests run side by side, so each draws without further threads.
 const bool sIsReady = (setenv("LP_NUM_THREADS", "0", 0),
                        testing::UnitTest::GetInstance()->listeners().Append(new FreshStart), true);
 

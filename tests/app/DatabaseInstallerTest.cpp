@@ -3,6 +3,7 @@
 #include "engine/files/FileManager.h"
 #include "host/Folders.h"
 #include "tests/TestFolder.h"
+#include "tests/TestZip.h"
 
 #include <gtest/gtest.h>
 
@@ -99,6 +100,23 @@ TEST_F(Installation, ReplacesACopyThatCantBeRead) {
     DatabaseInstaller installer(kDatabase, data, "test.db");
     installer.update();
     EXPECT_EQ(installer.getInstalledVersion(), 7);
+}
+
+TEST_F(Installation, DescriptionsOpenArchivesUntilAnotherTakesTheName) {
+    const std::string library = folder.path + "/library";
+    writeZip(library + "/packs/old.zip", {{"packs/Textures/leaf.png", "old"}});
+    writeZip(library + "/packs/new.zip", {{"packs/Textures/leaf.png", "new"}});
+    const auto follow = [&](const std::string& archive) {
+        ArchiveDescription::follow("<ArchiveDescription><Files><ZipFiles><ZipFile fileHandlerName='pack' " +
+                                       archive + "/></ZipFiles></Files></ArchiveDescription>",
+                                   library);
+        return FileManager::getInstancePtr()->readFile("/leaf.png").bytes;
+    };
+    EXPECT_EQ(follow("path='packs/old.zip'"), "old");
+    EXPECT_EQ(follow("path='packs/new.zip'"), "new");
+    EXPECT_EQ(follow("path='../outside.zip'"), "");
+    EXPECT_EQ(follow("path='packs/old.zip'"), "old");
+    EXPECT_EQ(follow(""), "");
 }
 
 TEST_F(Installation, DescriptionsDeleteOnlyOldFilesOfThePlayer) {

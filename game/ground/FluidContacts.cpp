@@ -12,6 +12,7 @@ using namespace Lanes;
 // What tells the pairs: closer by more than the last digits.
 constexpr float kReachSquared = 6.249995f;
 constexpr float kApart = FluidContacts::kReach / 2;
+constexpr float kClose = 1.3f;   // hardly a pair moves from further off to within kApart in one step
 
 // For each set of lanes: their numbers in a row, and how many there are.
 struct alignas(32) Packing {
@@ -53,17 +54,22 @@ struct Each {
 // Of the vectors at both ends of four contacts.
 template <class F>
 Vectors combine(const Vector2* all, const std::uint16_t (&a)[4], const std::uint16_t (&b)[4], F f) {
-    const auto at = [&](int i) { return f(load<Pair>(all + a[i]), load<Pair>(all + b[i])); };
-    return split(at(0), at(1), at(2), at(3));
+    const auto two = [&](const std::uint16_t(&particles)[4], int i) {
+        return __builtin_shufflevector(load<Pair>(all + particles[i]), load<Pair>(all + particles[i + 1]), 0,
+                                       1, 2, 3);
+    };
+    const Floats ab = f(two(a, 0), two(b, 0)), cd = f(two(a, 2), two(b, 2));
+    return {__builtin_shufflevector(ab, cd, 0, 2, 4, 6), __builtin_shufflevector(ab, cd, 1, 3, 5, 7)};
 }
 Vectors difference(const Vector2* all, const std::uint16_t (&a)[4], const std::uint16_t (&b)[4]) {
-    return combine(all, a, b, [](Pair a, Pair b) { return b - a; });
+    return combine(all, a, b, [](Floats a, Floats b) { return b - a; });
 }
 
 template <int n> Floats column(const Floats (&rows)[4]) {
-    const Floats ab = __builtin_shufflevector(rows[0], rows[1], n, n + 4, n, n + 4);
-    const Floats cd = __builtin_shufflevector(rows[2], rows[3], n, n + 4, n, n + 4);
-    return __builtin_shufflevector(ab, cd, 0, 1, 4, 5);
+    constexpr int pair = n / 2 * 2, half = n % 2 * 2;   // two columns share the first steps
+    const Floats ab = __builtin_shufflevector(rows[0], rows[1], pair, pair + 4, pair + 1, pair + 5);
+    const Floats cd = __builtin_shufflevector(rows[2], rows[3], pair, pair + 4, pair + 1, pair + 5);
+    return __builtin_shufflevector(ab, cd, half, half + 1, half + 4, half + 5);
 }
 
 }
@@ -81,12 +87,13 @@ FluidContacts::FluidContacts(const AABB& bounds, int perKind)
     mTouching.resize(all + 1);
     for (std::size_t i = 0; i < all; ++i)
         mKindOf.push_back(std::uint8_t(int(i) / perKind));
-    mFirstHit.resize(all + 1);
+    mFirstClose.resize(all + 1);
+    mFirstLoose.resize(all + 1);
     mOrder.resize(all + 4);
     mX.resize(all + 4);
     mY.resize(all + 4);
     mKind.resize(all + 4);
-    for (List* list : {&mAlike, &mUnlike}) {
+    for (List* list : {&mClose, &mLoose, &mUnlike}) {
         list->hits.resize(all * 16);
         list->fours.reserve(all * 4);
     }
@@ -94,14 +101,15 @@ FluidContacts::FluidContacts(const AABB& bounds, int perKind)
 
 void FluidContacts::find(std::span<const int> particles, const Vector2* position) {
     _sort(particles, position);
-    mAlike.count = mUnlike.count = 0;
+    mClose.count = mLoose.count = mUnlike.count = 0;
     if (mHasKind[kWater] + mHasKind[kPoison] + mHasKind[kOoze] + mHasKind[kMud] > 1)
         _search<true>();
     else
         _search<false>();
     for (int particle : particles)
         mDensity[std::size_t(particle)] = {};
-    _measure<true>(mAlike, position);
+    _measure<true>(mClose, position);
+    _measure<true>(mLoose, position);
     _measure<false>(mUnlike, position);
 }
 
@@ -115,20 +123,23 @@ int FluidContacts::_cellOf(Vector2 position) const {
 // By counting: how many each cell holds, where each begins, then everyone to his place.
 void FluidContacts::_sort(std::span<const int> particles, const Vector2* position) {
     std::fill(mCellStart.begin() + mFirstCell, mCellStart.begin() + mLastCell + 1, 0);
-    std::fill(std::begin(mHasKind), std::end(mHasKind), false);
     mCount = int(particles.size());
-    mFirstCell = particles.empty() ? 0 : int(mCellStart.size()) - 1;
-    mLastCell = 0;
+    const int steamLayer = mColumns * mRows;
+    int firstCell = particles.empty() ? 0 : int(mCellStart.size()) - 1, lastCell = 0;
+    unsigned kinds = 0;
     for (int particle : particles) {
         const int kind = mKindOf[std::size_t(particle)];
-        const int cell = _cellOf(position[particle]) + (kind == kSteam ? mColumns * mRows : 0);
-        mHasKind[kind] = true;
+        const int cell = _cellOf(position[particle]) + (kind == kSteam ? steamLayer : 0);
+        kinds |= 1u << kind;
         mCell[std::size_t(particle)] = cell;
         ++mCellStart[std::size_t(cell)];
-        mFirstCell = std::min(mFirstCell, cell);
-        mLastCell = std::max(mLastCell, cell);
+        firstCell = std::min(firstCell, cell);
+        lastCell = std::max(lastCell, cell);
     }
-    mLastCell = std::min(mLastCell + mColumns + 2, int(mCellStart.size()) - 1);
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        mHasKind[kind] = kinds >> kind & 1;
+    mFirstCell = firstCell;
+    mLastCell = std::min(lastCell + mColumns + 2, int(mCellStart.size()) - 1);
     std::uint16_t sum = 0;
     for (int cell = mFirstCell; cell <= mLastCell; ++cell)
         mCellStart[std::size_t(cell)] = sum = std::uint16_t(sum + mCellStart[std::size_t(cell)]);
@@ -153,19 +164,23 @@ template <bool mixed> void FluidContacts::_search() {
         const int below = mCellStart[std::size_t(cell + mColumns - 1)];
         const int belowEnd = mCellStart[std::size_t(cell + mColumns + 2)];
         const std::size_t most = std::size_t((end - begin) * (beside - begin + belowEnd - below) + 64);
-        for (List* list : {&mAlike, &mUnlike})
+        for (List* list : {&mClose, &mLoose, &mUnlike})
             if (list->hits.size() < std::size_t(list->count) + most)
                 list->hits.resize(2 * (std::size_t(list->count) + most));
-        Ends ends = {mAlike.hits.data() + mAlike.count, mUnlike.hits.data() + mUnlike.count};
+        Ends ends = {mClose.hits.data() + mClose.count, mLoose.hits.data() + mLoose.count,
+                     mUnlike.hits.data() + mUnlike.count};
         for (int i = begin; i < end; ++i) {
-            mFirstHit[std::size_t(i)] = std::uint32_t(ends.alike - mAlike.hits.data());
+            mFirstClose[std::size_t(i)] = std::uint32_t(ends.close - mClose.hits.data());
+            mFirstLoose[std::size_t(i)] = std::uint32_t(ends.loose - mLoose.hits.data());
             _searchRun<mixed>(i, i + 1, beside, ends);
             _searchRun<mixed>(i, below, belowEnd, ends);
         }
-        mAlike.count = int(ends.alike - mAlike.hits.data());
+        mClose.count = int(ends.close - mClose.hits.data());
+        mLoose.count = int(ends.loose - mLoose.hits.data());
         mUnlike.count = int(ends.unlike - mUnlike.hits.data());
     }
-    mFirstHit[std::size_t(mCount)] = std::uint32_t(mAlike.count);
+    mFirstClose[std::size_t(mCount)] = std::uint32_t(mClose.count);
+    mFirstLoose[std::size_t(mCount)] = std::uint32_t(mLoose.count);
 }
 
 template <bool mixed> void FluidContacts::_searchRun(int i, int from, int to, Ends& ends) {
@@ -173,7 +188,8 @@ template <bool mixed> void FluidContacts::_searchRun(int i, int from, int to, En
     const std::int32_t kind = mKind[std::size_t(i)];
     for (int j = from; j < to; j += 4) {
         const Floats dx = load<Floats>(&mX[std::size_t(j)]) - x, dy = load<Floats>(&mY[std::size_t(j)]) - y;
-        unsigned near = bitsOf(dx * dx + dy * dy < all(kReachSquared)) & kFirstLanes[std::min(to - j, 4)];
+        const Floats square = dx * dx + dy * dy;
+        unsigned near = bitsOf(square < all(kReachSquared)) & kFirstLanes[std::min(to - j, 4)];
         const std::int32_t base = std::int32_t(Hit(i) << 16 | Hit(j));
         const auto append = [&](Hit* hits, unsigned lanes) {
             store(hits, load<Ints>(kPacking[lanes].lanes) + Ints{base, base, base, base});
@@ -186,27 +202,31 @@ template <bool mixed> void FluidContacts::_searchRun(int i, int from, int to, En
                 ends.unlike = append(ends.unlike, near & ~alike);
             near = alike;
         }
-        ends.alike = append(ends.alike, near);
+        const unsigned close = near & bitsOf(square < all(kClose * kClose));
+        ends.close = append(ends.close, close);
+        ends.loose = append(ends.loose, near & ~close);
     }
 }
 
 template <bool alike> void FluidContacts::_measure(List& list, const Vector2* position) {
-    // The list is read in this many places at once, so that what follows each other shares no particle and
-    // needn't wait for it.
-    constexpr int kPlaces = 64;
+    // The list is read in this many places at once, each lane in a quarter of its own, so that what follows
+    // each other shares no particle and needn't wait for it.
+    constexpr int kPlaces = 32;
     const int length = (list.count + kPlaces - 1) / kPlaces;
     std::fill_n(list.hits.begin() + list.count, length * kPlaces - list.count,
                 Hit(mCount) << 16 | Hit(mCount + 1));
     list.fours.resize(std::size_t(length * kPlaces / 4));
+    const std::ptrdiff_t quarter = length * (kPlaces / 4);
     Four* next = list.fours.data();
     Vector2* const density = mDensity.data();
     const std::uint16_t* const order = mOrder.data();
     for (int k = 0; k < length; ++k) {
         const Hit* hits = list.hits.data() + k;
-        for (int place = 0; place < kPlaces; place += 4) {
+        for (int place = 0; place < kPlaces / 4; ++place, hits += length) {
             Four& four = *next++;
-            for (int lane = 0; lane < 4; ++lane, hits += length) {
-                const std::uint16_t one = order[*hits >> 16], other = order[*hits & 0xffff];
+            for (int lane = 0; lane < 4; ++lane) {
+                const Hit hit = hits[lane * quarter];
+                const std::uint16_t one = order[hit >> 16], other = order[hit & 0xffff];
                 four.a[lane] = alike ? one : std::min(one, other);   // the lower kind
                 four.b[lane] = alike ? other : std::max(one, other);
             }
@@ -240,7 +260,7 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
         store(&mState[particle], raw * __builtin_shufflevector(f, f, 0, 1, 3, 3) - Floats{f[2], 0, 0, 0});
     }
     const State* const state = mState.data();
-    for (const Four& four : mAlike.fours) {
+    const auto pushAlike = [&](const Four& four) {
         Floats sum[4], change[4], product[4];
         for (int i = 0; i < 4; ++i) {
             const Floats a = load<Floats>(state + four.a[i]), b = load<Floats>(state + four.b[i]);
@@ -255,7 +275,9 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
                         pressure * four.normal.y - drag * column<3>(change));
         push.takeFrom(force, four.a);
         push.addTo(force, four.b);
-    }
+    };
+    std::for_each(mClose.fours.begin(), mClose.fours.end(), pushAlike);
+    std::for_each(mLoose.fours.begin(), mLoose.fours.end(), pushAlike);
     const Vector2* const density = mDensity.data();
     const std::uint8_t* const kindOf = mKindOf.data();
     for (const Four& four : mUnlike.fours) {
@@ -265,14 +287,14 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
             factorA[i] = factor[kindOf[four.a[i]]];
             factorB[i] = factor[kindOf[four.b[i]]];
         }
-        const Vectors sum = combine(density, four.a, four.b, [](Pair a, Pair b) { return a + b; });
+        const Vectors sum = combine(density, four.a, four.b, [](Floats a, Floats b) { return a + b; });
         const Floats pressure = four.weight * (sum.x * column<0>(factorA) - 2 * column<2>(factorA) +
                                                four.weight * sum.y * column<1>(factorA));
         const Each push(pressure * four.normal.x, pressure * four.normal.y);
         push.takeFrom(force, four.a);
         push.addTo(force, four.b);
         const Vectors change = difference(velocity, four.a, four.b);
-        const Vectors product = combine(velocity, four.a, four.b, [](Pair a, Pair b) { return a * b; });
+        const Vectors product = combine(velocity, four.a, four.b, [](Floats a, Floats b) { return a * b; });
         const Floats drag = masked(four.weight, product.x + product.y > 0);
         const Floats dragA = drag * column<3>(factorA), dragB = drag * column<3>(factorB);
         Each(change.x * dragA, change.y * dragA).addTo(force, four.a);
@@ -281,18 +303,25 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
 }
 
 void FluidContacts::separate(Vector2* position) const {
+    _separate<false>(mClose, position);
+    _separate<true>(mLoose, position);
+    _separate<false>(mUnlike, position);
+}
+
+template <bool rare> void FluidContacts::_separate(const List& list, Vector2* position) {
     // They are of one mass: steam alone is lighter, and keeps to itself.
     constexpr float kShare = 0.15f;
-    for (const List* list : {&mAlike, &mUnlike})
-        for (const Four& four : list->fours) {
-            const Vectors way = difference(position, four.a, four.b);
-            const Floats square = way.x * way.x + way.y * way.y;
-            const Floats share =
-                masked(kShare * kApart / roughRoot(square) - kShare, square < all(kApart * kApart));
-            const Each push(way.x * share, way.y * share);
-            push.takeFrom(position, four.a);
-            push.addTo(position, four.b);
-        }
+    for (const Four& four : list.fours) {
+        const Vectors way = difference(position, four.a, four.b);
+        const Floats square = way.x * way.x + way.y * way.y;
+        const Ints meets = square < all(kApart * kApart);
+        if (rare && !bitsOf(meets))
+            continue;
+        const Floats share = masked(kShare * kApart / roughRoot(square) - kShare, meets);
+        const Each push(way.x * share, way.y * share);
+        push.takeFrom(position, four.a);
+        push.addTo(position, four.b);
+    }
 }
 
 std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, FluidType sociable) {
@@ -308,19 +337,24 @@ std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, Fl
             mTouches[four.a[i]] |= touches;
         }
     }
-    for (int i = 0; i < (mHasKind[sociable] ? mCount : 0); ++i) {
-        if (mKind[std::size_t(i)] != sociable || mTouches[mOrder[std::size_t(i)]])
-            continue;
-        for (std::uint32_t hit = mFirstHit[std::size_t(i)]; hit < mFirstHit[std::size_t(i + 1)]; ++hit) {
-            const std::size_t j = mAlike.hits[hit] & 0xffff;
-            const Vector2 way(mX[j] - mX[std::size_t(i)], mY[j] - mY[std::size_t(i)]);
-            if (way.lengthSquared() < distance * distance) {
-                *next++ = {mOrder[std::size_t(i)], mOrder[j]};
-                break;
-            }
-        }
-    }
+    for (int i = 0; i < (mHasKind[sociable] ? mCount : 0); ++i)
+        if (mKind[std::size_t(i)] == sociable && !mTouches[mOrder[std::size_t(i)]])
+            next += _touchesAlike(i, distance, *next);
     return {mTouching.data(), next};
+}
+
+bool FluidContacts::_touchesAlike(int i, float distance, Touch& touch) const {
+    const std::size_t one = std::size_t(i);
+    const auto isTouched = [&](const List& list, const std::vector<std::uint32_t>& first) {
+        for (std::uint32_t hit = first[one]; hit < first[one + 1]; ++hit) {
+            const std::size_t other = list.hits[hit] & 0xffff;
+            touch = {mOrder[one], mOrder[other]};
+            if (Vector2(mX[other] - mX[one], mY[other] - mY[one]).lengthSquared() < distance * distance)
+                return true;
+        }
+        return false;
+    };
+    return isTouched(mClose, mFirstClose) || isTouched(mLoose, mFirstLoose);
 }
 
 void FluidContacts::findIn(const AABB& box, std::vector<int>& found) const {
@@ -340,6 +374,7 @@ void FluidContacts::replace(int particle, int by) {
     for (int i = mCellStart[cell]; i < mCellStart[cell + 1]; ++i)
         if (mOrder[std::size_t(i)] == particle)
             mOrder[std::size_t(i)] = std::uint16_t(by);
+    mDensity[std::size_t(by)] = mDensity[std::size_t(particle)];
 }
 
 }

@@ -37,10 +37,11 @@ public:
 
     // Calls f(a, b) for each pair of alike particles.
     template <class F> void forEach(F&& f) const {
-        for (const Hit hit : std::span(mAlike.hits).first(std::size_t(mAlike.count)))
-            f(int(mOrder[hit >> 16]), int(mOrder[hit & 0xffff]));
+        for (const List* list : {&mClose, &mLoose})
+            for (const Hit hit : std::span(list->hits).first(std::size_t(list->count)))
+                f(int(mOrder[hit >> 16]), int(mOrder[hit & 0xffff]));
     }
-    int count() const { return mAlike.count + mUnlike.count; }
+    int count() const { return mClose.count + mLoose.count + mUnlike.count; }
     float densityOf(int particle) const { return mDensity[std::size_t(particle)].x; }
 
     // Appends the particles that were near the box when they were sorted.
@@ -64,7 +65,8 @@ private:
         int count = 0;
     };
     struct Ends {   // of the lists, while they grow
-        Hit* alike;
+        Hit* close;
+        Hit* loose;
         Hit* unlike;
     };
     // What a particle brings into each of its contacts.
@@ -79,6 +81,8 @@ private:
     template <bool mixed> void _search();
     template <bool mixed> void _searchRun(int i, int from, int to, Ends& ends);
     template <bool alike> void _measure(List& list, const Vector2* position);
+    template <bool rare> static void _separate(const List& list, Vector2* position);
+    bool _touchesAlike(int i, float distance, Touch& touch) const;
 
     const Vector2 mOrigin;
     const int mColumns;   // with an empty one on either side
@@ -88,13 +92,15 @@ private:
     int mFirstCell = 0, mLastCell = 0;       // that hold any
     int mCount = 0;                          // of sorted particles
     bool mHasKind[kFluidTypeCount] = {};
-    std::vector<std::int32_t> mCell;        // by particle
-    std::vector<std::uint8_t> mKindOf;      // by particle
-    std::vector<std::uint16_t> mOrder;      // sorted by cell: particles, where they are and their kinds
-    std::vector<std::uint32_t> mFirstHit;   // where its hits begin in the list of those alike
+    std::vector<std::int32_t> mCell;     // by particle
+    std::vector<std::uint8_t> mKindOf;   // by particle
+    std::vector<std::uint16_t> mOrder;   // sorted by cell: particles, where they are and their kinds
+    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // where its hits begin in these lists
     std::vector<float> mX, mY;
     std::vector<std::int32_t> mKind;
-    List mAlike, mUnlike;
+    // Pairs of alike particles that may push each other apart in this step, and those that hardly can; pairs
+    // of unlike ones.
+    List mClose, mLoose, mUnlike;
     std::vector<Vector2> mDensity;   // by particle: density, near density
     std::vector<State> mState;
     std::vector<std::uint8_t> mTouches;   // by particle: whether it is the a of one

@@ -34,14 +34,15 @@ FluidSimulation::~FluidSimulation() { Tessaro::Tweakables::removeMappingsOfOwner
 int FluidSimulation::addParticleToKind(FluidType kind, Vector2 position, Vector2 previous,
                                        float temperature) {
     Pool& pool = mPools[kind];
-    if (pool.free.empty()) {
-        Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Info, "No more free particles!!!\n");
+    if (pool.free.empty())
         return kNoParticle;
-    }
     const int place = pool.free.back();
     pool.free.pop_back();
     pool.highest = std::max(pool.highest, place);
     ++pool.live;
+    if (pool.free.empty() && !pool.toldFull)
+        Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Info, "No more free particles!!!\n");
+    pool.toldFull |= pool.free.empty();
 
     const int particle = kind * mCapacity + place;
     const std::size_t i = std::size_t(particle);
@@ -72,6 +73,7 @@ void FluidSimulation::removeParticle(int particle) {
     mAlive[std::size_t(particle)] = false;
     ++mBirth[std::size_t(particle)];
     --pool.live;
+    pool.toldFull &= pool.live > mCapacity / 2;   // not each time that one leaves and another comes
     pool.free.push_back(particle - first);
     while (pool.highest > 0 && !mAlive[std::size_t(first + pool.highest)])
         --pool.highest;
@@ -190,8 +192,12 @@ void FluidSimulation::_report() {
         return;
     mPairs.clear();
     for (const auto [a, b] : mContacts->touching(mTouchingDistance, kMud))
-        if (isAlive(a) && isAlive(b))
-            mPairs.push_back({refTo(a), refTo(b), (position(a) + position(b)) * 0.5f});
+        if (isAlive(a) && isAlive(b)) {
+            ParticlePair& pair = mPairs.emplace_back();
+            pair.a = refTo(a);
+            pair.b = refTo(b);
+            pair.point = (position(a) + position(b)) * 0.5f;
+        }
     if (!mPairs.empty())
         mListener->fluidsTouch(mPairs);
 }

@@ -120,6 +120,7 @@ private:
         std::vector<int> free;   // the last one freed is taken first
         int highest = 0;
         int live = 0;
+        bool toldFull = false;
     };
     struct Flags {
         bool baked = false;

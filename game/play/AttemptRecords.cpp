@@ -27,6 +27,11 @@ void spendEnergy(const char* price) {
 
 }
 
+void AttemptRecords::attemptBegins() {
+    ++mAttempts;
+    powerupTutorial().setRetryCount(mRetries);
+}
+
 void AttemptRecords::close() {
     if (const int bonus = currentLevel().bonusChallenge; bonus >= 0)
         _countBonusChallenge(bonus);
@@ -82,7 +87,7 @@ void AttemptRecords::giveUp() {
 void AttemptRecords::retry() {
     PlayEvents::retried(mTimesGivenUp);
     powerups().setAllSelected(false);
-    powerupTutorial().setRetryCount(++mRetries);
+    ++mRetries;
     spendEnergy("RetryCost");
 }
 

@@ -11,7 +11,7 @@ class AttemptRecords {
 public:
     explicit AttemptRecords(Stage& stage) : mStage(stage) {}
 
-    void attemptBegins() { ++mAttempts; }
+    void attemptBegins();
     void update(float dt);   // while it is played
     void close();            // what was not finished leaves no trace, but is counted for a bonus challenge
     void saveWin();          // all of it is kept when this returns

@@ -3,9 +3,8 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/Inventory.h"
-#include "game/data/LevelInfo.h"
-#include "game/flow/Navigation.h"
 #include "game/play/HeadsUpDisplay.h"
+#include "game/play/LevelDoors.h"
 #include "game/play/Presentation.h"
 
 namespace Fluvo {
@@ -39,7 +38,7 @@ void Opening::update() {
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
         mPhase = Phase::Ready;   // as soon as the popup is gone
         if (_hasPowerups())
-            _offerPowerups();
+            LevelDoors::toPowerups(mStage.options, mIsRetry);
     }
 }
 
@@ -48,17 +47,6 @@ bool Opening::_hasPowerups() const {
     const auto& level = currentLevel();
     return !level.isMystery && !mStage.options.isPerformanceTest &&
            GameSettings::powerups().hasAny(level.id, level.type);
-}
-
-void Opening::_offerPowerups() const {
-    const PlayOptions& options = mStage.options;
-    PropertyList properties = options.describeLevel();
-    properties.setValueForKey("levelID", GameSettings::getGlobalLevelNumber(currentLevel().id));
-    properties.setValueForKey("showSmartPwrTip", options.showsPowerupTip);
-    properties.setValueForKey("isRetry", mIsRetry);
-    properties.setValueForKey("finalPlayCost", options.playCost);
-    properties.setValueForKey("isExtendedEnergy", options.hasExtendedEnergy);
-    ScreenSettings::goPreLevelPowerUps(properties);
 }
 
 }

@@ -21,7 +21,6 @@ private:
     enum class Phase { Arriving, Presenting, Offering, Ready, Playing };
 
     bool _hasPowerups() const;
-    void _offerPowerups() const;
 
     Stage& mStage;
     HeadsUpDisplay& mDisplay;

@@ -72,7 +72,10 @@ void Presentation::_begin() {
     mStage.world->objects().setAllDucksFlag(false);
 }
 
-void Presentation::prepare() { mGuests.prepare(); }
+void Presentation::prepare() {
+    mStage.world->objects().setAllDucksFlag(false);
+    mGuests.prepare();
+}
 
 void Presentation::start() {
     _begin();
@@ -149,7 +152,7 @@ void Presentation::_showChallenge() {
     case kGoalSwap:
         return _swapGoal();
     case kFerraChallenge:
-        return _showTune();
+        return mTune.play();
     case kDuckSwap:
         mStage.world->show().playDuckSwapSequence();
         return _wait(kSwapSeconds);
@@ -243,23 +246,6 @@ void Presentation::_swapGoal() {
     });
     _wait(1);
     _then([this] { mStage.camera.moveTo(_focus(), 1, 0.5f); });
-    _wait(0.5f);
-}
-
-// Note after note fills to be heard, then they are empty again, and it is the player's turn.
-void Presentation::_showTune() {
-    constexpr int kFirstNote = 514;
-    LevelObjects& objects = mStage.world->objects();
-    objects.setDuckFlag(false);
-    for (int i = 0; i < int(objects.ducks().size()); ++i) {
-        _wait(0.5f);
-        _then([=, this] {
-            mStage.world->objects().setDuckFlag(true, i);
-            if (const auto& note = mStage.world->objects().ducks()[std::size_t(i)])
-                mStage.world->show().spawnRingBurst(note->getWorldPosition2D(), 0.5f);
-            playSound(kFirstNote + i);
-        });
-    }
     _wait(0.5f);
 }
 

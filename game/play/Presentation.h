@@ -3,6 +3,7 @@
 #include "engine/core/Vector2.h"
 #include "game/data/Kinds.h"
 #include "game/play/GuestEntrance.h"
+#include "game/play/TuneLesson.h"
 
 #include <functional>
 
@@ -14,7 +15,7 @@ class Presentation {
 public:
     // Some challenges change the ground: `rebuildLevel` sets it up anew on the way.
     Presentation(Stage& stage, std::function<void()> rebuildLevel)
-        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mGuests(stage) {}
+        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mGuests(stage), mTune(stage) {}
 
     void prepare();   // what is seen before it starts
     void start();
@@ -34,8 +35,6 @@ private:
     void _markForbidden(bool withCamera);
     void _showTool();
     void _swapGoal();
-    void _swapDucks();
-    void _showTune();
     void _finish();
 
     void _wait(float seconds);
@@ -46,6 +45,7 @@ private:
     Stage& mStage;
     std::function<void()> mRebuildLevel;
     GuestEntrance mGuests;
+    TuneLesson mTune;
     bool mIsRunning = false;
     float mVeil = 0;
 };

@@ -16,6 +16,7 @@
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/VoiceOverManager.h"
+#include "game/play/LevelDoors.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
 
@@ -194,8 +195,10 @@ void Screen_Game::update(bool, float dt) {
         _checkOutcome(dt);
         if (mOpening.isOver() && !mOutcome.isDecided())
             mTalk.update(dt);
-        if (mIsPauseWanted && isPauseAllowed())
-            _openPauseMenu();
+        if (mIsPauseWanted && isPauseAllowed()) {
+            mIsPauseWanted = false;
+            LevelDoors::toPause(mStage.options);
+        }
     }
     mWidgets.update(dt);
 }
@@ -233,29 +236,30 @@ void Screen_Game::_checkOutcome(float dt) {
         _showResults();
     else if (next == Outcome::Next::AfterLoss) {
         mRecords.lose();
-        tryAgain();
+        LevelDoors::offerAds(LevelDoors::kAfterLoss);
+        if (mStage.options.isFromEditor)
+            mDisplay.title.say("LEVEL Fail!");
+        else
+            tryAgain();
     }
 }
 
 void Screen_Game::_showResults() {
+    const bool isFirstWin = GameSettings::getLevelDucksCollected(currentLevel().id) == 0;
+    LevelDoors::offerAds(isFirstWin ? LevelDoors::kAfterFirstWin : LevelDoors::kAfterWin);
     mResults = mOutcome.closeWon(mRecords);
     mIsPauseWanted = false;
     if (mStage.options.isFromEditor) {
-        mResults.setValueForKey("CameFromEditor", 1);
-        ScreenSettings::goEditorResult(mResults);
-    } else if (currentLevel().rewardPack >= 0) {   // a gift; what it was is told in the menu
-        currentLevel().rewardPack = -1;
-        ScreenSettings::goMainMenu();
-    } else {
-        ScreenSettings::goLevelResults(mResults);
+        const int overflow = mStage.world->challenges().goalOverflow();
+        mDisplay.title.say("LEVEL WON! (" + std::to_string(overflow + 20) + "/20)");
     }
+    LevelDoors::toResults(mStage.options, mResults);
     mRecords.tellDuration();
 }
 
 void Screen_Game::tryAgain() {
     if (GameSettings::energySystem().getEnergy() <= 0.00001f)
-        return ScreenSettings::goEnergy(
-            {{"NextAction", 2}, {"context", "postgame_popup"}, {"level", currentLevel().id}});
+        return LevelDoors::toEnergy();
     retryLevel();
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(currentLevel().id);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPowerupTip,
@@ -289,14 +293,6 @@ bool Screen_Game::isPauseAllowed() const {
            !ScreenManager::isTransitionActive() && !ScreenManager::isScreenQueued(kScreenPause);
 }
 
-void Screen_Game::_openPauseMenu() {
-    mIsPauseWanted = false;
-    PropertyList properties = mStage.options.describeLevel();
-    properties.setValueForKey("levelID", currentLevel().id);
-    properties.setValueForKey("ChallengeDescription", mStage.options.description);
-    ScreenSettings::goPause(properties);
-}
-
 // Fingers and messages
 
 void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
@@ -324,6 +320,7 @@ void Screen_Game::buttonPressed(int id) {
         return back();
     case HeadsUpDisplay::kRetryButton:
         mRecords.giveUp();
+        LevelDoors::offerAds(LevelDoors::kAfterGivingUp);
         return tryAgain();
     case HeadsUpDisplay::kHintButton:
         PlayEvents::wentTo("help", "screen_help");
@@ -350,7 +347,6 @@ void Screen_Game::collectiblePicked(const CollectibleReport& thing) {
 }
 
 bool Screen_Game::messageRx(Message& message) {
-    const PropertyList textHint = {{"levelID", currentLevel().id}};
     switch (message.id) {
     case kMagnetWorks:
     case kDropWorks:
@@ -361,10 +357,10 @@ bool Screen_Game::messageRx(Message& message) {
     case kAnswer:
         if (message.properties.getInt("ID") != kTextHintQuestion)
             return false;
-        ScreenSettings::goHint(textHint);
+        LevelDoors::toHint();
         return true;
     case kShowTextHint:
-        ScreenSettings::goHint(textHint);
+        LevelDoors::toHint();
         return false;
     case kShowHint:
         mHint.start();

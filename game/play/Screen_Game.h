@@ -62,7 +62,6 @@ private:
     void _buildLevel(bool isRetry);
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
-    void _openPauseMenu();
     void _showResults();
     void _tapFriend();
     void _drawFront();

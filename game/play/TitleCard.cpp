@@ -96,6 +96,16 @@ void TitleCard::hide() {
     mStage.setVisible({4, 5, 6, 7, 8, 9, kTitle, kNumber, kCard, kCardWithWords, kDescription}, false);
 }
 
+void TitleCard::say(const std::string& words) {
+    auto* title = mStage.widgets.getWidget<Widget_Label>(kTitle);
+    if (!title)
+        return;
+    title->textColor = {};
+    title->setText(words);
+    title->setOpacity(1);
+    title->setVisible(true);
+}
+
 void TitleCard::update(float dt) {
     if (!isShown())
         return;

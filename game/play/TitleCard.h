@@ -14,6 +14,7 @@ public:
 
     void show(const std::string& description);   // its keys, divided by commas
     void hide();
+    void say(const std::string& words);   // without a card, until it is hidden
     void update(float dt);
     bool isShown() const { return mTimeLeft > 0; }
 

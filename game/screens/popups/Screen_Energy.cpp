@@ -94,7 +94,7 @@ void Screen_Energy::update(bool isTop, float dt) {
 
 // What waited for energy begins; opened at the meter of the map nothing did.
 void Screen_Energy::_goOn() {
-    mGoesOn = mNext != Next::Nothing && mProperties.getString("context") != "energy_meter";
+    mGoesOn = mNext != Next::Nothing && !_isFromMeter();
     closeTowel();
 }
 
@@ -136,7 +136,8 @@ void Screen_Energy::onAnimationFinished(bool opened, bool closed) {
 }
 
 bool Screen_Energy::messageRx(Message& message) {
-    if ((message.id == kAnswer || message.id == kLater) && message.properties.getInt("ID") == kEnergyCame)
+    const bool isAnswer = message.id == kAnswer || message.id == kLater;
+    if (isAnswer && message.properties.getInt("ID") == kEnergyCame && !_isFromMeter())
         _goOn();
     else if ((message.id == kRestored || message.id == kMeterChanged) && isOpen())
         _showEnergy();

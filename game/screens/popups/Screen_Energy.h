@@ -26,6 +26,7 @@ private:
 
     bool messageRx(Tessaro::Message& message) override;
     bool _isRetry() const { return mNext == Next::Retry || mNext == Next::RetryFromResults; }
+    bool _isFromMeter() const { return mProperties.getString("context") == "energy_meter"; }
     void _showEnergy();
     void _showTimer();
     void _goOn();

@@ -1,9 +1,11 @@
 #include "game/screens/popups/Screen_PreLevel.h"
 
-#include "engine/core/Message.h"
+#include "engine/actions/Action_Callback.h"
 #include "engine/files/TextManager.h"
+#include "engine/scene/CurveManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/CurrentLevel.h"
@@ -31,7 +33,8 @@ enum Widgets { kTowelArea = 1, kBack = 2, kTitle = 13, kPlay = 16, kWords = 17 }
 enum SlotWidgets { kSlot = 18, kCount = 20, kPicture = 22, kCheckMark = 23, kLock = 24, kPointer = 25 };
 constexpr int kSlotIds = 8;
 
-enum Messages { kPowerupWorks = 1133, kLeft = 1142 };   // the first by kind
+enum Messages { kLater = 1025, kPowerupWorks = 1133, kLeft = 1142 };   // the second by kind
+constexpr int kMoreCame = 25;                                          // by another popup
 enum Sounds { kTake = 607, kLeave = 140, kStart = 613 };
 
 constexpr const char* kEventNames[kPowerupTypeCount] = {"magnetic", "drop", "adapter"};
@@ -57,6 +60,7 @@ void Screen_PreLevel::enter() {
         if (i != mNew)
             _showSlot(i);
     _showWords(mNew);
+    _countUp();
     openTowel(false, kTowelArea);
 }
 
@@ -139,6 +143,29 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
         if (mTaken[std::size_t(i)])
             BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPowerupWorks + i);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLeft, {{"fromScreen", getScreenId()}});
+}
+
+// What the player was given since the last time is counted before his eyes.
+void Screen_PreLevel::_countUp() {
+    for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {
+        if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || before <= 0 ||
+            now <= before)
+            continue;
+        auto* count = mWidgets.getWidget<Widget_Label>(idOf(kCount, i));
+        count->setText(std::to_string(before));
+        mTimeline.add<Action_DelayedCallback>(0, 0.8f, [this, i] { _showSlot(i); });
+        mTimeline.add<Action_NodeScaleByCurve>(
+            0, *count, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
+            0.5f);
+        return;
+    }
+}
+
+bool Screen_PreLevel::messageRx(Message& message) {
+    if (message.id == kLater && message.properties.getInt("ID") == kMoreCame && isOpen())
+        for (int i = 0; i < kPowerupTypeCount; ++i)
+            _showSlot(i);
+    return false;
 }
 
 // Whoever got so far has begun the level: it costs what it costs.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Message.h"
 #include "game/data/Kinds.h"
 #include "game/ui/ResizablePopupScreen.h"
 
@@ -9,9 +10,10 @@ namespace Fluvo {
 
 // Before a level: which power-ups the player takes along. What is new is explained, and comes with one to
 // try.
-class Screen_PreLevel : public ResizablePopupScreen {
+class Screen_PreLevel : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
-    explicit Screen_PreLevel(int screenId) : ResizablePopupScreen(screenId) {}
+    explicit Screen_PreLevel(int screenId)
+        : ResizablePopupScreen(screenId), MessageReceiver(Tessaro::kGameMessages) {}
 
     void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
     void enter() override;
@@ -26,6 +28,8 @@ private:
     void _showWords(int powerup);
     void _toggle(int powerup);
     void _play();
+    void _countUp();
+    bool messageRx(Tessaro::Message& message) override;
 
     PropertyList mProperties;
     int mNew = kNoPowerup;   // to be tried first

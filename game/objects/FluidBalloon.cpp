@@ -216,14 +216,16 @@ void FluidBalloon::_placeMouth() {
         mouth->setLocalAngle(mSpout->getWorldAngle() + Tessaro::kPi / 2 - getWorldAngle() + mMouthAngle);
 }
 
-// In rows, as many in each as there are rows.
+// In rows, as many in each as there are rows, bent to the round shape that it had: no drop lands in a wall.
 void FluidBalloon::releaseContents(FluidSimulation& fluid) {
     const int rows = int(std::ceil(std::sqrt(float(mContents.size()))));
-    const Vector2 gap = mShapes.bounds().size() * (0.95f / float(std::max(rows, 1)));
+    const Vector2 reach = mShapes.bounds().size() * (0.95f / 2);
     for (int i = 0; i < int(mContents.size()); ++i) {
-        const Vector2 offset(float(i % rows) - float(rows) * 0.5f, float(i / rows) - float(rows) * 0.5f);
+        const float x = float(2 * (i % rows) + 1) / float(rows) - 1;
+        const float y = float(2 * (i / rows) + 1) / float(rows) - 1;
+        const Vector2 offset(x * std::sqrt(1 - y * y / 2), y * std::sqrt(1 - x * x / 2));
         const Content& content = mContents[std::size_t(i)];
-        const int drop = fluid.addParticle(content.kind, getWorldPosition2D() + gap * offset);
+        const int drop = fluid.addParticle(content.kind, getWorldPosition2D() + reach * offset);
         if (drop == kNoParticle)
             continue;
         fluid.dryness(drop) = content.dryness;

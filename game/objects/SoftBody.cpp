@@ -105,14 +105,30 @@ void SoftBody::_applyForces() {
         a.force += force;
         b.force -= force;
     }
-    // It doesn't lose speed as a whole, unless something holds it.
-    Vector2 carried;
-    if (!isHeld())
-        for (const Mass& m : mMasses)
-            carried += m.velocity / float(mMasses.size());
-    for (std::size_t i = 0; i < mMasses.size(); ++i)
-        mMasses[i].force += (mGoals[i] - mMasses[i].position) * mShapeStiffness -
-                            (mMasses[i].velocity - carried) * mShapeDamping;
+    // It wobbles less and less, but flies and rolls on, unless something holds it.
+    const Motion whole = isHeld() ? Motion() : _motion();
+    for (std::size_t i = 0; i < mMasses.size(); ++i) {
+        const Mass& m = mMasses[i];
+        const Vector2 arm = m.position - whole.middle;
+        const Vector2 wobble = m.velocity - whole.speed - Vector2(-arm.y, arm.x) * whole.spin;
+        mMasses[i].force += (mGoals[i] - m.position) * mShapeStiffness - wobble * mShapeDamping;
+    }
+}
+
+SoftBody::Motion SoftBody::_motion() const {
+    Motion whole;
+    for (const Mass& m : mMasses) {
+        whole.middle += m.position / float(mMasses.size());
+        whole.speed += m.velocity / float(mMasses.size());
+    }
+    float inertia = 0;
+    for (const Mass& m : mMasses) {
+        const Vector2 arm = m.position - whole.middle;
+        whole.spin += cross(arm, m.velocity);
+        inertia += arm.lengthSquared();
+    }
+    whole.spin = inertia > 0 ? whole.spin / inertia : 0;
+    return whole;
 }
 
 void SoftBody::_move(float dt) {

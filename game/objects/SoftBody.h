@@ -57,6 +57,12 @@ private:
         float damping;
         float restLength = 0;
     };
+    struct Motion {   // of the body as a whole
+        Vector2 middle;
+        Vector2 speed;
+        float spin = 0;   // radians a second
+    };
+    Motion _motion() const;
     void _applyForces();
     void _move(float dt);
     void _followMasses();

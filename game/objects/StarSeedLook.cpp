@@ -221,6 +221,7 @@ void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
                          .color = Tessaro::faded(kShine, 0.6f * (1 - growth)),
                          .progress = std::min(growth * growth * growth, 1.0f),
                          .radius = 125,
+                         .thickness = 4,
                          .segments = 64,
                          .fadeInner = true,
                          .waves = 7});

@@ -103,7 +103,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
     const StarSeed::Kind kind = event.duck.getKind();
     if (event.type == DuckEvent::Spoiled) {
         mWorld.effects().add(LevelEffects::Behind, kSpoiled, event.position);
-        playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : 1);
+        playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }
     addRing(mWorld.effects(), event.position, 10, kOozeSpray, 0.08f);

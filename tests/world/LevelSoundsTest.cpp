@@ -29,6 +29,14 @@ protected:
         return std::any_of(heard.begin(), heard.end(), [](float x) { return std::fabs(x) > 0.0005f; });
     }
 
+    float loudness() {
+        const std::vector<float> heard = mEars->listen(1);
+        float sum = 0;
+        for (float x : heard)
+            sum += x * x;
+        return std::sqrt(sum / float(heard.size()));
+    }
+
     PaintedLevel level{80, 60};
 
 private:
@@ -49,6 +57,25 @@ TEST_F(LevelSoundsTest, WaterAndDiggingAreHeardWhileTheyLast) {
     stroke(*world, grid.getCellCenter({20, 55}), grid.getCellCenter({60, 55}), 0.5f);
     EXPECT_TRUE(isAnythingHeard());
     play(*world, 1);
+    EXPECT_FALSE(isAnythingHeard());
+}
+
+TEST_F(LevelSoundsTest, ManyWheelsSoundLikeOne) {
+    constexpr const char* kWheel = "Filename=/Fluvo/Objects/gate.hs DegreesPerSecond=90 MotorOn=1";
+    level.put("wheel", 40, 30, kWheel);
+    auto world = level.load();
+    play(*world, 0.5f);
+    const float one = loudness();
+    EXPECT_GT(one, 0.0005f);
+    world.reset();
+    for (int i = 0; i < 4; ++i)
+        level.put("wheel" + std::to_string(i), 20 + 10 * i, 30, kWheel);
+    world = level.load();
+    play(*world, 0.5f);
+    EXPECT_NEAR(loudness() / one, 1, 0.3f);
+    for (const auto& wheel : world->objects().all())
+        wheel->setMotorOn(false);
+    play(*world, 0.2f);
     EXPECT_FALSE(isAnythingHeard());
 }
 

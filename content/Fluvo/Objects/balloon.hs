@@ -15,6 +15,7 @@
   </Sprites>
   <DefaultProperties>
     <Property name="AttachVertIndex" value="6"/>
+    <Property name="ShapeMatchingK" value="2000"/>
     <Property name="ContaminatedSpriteIndex" value="2"/>
     <Property name="SteamSpriteIndex" value="3"/>
     <Property name="MudSpriteIndex" value="4"/>

@@ -30,7 +30,11 @@ void DrawQueue::commit(int count, GLuint texture, int layer, ColorMode colorMode
         const int run = int(mRuns.size());
         (last ? last->next : group.firstRun) = run;
         group.lastRun = run;
-        mRuns.push_back({mCount, count, colorMode, -1});
+        Run& added = mRuns.emplace_back();   // filled in place: a copy would wait for what was just written
+        added.first = mCount;
+        added.count = count;
+        added.colorMode = colorMode;
+        added.next = -1;
     }
     mCount += count;
 }

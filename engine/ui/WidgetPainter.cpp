@@ -69,19 +69,23 @@ void WidgetPainter::plain(Quad quad) const {
 }
 
 void WidgetPainter::strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const {
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < count; ++i)
         vertices[i].position = toScreen(vertices[i].position);
-        vertices[i].color = faded(vertices[i].color, opacity);
-    }
+    if (opacity < 1)
+        for (int i = 0; i < count; ++i)
+            vertices[i].color = faded(vertices[i].color, opacity);
     batch.drawStrip(texture, vertices, count, layer);
 }
 
-void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 position, TextStyle style,
-                         SpriteBatch::StandingText* standing) const {
-    style.color = faded(style.color, opacity);
-    style.angle += angle;
-    style.layer = above(layer, style.layer);
-    batch.drawString(font, text, toScreen(position), style, standing);
+void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 position,
+                         const TextStyle& style, SpriteBatch::StandingText* standing) const {
+    batch.drawString(font, text, toScreen(position),
+                     {.color = faded(style.color, opacity),
+                      .align = style.align,
+                      .scale = style.scale,
+                      .angle = style.angle + angle,
+                      .layer = above(layer, style.layer)},
+                     standing);
 }
 
 void WidgetPainter::pie(Vector2 at, float radius, float start, float sweep, Color color, int raise) const {

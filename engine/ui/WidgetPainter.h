@@ -22,7 +22,7 @@ public:
     void picture(const SharedPtr<Texture>& texture, Quad quad) const;
     void plain(Quad quad) const;
     void strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const;   // moves them
-    void text(const BitmapFont* font, std::string_view text, Vector2 position, TextStyle style,
+    void text(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style,
               SpriteBatch::StandingText* standing = nullptr) const;
     // A slice of a disc, from `start` on towards the right hand; both angles in degrees, 0 is up.
     void pie(Vector2 centre, float radius, float start, float sweep, Color color, int layer = 0) const;

@@ -18,12 +18,13 @@ struct CurrentLevel {
     LevelType type = kNormalLevel;
     Character character = kGubbo;
     ChallengeType challenge = kNoChallenge;
-    bool isMystery = false;      // the version with the mystery duck
-    bool isExpert = false;       // the version of the expert mode
-    bool introPending = false;   // the gameplay screen has not shown its introduction yet
-    bool isFirstPlay = false;    // the first level of a new player: it costs nothing
-    int rewardPack = -1;       // that offered or brought this level
-    int bonusChallenge = -1;   // of the bonus story, which has a table of its own
+    bool isMystery = false;          // the version with the mystery duck
+    bool isExpert = false;           // the version of the expert mode
+    bool introPending = false;       // the gameplay screen has not shown its introduction yet
+    bool isFirstPlay = false;        // the first level of a new player: it costs nothing
+    int rewardPack = -1;             // that offered or brought this level
+    int bonusChallenge = -1;         // that waits to be accepted; they have a table of their own
+    bool isBonusChallenge = false;   // it was, and the level is played for it
 };
 
 CurrentLevel& currentLevel();

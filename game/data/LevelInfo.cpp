@@ -100,7 +100,7 @@ bool selectLevel(const std::string& levelID, Tessaro::PropertyList& properties) 
     level.type = found->levelType;
     level.character = found->character;
     level.challenge = challengeTypeFromNameKey(found->shortDescription);
-    level.isMystery = false;
+    level.isMystery = level.isBonusChallenge = false;
     properties.setValueForKey("Level", found->fileName + ".png");
     properties.setValueForKey("CameraSize", Vector2(64, 96));
     properties.setValueForKey("CameraPos", Vector2(0, 0));

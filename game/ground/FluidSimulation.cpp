@@ -7,6 +7,13 @@
 
 namespace Fluvo {
 
+namespace {
+
+constexpr float kGravity = 10;   // units/s²
+constexpr Vector2 kDown = {0, -1};
+
+}
+
 FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
     : mCapacity(capacity), mContacts(std::make_unique<FluidContacts>(bounds, capacity)) {
     TESSARO_ASSERT(capacity > 0 && capacity % 4 == 0);
@@ -92,6 +99,7 @@ int FluidSimulation::convertParticle(int particle, FluidType kind, float speed) 
         mLife[to] = mLife[from];
         mAloneFor[to] = mAloneFor[from];
         mDryness[to] = kFluidKinds[kind].dryingRate > 0 ? mDryness[from] : 0;
+        mFlags[to].fromCharacter = mFlags[from].fromCharacter;
         mContacts->replace(particle, converted);
     }
     removeParticle(particle);
@@ -154,6 +162,7 @@ void FluidSimulation::update(float dt) {
     mContacts->push(mVelocity.data(), mForce.data(), dt);
     _age(dt);
     _report();
+    _turnShowersDown();
     _integrate(dt);
     std::erase_if(mSlowed, [&](Slowed& slowed) {
         if (!isAlive(slowed.particle))
@@ -202,6 +211,17 @@ void FluidSimulation::_report() {
         mListener->fluidsTouch(mPairs);
 }
 
+void FluidSimulation::_turnShowersDown() {
+    const Vector2 turn = kDown - mGravityDirection;
+    if (turn == Vector2())
+        return;
+    forEach([&](int particle) {
+        const FluidKind& fluid = kFluidKinds[kindOf(particle)];
+        if (fromCharacter(particle))
+            force(particle) += turn * (kGravity * fluid.gravity * fluid.mass);
+    });
+}
+
 // All places of a kind up to the highest, two particles at a time; what the free ones do is of no account.
 void FluidSimulation::_integrate(float dt) {
     using namespace Lanes;
@@ -210,7 +230,7 @@ void FluidSimulation::_integrate(float dt) {
         const FluidKind& fluid = kFluidKinds[kind];
         if (!mPools[kind].live)
             continue;
-        const Vector2 fall = mGravityDirection * (10 * fluid.gravity * dt * dt);
+        const Vector2 fall = mGravityDirection * (kGravity * fluid.gravity * dt * dt);
         const Floats gravity = {fall.x, fall.y, fall.x, fall.y};
         const std::size_t first = std::size_t(kind * mCapacity);
         for (std::size_t i = first; i <= first + std::size_t(mPools[kind].highest); i += 2) {

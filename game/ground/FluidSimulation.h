@@ -103,6 +103,7 @@ public:
     void findClashing(float speed, std::vector<int>& found) const;
 
     void setContactListener(FluidContactListener* listener) { mListener = listener; }
+    // What a friend is showered with falls down all the same.
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
     // For `steps` steps the particle keeps only `factor` of its speed.
     void slowDown(int particle, float factor, int steps);
@@ -134,6 +135,7 @@ private:
 
     void _age(float dt);
     void _report();
+    void _turnShowersDown();
     void _integrate(float dt);
 
     const int mCapacity;

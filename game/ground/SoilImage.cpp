@@ -1,6 +1,8 @@
 #include "game/ground/SoilImage.h"
 
 #include "engine/core/Color.h"
+#include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
 #include "engine/render/Image.h"
 
 namespace Fluvo {
@@ -63,7 +65,12 @@ SoilImage::SoilImage(const std::uint8_t* pixels, int width, int height, int stri
 }
 
 SoilImage SoilImage::load(const std::string& path, int maxColumns, bool upsideDown) {
-    Tessaro::Image image = Tessaro::readImage(path);
+    Tessaro::Image image;
+    if (Tessaro::FileManager::getInstancePtr()->fileExists(path))
+        image = Tessaro::readImage(path);
+    else
+        Tessaro::Logger::printf("Fluvo", Tessaro::Logger::Warn, "%s is missing: the level has no soil\n",
+                                path.c_str());
     if (!image) {
         image.width = maxColumns;
         image.height = maxColumns * 3 / 2;

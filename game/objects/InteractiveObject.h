@@ -78,6 +78,7 @@ public:
     virtual bool holdsFluid(FluidType) const { return false; }   // and will let it out
     virtual bool convertsFluid(FluidType, FluidType) const { return false; }
 
+    bool isMute() const { return mIsMute; }
     void requestRemoval() { mRemoveRequested = true; }
     bool isRemovalRequested() const { return mRemoveRequested; }
 

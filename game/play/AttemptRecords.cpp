@@ -33,8 +33,8 @@ void AttemptRecords::attemptBegins() {
 }
 
 void AttemptRecords::close() {
-    if (const int bonus = currentLevel().bonusChallenge; bonus >= 0)
-        _countBonusChallenge(bonus);
+    if (currentLevel().isBonusChallenge)
+        _countBonusChallenge(currentLevel().bonusChallenge);
     mAttempts = mWins = 0;
     mStage.playTime = 0;
 }

@@ -49,7 +49,10 @@ StarSeed* GuestEntrance::_first() const {
     return first;
 }
 
+// From there small ducks come, unless the level names a place.
 Vector2 GuestEntrance::_middle() const {
+    if (const Vector2 nest = mStage.world->placement().getNest(); nest != Vector2())
+        return nest;
     Vector2 sum;
     float count = 0;
     forEachHidden(*mStage.world, [&](const StarSeed& duck) {

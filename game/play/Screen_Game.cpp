@@ -1,5 +1,6 @@
 #include "game/play/Screen_Game.h"
 
+#include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/render/Projection.h"
 #include "engine/scene/SkeletonActor.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "game/data/AudioSettings.h"
+#include "game/data/Collection.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
@@ -35,7 +37,8 @@ constexpr float kMusicVolume = 0.5f;
 enum Messages {
     kAnswer = 1023,   // to a message box, by "ID"
     kLevelStarted = 1046,
-    kMagnetWorks = 1133,   // by the order of their kinds
+    kBonusChallenge = 1127,   // is accepted
+    kMagnetWorks = 1133,      // by the order of their kinds
     kDropWorks,
     kAdapterWorks,
     kShowTextHint = 1136,
@@ -44,7 +47,7 @@ enum Messages {
     kPowerupTip = 1139,
     kOfferPowerups = 1280
 };
-constexpr int kTextHintQuestion = 26;
+constexpr int kBonusQuestion = 11, kTextHintQuestion = 26;
 
 }
 
@@ -150,6 +153,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     const LevelStart start = mStage.options.makeStart(isRetry);
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
+    currentLevel().type = mStage.world->getStart().type;
     mStage.camera.fit(mStage.world->getBounds());
     if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
@@ -355,10 +359,14 @@ bool Screen_Game::messageRx(Message& message) {
             mStage.world->powerups().activate(PowerupType(message.id - kMagnetWorks));
         return true;
     case kAnswer:
+        if (message.properties.getInt("ID") == kBonusQuestion)
+            return _acceptBonusChallenge();
         if (message.properties.getInt("ID") != kTextHintQuestion)
             return false;
         LevelDoors::toHint();
         return true;
+    case kBonusChallenge:
+        return _acceptBonusChallenge();
     case kShowTextHint:
         LevelDoors::toHint();
         return false;
@@ -376,6 +384,11 @@ bool Screen_Game::messageRx(Message& message) {
         return false;
     }
     return false;
+}
+
+bool Screen_Game::_acceptBonusChallenge() {
+    mStage.timeline.add<Action_DelayedCallback>(Stage::kShow, 0.2f, GameSettings::acceptBonusChallenge);
+    return true;
 }
 
 bool Screen_Game::areAllDucksCollected() const {

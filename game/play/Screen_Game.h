@@ -64,6 +64,7 @@ private:
     void _stepWorld(float dt);
     void _showResults();
     void _tapFriend();
+    bool _acceptBonusChallenge();
     void _drawFront();
 
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;

@@ -1,13 +1,12 @@
 #include "game/play/TitleCard.h"
 
 #include "engine/core/StringHelper.h"
-#include "engine/data/DatabaseManager.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/Collection.h"
 #include "game/data/CurrentLevel.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/play/Stage.h"
 
@@ -52,11 +51,9 @@ std::string fileOf(const Logo& logo) {
 
 std::string TitleCard::getTitle() {
     const auto& level = currentLevel();
-    if (level.bonusChallenge >= 0) {
-        Tessaro::DatabaseIterator found(kGameDatabase, "SELECT Desc FROM VexoChallengeInfo WHERE ID = ?",
-                                        {level.bonusChallenge});
-        return getString(found.next() ? found.getStringAtIndex(0) : "");
-    }
+    if (level.isBonusChallenge)
+        return getString(GameSettings::getCollectionText(GameSettings::CollectionText::ChallengeDescription,
+                                                         std::to_string(level.bonusChallenge)));
     return getString(level.isMystery ? "MYSTERYDUCK_PRE_DESC" : level.name);
 }
 

@@ -86,13 +86,16 @@ void DuckReactions::_duckDrank(const DuckEvent& event) {
         playLevelSound(kAdapterGulp);
         return;
     }
-    const float volume = duck.getKind() == StarSeed::Mega ? 0.5f
-                         : mWorld.character() == kGrumbo  ? 0.8f
-                                                          : 1.0f;
-    if (duck.getKind() == StarSeed::Normal && mWorld.character() == kFerra) {
+    const bool isPlain = duck.getKind() == StarSeed::Normal;
+    if (duck.getKind() == StarSeed::Baby)   // there are many of them
+        return;
+    if (isPlain && mWorld.character() == kFerra) {
         playLevelSound(kFerrasGulp);
         return;
     }
+    const float volume = duck.getKind() == StarSeed::Mega           ? 0.5f
+                         : isPlain && mWorld.character() == kGrumbo ? 0.8f
+                                                                    : 1.0f;
     // The fuller, the higher.
     const int fifth = 5 * duck.getCollected() / std::max(duck.getParticlesToHatch(), 1);
     Tessaro::SoundManager::getInstancePtr()->playSound(kGulp, std::min(fifth, 4), volume, 1);

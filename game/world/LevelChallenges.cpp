@@ -42,6 +42,7 @@ LevelChallenges::LevelChallenges(const LevelStart& start, const LevelRules& rule
     : mStart(start), mRules(rules), mSupply(supply), mCharacter(character), mSecondsLeft(rules.secondsLeft) {}
 
 void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects& objects) {
+    mHasBegun = true;
     for (const Spout* spout : goals)
         mGoals.push_back({.spout = spout, .capacity = mCharacter == kGubbo ? 30.0f : 20.0f});
     if (mStart.type == kDuckRush && !mGoals.empty())
@@ -106,7 +107,9 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     return amount + (kind == kWater ? 5 : 2);   // a gush, so that everybody sees what went wrong
 }
 
-bool LevelChallenges::_isJudging() const { return mStart.type == kChallengeLevel && !mHasFailed; }
+bool LevelChallenges::_isJudging() const {
+    return mHasBegun && mStart.type == kChallengeLevel && !mHasFailed;
+}
 
 void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     const auto found =
@@ -119,7 +122,8 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (!_isJudging())
         return;
     ++(isCollected ? mDucksCollected : mDucksLost);
-    if (mIsWon)
+    // Between the last goal and the verdict fluid may still reach a duck too many.
+    if (mIsJudged || (mIsWon && !mRules.fluidsToLose.empty()))
         return;
     if (mRules.isMelody) {
         if (!isCollected)
@@ -135,7 +139,7 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
         }
 }
 
-void LevelChallenges::onSwitchActivated(const InteractiveObject& object) {
+void LevelChallenges::onSwitchUsed(const InteractiveObject& object) {
     if (_isJudging() && isNamed(mRules.untouchedSwitches, object))
         _fail("activate_switch");
 }

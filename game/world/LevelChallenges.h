@@ -54,7 +54,7 @@ public:
     // What happens. The goal lets in as much as is answered.
     int onFluidReachedGoal(const Spout& goal, FluidType kind, int amount);
     void onDuckEvent(const StarSeed& duck, bool isCollected);   // or else lost
-    void onSwitchActivated(const InteractiveObject& object);
+    void onSwitchUsed(const InteractiveObject& object);
     void onSpoutUsed(const Spout& spout);
     void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
     void onExplosion();
@@ -70,7 +70,7 @@ private:
         bool isLost = false;
     };
     template <class Match> int _countDucks(int category, Match match) const;
-    bool _isJudging() const;   // a challenge that is not lost yet
+    bool _isJudging() const;   // a challenge that has begun and is not lost yet
     int _countExplosions(const LevelRules::Explosions& rule) const;
     bool _isAllLost() const;   // of the fluids that are to be lost
     ChallengeType _challenge() const;
@@ -89,6 +89,7 @@ private:
     std::vector<Goal> mGoals;
     std::vector<Duck> mDucks;
 
+    bool mHasBegun = false;   // what happens while a level is built breaks no rule
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;

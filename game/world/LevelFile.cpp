@@ -169,12 +169,13 @@ LevelFile::Thing readThing(const XMLNodeIterator& element) {
 
 LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
     LevelFile level;
-    const Tessaro::FileReadResult file = Tessaro::FileManager::getInstancePtr()->readFile(path);
-    if (!file) {
+    Tessaro::FileManager& files = *Tessaro::FileManager::getInstancePtr();
+    if (!files.fileExists(path)) {
         Tessaro::Logger::printf("Fluvo", Tessaro::Logger::Warn, "%s is missing: the level has no objects\n",
                                 path.c_str());
         return level;
     }
+    const Tessaro::FileReadResult file = files.readFile(path);
     const Tessaro::XMLDocument document(file.data(), file.size(), "Objects");
     const XMLNodeIterator root = document.getRootIterator();
     if (start.type == kChallengeLevel && !start.isInEditor)

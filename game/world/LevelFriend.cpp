@@ -94,7 +94,7 @@ void LevelFriend::setMainCharacter(Character who) {
 
 Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
 Vector2 LevelFriend::getCrown() const { return mPlace + kHomes[mWho].crown; }
-const char* LevelFriend::getShowerDefinition() const { return kHomes[mWho].showerDefinition; }
+const char* LevelFriend::getShowerDefinition(Character who) { return kHomes[who].showerDefinition; }
 
 void LevelFriend::play(const std::string& group) {
     if (mActor->hasGroup(group))

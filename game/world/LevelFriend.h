@@ -39,7 +39,7 @@ public:
     // What pours over him.
     Vector2 getShowerPlace() const;
     Vector2 getCrown() const;   // where the shower meets his head
-    const char* getShowerDefinition() const;
+    static const char* getShowerDefinition(Character who);
 
     // Grumbo alone eats, when he has won.
     Vector2 getFoodPlace() const { return mPlace + Vector2(1.2f, -9); }

@@ -3,6 +3,7 @@
 #include "engine/core/Logger.h"
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
+#include "engine/files/FileManager.h"
 #include "game/ground/Ground.h"
 #include "game/objects/Algae.h"
 #include "game/objects/ObjectKinds.h"
@@ -61,7 +62,7 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
         return;
     if (mRules.isUpsideDown)
         object->mirrorPath();
-    _readLinks(object->getName(), thing.properties);
+    _readLinks(*object, thing.properties);
 }
 
 InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::string& name,
@@ -73,9 +74,12 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
     object->setLevel(&mLevel);
     if (mRules.isUpsideDown)
         object->setGravityDirection({0, 1});
-    if (object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
-        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error,
-                                "Failed to load Interactive Object!!! deleting object and continuing...\n");
+    if (!Tessaro::FileManager::getInstancePtr()->fileExists(definition) ||
+        object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
+        Tessaro::Logger::printf(
+            "ODN", Tessaro::Logger::Error,
+            "%s (%s): Failed to load Interactive Object!!! deleting object and continuing...\n",
+            object->getName().c_str(), definition.c_str());
         return nullptr;
     }
     Tessaro::Logger::printf("ODN", Tessaro::Logger::Debug, "got object: %s\n", definition.c_str());
@@ -123,12 +127,16 @@ std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const 
 }
 
 // A travelling duck is written once for each of its places: the first is the duck, the others are where it
-// goes.
+// goes. After a small duck it is the place from where those come.
 bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 position) {
     const PropertyList& p = thing.properties;
     if (StarSeed::parseKind(p.getString("StarType")) != StarSeed::Traveller)
         return false;
     for (const auto& duck : mObjects.ducks()) {
+        if (duck && duck->getKind() == StarSeed::Baby) {
+            mNest = position;
+            return true;
+        }
         if (!duck || duck->getKind() != StarSeed::Traveller || duck->getTravelId() != p.getInt("TeleportID"))
             continue;
         duck->travel().addPlace({position, p.getFloat("TeleportWaitTime", 4), p.getFloat("TeleportMoveTime"),
@@ -141,13 +149,15 @@ bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 pos
     return false;
 }
 
-void ObjectPlacement::_readLinks(const std::string& name, const PropertyList& p) {
+void ObjectPlacement::_readLinks(const InteractiveObject& object, const PropertyList& p) {
+    const std::string& name = object.getName();
+    const ObjectType type = object.getType();
     for (int i = 0; p.keyExists("ConnectedSpout" + std::to_string(i)); ++i)
         mSpoutLinks.push_back({name, p.getString("ConnectedSpout" + std::to_string(i)),
                                p.getFloat("ConnectedSpoutProbability" + std::to_string(i), 1)});
-    for (int i = 0; p.keyExists("ConnectedObject" + std::to_string(i)); ++i)
+    for (int i = 0; type == ObjectType::Switch && p.keyExists("ConnectedObject" + std::to_string(i)); ++i)
         mLinks.push_back({name, p.getString("ConnectedObject" + std::to_string(i))});
-    if (p.keyExists("ConnectedSpout"))
+    if ((type == ObjectType::Fan || type == ObjectType::Balloon) && p.keyExists("ConnectedSpout"))
         mLinks.push_back({name, p.getString("ConnectedSpout")});
 }
 
@@ -162,7 +172,8 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
         const MaterialSet soft = only(kDirt) | only(kRock) | only(kAlgae) | only(kCoal);
         clear(duck->getWorldPosition2D(), duck->getCutRadius(), duck->cutsRock() ? soft : only(kDirt));
     } else if (isDrain(object.getDefinitionFile())) {
-        if (const auto* drain = dynamic_cast<Spout*>(&object); !drain || drain->cutsHole())
+        const auto* drain = dynamic_cast<Spout*>(&object);
+        if (drain ? drain->cutsHole() : !object.getProperties().getInt("NoCutHole"))
             clear(inFrontOf(object, 2), kDrainRoom, only(kDirt));
     } else if (object.getType() == ObjectType::Switch) {
         if (!object.getProperties().getInt("NoCutHole"))
@@ -233,7 +244,10 @@ std::vector<Spout*> ObjectPlacement::link() {
     });
     for (Spout* goal : goals)
         goal->setGoal(true);
-    _forEach(mLinks, [](InteractiveObject& from, InteractiveObject& to, const Link&) { from.connect(to); });
+    _forEach(mLinks, [](InteractiveObject& from, InteractiveObject& to, const Link&) {
+        if (from.getType() == ObjectType::Switch || to.getType() == ObjectType::Spout)
+            from.connect(to);
+    });
     mObjects.linkParents();
     return goals;
 }

@@ -29,7 +29,8 @@ public:
     InteractiveObject* add(const std::string& kind, const std::string& name, const std::string& definition,
                            Vector2 position, float angle = 0, const Tessaro::PropertyList& properties = {});
 
-    bool wantsShower() const;   // some drain leads to the friend
+    bool wantsShower() const;                   // some drain leads to the friend
+    Vector2 getNest() const { return mNest; }   // from where small ducks come; the origin without one
     // Once everything lies in its place. Answers the spouts where fluid counts.
     std::vector<Spout*> link();
 
@@ -42,7 +43,7 @@ private:
     bool _isWantedDuck(const Tessaro::PropertyList& properties) const;
     std::string _definitionOf(const LevelFile::Thing& thing, const std::string& kind) const;
     bool _addDestination(const LevelFile::Thing& thing, Vector2 position);
-    void _readLinks(const std::string& name, const Tessaro::PropertyList& properties);
+    void _readLinks(const InteractiveObject& object, const Tessaro::PropertyList& properties);
     void _makeRoom(InteractiveObject& object);
     void _growMoss(Algae& moss);
     template <class F> void _forEachCellOf(const InteractiveObject& object, F&& f);
@@ -55,6 +56,7 @@ private:
     LevelObjects& mObjects;
     std::vector<Link> mSpoutLinks;
     std::vector<Link> mLinks;
+    Vector2 mNest;
 };
 
 }

@@ -81,10 +81,11 @@ const Puff kFrostFlake = {.picture = kFrost,
 }
 
 void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at) {
-    const auto loop = LevelSounds::Loop(int(LevelSounds::Pour) + kind);
-    if (!mWorld.sounds().isKept(loop))
-        playLevelSound(kSoundPour + kind);
-    mWorld.sounds().keep(loop, 0.5f);
+    if (const auto loop = LevelSounds::Loop(int(LevelSounds::Pour) + kind); !spout.isMute()) {
+        if (!mWorld.sounds().isKept(loop))
+            playLevelSound(kSoundPour + kind);
+        mWorld.sounds().keep(loop, 0.5f);
+    }
     mWorld.effects().add(LevelEffects::Behind, kPouring, at);
     mWorld.challenges().onSpoutUsed(spout);
     if (LevelFriend* resident = mWorld.getFriend(); resident && kind == kSteam && spout.isGoal())
@@ -150,6 +151,7 @@ void ObjectReactions::slides(float distance) {
 }
 
 void ObjectReactions::switched(Switch& button, bool on) {
+    mWorld.challenges().onSwitchUsed(button);
     mSwitchesOn.erase(&button);
     if (!on) {
         if (mSwitchesOn.empty())
@@ -160,7 +162,6 @@ void ObjectReactions::switched(Switch& button, bool on) {
     mWorld.sounds().start(LevelSounds::Switch);
     if (!button.isMomentary())
         mPulses.push_back({&button});
-    mWorld.challenges().onSwitchActivated(button);
 }
 
 void ObjectReactions::collected(Collectible& thing) {

@@ -35,6 +35,13 @@ Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
     return field;
 }
 
+// In the editor the file alone tells what kind of level it is.
+LevelStart asWritten(LevelStart start, const LevelFile& file) {
+    if (start.isInEditor && file.properties.getInt("DuckRush") == 1)
+        start.type = kDuckRush;
+    return start;
+}
+
 GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
     const ChallengeType challenge = rules.challenge.value_or(start.challenge);
     const bool drills = start.type == kChallengeLevel && challenge == kDrillFinger;
@@ -55,7 +62,7 @@ World::World(const LevelStart& start, WorldListener* listener, LevelFile file)
             SoilImage::load(start.soil, columnsOnScreen(start.isInEditor), file.rules.isUpsideDown)) {}
 
 World::World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image)
-    : mStart(start), mListener(listener), mFile(file),
+    : mStart(asWritten(start, file)), mListener(listener), mFile(file),
       mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
       mChallenges(mStart, mFile.rules, mSupply, character()) {
     mGround.rules = groundRulesOf(mStart, mFile.rules);
@@ -95,22 +102,31 @@ void World::_placeFriend() {
             mFocus = room.on(mGround.soil.grid());
     if (mFile.rules.isBonus)
         mFocus = kNowhere;
-    if (mFocus == kNowhere || mStart.type == kDuckRush)
+    if (mStart.type == kDuckRush) {   // he rides along; what reaches him is only counted
+        _addShower({-100, 0});
+        return;
+    }
+    if (mFocus == kNowhere)
         return;
     mFriend = std::make_unique<LevelFriend>(character(), mFocus, mStart.location);
-    if (mPlacement.wantsShower())
-        if (auto* shower = dynamic_cast<Spout*>(mPlacement.add("spout", ObjectPlacement::kShowerName,
-                                                               mFriend->getShowerDefinition(),
-                                                               mFriend->getShowerPlace())))
-            shower->setCharacterSpout();
+    _addShower(mFriend->getShowerPlace());
     _serveFood();
     mFriend->play(mStart.type == kChallengeLevel ? "ChallengeStart" : mStart.location + "_Idle");
+}
+
+void World::_addShower(Vector2 place) {
+    if (!mPlacement.wantsShower())
+        return;
+    const char* definition = LevelFriend::getShowerDefinition(character());
+    if (auto* shower =
+            dynamic_cast<Spout*>(mPlacement.add("spout", ObjectPlacement::kShowerName, definition, place)))
+        shower->setCharacterSpout();
 }
 
 // Grumbo's dinner has grown over with moss. What pours over him eats it away.
 void World::_serveFood() {
     constexpr const char* kName = "GRUMBO_FOOD";
-    constexpr int kDishes = 4;
+    constexpr int kDishes = 12;
     if (auto* old = dynamic_cast<Algae*>(mObjects.find(kName))) {
         old->releaseAllCells();
         mObjects.remove(*old);

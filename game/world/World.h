@@ -136,6 +136,7 @@ private:
     World(const LevelStart& start, WorldListener* listener, LevelFile file);
     World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image);
     void _placeFriend();
+    void _addShower(Vector2 place);
     void _serveFood();
     void _startRegions();
     void _cullExpiredParticles();

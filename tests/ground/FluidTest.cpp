@@ -93,6 +93,23 @@ TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
     EXPECT_EQ(fluid.contactCount(), expected);
 }
 
+TEST(Fluid, OnlyAShowerFallsDownWhereAllElseRises) {
+    FluidSimulation fluid(AABB({-50, -50}, {50, 50}));
+    fluid.setGravityDirection({0, 1});
+    const int drop = fluid.addParticle(kWater, {-10, 0});
+    fluid.fromCharacter(fluid.addParticle(kWater, {10, 0})) = true;
+    const int poisoned = fluid.convertParticle(fluid.addParticle(kWater, {0, 0}), kPoison);
+    const int showered = fluid.addParticle(kWater, {20, 0});
+    fluid.fromCharacter(showered) = true;
+    const int spoiled = fluid.convertParticle(showered, kPoison);
+    for (int step = 0; step < 30; ++step)
+        fluid.update(1 / 60.0f);
+    EXPECT_GT(fluid.position(drop).y, 1);
+    EXPECT_GT(fluid.position(poisoned).y, 1);
+    EXPECT_NEAR(fluid.position(drop + 1).y, -fluid.position(drop).y, 1e-4f);
+    EXPECT_LT(fluid.position(spoiled).y, -1);
+}
+
 TEST(Fluid, LonelyOozeGoesAndMudDries) {
     FluidSimulation fluid(kBounds);
     fluid.setGravityDirection({0, 0});

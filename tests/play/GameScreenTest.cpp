@@ -96,6 +96,25 @@ protected:
     Screen_Game screen;
 };
 
+TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
+    constexpr int kBonusChallenge = 1127;
+    const auto accept = [&](int challenge) {
+        GameSettings::currentLevel().bonusChallenge = challenge;
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kBonusChallenge);
+        frames(0.3f);
+        return GameSettings::currentLevel().isBonusChallenge;
+    };
+    EXPECT_FALSE(accept(3)) << "there is no such challenge";
+    Tessaro::DatabaseManager::executeQuery(
+        kGameDatabase, "INSERT INTO VexoChallengeInfo (ID, TimesPlayed, TimesCompleted) VALUES (3, 4, 0)");
+    EXPECT_TRUE(accept(3));
+    screen.exit();
+    Tessaro::DatabaseIterator row(kGameDatabase, "SELECT TimesPlayed FROM VexoChallengeInfo WHERE ID = 3");
+    ASSERT_TRUE(row.next());
+    EXPECT_EQ(row.getIntAtIndex(0), 5);
+    screen.enter();
+}
+
 TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
     EXPECT_EQ(statistics.last("game_start").getString("message"), "s_new_beginnings");
     winWithTwoDucks();

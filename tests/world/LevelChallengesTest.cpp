@@ -70,10 +70,10 @@ protected:
             referee.onOozeTouchedAlgae();
             break;
         case 's':
-            referee.onSwitchActivated(*world->objects().find("a"));
+            referee.onSwitchUsed(*world->objects().find("a"));
             break;
         case 'S':
-            referee.onSwitchActivated(*world->objects().find("c"));
+            referee.onSwitchUsed(*world->objects().find("c"));
             break;
         case 'p':
         case 'f':
@@ -174,6 +174,8 @@ TEST_F(Attempt, ChallengesHaveRules) {
         {"<NoAlgaeOoze value='true'/>", "o", false, true, "ooze_touch_algae"},
         {"<NoAlgaeOoze value='True'/>", "o", false, false, ""},
         {"<WinWait seconds='10'/>", "w", false, false, ""},
+        {"<WinWait seconds='10'/><Duck count='0'/>", "w+", false, true, "success_duck_requirement"},
+        {"<Duck count='3'/>", "+++w+", true, false, ""},
     };
     const std::string things = level.things;
     for (const auto& c : cases) {

@@ -88,7 +88,7 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
         bool digsDirt, breaksRock, pours;
     } cases[] = {{-1, true, false, false}, {0, false, false, false}, {1, true, false, false},
                  {2, false, false, true},  {3, false, false, false}, {4, true, true, false}};
-    level.paint(0, 40, 60, 20, 'R');
+    level.paint(0, 40, 60, 20, 'r');
     level.paint(20, 20, 20, 10, '.');
     level.start.type = kChallengeLevel;
     for (const auto& c : cases) {
@@ -111,7 +111,7 @@ TEST_F(Hand, OneBombSetsOffTheNext) {
     level.put("first", 20, 30, "Type=bomb BlastRadius=10 Filename=/Fluvo/Objects/bomb.hs");
     level.put("second", 30, 30, "Type=bomb BlastRadius=5 Filename=/Fluvo/Objects/bomb.hs");
     level.put("far", 55, 30, "Type=bomb Filename=/Fluvo/Objects/bomb.hs");
-    level.paint(10, 36, 30, 4, 'R');
+    level.paint(10, 36, 30, 4, 'r');
     begin();
     dynamic_cast<Bomb&>(*world->objects().find("first")).explode(false);
     play(*world, 6);

@@ -88,7 +88,7 @@ TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
 }
 
 TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
-    level.paint(0, 0, 10, 10, 'R');
+    level.paint(0, 0, 10, 10, 'r');
     level.put("thing", 5, 5, "Filename=/scene/thing.hs");
     level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/></Challenge></Challenges>";
     level.start.type = kChallengeLevel;
@@ -119,7 +119,7 @@ TEST_F(Placement, RegionsFlowAndFriendsFindARoom) {
         const bool flows = grid.getCellAtPosition(fluid.position(drop)).column <= 15;
         EXPECT_NEAR(fluid.position(drop).x - fluid.previous(drop).x, flows ? 0.05f : 0, 1e-5f);
     });
-    level.paint(4, 30, 1, 1, 'X');
+    level.paint(4, 30, 1, 1, 'x');
     EXPECT_EQ(level.load()->getFocus(), grid.getCellCenter({4, 30})) << "the soil's own place comes first";
 }
 

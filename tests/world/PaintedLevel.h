@@ -4,9 +4,10 @@
 #include "game/world/World.h"
 #include "host/Picture.h"
 #include "tests/TestCanvas.h"
+#include "tests/ground/SoilLetters.h"
 #include "tests/scene/GameFiles.h"
 
-#include <map>
+#include <algorithm>
 #include <string>
 
 // A small level made of rectangles, and things with the simplest of shapes, as the files that a world reads.
@@ -20,24 +21,17 @@ struct PaintedLevel {
         }();
         (void)sMounted;
         picture.pixels.resize(std::size_t(columns) * std::size_t(rows) * 4);
-        paint(0, 0, columns, rows, '#');
+        paint(0, 0, columns, rows, 'd');
         start.soil = "/scene/level.png";
         start.hasPresentation = false;   // ducks are there from the start
     }
 
-    // '.' air, '#' dirt, 'R' rock, 'X' where the friend lives; w s p o m are seeds of the fluids.
-    void paint(int column, int row, int width, int height, char what) {
-        static const std::map<char, std::uint32_t> kColours = {
-            {'.', 0xffffff}, {'#', 0x705b31}, {'R', 0x474747}, {'X', 0xffea00}, {'w', 0x2b21fe},
-            {'s', 0x00038f}, {'p', 0x8b1987}, {'o', 0xbe652f}, {'m', 0x3f321b}};
-        const std::uint32_t colour = kColours.at(what);
+    void paint(int column, int row, int width, int height, char letter) {
+        const auto colour = colourOfSoil(letter);
         for (int y = row; y < row + height; ++y)
-            for (int x = column; x < column + width; ++x) {
-                std::uint8_t* pixel = &picture.pixels[std::size_t(y * picture.width + x) * 4];
-                for (int i = 0; i < 3; ++i)
-                    pixel[i] = std::uint8_t(colour >> (16 - 8 * i));
-                pixel[3] = 255;
-            }
+            for (int x = column; x < column + width; ++x)
+                std::copy(colour.begin(), colour.end(),
+                          &picture.pixels[std::size_t(y * picture.width + x) * 4]);
     }
 
     // `properties` as in "Type=star AllowedFluid=water".

@@ -1,6 +1,8 @@
 #include "game/objects/Switch.h"
 #include "tests/world/PaintedLevel.h"
 
+#include <optional>
+
 using namespace Fluvo;
 
 namespace {
@@ -23,9 +25,9 @@ protected:
                   "Type=spout Filename=/scene/thing.hs SpoutType=openspout NumberParticles=0");
         level.paint(20, 84, 20, 12, '.');
         // Rock keeps the way short.
-        level.paint(20, 20, 6, 52, 'R');
-        level.paint(35, 20, 6, 52, 'R');
-        level.paint(20, 72, 21, 4, 'R');
+        level.paint(20, 20, 6, 52, 'r');
+        level.paint(35, 20, 6, 52, 'r');
+        level.paint(20, 72, 21, 4, 'r');
     }
 
     PaintedLevel level{60, 100};
@@ -82,8 +84,8 @@ TEST(World, ThingsVanishWhileOthersPointAtThem) {
                   "Type=switch Filename=/Fluvo/Objects/switch.hs ConnectedObject0=door "
                   "ConnectedObject1=fan");
         level.put("door", 50, 30, "Filename=/Fluvo/Objects/gate.hs");
-        level.put("fan", 40, 20, "Type=fan Filename=/Fluvo/Objects/fan.hs ConnectedObject0=lever");
-        level.put("lever", 30, 20, "Filename=/Fluvo/Objects/gate.hs VacuumMaxD=10");
+        level.put("fan", 40, 20, "Type=fan Filename=/Fluvo/Objects/fan.hs ConnectedSpout=lever");
+        level.put("lever", 30, 20, "Type=spout Filename=/Fluvo/Objects/gate.hs VacuumMaxD=10");
         level.put("tap", 15, 14,
                   "Type=spout Filename=/Fluvo/Objects/tap.hs SpoutType=openspout "
                   "FluidType=water ParticlesPerSecond=20");
@@ -116,7 +118,7 @@ TEST(World, ThingsVanishWhileOthersPointAtThem) {
 
 TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     PaintedLevel level(80, 60);
-    level.paint(20, 20, 40, 30, 'X');
+    level.paint(20, 20, 40, 30, 'x');
     level.paint(22, 22, 36, 26, '.');
     level.start.character = kGrumbo;
     const auto world = level.load();
@@ -134,14 +136,41 @@ TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     EXPECT_FALSE(hasDinner());
 }
 
-TEST(World, PlaysWithoutAnyFile) {
-    LevelStart start;
-    start.soil = "/scene/nowhere.png";
-    TestCanvas::window();
-    World world(start);
-    play(world, 0.5f);
-    EXPECT_FALSE(world.challenges().isWon());
-    EXPECT_TRUE(world.objects().all().empty());
+TEST(World, PlaysWithWhatIsBrokenAndSaysSoInOneLine) {
+    PaintedLevel level(40, 40);
+    level.load();
+    const std::string picture = Tessaro::FileManager::getInstancePtr()->readFile("/scene/level.png").bytes;
+    const std::string thing = "<Property name='Filename' value='/scene/nowhere.hs'/>";
+    struct {
+        std::optional<std::string> picture, things;
+        const char* complaint;
+    } const cases[] = {
+        {std::nullopt, "<Objects/>", "broken.png is missing"},
+        {"", "<Objects/>", "broken.png"},
+        {picture.substr(0, picture.size() / 2), "<Objects/>", "broken.png"},
+        {picture, std::nullopt, "broken.xml is missing"},
+        {picture, "", "no root element"},
+        {picture, "<Objects><Object", "no root element"},
+        {picture, "<Level/>", "root(Level) does not match 'Objects'"},
+        {picture, "<Objects><Object name='door'><Properties>" + thing + "</Properties></Object></Objects>",
+         "door (/scene/nowhere.hs): Failed to load"},
+        {picture, "<Objects><Object name='door'/></Objects>", "door (): Failed to load"},
+    };
+    for (const auto& [soil, things, complaint] : cases) {
+        for (const auto& [name, bytes] : {std::pair("broken.png", soil), std::pair("broken.xml", things)})
+            if (const std::string path = Tessaro::gameFile(name, bytes.value_or("")); !bytes)
+                std::filesystem::remove(Tessaro::gameFolder() + path);
+        level.start.soil = "/scene/broken.png";
+        testing::internal::CaptureStderr();
+        {
+            World world(level.start);
+            play(world, 0.2f);
+            EXPECT_TRUE(world.objects().all().empty());
+        }
+        const std::string said = testing::internal::GetCapturedStderr();
+        EXPECT_NE(said.find(complaint), std::string::npos) << complaint << ": " << said;
+        EXPECT_EQ(said.rfind("] "), said.find("] ")) << said;
+    }
 }
 
 }

@@ -1,6 +1,7 @@
 #include "engine/core/Property.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace Tessaro {
@@ -12,6 +13,9 @@ std::string formatted(const char* format, double a, double b = 0, double c = 0, 
     std::snprintf(text, sizeof text, format, a, b, c, d);
     return text;
 }
+
+// "nan" and "inf" are read as numbers, but nobody can reckon with them.
+float finite(float value) { return std::isfinite(value) ? value : 0; }
 
 std::uint8_t toByte(int value) { return static_cast<std::uint8_t>(std::clamp(value, 0, 255)); }
 
@@ -43,14 +47,14 @@ float Property::asFloat() const {
     float value = 0;
     if (mType == String || mType == Float)
         std::sscanf(mValue.c_str(), "%f", &value);
-    return value;
+    return finite(value);
 }
 
 Vector2 Property::asVector2() const {
     Vector2 value;
     if (mType == String || mType == Vector)
         std::sscanf(mValue.c_str(), "%f %f", &value.x, &value.y);
-    return value;
+    return {finite(value.x), finite(value.y)};
 }
 
 Color Property::asColor() const {

@@ -7,6 +7,7 @@ namespace Tessaro {
 namespace {
 
 constexpr double kHalfPi = 1.57079632679489661923;
+constexpr float kMeaningless = 1e9f;   // from here on a float skips whole turns
 
 // Taylor series, exact to a float within a quarter of a turn around 0.
 double sineNear0(double x) {
@@ -46,9 +47,9 @@ double arcTangent(double t) {
 
 }
 
-float sine(float radians) { return std::isfinite(radians) ? sineOfQuarters(radians, 0) : 0; }
+float sine(float radians) { return std::fabs(radians) < kMeaningless ? sineOfQuarters(radians, 0) : 0; }
 
-float cosine(float radians) { return std::isfinite(radians) ? sineOfQuarters(radians, 1) : 1; }
+float cosine(float radians) { return std::fabs(radians) < kMeaningless ? sineOfQuarters(radians, 1) : 1; }
 
 float angleOf(float x, float y) {
     double ax = std::fabs(x), ay = std::fabs(y);

@@ -30,7 +30,7 @@ public:
         return {std::clamp(cell.column, 0, mColumns - 1), std::clamp(cell.row, 0, mRows - 1)};
     }
     GridCell getCellAtPositionUnclamped(Vector2 p) const {
-        return {int((p.x - mOrigin.x) / mCellSize.x), int((p.y - mOrigin.y) / mCellSize.y)};
+        return {_whole((p.x - mOrigin.x) / mCellSize.x), _whole((p.y - mOrigin.y) / mCellSize.y)};
     }
     Vector2 getCellCenter(GridCell cell) const {
         return mOrigin + mCellSize * 0.5f + mCellSize * Vector2(float(cell.column), float(cell.row));
@@ -58,6 +58,11 @@ public:
     }
 
 private:
+    static int _whole(float cells) {   // also of what is no number
+        constexpr float kFar = 1e9f;
+        return int(std::min(std::max(-kFar, cells), kFar));
+    }
+
     Vector2 mOrigin;
     Vector2 mSize = {1, 1};
     int mColumns = 1;

@@ -66,7 +66,8 @@ void Soil::set(GridCell cell, Material material) {
 
 DigResult Soil::digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
     const Vector2 size = mGrid.absoluteCellSize();
-    const int reach = int(std::ceil(radius / std::max(size.x, size.y)));
+    const int everything = mGrid.columns() + mGrid.rows();
+    const int reach = int(std::min(std::ceil(radius / std::max(size.x, size.y)), float(everything)));
     const GridCell a = mGrid.getCellAtPosition(from), b = mGrid.getCellAtPosition(to);
     const GridCell first = {std::max(std::min(a.column, b.column) - reach, 0),
                             std::max(std::min(a.row, b.row) - reach, 0)};

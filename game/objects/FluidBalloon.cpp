@@ -16,6 +16,7 @@ namespace {
 constexpr float kTapSeconds = 0.5f;
 constexpr float kHoldSeconds = 0.33f;   // from then on the finger digs beside it
 constexpr float kOverSpout = 0.4f;      // how far out of a spout its mouth is held
+constexpr float kSmallest = 0.1f;       // scale; nothing fits into none
 
 }
 
@@ -38,6 +39,8 @@ void FluidBalloon::loadProperties(const PropertyList& p) {
     mMaximumSteam = p.getInt("MaxSteamParticles", mMaximumSteam);
     mMinimumScale = p.getVector2("MinScale", mMinimumScale);
     mMaximumScale = p.getVector2("MaxScale", mMaximumScale);
+    for (Vector2* scale : {&mMinimumScale, &mMaximumScale})
+        *scale = {std::max(scale->x, kSmallest), std::max(scale->y, kSmallest)};
     mMouthCorner = std::size_t(std::max(p.getInt("AttachVertIndex", int(mMouthCorner)), 0));
     mMouthSprite = p.getInt("MouthSpriteIndex", mMouthSprite);
     mAttachedMouthScale = p.getFloat("MouthSpriteAttachScaleFactor", mAttachedMouthScale);

@@ -52,8 +52,7 @@ std::string fileOf(const Logo& logo) {
 std::string TitleCard::getTitle() {
     const auto& level = currentLevel();
     if (level.isBonusChallenge)
-        return getString(GameSettings::getCollectionText(GameSettings::CollectionText::ChallengeDescription,
-                                                         std::to_string(level.bonusChallenge)));
+        return GameSettings::getBonusChallenge(level.bonusChallenge).description;
     return getString(level.isMystery ? "MYSTERYDUCK_PRE_DESC" : level.name);
 }
 

@@ -11,6 +11,7 @@
 #include "game/world/LevelStart.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -22,6 +23,7 @@ using Tessaro::StringHelper::toLowerCase;
 constexpr std::size_t kLongestName = 47;
 constexpr float kDrainRoom = 4;
 constexpr float kSwitchRoom = 3;
+constexpr float kFarthest = 10000;
 
 // What comes out of the ground in front of it, as seen by the object.
 Vector2 inFrontOf(const InteractiveObject& object, float lengths) {
@@ -49,6 +51,11 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
         return;
     Vector2 position = thing.place.on(mGround.soil.grid());
     float angle = thing.properties.getFloat("Angle") * Tessaro::kDegree;
+    if (std::max(std::fabs(position.x), std::fabs(position.y)) > kFarthest) {
+        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error, "%s lies nowhere near the level\n",
+                                thing.name.c_str());
+        return;
+    }
     if (mRules.isUpsideDown) {
         position = -position;
         angle += Tessaro::kPi;

@@ -2,13 +2,13 @@
 
 #include "engine/core/Logger.h"
 
-#include <algorithm>
+#include <cstddef>
 #include <vector>
 
 namespace Tessaro {
 
 // Whom to tell, in the order in which they came. It doesn't own them: each takes itself off before it dies.
-// Nobody may come or go while the others are being told.
+// They may come and go while the others are being told; who comes is told, too.
 template <class Listener> class ListenerList {
 public:
     // What the log calls those who are still there at the end, and where it says so.
@@ -17,29 +17,54 @@ public:
     ListenerList& operator=(const ListenerList&) = delete;
     ~ListenerList() {
         if (!mListeners.empty())
-            Logger::printf(mTag, Logger::Warn, "%s still present on shutdown (cnt: %d)\n", mPlural,
-                           int(mListeners.size()));
+            Logger::printf(mTag, Logger::Warn, "%s still present on shutdown (cnt: %d)\n", mPlural, size());
     }
 
+    int size() const { return int(mListeners.size()); }
     void add(Listener* listener) { mListeners.push_back(listener); }
-    void remove(Listener* listener) {
-        const auto found = std::find(mListeners.begin(), mListeners.end(), listener);
-        if (found != mListeners.end())
-            mListeners.erase(found);
+    bool remove(const Listener* listener) {   // false: it wasn't there
+        for (auto found = mListeners.begin(); found != mListeners.end(); ++found)
+            if (*found == listener) {
+                if (mPasses > 0)
+                    *found = nullptr;   // nobody moves up before all are told
+                else
+                    mListeners.erase(found);
+                return true;
+            }
+        return false;
     }
 
-    template <class... Parameters, class... Arguments>
-    void tell(void (Listener::*operation)(Parameters...), Arguments... arguments) const {
-        for (Listener* listener : mListeners)
-            (listener->*operation)(arguments...);
+    // Asks one after the other, until one answers true.
+    template <class Ask> void offer(Ask ask) {
+        ++mPasses;
+        for (std::size_t i = 0; i < mListeners.size(); ++i)
+            if (mListeners[i] && ask(*mListeners[i]))
+                break;
+        _endPass();
     }
-    void tellBackwards(void (Listener::*operation)()) const {
-        for (auto listener = mListeners.rbegin(); listener != mListeners.rend(); ++listener)
-            ((*listener)->*operation)();
+    template <class... Parameters, class... Arguments>
+    void tell(void (Listener::*operation)(Parameters...), Arguments... arguments) {
+        offer([&](Listener& listener) {
+            (listener.*operation)(arguments...);
+            return false;
+        });
+    }
+    void tellBackwards(void (Listener::*operation)()) {
+        ++mPasses;
+        for (std::size_t i = mListeners.size(); i-- > 0;)
+            if (mListeners[i])
+                (mListeners[i]->*operation)();
+        _endPass();
     }
 
 private:
-    std::vector<Listener*> mListeners;
+    void _endPass() {
+        if (--mPasses == 0)
+            std::erase(mListeners, nullptr);
+    }
+
+    std::vector<Listener*> mListeners;   // null where one left during a pass
+    int mPasses = 0;                     // nested
     const char* mTag;
     const char* mPlural;
 };

@@ -1,9 +1,5 @@
 #include "engine/core/Message.h"
 
-#include "engine/core/Logger.h"
-
-#include <algorithm>
-
 namespace Tessaro {
 
 MessageReceiver::MessageReceiver(int mask) : mask(mask) {
@@ -20,14 +16,9 @@ BroadcastManager* BroadcastManager::getInstancePtr() {
 }
 
 void BroadcastManager::messageTx(Message& message) {
-    ++mDeliveries;
-    for (std::size_t i = 0; i < mReceivers.size(); ++i) {
-        MessageReceiver* receiver = mReceivers[i];
-        if (receiver && (receiver->mask & message.category) && receiver->messageRx(message))
-            break;
-    }
-    if (--mDeliveries == 0)
-        std::erase(mReceivers, nullptr);
+    mReceivers.offer([&](MessageReceiver& receiver) {
+        return (receiver.mask & message.category) && receiver.messageRx(message);
+    });
 }
 
 void BroadcastManager::messageTx(int category, int id, PropertyList properties) {
@@ -35,16 +26,11 @@ void BroadcastManager::messageTx(int category, int id, PropertyList properties) 
     messageTx(message);
 }
 
-void BroadcastManager::_addReceiver(MessageReceiver* receiver) { mReceivers.push_back(receiver); }
+void BroadcastManager::_addReceiver(MessageReceiver* receiver) { mReceivers.add(receiver); }
 
 void BroadcastManager::_removeReceiver(MessageReceiver* receiver) {
-    auto found = std::find(mReceivers.begin(), mReceivers.end(), receiver);
-    if (found == mReceivers.end())
-        Logger::printf("Tessaro", Logger::Error, "not found!  new count %d\n", int(mReceivers.size()));
-    else if (mDeliveries > 0)
-        *found = nullptr;
-    else
-        mReceivers.erase(found);
+    if (!mReceivers.remove(receiver))
+        Logger::printf("Tessaro", Logger::Error, "not found!  new count %d\n", mReceivers.size());
 }
 
 }

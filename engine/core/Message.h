@@ -1,8 +1,7 @@
 #pragma once
 
+#include "engine/core/ListenerList.h"
 #include "engine/core/PropertyList.h"
-
-#include <vector>
 
 namespace Tessaro {
 
@@ -42,8 +41,7 @@ private:
     void _addReceiver(MessageReceiver* receiver);
     void _removeReceiver(MessageReceiver* receiver);
 
-    std::vector<MessageReceiver*> mReceivers;   // null where one left during a delivery
-    int mDeliveries = 0;                        // nested
+    ListenerList<MessageReceiver> mReceivers{"Tessaro", "Receivers"};
 };
 
 }

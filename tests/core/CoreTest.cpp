@@ -34,6 +34,32 @@ TEST(Property, KnowsWhetherItsTextChanged) {
     EXPECT_TRUE(value.hasChanged());
 }
 
+TEST(ListenerList, TheyComeAndGoWhileTheyAreTold) {
+    struct Heard {
+        std::function<void()> react = [] {};
+        int times = 0;
+        void hear() {
+            ++times;
+            react();
+        }
+    };
+    ListenerList<Heard> list("test", "Listeners");
+    Heard first, second, late;
+    first.react = [&] {
+        list.remove(&first);
+        list.remove(&second);
+        list.add(&late);
+    };
+    list.add(&first);
+    list.add(&second);
+    list.tell(&Heard::hear);
+    EXPECT_EQ(first.times + second.times * 10 + late.times * 100, 101);
+    EXPECT_EQ(list.size(), 1);
+    late.react = [&] { list.remove(&late); };
+    list.tellBackwards(&Heard::hear);
+    EXPECT_EQ(list.size(), 0);
+}
+
 struct Listener : MessageReceiver {
     Listener(int mask, bool handles) : MessageReceiver(mask), handles(handles) {}
     bool messageRx(Message&) override {

@@ -30,11 +30,7 @@ void DrawQueue::commit(int count, GLuint texture, int layer, ColorMode colorMode
         const int run = int(mRuns.size());
         (last ? last->next : group.firstRun) = run;
         group.lastRun = run;
-        Run& added = mRuns.emplace_back();   // filled in place: a copy would wait for what was just written
-        added.first = mCount;
-        added.count = count;
-        added.colorMode = colorMode;
-        added.next = -1;
+        mRuns.emplace_back() = {mCount, count, colorMode, -1};   // push_back would write it twice
     }
     mCount += count;
 }

@@ -77,6 +77,13 @@ TEST_F(Layout, PutsWidgetsInTheirPlaces) {
     }
 }
 
+TEST_F(Layout, AListIsAsLargeAsItsIconsAndLiesInItsCorner) {
+    load("<Widget id='1' type='WT_ICON_LIST' justifyWidget='1 0' iconSize='0 0 50 40' iconsPerRow='2' "
+         "listHeight='0.1' edgePadding='5'/>");
+    EXPECT_EQ(mWidgets.getWidget(1)->getSize(), Vector2(110, 96));
+    EXPECT_EQ(mWidgets.getWidget(1)->getLocalPosition2D(), Vector2(585, 48));
+}
+
 TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
     write("deep.xml", "<Widgets><WidgetPrototype name='p' type='WT_LABEL' textNT='inherited' layer='7'/>"
                       "<Widget id='1' type='WT_LABEL' textNT='deep' pos='0 0 9 9'/></Widgets>");

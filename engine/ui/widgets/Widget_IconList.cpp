@@ -5,6 +5,7 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetPlacement.h"
 
 #include <utility>
 
@@ -164,6 +165,11 @@ void Widget_IconList::readLayout(const LayoutElement& element) {
         height = share * screenMetrics().size.y;
     setLayout(iconSize, element.getInt("iconsPerRow", mIconsPerRow), int(height),
               element.getInt("edgePadding", mEdgePadding), element.getInt("iconPadding", mIconPadding));
+    if (element.has("justifyWidget") || element.has("justifyWidgetByParent")) {
+        // These depend on the size, which is known only now.
+        setLocalPosition(WidgetPlacement::readPosition(element, getParentWidget(), getSize()));
+        snapshotAuthoredPosition();
+    }
 
     static constexpr std::pair<const char*, Slot> kPictures[] = {
         {"texBGName", kBox}, {"texScrollBarName", kThumb}, {"texIconHilightName", kMark}};

@@ -31,6 +31,7 @@ float pulseAt(float secondsLeft) {
 void ExpertClock::levelStarted(bool withEntrance) {
     mStage.setVisible({kClock}, hasClock(mStage.world->getStart()));
     mEntrance = withEntrance ? kEntranceSeconds : 0;
+    update(0);
 }
 
 void ExpertClock::update(float dt) {

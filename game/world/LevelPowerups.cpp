@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/data/PlayerSettings.h"
+#include "game/objects/Fan.h"
 #include "game/world/World.h"
 
 #include <algorithm>
@@ -21,6 +22,8 @@ bool isThere(const StarSeed& duck) {
 
 }
 
+LevelPowerups::LevelPowerups(World& world) : mWorld(world) { Fan::sAcceptAllFluids = false; }
+
 void LevelPowerups::_find() {
     if (mHelped.empty())
         for (const auto& duck : mWorld.objects().ducks())
@@ -29,6 +32,8 @@ void LevelPowerups::_find() {
 }
 
 void LevelPowerups::activate(PowerupType kind) {
+    if (kind == kAdapter)
+        Fan::sAcceptAllFluids = true;
     _find();
     int babies = 0;
     for (Helped& helped : mHelped) {

@@ -11,7 +11,7 @@ class World;
 // The power-ups at work in a level. Each helps every duck that is still there.
 class LevelPowerups {
 public:
-    explicit LevelPowerups(World& world) : mWorld(world) {}
+    explicit LevelPowerups(World& world);
 
     void activate(PowerupType kind);
     void update(float dt);                                         // one step

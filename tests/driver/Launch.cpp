@@ -73,6 +73,8 @@ void playLooseLevel(const Player& player, const Launch::Level& level, PropertyLi
         current.type = kDuckRush;
     } else if (level.kind == "mystery") {
         current.isMystery = true;
+    } else if (level.kind == "expert") {
+        current.isExpert = true;
     } else if (level.kind != "normal") {
         current.type = kChallengeLevel;
         current.id = level.kind;

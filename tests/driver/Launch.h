@@ -10,7 +10,7 @@ namespace Launch {
 struct Level {
     std::string name;   // an id of the game, or PATH.png and PATH.xml, with or without the ending
     std::string character = "gubbo";   // of loose files
-    std::string kind = "normal";       // or duckrush, mystery, or the id of a challenge in PATH.xml
+    std::string kind = "normal";       // or duckrush, mystery, expert, or the id of a challenge in PATH.xml
 };
 // Nothing comes before play, the first stroke digs; or else the player sees all that a level begins with.
 void playLevel(Player& player, const Level& level, bool withIntro);

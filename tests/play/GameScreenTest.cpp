@@ -10,6 +10,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/flow/VoiceOverManager.h"
 #include "game/play/Screen_Game.h"
 #include "host/Clock.h"
 #include "tests/TestCanvas.h"
@@ -179,6 +180,22 @@ TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
     EXPECT_EQ(statistics.last("retry").getInt("level"), 1);
     EXPECT_FALSE(GameSettings::isLevelCompleted("s_new_beginnings"));
     EXPECT_TRUE(tables->getLevelProgressRow("s_new_beginnings").isNew());
+}
+
+TEST_F(PlayedAttempt, LeavesNobodySilentForLong) {
+    std::string speaker;
+    VoiceOverManager& voices = *VoiceOverManager::getInstancePtr();
+    voices.onStart = [&](const VoiceOverManager::Line& line) {
+        speaker = line.speaker;
+        return 1000.0f;
+    };
+    frames(10);
+    dig({{0.3f, 0.4f}, {0.4f, 0.45f}});
+    frames(10);
+    EXPECT_EQ(speaker, "");   // he had something to look at
+    frames(6);
+    EXPECT_EQ(speaker, "Gubbo");
+    voices.onStart = nullptr;
 }
 
 }

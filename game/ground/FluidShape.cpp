@@ -6,7 +6,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kRadius = 0.6f;   // of the particle's size; with more, water shows through thin walls
-constexpr float kTile = 2;
+constexpr float kTile = 1;
 constexpr float kDiagonal = 0.70710677f;
 
 // Around a circle, from one side to the other as a strip wants them.
@@ -17,11 +17,9 @@ constexpr Vector2 kCircle[] = {{0, 1}, {-kDiagonal, kDiagonal},  {kDiagonal, kDi
 
 void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB& view) {
     mComets.clear();
-    mCover.clear();
-    const Grid tiles(view.min, int(view.size().x / kTile) + 1, int(view.size().y / kTile) + 1,
-                     float(int(view.size().x / kTile) + 1) * kTile,
-                     float(int(view.size().y / kTile) + 1) * kTile);
-    mTouched.assign(std::size_t(tiles.count()), 0);
+    mSpines.clear();
+    const int columns = int(view.size().x / kTile) + 1, rows = int(view.size().y / kTile) + 1;
+    mTiles = Grid(view.min, columns, rows, float(columns) * kTile, float(rows) * kTile);
     fluid.forEach(kind, [&](int particle) {
         if (fluid.fromCharacter(particle))
             return;
@@ -29,27 +27,43 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
                       tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
         const float radius = fluid.size(particle) * kRadius;
         const Vector2 reach(radius, radius);
-        AABB box(head - reach, head + reach);
-        box.expandToInclude(AABB(tail - reach, tail + reach));
-        if (!box.intersects(view))
+        AABB spine(head, head);
+        spine.expandToInclude(tail);
+        if (!AABB(spine.min - reach, spine.max + reach).intersects(view))
             return;
         _addComet(head, fluid.trail(particle, FluidSimulation::kTrail / 2 - 1), tail, radius);
-        const GridCell first = tiles.getCellAtPosition(box.min), last = tiles.getCellAtPosition(box.max);
-        for (int row = first.row; row <= last.row; ++row)
-            for (int column = first.column; column <= last.column; ++column)
-                mTouched[std::size_t(tiles.indexOf({column, row}))] = 1;
+        mSpines.push_back({spine, radius});
     });
-    for (int row = 0; row < tiles.rows(); ++row)
-        for (int column = 0; column < tiles.columns(); ++column) {
+}
+
+const std::vector<Vector2>& FluidShape::cover(float share) {
+    mCover.clear();
+    mTouched.assign(std::size_t(mTiles.count()), 0);
+    for (const auto& [spine, radius] : mSpines) {
+        const float reach = radius * share;
+        const int first = mTiles.getCellAtPosition(spine.min - Vector2(reach, reach)).row;
+        const int last = mTiles.getCellAtPosition(spine.max + Vector2(reach, reach)).row;
+        for (int row = first; row <= last; ++row) {
+            const float low = mTiles.origin().y + float(row) * kTile;
+            const float away = std::max({low - spine.max.y, spine.min.y - low - kTile, 0.0f});
+            const float half = std::sqrt(std::max(reach * reach - away * away, 0.0f));
+            const int left = mTiles.getCellAtPosition({spine.min.x - half, low}).column;
+            const int right = mTiles.getCellAtPosition({spine.max.x + half, low}).column;
+            std::fill_n(mTouched.begin() + mTiles.indexOf({left, row}), right - left + 1, 1);
+        }
+    }
+    for (int row = 0; row < mTiles.rows(); ++row)
+        for (int column = 0; column < mTiles.columns(); ++column) {
             const int first = column;
-            while (column < tiles.columns() && mTouched[std::size_t(tiles.indexOf({column, row}))])
+            while (column < mTiles.columns() && mTouched[std::size_t(mTiles.indexOf({column, row}))])
                 ++column;
             if (column == first)
                 continue;
-            const Vector2 low = view.min + Vector2(float(first), float(row)) * kTile;
-            const Vector2 high = view.min + Vector2(float(column), float(row + 1)) * kTile;
+            const Vector2 low = mTiles.origin() + Vector2(float(first), float(row)) * kTile;
+            const Vector2 high = mTiles.origin() + Vector2(float(column), float(row + 1)) * kTile;
             mCover.insert(mCover.end(), {low, low, {high.x, low.y}, {low.x, high.y}, high, high});
         }
+    return mCover;
 }
 
 void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius) {

@@ -22,16 +22,23 @@ public:
     void build(const FluidSimulation& fluid, FluidType kind, const AABB& view);
 
     const std::vector<Vertex>& comets() const { return mComets; }
-    // Covers the comets with few rectangles and without overlap.
-    const std::vector<Vector2>& cover() const { return mCover; }
+    // Covers that share of each comet's radius, with few rectangles and without overlap.
+    const std::vector<Vector2>& cover(float share);
     bool empty() const { return mComets.empty(); }
 
 private:
     void _addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius);
 
+    struct Spine {
+        AABB box;
+        float radius;
+    };
+
     std::vector<Vertex> mComets;
+    std::vector<Spine> mSpines;   // of the comets
     std::vector<Vector2> mCover;
-    std::vector<std::uint8_t> mTouched;   // tiles of the view
+    Grid mTiles;                          // of the view
+    std::vector<std::uint8_t> mTouched;   // by tile
 };
 
 }

@@ -62,6 +62,8 @@ void SoftLine::soften(std::span<const Vector2> corners, bool closed) {
     }
     mPoints.push_back(closed ? mPoints.front() : mSmooth[std::size_t(count)]);
 
+    _dropStraight();
+
     constexpr float kMitre = 1.7f;   // beyond, spikes shoot out
     mSides.resize(mPoints.size());
     const std::size_t last = mPoints.size() - 1;
@@ -74,6 +76,26 @@ void SoftLine::soften(std::span<const Vector2> corners, bool closed) {
         const float straight = std::max(dot(way, edge), 1 / kMitre);
         mSides[i] = side * (1 / straight);
     }
+}
+
+// Points that nobody would miss: the line stays within a ninth of a pixel of 720.
+void SoftLine::_dropStraight() {
+    constexpr float kOff = 0.01f, kLongest = 6;
+    std::size_t kept = 0;   // the last one that stays
+    std::size_t from = 0;   // where it stood
+    for (std::size_t i = 1; i + 1 < mPoints.size(); ++i) {
+        // What stood before i is overwritten up to `kept` only, which is never beyond `from`.
+        const Vector2 start = mPoints[kept], way = mPoints[i + 1] - start;
+        const float most = kOff * way.length();
+        const auto isOff = [&](Vector2 point) { return std::abs(cross(way, point - start)) > most; };
+        if (most > kOff * kLongest ||
+            std::any_of(mPoints.begin() + long(from) + 1, mPoints.begin() + long(i) + 1, isOff)) {
+            mPoints[++kept] = mPoints[i];
+            from = i;
+        }
+    }
+    mPoints[++kept] = mPoints.back();
+    mPoints.resize(kept + 1);
 }
 
 }

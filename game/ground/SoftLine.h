@@ -22,6 +22,8 @@ public:
     std::span<const Vector2> sides() const { return mSides; }
 
 private:
+    void _dropStraight();
+
     std::vector<Vector2> mPoints;
     std::vector<Vector2> mSides;
     std::vector<Vector2> mSplit;

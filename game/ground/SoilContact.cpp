@@ -135,12 +135,16 @@ void SoilContact::_meetAlgae(int particle, GridCell cell) {
 
 void SoilContact::_meetWall(int particle, GridCell cell) {
     FluidSimulation& fluid = mGround.fluid;
+    const Soil& soil = mGround.soil;
     const Wall* wall = _wallFor(particle, cell);
-    if (fluid.dryness(particle) >= 1) {
+    Vector2& position = fluid.position(particle);
+    const Soil::Contact contact = soil.contactAt(soil.grid().getCellAtPosition(position));
+    // Not where it was put back into the open: soil would hang in the air.
+    if (fluid.dryness(particle) >= 1 &&
+        (contact == Soil::Contact::Wall || contact == Soil::Contact::Inside)) {
         _deposit(particle);
         return;
     }
-    Vector2& position = fluid.position(particle);
     if (const Vector2 normal = wall ? wall->normal() : Vector2();
         wall && dot(normal, position - wall->start) < kWallDistance) {
         const float along = std::clamp(dot(wall->direction, position - wall->start), 0.0f, wall->length);

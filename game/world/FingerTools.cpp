@@ -67,6 +67,8 @@ void FingerTools::_drill(Vector2 place) {
                             .life = {0.5f, 0.5f},
                             .spread = 2.5f,
                             .turn = Puff::AnyWay};
+    if (WorldListener* listener = mWorld.listener())
+        listener->groundShook(false);
     mWorld.fluid().pushParticlesFrom(place, kRadius, 400);
     mWorld.effects().add(LevelEffects::InFront, kDust, place);
     mWorld.spade().dig(place, place, mWorld.ground().rules.diggable | kRocks | only(kCoal), kRadius);

@@ -33,6 +33,8 @@ constexpr int kFieldColumns = 2, kFieldRows = 3;   // of tiles, one for each kin
 constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill the bodies
 constexpr float kRim = 0.22f;                      // from a rim's cut to that of its body
 constexpr Color kGlow = {26, 60, 61};
+// Of a comet's radius: further out its light is too faint to see, and even a crowd makes no body.
+constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
 using Settings = std::initializer_list<std::pair<GLenum, GLint>>;
 
@@ -152,23 +154,24 @@ Vector2 FluidPainter::_tileOf(int kind) const {
     return {float(kind % kFieldColumns) * mTile.x, float(kind / kFieldColumns) * mTile.y};
 }
 
-void FluidPainter::drawGlow() const {
+void FluidPainter::drawGlow() {
     if (mBodies[kWater].shape.empty())
         return;
     _begin();
     GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE);
     cutField(0, 0, 1);
-    _fill(kWater, kGlow);
+    _fill(kWater, kGlow, mBodies[kWater].shape.cover(kGlowing));
     _end();
 }
 
-void FluidPainter::drawBodies() const {
+void FluidPainter::drawBodies() {
     _begin();
     GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     for (int kind : {kMud, kOoze, kPoison, kWater, kSteam}) {
         if (mBodies[kind].shape.empty())
             continue;
         const Look& look = kLooks[kind];
+        const std::vector<Vector2>& cover = mBodies[kind].shape.cover(kind == kSteam ? kGlowing : kDense);
         const Vector2 size = mBodies[kind].texture->getSize() * kUnitsPerPixel;
         setTextureMatrix(1, {}, {1 / size.x, -1 / size.y});
         GraphicsGL::setTexturing(true);
@@ -182,11 +185,11 @@ void FluidPainter::drawBodies() const {
         } else {
             cutField(look.cut, 0, 4);
             paint(kRimColour, 4);
-            _fill(kind, look.rim);
+            _fill(kind, look.rim, cover);
             cutField(look.cut + kRim, 0, 4);
             paint(kBodyColour, 4);
         }
-        _fill(kind, look.rim);
+        _fill(kind, look.rim, cover);
     }
     _end();
 }
@@ -203,11 +206,10 @@ void FluidPainter::_begin() const {
     GraphicsGL::disableColorArray();
 }
 
-void FluidPainter::_fill(int kind, Color color) const {
+void FluidPainter::_fill(int kind, Color color, std::span<const Vector2> cover) const {
     // From the world to the kind's tile.
     const Vector2 storage = mField->getStorageSize(), scale = mTile / mView.size() / storage;
     setTextureMatrix(0, _tileOf(kind) / storage - mView.min * scale, scale);
-    const std::vector<Vector2>& cover = mBodies[kind].shape.cover();
     for (int unit : {1, 0}) {
         GraphicsGL::setActiveTextureUnit(unit);
         glTexCoordPointer(2, GL_FLOAT, 0, cover.data());

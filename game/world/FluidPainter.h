@@ -4,6 +4,8 @@
 #include "engine/core/SharedPtr.h"
 #include "game/ground/FluidShape.h"
 
+#include <span>
+
 namespace Tessaro {
 class RenderTexture2D;
 class Texture;
@@ -28,8 +30,8 @@ public:
     // All that follows is mostly clear: it tests the depth, but must not write it.
 
     // The light of the water, over all that is there so far: it also falls on the soil beside it.
-    void drawGlow() const;
-    void drawBodies() const;   // behind the soil, which hides where they reach under it
+    void drawGlow();
+    void drawBodies();         // behind the soil, which hides where they reach under it
     void drawDashes() const;   // they run with the water
 
 private:
@@ -48,7 +50,7 @@ private:
     static const Look kLooks[kFluidTypeCount];
 
     void _begin() const;
-    void _fill(int kind, Tessaro::Color color) const;
+    void _fill(int kind, Tessaro::Color color, std::span<const Vector2> cover) const;
     void _end() const;
     Vector2 _tileOf(int kind) const;   // its corner in the field
 

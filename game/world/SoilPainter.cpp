@@ -59,6 +59,7 @@ void SoilPainter::_upload(Strip& strip, const std::vector<SoilShape::Vertex>& ve
 }
 
 void SoilPainter::drawBodies() const {
+    glDepthFunc(GL_LESS);   // the band along an edge lies over cells that look the same
     for (std::size_t i = 0; i < mLooks.size(); ++i) {
         GraphicsGL::setBlending(false);
         _draw(mLooks[i].body, mLooks[i].pattern, float(i) * kLayerStep);
@@ -66,6 +67,7 @@ void SoilPainter::drawBodies() const {
             for (std::size_t rock = 1; rock < mLooks.size(); ++rock)
                 _drawShadow(mLooks[rock].body);
     }
+    glDepthFunc(GL_LEQUAL);
     GraphicsGL::blendPremultiplied();
 }
 
@@ -87,7 +89,7 @@ void SoilPainter::_drawShadow(const Strip& body) {
     glTranslatef(0.7f, -0.8f, -kLineStep);
     glDrawArrays(GL_TRIANGLE_STRIP, 0, body.count);
     glPopMatrix();
-    glDepthFunc(GL_LEQUAL);
+    glDepthFunc(GL_LESS);
     glBindBuffer(GL_ARRAY_BUFFER, 0);
     glColor4f(1, 1, 1, 1);
 }

@@ -1,3 +1,4 @@
+#include "engine/core/Logger.h"
 #include "game/ground/FluidSimulation.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,24 @@ TEST(Fluid, AFullKindTakesNoMoreAndPlacesAreReused) {
     EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), 8 + 7);
     EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), 8 + 3);
     EXPECT_FALSE(fluid.isAlive(third));
+}
+
+TEST(Fluid, AKindThatStaysFullIsReportedOnce) {
+    Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Info);
+    testing::internal::CaptureStderr();
+    testing::internal::CaptureStdout();
+    FluidSimulation fluid(kBounds, 8);
+    for (int i = 0; i < 20; ++i)
+        fluid.addParticle(kWater, {float(i), 0});
+    for (int i = 0; i < 5; ++i) {   // a spout fills up what a drain takes
+        fluid.removeParticle(8 + i);
+        fluid.addParticle(kWater, {float(i), 0});
+    }
+    const std::string log = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
+    Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
+    const std::string line = "No more free particles!!!";
+    EXPECT_NE(log.find(line), std::string::npos);
+    EXPECT_EQ(log.find(line), log.rfind(line));
 }
 
 TEST(Fluid, ConvertingKeepsWhatTheNewKindCanKeep) {

@@ -21,7 +21,8 @@ public:
     // Nothing when there is none. A part that is larger than the picture repeats it.
     void picture(const SharedPtr<Texture>& texture, Quad quad) const;
     void plain(Quad quad) const;
-    void strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const;   // moves them
+    // A triangle strip, whose vertices are placed and faded where they are.
+    void strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const;
     void text(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style,
               SpriteBatch::StandingText* standing = nullptr) const;
     // A slice of a disc, from `start` on towards the right hand; both angles in degrees, 0 is up.

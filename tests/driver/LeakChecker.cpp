@@ -4,4 +4,4 @@
 // there.
 
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
-extern "C" const char* __lsan_default_suppressions() { return "leak:ld-linux\nleak:libpulse\n"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:ld-linux\nleak:_dlerror_run\nleak:libpulse\n"; }

@@ -66,17 +66,18 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
 
     std::atomic<std::size_t> next = 0;
     std::atomic<int> failures = 0;
-    std::mutex recordMutex;
+    std::mutex writing;
     const auto work = [&] {
         for (std::size_t i; (i = next++) < changed.size();) {
             const auto& [key, task] = changed[i];
             try {
+                const std::vector<File> files = task->bake();
+                std::lock_guard lock(writing);   // two sources may claim one path
                 std::vector<std::string> paths;
-                for (const File& file : task->bake()) {
+                for (const File& file : files) {
                     writeWhole(mFolder + "/Content/" + file.path, file.bytes);
                     paths.push_back(file.path);
                 }
-                std::lock_guard lock(recordMutex);
                 record[key] = paths;
             } catch (const std::exception& error) {
                 std::fprintf(stderr, "%s: %s\n", task->name.c_str(), error.what());

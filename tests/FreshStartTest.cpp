@@ -3,6 +3,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/files/TextManager.h"
+#include "engine/sound/SoundManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "host/Clock.h"
@@ -17,6 +18,8 @@ struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
         Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
+        Tessaro::SoundManager::destroyInstance();   // which sound it is draws from the same chance as
+                                                    // pictures
         Host::Clock::resume();
         Fluvo::GameSettings::currentLevel() = {};
         Fluvo::GameSettings::energySystem() = {};

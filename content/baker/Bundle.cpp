@@ -27,7 +27,8 @@ std::uint64_t hash(const std::string& text, std::uint64_t value = 0xcbf29ce48422
 // Beside the file first: a reader, or the next run after a crash, never finds half of one.
 void writeWhole(const fs::path& path, const std::string& bytes) {
     fs::create_directories(path.parent_path());
-    const fs::path draft = path.string() + ".new";
+    static std::atomic<int> sDrafts;   // two sources may make the same file at once
+    const fs::path draft = path.string() + "." + std::to_string(sDrafts++) + ".new";
     std::ofstream file(draft, std::ios::binary);
     file.write(bytes.data(), std::streamsize(bytes.size()));
     file.close();

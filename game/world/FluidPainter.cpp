@@ -158,8 +158,7 @@ void FluidPainter::drawGlow() {
     if (mBodies[kWater].shape.empty())
         return;
     _begin();
-    GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE);
-    cutField(0, 0, 1);
+    GraphicsGL::setBlendFunc(true, GL_ONE, GL_ONE);
     _fill(kWater, kGlow, mBodies[kWater].shape.cover(kGlowing));
     _end();
 }

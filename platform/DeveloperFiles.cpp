@@ -1,6 +1,7 @@
 #include "platform/DeveloperFiles.h"
 
 #include "engine/core/Message.h"
+#include "game/data/Messages.h"
 #include "host/Folders.h"
 
 #include <algorithm>
@@ -25,7 +26,7 @@ bool DeveloperFiles::listFolder(OdwinGameViewController&, const PropertyList& me
     PropertyList answer{{"count", int(names.size())}};
     for (std::size_t i = 0; i < names.size(); ++i)
         answer.setValueForKey(std::to_string(i), names[i]);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1008, answer);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kFilesListed, answer);
     return true;
 }
 

@@ -11,7 +11,7 @@ class OdwinGameViewController;
 // Files of the bundle that the editors ask for by message.
 namespace DeveloperFiles {
 
-// Answers 1008 with the names that have the "extension" in the folder "dir": "count", "0", "1" ...
+// Answers with the names that have the "extension" in the folder "dir": "count", "0", "1" ...
 bool listFolder(OdwinGameViewController& viewController, const Tessaro::PropertyList& message);
 
 }

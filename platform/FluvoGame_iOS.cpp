@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Advertising.h"
 #include "host/Device.h"
@@ -78,7 +79,7 @@ void FluvoGame_iOS::loginToGameCenter() {
                                  {"message", Host::GameService::playerId()}});
         Logger::printf("Odwin", Logger::Info, "Player name processed\n");
     }
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1032);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kSignInEnded);
 }
 
 void FluvoGame_iOS::showAchievements() {

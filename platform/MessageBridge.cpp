@@ -9,6 +9,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "host/Advertising.h"
@@ -82,12 +83,12 @@ bool tellBuild(Controller&, const PropertyList& message) {
 
 bool tellReachability(Controller&, const PropertyList&) {
     const Host::Device::Network network = Host::Device::network();
-    answer(1037, {{"IsConnected", int(network != Host::Device::Network::None)},
-                  {"IsConnectedToWifi", int(network == Host::Device::Network::Fast)}});
+    answer(Messages::kConnection, {{"IsConnected", int(network != Host::Device::Network::None)},
+                                   {"IsConnectedToWifi", int(network == Host::Device::Network::Fast)}});
     return true;
 }
 
-// Questions whose answer the program itself needs: 1023 brings a yes, 1024 a no.
+// Questions whose answer the program itself needs.
 constexpr int kQuitQuestion = 7, kCloudQuestion = 17, kVideoOffer = 38;
 
 bool takeYes(Controller& controller, const PropertyList& message) {
@@ -127,7 +128,7 @@ struct Question {
     bool isUsedUp = true;
 };
 const Question kQuestions[] = {
-    {1017, 1018, "loggedIn", [] { return Property(Host::GameService::isSignedIn()); }},
+    {Messages::kAskSignedIn, 1018, "loggedIn", [] { return Property(Host::GameService::isSignedIn()); }},
     {1026, 1027, "installed", [] { return Property(0); }},   // a second game of the publisher
     {1062, 1063, "isAvailable", [] { return Property(int(Host::Sharing::isAvailable())); }, false},
     {1071, 1072, "available", [] { return Property(1); }},
@@ -159,12 +160,12 @@ const Entry kEntries[] = {
          TextureManager::getManager()->memoryWarning(0);
          return false;
      }},
-    {1023, takeYes},
-    {1024, takeNo},
+    {Messages::kYes, takeYes},
+    {Messages::kNo, takeNo},
     {1028, tellVersion},
     {1030, tellBuild},
-    {1035, openLinkByNumber},
-    {1036, tellReachability},
+    {Messages::kOpenLink, openLinkByNumber},
+    {Messages::kAskConnection, tellReachability},
     {1041,
      [](Controller&, const PropertyList& message) {
          FluvoGame::getInstancePtr()->showAds(message.getInt("ScreenName"));
@@ -175,8 +176,8 @@ const Entry kEntries[] = {
          openLink(controller, "linkgame");
          return true;
      }},
-    {1068, share},
-    {1069,
+    {Messages::kShare, share},
+    {Messages::kLanguageChanged,
      [](Controller&, const PropertyList&) {
          GameSettings::loadFonts();
          for (int i = 0; i < ScreenManager::getStackSize(); ++i)

@@ -6,6 +6,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/Messages.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
@@ -36,7 +37,7 @@ void OdwinGameAppDelegate::applicationDidFinishLaunching() {
 
 void OdwinGameAppDelegate::applicationWillResignActive() {
     mViewController.suspended();
-    broadcast(1021);
+    broadcast(Messages::kFocusLost);
 }
 
 // Links wait while the game is away, until a screen that can follow them is there.
@@ -51,7 +52,7 @@ void OdwinGameAppDelegate::applicationWillEnterForeground() {
 
 void OdwinGameAppDelegate::applicationDidBecomeActive() {
     mViewController.backFromSuspension();
-    broadcast(1022);
+    broadcast(Messages::kFocusGained);
     Host::Notices::clearAll();
     const GameScreen* top = StartSteps::areDone() ? ScreenManager::peekTop() : nullptr;
     if (top && (top->getScreenId() == kScreenMainMenu || top->getScreenId() == kScreenLocationMap))
@@ -62,7 +63,7 @@ void OdwinGameAppDelegate::applicationWillTerminate() { mViewController.quit(); 
 
 bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
     if (StringHelper::contains(StringHelper::toLowerCase(url), "pause"))
-        broadcast(1262, {{"PauseMenuDeepLinkingURL", url}});
+        broadcast(Messages::kLinkInLevel, {{"PauseMenuDeepLinkingURL", url}});
     else if (StringHelper::contains(url, "request_ids"))
         PushCommandManager::getInstancePtr()->pushCommand("pfd2://LocationMapPopup:Inbox");
     return mViewController.handleURL(url);

@@ -12,6 +12,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/Gates.h"
+#include "game/data/Messages.h"
 #include "game/flow/VoiceOverManager.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
@@ -73,10 +74,8 @@ void OdwinGameViewController::update(float dt) {
         return;
     dt = std::min(dt, kLongestFrame);
     Host::Web::update();
-    if (Host::Movies::takeEnded()) {
-        constexpr int kMovieEnded = 1222;
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kMovieEnded);
-    }
+    if (Host::Movies::takeEnded())
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mGame->update(dt);
     Fluvo::VoiceOverManager::getInstancePtr()->update(dt);
     if (mProgress && !ScreenManager::isLoading())

@@ -19,6 +19,7 @@
 #include "game/data/Fonts.h"
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
 #include "host/Clock.h"
@@ -56,7 +57,9 @@ void seedChance(Controller&) {
     Chance::show().seed(now);
 }
 
-void announceStart(Controller&) { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1271); }
+void announceStart(Controller&) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartUpBegins);
+}
 
 // Downloaded files win over those of the bundle.
 void mountFiles(Controller&) {
@@ -134,7 +137,7 @@ bool fillEnergy() {
 }
 
 bool announceEnd() {
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1199);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartUpEnds);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "engine/sound/SoundManager.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 
 namespace Fluvo::GameSettings {
@@ -11,7 +12,6 @@ namespace {
 using Tessaro::SoundManager;
 
 constexpr int kMenuMusic = 500;
-constexpr int kSoundsReady = 1100;
 constexpr float kMusicVolume = 0.5f;   // it is baked as loud as the effects, and plays behind them
 
 struct Category {
@@ -44,7 +44,7 @@ void loadAudioSettings() {
     if (!SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml"))
         return;
     SoundManager::getInstancePtr()->updateSubtitleKeys();
-    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kSoundsReady);
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kSoundsReady);
     applySwitches();
     if (isMusicOn())
         SoundManager::getInstancePtr()->playMusic(kMenuMusic);

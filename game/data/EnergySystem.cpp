@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Clock.h"
 
@@ -126,7 +127,7 @@ EnergySystem& energySystem() {
 
 void refillEnergy() {
     energySystem().addEnergy(energySystem().getMaxEnergy() - energySystem().getEnergy());
-    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, 1143);
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kEnergyRestored);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/Messages.h"
 #include "game/data/Rewards.h"
 
 #include <algorithm>
@@ -11,8 +12,6 @@
 namespace Fluvo {
 
 namespace {
-
-enum GateMessage { kDucksChanged = 1214, kGateOpened = 1216 };
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
@@ -180,7 +179,7 @@ void GateManager::_tellWhatOpened() {
             opened.push_back(id);
         }
     for (int id : opened)   // who hears of it may reload the gates
-        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, kGateOpened,
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, Messages::kGateOpened,
                                                                {{"gateID", id}});
 }
 
@@ -194,7 +193,7 @@ bool GateManager::messageRx(Tessaro::Message& message) {
         for (auto& [id, gate] : mGates)
             gate.mKnownOpen = gate.isOpen();
         break;
-    case kDucksChanged:
+    case Messages::kDucksChanged:
         _tellWhatOpened();
         break;
     }

@@ -58,7 +58,7 @@ private:
     bool mKnownOpen;
 };
 
-// All gates by their id. It tells when one opens, by message 1216 with its "gateID". Keep ids, not gates: a
+// All gates by their id. It tells when one opens, by Messages::kGateOpened. Keep ids, not gates: a
 // map that is built anew reloads them.
 class GateManager : Tessaro::MessageReceiver {
 public:

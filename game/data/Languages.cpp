@@ -3,6 +3,7 @@
 #include "engine/core/Message.h"
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/Device.h"
@@ -16,7 +17,6 @@ namespace {
 
 using namespace Tessaro;
 
-constexpr int kLanguageChanged = 1069;
 constexpr int kOrder[] = {kEnglish, kSpanish,           kFrench,  kJapanese,           kItalian,   kKorean,
                           kGerman,  kSimplifiedChinese, kRussian, kTraditionalChinese, kPortuguese};
 
@@ -41,7 +41,7 @@ void selectNextLanguage() {
         next = next == std::end(kOrder) || next + 1 == std::end(kOrder) ? kOrder : next + 1;
     while (*next != kEnglish && !TextManager::hasLanguage(*next));
     TextManager::setCurrentLanguage(*next);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLanguageChanged);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLanguageChanged);
     savePreferredLanguage();
 }
 

@@ -6,7 +6,7 @@ namespace Fluvo::GameSettings {
 void loadTexts();
 
 // The languages that have texts, in the order in which the settings screen goes through them. Labels change
-// with message 1069.
+// with Messages::kLanguageChanged.
 void selectNextLanguage();
 bool isSupportedLanguage(int language);
 void savePreferredLanguage();

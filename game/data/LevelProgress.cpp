@@ -5,6 +5,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 
 #include <algorithm>
@@ -151,7 +152,7 @@ int getNumDucksCollected() { return sNumDucksCollected; }
 void setNumDucksCollected(int ducks) {
     sNumDucksCollected = ducks;
     setPlayerValue("NumDucksCollected", ducks);
-    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, 1214);
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, Messages::kDucksChanged);
 }
 
 void addDucksCollected(int ducks) { setNumDucksCollected(sNumDucksCollected + ducks); }

@@ -32,7 +32,7 @@ void setLastPlayedLevel(const std::string& levelID);
 void setFurthestNormalLevel(const std::string& levelID);
 
 int getNumDucksCollected();
-void setNumDucksCollected(int ducks);   // tells gates and counters, message 1214
+void setNumDucksCollected(int ducks);   // tells gates and counters
 void addDucksCollected(int ducks);
 void recountDucksCollected();
 

@@ -10,6 +10,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/Messages.h"
 
 #include <cstdlib>
 
@@ -22,7 +23,6 @@ using Tessaro::kGameMessages;
 using Tessaro::PropertyList;
 
 constexpr int kRewardSound = 604;
-enum RewardMessage { kPackGranted = 1266, kLevelOffered = 1268 };
 
 struct RewardKind {
     const char* column;   // of reward tables
@@ -105,7 +105,8 @@ bool processRewardPack(int pack, bool grantNow) {
             return false;
         }
         currentLevel().rewardPack = pack;
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelOffered, {{"level", level}});
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelOffered,
+                                                      {{"level", level}});
         return true;
     }
     FluvoGame::getInstancePtr()->logEvent(
@@ -113,7 +114,7 @@ bool processRewardPack(int pack, bool grantNow) {
     grantReward(row, "Burstly_");
     if (!grantNow)
         BroadcastManager::getInstancePtr()->messageTx(
-            kGameMessages, kPackGranted, {{"currency", "currencypack" + std::to_string(pack + 1)}});
+            kGameMessages, Messages::kPackGranted, {{"currency", "currencypack" + std::to_string(pack + 1)}});
     return true;
 }
 

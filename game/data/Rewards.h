@@ -15,8 +15,8 @@ void grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {
 // "visual:1,magnet:2,wallet:5", with a sound unless it is to be silent.
 void grantRewardContents(const std::string& contents, bool silent);
 
-// The packs of the main menu, 0 to 3. One may hold a level: it is offered first, by message 1268 with the
-// "level", and granted when the player has answered.
+// The packs of the main menu, 0 to 3. One may hold a level: it is offered first, by
+// Messages::kLevelOffered, and granted when the player has answered.
 bool hasRewardPackLevel(int pack);
 bool processRewardPack(int pack, bool grantNow);   // false when its level is missing
 

@@ -1,6 +1,7 @@
 #include "game/flow/GateTicketRequest.h"
 
 #include "engine/files/TextManager.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 
 namespace Fluvo {
@@ -9,7 +10,6 @@ using namespace Tessaro;
 
 namespace {
 
-enum RequestMessage { kConnected = 1037, kSend = 1170, kSent = 1171, kFriendsChosen = 1212 };
 const char* const kPurpose = "request_ticket";
 
 int sNextId = 0;
@@ -34,21 +34,21 @@ void GateTicketRequest::_finish(State state) {
 bool GateTicketRequest::messageRx(Message& message) {
     const PropertyList& p = message.properties;
     switch (message.id) {
-    case kConnected:
+    case Messages::kConnection:
         if (p.getBool("IsConnected") && !mIsChoosing)
             _chooseFriends();
         return false;
-    case kFriendsChosen:
+    case Messages::kFriendsChosen:
         mIsChoosing = false;
         if (p.getString("id") != kPurpose)
             return false;
         if (p.getBool("didSelectFriends"))
-            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kSend,
+            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kRequestTickets,
                                                           {{"requestID", mId}, {"to", p.getString("ids")}});
         else
             _finish(Failed);
         return false;
-    case kSent:
+    case Messages::kTicketsRequested:
         if (p.getInt("requestID", -1) != mId)
             return false;
         _finish(p.getBool("didSend") ? Sent : Failed);

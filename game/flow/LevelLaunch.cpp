@@ -8,6 +8,7 @@
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 
 namespace Fluvo {
@@ -39,7 +40,6 @@ void GameSettings::playFirstLevel() {
 }
 
 void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std::string& levelID) {
-    constexpr int kStartChosenLevel = 1251;
     const std::string movie = "/Fluvo/Movies/" + movieName + ".mp4";
     if (FileManager::getInstancePtr()->fileExists(movie)) {
         PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
@@ -51,7 +51,7 @@ void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std
     } else if (GameSettings::currentLevel().isFirstPlay) {
         GameSettings::playFirstLevel();
     } else if (goGame) {
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kStartChosenLevel);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartChosenLevel);
     } else {
         goLocationMap({{"Location", GameSettings::currentLevel().location}});
     }

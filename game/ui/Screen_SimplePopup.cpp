@@ -4,6 +4,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/TowelColumn.h"
 
@@ -61,9 +62,9 @@ void Screen_SimplePopup::_answer(bool accepted) {
         return;
     close();
     BroadcastManager* broadcast = BroadcastManager::getInstancePtr();
-    broadcast->messageTx(kGameMessages, accepted ? 1023 : 1024, {{"ID", getPopupId()}});
+    broadcast->messageTx(kGameMessages, accepted ? Messages::kYes : Messages::kNo, {{"ID", getPopupId()}});
     if (!accepted)
-        broadcast->messageTx(kGameMessages, 1238);
+        broadcast->messageTx(kGameMessages, Messages::kRefused);
 }
 
 }

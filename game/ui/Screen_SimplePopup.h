@@ -7,8 +7,8 @@
 namespace Fluvo {
 
 // The message box of the game: a heading, words, perhaps a picture, and one or two buttons. It answers with a
-// message that carries its opener's "ID": 1023 for the single button and for yes, 1024 for no and for closing
-// it.
+// message that carries its opener's "ID": Messages::kYes for the single button and for yes, kNo for no and
+// for closing it.
 class Screen_SimplePopup : public ResizablePopupScreen {
 public:
     Screen_SimplePopup();

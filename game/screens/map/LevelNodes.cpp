@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/screens/map/Action_Bounce.h"
 
 #include <utility>
@@ -25,7 +26,6 @@ constexpr int kFirstWater = 6500;
 constexpr int kWaterLayer = 6;
 constexpr float kBedWidth = 56 / 1280.0f;   // of the height of the screen
 
-enum { kCoverLeaves = 1252, kNodeArrives = 1253 };
 constexpr float kTurnSeconds = 0.25f;
 
 const struct {
@@ -133,13 +133,13 @@ SharedPtr<IAction> LevelNodes::takeReveal() {
         if (!node.isNew)
             continue;
         auto turn = std::make_shared<ActionSequence>();
-        turn->add<Action_BroadcastMessage>(kGameMessages, kCoverLeaves);
+        turn->add<Action_BroadcastMessage>(kGameMessages, Messages::kNodeUncovered);
         turn->add<Action_NodeScaleTo>(*node.basin, Vector2(0, 1), kTurnSeconds, true);
         turn->add<Action_Callback>([this, &node = node] {
             node.isNew = false;
             _show(node, _lookOf(*node.level));
         });
-        turn->add<Action_BroadcastMessage>(kGameMessages, kNodeArrives);
+        turn->add<Action_BroadcastMessage>(kGameMessages, Messages::kNodeArrives);
         turn->add<Action_NodeScaleTo>(*node.basin, Vector2(1, 1), kTurnSeconds, true);
         turn->add<Action_Bounce>(*node.basin, 2 * kTurnSeconds);
         all->addAction(turn);

@@ -11,6 +11,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/MapParts.h"
@@ -25,8 +26,6 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kMargin = 160;   // pixels that what matters keeps from the sides
-
-enum { kAskForConnection = 1036, kShowAchievements = 1151 };
 
 // What the next map takes over.
 struct {
@@ -105,7 +104,7 @@ void Screen_LocationMap::enter() {
     _queueSteps();
     startMusic();
 
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kAskForConnection);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskConnection);
     if (GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(getScreenId());
 }
@@ -156,10 +155,10 @@ void Screen_LocationMap::_placeCamera() {
 void Screen_LocationMap::_queueSteps() {
     mSteps.add(kIntroStep, {.seconds = 0.5f});
     _queueAchievement();
-    mSteps.add(kAchievementStep, {.seconds = 0.3f, .begins = [] {
-                                      BroadcastManager::getInstancePtr()->messageTx(kGameMessages,
-                                                                                    kShowAchievements);
-                                  }});
+    mSteps.add(kAchievementStep,
+               {.seconds = 0.3f, .begins = [] {
+                    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowAchievements);
+                }});
     _queueNewLevel();
     if (!mEntry.nextScreen.empty())
         mSteps.add(kNextScreenStep, {.seconds = 0, .begins = [this] { _openNextScreen(); }});

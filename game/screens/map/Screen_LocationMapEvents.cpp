@@ -6,6 +6,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
@@ -166,29 +167,29 @@ bool Screen_LocationMap::messageRx(Message& message) {
     const struct {
         int message;
         StepKind step;
-    } kClosed[] = {{1234, kLocationCompleteStep},
-                   {1235, kGatePopupStep},
-                   {1236, kMysteryDuckStep},
-                   {1239, kExpertModeStep},
-                   {1240, kRemoveEnergyStep}};
+    } kClosed[] = {{Messages::kAchievementRead, kLocationCompleteStep},
+                   {Messages::kGateNoticeRead, kGatePopupStep},
+                   {Messages::kMysteryDuckRead, kMysteryDuckStep},
+                   {Messages::kExpertModeRead, kExpertModeStep},
+                   {Messages::kEnergyRemovalRead, kRemoveEnergyStep}};
     for (const auto& closed : kClosed)
         if (message.id == closed.message)
             mSteps.end(closed.step);
-    constexpr int kAchievementRead = 1234;
-    if (message.id == kAchievementRead)
+    if (message.id == Messages::kAchievementRead)
         _queueAchievement();
 
-    const struct { int message, sound; } kSounds[] = {{1252, 410}, {1253, 410}, {1254, 606}, {1255, 144}};
+    const struct {
+        int message, sound;
+    } kSounds[] = {{Messages::kNodeUncovered, 410}, {Messages::kNodeArrives, 410}, {1254, 606}, {1255, 144}};
     for (const auto& heard : kSounds)
         if (message.id == heard.message)
             playSound(heard.sound);
 
-    constexpr int kGateOpened = 1216;
     if (message.id == kProgressReloaded) {
         mParts->ducks.refresh();
         mParts->nodes.refresh();
         _placeFriend();
-    } else if (message.id == kGateOpened && ScreenManager::peekTop() == this) {
+    } else if (message.id == Messages::kGateOpened && ScreenManager::peekTop() == this) {
         _queueOpenedGate();
         mParts->nodes.refresh();
         _queueNewLevel();

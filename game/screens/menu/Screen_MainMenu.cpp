@@ -18,6 +18,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
@@ -35,19 +36,6 @@ namespace {
 
 enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
-enum Messages {
-    kDialogueClosed = 1025,
-    kAskConnection = 1036,
-    kConnection = 1037,
-    kReloadFonts = 1069,
-    kPlayPressed = 1126,
-    kGameLoaded = 1202,
-    kButtonsThere = 1244,
-    kAskForNotices = 1245,
-    kNoticesForAdults = 1285,
-    kNoticesForChildren = 1286,
-    kPrepareVideo = 1292
-};
 constexpr int kFrontLayer = 20;           // what is not hidden by Gubbo
 constexpr int kDownloadsInstalled = 35;   // a dialogue
 constexpr const char* kIntroSeen = "HasPlayedIntroVideo";
@@ -70,9 +58,10 @@ Screen_MainMenu::Screen_MainMenu() : WidgetScreen(kScreenMainMenu), MessageRecei
 void Screen_MainMenu::loadPropertyList(const PropertyList& properties) {
     mIsFirstLoad = properties.keyExists("FirstLoad");
     mLink = properties.getString("PauseMenuDeepLinkingURL");
-    if (properties.keyExists("ReloadAtlases"))   // new files came with a download
-        for (int message : {kReloadFonts, kGameLoaded})
-            send(message);
+    if (properties.keyExists("ReloadAtlases")) {   // new files came with a download
+        send(Messages::kLanguageChanged);
+        send(kReloadContent);
+    }
 }
 
 void Screen_MainMenu::enter() {
@@ -117,7 +106,7 @@ void Screen_MainMenu::_showMenu() {
     _loadGubbo();
     _playAmbience();
     AchievementManager::getInstancePtr()->resendProgress();
-    send(kAskConnection);
+    send(Messages::kAskConnection);
     if (mIsFirstLoad) {
         mPhase = Phase::Asking;
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
@@ -125,7 +114,7 @@ void Screen_MainMenu::_showMenu() {
         mWidgets.getWidget(kSettings)->setVisible(false);
     }
     if (mIsFirstLoad)
-        send(kGameLoaded);
+        send(kReloadContent);
     else if (GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
@@ -194,8 +183,8 @@ void Screen_MainMenu::_arrive() {
         mGubbo->playAnimationFromGroup("MainStart");
         if (GameSettings::shouldShowAds())
             FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
-        send(kButtonsThere);
-        send(kAskForNotices);
+        send(Messages::kButtonsThere);
+        send(Messages::kAskForNotices);
     });
     mWidgets.getActions().play("Arrive");
 }
@@ -225,14 +214,14 @@ void Screen_MainMenu::uncovered() {
     mClosing = false;
     if (GameSettings::shouldShowAds() && mNextScreen.empty())
         FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
-    send(kPrepareVideo);
+    send(Messages::kPrepareVideo);
 }
 
 void Screen_MainMenu::transitionStateChanged(int state) {
     if (state != ScreenTransition::kFinished)
         return;
     if (!mIsFirstLoad)
-        send(kAskForNotices);
+        send(Messages::kAskForNotices);
     if (!mLink.empty())
         PushCommandManager::getInstancePtr()->pushCommand(std::exchange(mLink, {}), true);
 }
@@ -277,7 +266,7 @@ void Screen_MainMenu::_play() {
     if (!GameSettings::getPlayerValue(kIntroSeen).asBool())
         return _startFirstLevel();
     mWidgets.getActions().play("Leave");
-    send(kPlayPressed);
+    send(Messages::kPlayPressed);
 }
 
 void Screen_MainMenu::_goToPlayersLocation() {
@@ -319,14 +308,14 @@ void Screen_MainMenu::_openMap(const PushCommand& command) {
 
 bool Screen_MainMenu::messageRx(Message& message) {
     const PropertyList& properties = message.properties;
-    if (message.id == kDialogueClosed && properties.getInt("ID") == kDownloadsInstalled) {
+    if (message.id == Messages::kLater && properties.getInt("ID") == kDownloadsInstalled) {
         ScreenSettings::goMainMenu({.reloadAtlases = true});
-    } else if (message.id == kAskForNotices) {
+    } else if (message.id == Messages::kAskForNotices) {
         mAsksForNotices = true;
-        send(kAskConnection);
-    } else if (message.id == kConnection && properties.getInt("IsConnected") &&
+        send(Messages::kAskConnection);
+    } else if (message.id == Messages::kConnection && properties.getInt("IsConnected") &&
                std::exchange(mAsksForNotices, false)) {
-        send(GameSettings::isAgeOver12() ? kNoticesForAdults : kNoticesForChildren);
+        send(GameSettings::isAgeOver12() ? Messages::kNoticesForAdults : Messages::kNoticesForChildren);
     }
     return false;
 }

@@ -5,6 +5,7 @@
 #include "game/data/AudioSettings.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 
@@ -28,7 +29,7 @@ struct Page {
 };
 
 void openSupport(const PropertyList&) {
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1035, {{"URLName", 7}});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kOpenLink, {{"URLName", 7}});
 }
 
 const Page kPages[] = {
@@ -50,9 +51,8 @@ void logNavigation(const char* button, const char* to) {
 Screen_Settings::Screen_Settings() : ResizablePopupScreen(kScreenSettings), MessageReceiver(kGameMessages) {}
 
 bool Screen_Settings::messageRx(Message& message) {
-    constexpr int kProfileClosed = 1263;
-    mReturnWithAgeGate = mReturnWithAgeGate || message.id == kProfileClosed;
-    return message.id == kProfileClosed;
+    mReturnWithAgeGate = mReturnWithAgeGate || message.id == Messages::kProfileClosed;
+    return message.id == Messages::kProfileClosed;
 }
 
 void Screen_Settings::loadPropertyList(const PropertyList& properties) {
@@ -62,7 +62,7 @@ void Screen_Settings::loadPropertyList(const PropertyList& properties) {
 
 void Screen_Settings::enter() {
     const bool loaded = loadLayout("/Fluvo/Data/SN_Settings.xml");
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1017);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskSignedIn);
     if (!loaded)
         return;
     for (auto [id, on] :

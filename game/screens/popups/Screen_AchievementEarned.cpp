@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "engine/data/AchievementManager.h"
+#include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
@@ -27,10 +28,9 @@ void Screen_AchievementEarned::buttonPressed(int id) {
 }
 
 void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {
-    constexpr int kNoticeClosed = 1234;
     NoticePopup::onAnimationFinished(opened, closed);
     if (closed)
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kNoticeClosed);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementRead);
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/TowelColumn.h"
 
@@ -18,7 +19,7 @@ using namespace Tessaro;
 
 namespace {
 
-enum Answer { kYes = 1023, kNo = 1024, kLater = 1025, kShare = 1068, kIgnored = 0 };
+constexpr int kIgnored = 0;   // in place of an answer
 enum Widgets {
     kBand = 10,
     kPanel = 20,
@@ -42,18 +43,18 @@ struct Screen_Dialogue::Kind {
     const char* bottom;
     bool shares;
     bool showsImage;
-    Answer back;
+    int back;   // the answer of the back key
 };
 
 const Screen_Dialogue::Kind Screen_Dialogue::kKinds[] = {
-    {"", "", "OK", false, true, kLater},
-    {"YES", "NO", "", false, false, kNo},
-    {"YES", "NO", "RATE_LATER", false, false, kLater},
+    {"", "", "OK", false, true, Messages::kLater},
+    {"YES", "NO", "", false, false, Messages::kNo},
+    {"YES", "NO", "RATE_LATER", false, false, Messages::kLater},
     {"", "", "", true, true, kIgnored},
     {"OK", "SETTINGS", "", false, false, kIgnored},
 };
 
-Screen_Dialogue::Screen_Dialogue() : ResizablePopupScreen(kScreenDialogue), mAnswer(kLater) {}
+Screen_Dialogue::Screen_Dialogue() : ResizablePopupScreen(kScreenDialogue), mAnswer(Messages::kLater) {}
 
 std::string Screen_Dialogue::_buttonText(const char* property, const char* key) const {
     const std::string own = mProperties.getString(property);
@@ -94,10 +95,13 @@ void Screen_Dialogue::enter() {
 }
 
 void Screen_Dialogue::buttonPressed(int id) {
-    static const std::pair<int, int> kAnswers[] = {
-        {kLeft, kYes}, {kRight, kNo}, {kBottom, kLater}, {kShareClose, kLater}, {kShareButton, kShare}};
+    static const std::pair<int, int> kAnswers[] = {{kLeft, Messages::kYes},
+                                                   {kRight, Messages::kNo},
+                                                   {kBottom, Messages::kLater},
+                                                   {kShareClose, Messages::kLater},
+                                                   {kShareButton, Messages::kShare}};
     if (id == kBottom && mProperties.keyExists("ChangeTexture"))
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1124);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kCardClosed);
     for (auto [button, answer] : kAnswers)
         if (id == button)
             _closeWith(answer);
@@ -121,7 +125,7 @@ void Screen_Dialogue::onAnimationFinished(bool opened, bool closed) {
     if (!closed)
         return;
     PropertyList answer = {{"ID", mProperties.getInt("ID", -1)}};
-    if (mAnswer == kShare)
+    if (mAnswer == Messages::kShare)
         answer.setValueForKey("message", mProperties.getString("Header") + "-" +
                                              mProperties.getString("Body") + " #PFD");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, mAnswer, answer);

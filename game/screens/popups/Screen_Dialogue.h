@@ -5,7 +5,7 @@
 namespace Fluvo {
 
 // A question, or a notice, that any screen can open. When it has closed it sends the answer as a message with
-// the opener's "ID": 1023 yes, 1024 no, 1025 later or read, 1068 to be shared.
+// the opener's "ID": kYes, kNo, kLater or kShare of Messages.
 class Screen_Dialogue : public ResizablePopupScreen {
 public:
     Screen_Dialogue();

@@ -6,6 +6,7 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Messages.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
@@ -32,7 +33,6 @@ enum Widgets {
     kCount = 61,
     kClose = 1000
 };
-enum Messages { kAnswer = 1023, kLater = 1025, kRestored = 1143, kMeterChanged = 1197 };
 constexpr int kEnergyCame = 25;   // by another popup
 
 Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame)); }
@@ -136,10 +136,10 @@ void Screen_Energy::onAnimationFinished(bool opened, bool closed) {
 }
 
 bool Screen_Energy::messageRx(Message& message) {
-    const bool isAnswer = message.id == kAnswer || message.id == kLater;
+    const bool isAnswer = message.id == Messages::kYes || message.id == Messages::kLater;
     if (isAnswer && message.properties.getInt("ID") == kEnergyCame && !_isFromMeter())
         _goOn();
-    else if ((message.id == kRestored || message.id == kMeterChanged) && isOpen())
+    else if ((message.id == Messages::kEnergyRestored || message.id == Messages::kEnergyChanged) && isOpen())
         _showEnergy();
     return false;
 }

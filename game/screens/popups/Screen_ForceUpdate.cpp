@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
@@ -16,7 +17,7 @@ void Screen_ForceUpdate::enter() {
 void Screen_ForceUpdate::buttonPressed(int id) {
     constexpr int kStorePage = 3;
     if (id == kExtra)
-        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, 1035,
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kOpenLink,
                                                                {{"URLName", kStorePage}});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Gates.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/TowelColumn.h"
 
@@ -24,7 +25,6 @@ enum Widgets {
     kGoThere = 4200,
     kClose = 4201
 };
-enum Messages { kTicketsAsked = 1171, kGateOpened = 1216, kPopupClosed = 1235 };
 
 }
 
@@ -81,9 +81,9 @@ void Screen_GateLockedPopup::buttonPressed(int id) {
 }
 
 bool Screen_GateLockedPopup::messageRx(Message& message) {
-    if (message.id == kGateOpened && message.properties.getInt("gateID", -1) == mGateId && isOpen())
+    if (message.id == Messages::kGateOpened && message.properties.getInt("gateID", -1) == mGateId && isOpen())
         _layOut();
-    if (message.id != kTicketsAsked)
+    if (message.id != Messages::kTicketsRequested)
         return false;
     if (message.properties.getBool("didRequestTicket"))
         closeTowel();
@@ -93,7 +93,7 @@ bool Screen_GateLockedPopup::messageRx(Message& message) {
 void Screen_GateLockedPopup::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (closed)
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPopupClosed);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGateNoticeRead);
 }
 
 }

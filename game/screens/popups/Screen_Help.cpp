@@ -4,18 +4,13 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/Inventory.h"
+#include "game/data/Messages.h"
 #include "game/data/PowerupTutorial.h"
 
 namespace Fluvo {
 
 using namespace Tessaro;
 using GameSettings::hints;
-
-namespace {
-
-constexpr int kShowHint = 1137;
-
-}
 
 void Screen_Help::enter() {
     const std::string words = GameSettings::powerupTutorial().showHint().key;
@@ -43,7 +38,7 @@ void Screen_Help::onAnimationFinished(bool opened, bool closed) {
         hints().useOne();
     hints().markShown();
     hints().setInUse(true);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kShowHint);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowHint);
 }
 
 }

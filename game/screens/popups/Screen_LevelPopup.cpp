@@ -11,6 +11,7 @@
 #include "game/data/Icons.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 
@@ -25,7 +26,6 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets { kNumber = 2, kBand = 4, kTitle = 5 };
-enum Messages { kPopupReady = 1148, kDucksShown = 1144, kStartChosenLevel = 1251, kClosedToMap = 1264 };
 
 // The row of the level itself: with three ducks, or with six.
 struct LevelRow {
@@ -111,7 +111,7 @@ void Screen_LevelPopup::enter() {
         if (auto* widget = dynamic_cast<Widget*>(node); widget && widget != towel)
             widget->translate({0, top});
     openTowel();
-    send(kPopupReady);
+    send(Messages::kLevelPopupReady);
 }
 
 void Screen_LevelPopup::_place(int id, float y) {
@@ -170,7 +170,7 @@ void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstF
 void Screen_LevelPopup::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (opened && mAnimatesDucks) {
-        mWidgets.getActions().addPlayListener("DucksShown", [] { send(kDucksShown); });
+        mWidgets.getActions().addPlayListener("DucksShown", [] { send(Messages::kDucksShown); });
         mWidgets.getActions().play("ShowDucks");
     }
 }
@@ -207,7 +207,7 @@ bool Screen_LevelPopup::handlePushCommand(const PropertyList& properties) {
 }
 
 bool Screen_LevelPopup::messageRx(Message& message) {
-    if (message.id == kStartChosenLevel && mChosen)
+    if (message.id == Messages::kStartChosenLevel && mChosen)
         _startLevel();
     return false;
 }
@@ -226,7 +226,7 @@ void Screen_LevelPopup::closeTowel() {
         return;
     logNavigation("close", levelPopupName(mLevelID), "screen_location_map");
     ResizablePopupScreen::closeTowel();
-    send(kClosedToMap);
+    send(Messages::kLevelPopupClosed);
 }
 
 }

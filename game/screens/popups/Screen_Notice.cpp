@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Message.h"
+#include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 
 #include <algorithm>
@@ -19,12 +20,13 @@ struct Screen_Notice::Notice {
 };
 
 const Screen_Notice::Notice Screen_Notice::kNotices[] = {
-    {kScreenExpertModePopup, "EXPERT_MODE", "EXPERT_MODE_DESC", "OK", 1239},
-    {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", 1235,
+    {kScreenExpertModePopup, "EXPERT_MODE", "EXPERT_MODE_DESC", "OK", Messages::kExpertModeRead},
+    {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", Messages::kGateNoticeRead,
      "/Fluvo/Data/SN_GateUnlocked.xml"},
-    {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK", 1235},
-    {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERYDUCK_PRE_DESC", "OK", 1236},
-    {kScreenRemoveEnergy, "ENERGY_REMOVED", "ENERGY_REMOVED_DESC", "OK", 1240},
+    {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK",
+     Messages::kGateNoticeRead},
+    {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERYDUCK_PRE_DESC", "OK", Messages::kMysteryDuckRead},
+    {kScreenRemoveEnergy, "ENERGY_REMOVED", "ENERGY_REMOVED_DESC", "OK", Messages::kEnergyRemovalRead},
 };
 
 Screen_Notice::Screen_Notice(int screenId)

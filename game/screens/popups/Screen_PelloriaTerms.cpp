@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/ui/ScreenIds.h"
 
@@ -18,7 +19,7 @@ void Screen_PelloriaTerms::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_pelloria"}});
     FluvoGame::getInstancePtr()->logTutorialStep(1, "View Pelloria/Varnel ToS/PP message");
     show({"TERMS_TITLE", "TERMS_DESC", "OK", ""}, "/Fluvo/Data/SN_Pelloria.xml");
-    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, 1017);
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kAskSignedIn);
 }
 
 void Screen_PelloriaTerms::buttonPressed(int id) {

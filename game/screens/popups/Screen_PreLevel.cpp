@@ -14,6 +14,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/Messages.h"
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
 
@@ -33,8 +34,7 @@ enum Widgets { kTowelArea = 1, kBack = 2, kTitle = 13, kPlay = 16, kWords = 17 }
 enum SlotWidgets { kSlot = 18, kCount = 20, kPicture = 22, kCheckMark = 23, kLock = 24, kPointer = 25 };
 constexpr int kSlotIds = 8;
 
-enum Messages { kLater = 1025, kPowerupWorks = 1133, kLeft = 1142 };   // the second by kind
-constexpr int kMoreCame = 25;                                          // by another popup
+constexpr int kMoreCame = 25;   // by another popup
 enum Sounds { kTake = 607, kLeave = 140, kStart = 613 };
 
 constexpr const char* kEventNames[kPowerupTypeCount] = {"magnetic", "drop", "adapter"};
@@ -141,8 +141,9 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
         return;
     for (int i = 0; i < kPowerupTypeCount; ++i)
         if (mTaken[std::size_t(i)])
-            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPowerupWorks + i);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLeft, {{"fromScreen", getScreenId()}});
+            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupWorks + i);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPreLevelLeft,
+                                                  {{"fromScreen", getScreenId()}});
 }
 
 // What the player was given since the last time is counted before his eyes.
@@ -162,7 +163,7 @@ void Screen_PreLevel::_countUp() {
 }
 
 bool Screen_PreLevel::messageRx(Message& message) {
-    if (message.id == kLater && message.properties.getInt("ID") == kMoreCame && isOpen())
+    if (message.id == Messages::kLater && message.properties.getInt("ID") == kMoreCame && isOpen())
         for (int i = 0; i < kPowerupTypeCount; ++i)
             _showSlot(i);
     return false;

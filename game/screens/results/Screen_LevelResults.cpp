@@ -18,6 +18,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
 
@@ -261,10 +262,9 @@ void Screen_LevelResults::_leave(const char* way) {
 }
 
 bool Screen_LevelResults::messageRx(Message& message) {
-    constexpr int kDucksShown = 1144, kLeaveResults = 1283, kSkipResults = 1284;
-    if (message.id == kDucksShown)
+    if (message.id == Messages::kDucksShown)
         _countScore();
-    else if (message.id == kLeaveResults || message.id == kSkipResults)
+    else if (message.id == Messages::kLeaveResults || message.id == Messages::kSkipResults)
         back();
     return false;
 }

@@ -1,0 +1,80 @@
+#pragma once
+
+// What screens, the player's data and the shell tell each other through the BroadcastManager, by number.
+// After a number stand its properties. Rows of tables have messages of their own (engine/data/DataTable.h),
+// and so have questions that only the shell answers (platform/MessageBridge.cpp).
+namespace Fluvo::Messages {
+
+enum Id {
+    // The program and its device.
+    kFilesListed = 1008,    // "count", "0", "1" ...
+    kStrokesSaved = 1015,   // "path"
+    kAskSignedIn = 1017,
+    kFocusLost = 1021,
+    kFocusGained = 1022,
+    kSignInEnded = 1032,
+    kOpenLink = 1035,        // "URLName", a number
+    kAskConnection = 1036,   // answered by the next one
+    kConnection = 1037,      // "IsConnected", "IsConnectedToWifi"
+    kLanguageChanged = 1069,
+    kSoundsReady = 1100,
+    kStartUpEnds = 1199,
+    kMovieEnded = 1222,
+    kLinkInLevel = 1262,   // "PauseMenuDeepLinkingURL"
+    kStartUpBegins = 1271,
+    kPrepareVideo = 1292,
+
+    // What the player answers to a question. "ID" is that of whoever asked.
+    kYes = 1023,
+    kNo = 1024,
+    kLater = 1025,     // or read
+    kShare = 1068,     // "message"
+    kRefused = 1238,   // after a no to a simple popup
+
+    // The menu and its popups.
+    kCardClosed = 1124,
+    kPlayPressed = 1126,
+    kButtonsThere = 1244,
+    kAskForNotices = 1245,
+    kProfileClosed = 1263,
+    kPackGranted = 1266,    // "currency"
+    kLevelOffered = 1268,   // "level"
+    kNoticesForAdults = 1285,
+    kNoticesForChildren = 1286,
+
+    // The level that is played.
+    kLevelStarted = 1046,
+    kBonusAccepted = 1127,
+    kPowerupWorks = 1133,   // and the next two, by PowerupType
+    kShowTextHint = 1136,
+    kShowHint = 1137,
+    kHideHint = 1138,
+    kPowerupTip = 1139,     // "showSmartPowerupTip"
+    kPreLevelLeft = 1142,   // "fromScreen"
+    kEnergyRestored = 1143,
+    kDucksShown = 1144,
+    kEnergyChanged = 1197,
+    kOfferPowerups = 1280,
+    kLeaveResults = 1283,
+    kSkipResults = 1284,
+
+    // The map and its popups.
+    kLevelPopupReady = 1148,
+    kShowAchievements = 1151,
+    kRequestTickets = 1170,     // "requestID", "to"
+    kTicketsRequested = 1171,   // "requestID", "didSend"
+    kFriendsChosen = 1212,      // "id", "didSelectFriends", "ids"
+    kDucksChanged = 1214,       // this one and the next have the category of gates
+    kGateOpened = 1216,         // "gateID"
+    kAchievementRead = 1234,
+    kGateNoticeRead = 1235,
+    kMysteryDuckRead = 1236,
+    kExpertModeRead = 1239,
+    kEnergyRemovalRead = 1240,
+    kStartChosenLevel = 1251,
+    kNodeUncovered = 1252,
+    kNodeArrives = 1253,
+    kLevelPopupClosed = 1264
+};
+
+}

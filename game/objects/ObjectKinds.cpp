@@ -13,51 +13,54 @@
 #include "game/objects/Switch.h"
 #include "game/objects/Toadstool.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace Fluvo {
 
 namespace {
-
-template <ObjectType type>
-std::unique_ptr<InteractiveObject> plain(Vector2 position, Vector2 scale, float angle) {
-    return std::make_unique<InteractiveObject>(type, position, scale, angle);
-}
 
 template <class Kind> std::unique_ptr<InteractiveObject> make(Vector2 position, Vector2 scale, float angle) {
     return std::make_unique<Kind>(position, scale, angle);
 }
 
-template <ObjectType type>
-std::unique_ptr<InteractiveObject> icyHot(Vector2 position, Vector2 scale, float angle) {
-    return std::make_unique<IcyHot>(type, position, scale, angle);
+// A class that serves several kinds.
+template <class Kind, ObjectType type>
+std::unique_ptr<InteractiveObject> makeAs(Vector2 position, Vector2 scale, float angle) {
+    return std::make_unique<Kind>(type, position, scale, angle);
 }
 
-const ObjectKind kKinds[] = {
-    {"", ObjectType::Plain, plain<ObjectType::Plain>},
-    {"collectible", ObjectType::Collectible, make<Collectible>},
-    {"spout", ObjectType::Spout, make<Spout>},
-    {"star", ObjectType::Duck, make<StarSeed>},
-    {"switch", ObjectType::Switch, make<Switch>},
-    {"pipe", ObjectType::Pipe, make<Pipe>},
-    {"toadstool", ObjectType::Toadstool, make<Toadstool>},
-    {"icyhot", ObjectType::IcyHot, icyHot<ObjectType::IcyHot>},
-    {"icyhotpoison", ObjectType::IcyHotPoison, icyHot<ObjectType::IcyHotPoison>},
-    {"icyhotooze", ObjectType::IcyHotOoze, icyHot<ObjectType::IcyHotOoze>},
-    {"algaehider", ObjectType::Algae, make<Algae>},
-    {"fan", ObjectType::Fan, make<Fan>},
-    {"bomb", ObjectType::Bomb, make<Bomb>},
-    {"floater", ObjectType::SoftBody, make<SoftBody>},
-    {"waterballoon", ObjectType::Balloon, make<FluidBalloon>},
-    {"positive_details", ObjectType::Details, plain<ObjectType::Details>},
+struct Kind {
+    const char* name;   // in small letters
+    std::unique_ptr<InteractiveObject> (*make)(Vector2 position, Vector2 scale, float angle);
+};
+const Kind kKinds[] = {
+    {"", make<InteractiveObject>},
+    {"collectible", make<Collectible>},
+    {"spout", make<Spout>},
+    {"star", make<StarSeed>},
+    {"switch", make<Switch>},
+    {"pipe", make<Pipe>},
+    {"toadstool", make<Toadstool>},
+    {"icyhot", makeAs<IcyHot, ObjectType::IcyHot>},
+    {"icyhotpoison", makeAs<IcyHot, ObjectType::IcyHotPoison>},
+    {"icyhotooze", makeAs<IcyHot, ObjectType::IcyHotOoze>},
+    {"algaehider", make<Algae>},
+    {"fan", make<Fan>},
+    {"bomb", make<Bomb>},
+    {"floater", make<SoftBody>},
+    {"waterballoon", make<FluidBalloon>},
+    {"positive_details", makeAs<InteractiveObject, ObjectType::Details>},
 };
 
 }
 
-const ObjectKind& ObjectKind::named(const std::string& name) {
-    const std::string wanted = Tessaro::StringHelper::toLowerCase(name);
-    for (const ObjectKind& kind : kKinds)
-        if (wanted == kind.name)
-            return kind;
-    return kKinds[0];
+std::unique_ptr<InteractiveObject> makeObject(const std::string& kind, Vector2 position, Vector2 scale,
+                                              float angle) {
+    const std::string wanted = Tessaro::StringHelper::toLowerCase(kind);
+    const Kind* found = std::find_if(std::begin(kKinds), std::end(kKinds),
+                                     [&](const Kind& known) { return wanted == known.name; });
+    return (found == std::end(kKinds) ? kKinds[0] : *found).make(position, scale, angle);
 }
 
 }

@@ -40,8 +40,6 @@ TEST(Rooms, IncludesPointUpwards) {
     const std::vector<std::string> rooms = readRooms();
     int files = 0;
     for (const char* top : {"host", "engine", "game", "publisher", "platform"}) {
-        if (!fs::exists(fs::path(SOURCE_FOLDER) / top))
-            continue;
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / top)) {
             const std::string extension = entry.path().extension();
             if (extension != ".h" && extension != ".cpp")

@@ -6,11 +6,15 @@
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/flow/StartSteps.h"
+#include "game/play/Screen_Game.h"
+#include "game/ui/ScreenIds.h"
+#include "host/Folders.h"
 #include "tests/driver/Launch.h"
 #include "tests/driver/Player.h"
 
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <vector>
 
@@ -172,6 +176,18 @@ void winLevel(Player&, Words& words) {
     Fluvo::GameSettings::unlockLevelsAfter(id);
 }
 
+// Puts the strokes of this attempt into a folder, as the hints of the level.
+void record(Player&, Words& words) {
+    const auto* game =
+        dynamic_cast<Fluvo::Screen_Game*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
+    if (!game)
+        throw Failure("no level is played");
+    game->saveStrokes();
+    using Copy = std::filesystem::copy_options;
+    std::filesystem::copy(Host::folders().library + "/Fluvo/Levels", words.take(),
+                          Copy::recursive | Copy::overwrite_existing);
+}
+
 void expect(Player& player, Words& words) {
     const std::string& path = words.take();
     const std::string& expected = words.take();
@@ -228,6 +244,7 @@ const std::map<std::string, Command> kCommands = {
     {"hints",   // more of them than a new player has
      [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
     {"start", level<true>},
+    {"record", record},
     {"screen", pushScreen},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},

@@ -87,7 +87,8 @@ CREATE TABLE UnlockRewardInfo (
     RewardID INTEGER PRIMARY KEY, Energy INTEGER, TextHint INTEGER, VisualHint INTEGER, Vaccum INTEGER,
     Prefill INTEGER, Adapter INTEGER
 );
-INSERT INTO UnlockRewardInfo VALUES (1, 3, 0, 1, 1, 1, 0);
+-- No drop: whoever has one before level 8, which explains it, never hears of it again.
+INSERT INTO UnlockRewardInfo VALUES (1, 3, 0, 1, 2, 0, 0);
 
 CREATE TABLE Achievements (
     ID TEXT PRIMARY KEY, Hidden INTEGER DEFAULT 0, PreEarnedDescription TEXT, EarnedDescription TEXT, Image TEXT,

@@ -57,7 +57,8 @@ bool DatabaseInstaller::replace() {
     std::error_code error;
     for (const char* rest : {"-journal", "-wal", "-shm"})
         std::filesystem::remove(mInstalled + rest, error);
-    return FileHelper::writeFile(mInstalled, shipped.bytes) && open();
+    return (FileHelper::writeFile(mInstalled, shipped.bytes) && open()) ||
+           DatabaseManager::openCopy(shipped.bytes, mDatabase);
 }
 
 std::vector<FailedStatement> DatabaseInstaller::update() {
@@ -68,12 +69,10 @@ std::vector<FailedStatement> DatabaseInstaller::update() {
         replace();
         return {};
     }
-    // The shipped one may lie in an archive: a copy of it tells its version.
-    DatabaseInstaller shippedCopy(kPrivateConnection, mFolder, mName);
-    shippedCopy.mInstalled = mInstalled + ".shipped";
-    int shipped = shippedCopy.replace() ? versionOf(kPrivateConnection) : kUnreadable;
+    const FileReadResult file = FileManager::getInstancePtr()->readFile(mFolder + mName);
+    const bool canRead = file && DatabaseManager::openCopy(file.bytes, kPrivateConnection);
+    const int shipped = canRead ? versionOf(kPrivateConnection) : kUnreadable;
     DatabaseManager::closeDatabase(kPrivateConnection);
-    std::filesystem::remove(shippedCopy.mInstalled);
 
     std::vector<FailedStatement> failed;
     open();

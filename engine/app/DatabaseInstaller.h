@@ -14,7 +14,8 @@ class DatabaseInstaller {
 public:
     DatabaseInstaller(int database, const std::string& folder, const std::string& name);   // "/Fluvo/Data/"
 
-    // The shipped one, fresh, and open. False, and the old copy stays, when there is none.
+    // The shipped one, fresh, and open; in memory where the disk takes no copy. False, and the old copy
+    // stays, when there is none.
     bool replace();
 
     // The copy, made when it is missing or can't be read, led up to the shipped version, and open. A step

@@ -119,9 +119,30 @@ bool openDatabase(const std::string& path, int database) {
                        path.c_str());
     else
         sConnections[database] = std::move(connection);
+    sqlite3_busy_timeout(connectionTo(database), 1000);   // a second game may be writing
     Logger::printf("Tessaro", Logger::Debug, "SQLite Library version: %s  libversion no: %d\n",
                    sqlite3_libversion(), sqlite3_libversion_number());
     return result == SQLITE_OK;
+}
+
+bool openCopy(std::string_view bytes, int database) {
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open_v2(":memory:", &opened, SQLITE_OPEN_READWRITE, nullptr);
+    Connection connection(opened);
+    auto* copy = static_cast<unsigned char*>(sqlite3_malloc64(bytes.size()));
+    if (result != SQLITE_OK || !copy)
+        return sqlite3_free(copy), false;
+    std::copy(bytes.begin(), bytes.end(), copy);
+    // The header tells whether changes go to a log beside the file, which a copy can't have.
+    constexpr std::size_t kWrittenWith = 18, kReadWith = 19;
+    if (bytes.size() > kReadWith)
+        copy[kWrittenWith] = copy[kReadWith] = 1;
+    const auto size = sqlite3_int64(bytes.size());
+    if (sqlite3_deserialize(opened, "main", copy, size, size,
+                            SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE) != SQLITE_OK)
+        return false;
+    sConnections[database] = std::move(connection);
+    return true;
 }
 
 void closeDatabase(int database) { sConnections.erase(database); }

@@ -49,6 +49,7 @@ struct FailedStatement {
 namespace DatabaseManager {
 
 bool openDatabase(const std::string& path, int database);   // an existing file; replaces an open one
+bool openCopy(std::string_view bytes, int database);        // of a file, in memory: its changes stay there
 void closeDatabase(int database);
 bool isOpen(int database);
 int getFirstDatabaseId();   // -1 when none is open

@@ -7,6 +7,7 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
+#include "host/Clock.h"
 
 #include <filesystem>
 
@@ -31,30 +32,54 @@ const char* const kLayout =
 
 ProgressStore* sInstance = nullptr;
 
-bool open(const std::string& path) {
-    if (!std::filesystem::exists(path))
+// The log's index lies beside it, where a full disk has no room. Whoever is alone keeps it in memory.
+const char* const kAlone = "PRAGMA locking_mode = EXCLUSIVE;";
+
+// Refused by a disk that is full or can't be written, or by another program: the file itself is sound.
+enum class Opening { Done, Refused, Damaged };
+
+Opening open(const std::string& path) {
+    std::error_code error;
+    if (!std::filesystem::exists(path, error))
         Tessaro::FileHelper::writeFile(path, "");
-    return DatabaseManager::openDatabase(path, kPlayerTables) &&
-           DatabaseManager::runScript(kPlayerTables, kLayout).empty();
-}
-
-}
-
-ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMessages) {
-    sInstance = this;
-    if (open(path))
-        return;
+    int code = 0;
+    for (const char* way : {"", kAlone}) {
+        if (!DatabaseManager::openDatabase(path, kPlayerTables))
+            return Opening::Refused;
+        const auto failed = DatabaseManager::runScript(kPlayerTables, std::string(way) + kLayout);
+        if (failed.empty())
+            return Opening::Done;
+        code = failed[0].code;
+    }
     DatabaseManager::closeDatabase(kPlayerTables);
+    constexpr int kMalformed = 11, kNoDatabase = 26;   // SQLITE_CORRUPT, SQLITE_NOTADB
+    return code == kMalformed || code == kNoDatabase ? Opening::Damaged : Opening::Refused;
+}
+
+}
+
+ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMessages), mPath(path) {
+    sInstance = this;
+    if (!_open())
+        Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
+                                "%s can't be written, progress has to wait\n", path.c_str());
+}
+
+bool ProgressStore::_open() {
+    const Opening opening = open(mPath);
+    if (opening != Opening::Damaged)
+        return opening == Opening::Done;
     Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error, "%s can't be read and is put aside\n",
-                            path.c_str());
+                            mPath.c_str());
     std::error_code error;
     for (const char* part : {"", "-wal", "-shm"})
-        std::filesystem::rename(path + part, path + ".broken" + part, error);
-    open(path);
+        std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);
+    return open(mPath) == Opening::Done;
 }
 
 ProgressStore::~ProgressStore() {
     sInstance = nullptr;
+    mNextTry = 0;
     endFrame();
     DatabaseManager::closeDatabase(kPlayerTables);
 }
@@ -70,10 +95,19 @@ void ProgressStore::_read(int database, const char* table, Rows& rows) {
     rows = std::move(read);
 }
 
+void ProgressStore::_readPlayer(Rows& rows) {
+    if (DatabaseManager::isOpen(kPlayerTables))
+        return _read(kPlayerTables, "Progress", rows);
+    const auto file = Tessaro::FileHelper::readFile(mPath);
+    if (file && !file->empty() && DatabaseManager::openCopy(*file, kPlayerTables))
+        _read(kPlayerTables, "Progress", rows);
+    DatabaseManager::closeDatabase(kPlayerTables);
+}
+
 void ProgressStore::restore() {
     Rows rows;
     _read(kGameDatabase, "FirstRunRows", rows);
-    _read(kPlayerTables, "Progress", rows);   // in place of those that a new player has
+    _readPlayer(rows);   // in place of those that a new player has
     for (auto& [name, values] : rows) {
         values.setValueForKey("_tableName", name.first);
         values.setValueForKey("_key", name.second);
@@ -94,8 +128,18 @@ bool ProgressStore::messageRx(Tessaro::Message& message) {
 }
 
 void ProgressStore::endFrame() {
-    if (mChanged.empty())
+    constexpr double kPatience = 5;   // seconds until a full disk is asked again
+    if (mChanged.empty() || Host::Clock::seconds() < mNextTry)
         return;
+    if (_write())
+        mChanged.clear();
+    else
+        mNextTry = Host::Clock::seconds() + kPatience;
+}
+
+bool ProgressStore::_write() {
+    if (!DatabaseManager::isOpen(kPlayerTables) && !_open())
+        return false;
     bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN");
     for (const auto& [name, values] : mChanged) {
         const auto& [table, key] = name;
@@ -107,11 +151,10 @@ void ProgressStore::endFrame() {
                       DatabaseManager::executeQuery(kPlayerTables, "INSERT INTO Progress VALUES (?, ?, ?, ?)",
                                                     {table, key, column, value.asString()});
     }
-    // What could not be written, on a full disk, is tried again with the next frame.
-    if (written && DatabaseManager::executeQuery(kPlayerTables, "COMMIT"))
-        mChanged.clear();
-    else
+    written = written && DatabaseManager::executeQuery(kPlayerTables, "COMMIT");
+    if (!written)
         DatabaseManager::executeQuery(kPlayerTables, "ROLLBACK");
+    return written;
 }
 
 void ProgressStore::clear() {

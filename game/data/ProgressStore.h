@@ -12,7 +12,9 @@ namespace Fluvo {
 // frame in one go, so that a program that dies at any moment keeps whole frames and loses at most the last.
 class ProgressStore : Tessaro::MessageReceiver {
 public:
-    explicit ProgressStore(const std::string& path);   // made when it is missing; a broken one is put aside
+    // Made when it is missing; a broken one is put aside. On a disk that is full or can't be written, the
+    // game goes on with what the file holds, and changes wait until they can be kept.
+    explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
     // Puts all rows into their tables, once those and the content databases are there. What a new player
@@ -26,9 +28,14 @@ private:
     using Rows = std::map<RowName, Tessaro::PropertyList>;
 
     bool messageRx(Tessaro::Message& message) override;
+    bool _open();
+    bool _write();
+    void _readPlayer(Rows& rows);
     static void _read(int database, const char* table, Rows& rows);
 
-    Rows mChanged;   // since the last frame
+    const std::string mPath;
+    Rows mChanged;   // since they were last written
+    double mNextTry = 0;
 };
 
 }

@@ -9,7 +9,7 @@
 namespace Fluvo {
 
 PlayOptions::PlayOptions(const Tessaro::PropertyList& p)
-    : level(p.getString("Level", level)), things(p.getString("MetaFile")),
+    : level(p.getString("Level", kTestLevel)), things(p.getString("MetaFile")),
       expertOf(p.getString("NormalLevelID")), description(p.getString("Description")),
       editedFile(p.getString("ActualLevelFile")), hasPresentation(p.getBool("doPresentation")),
       skipsIntro(p.getInt("SkipIntro") == 1), offersPowerups(p.getBool("goPreLevel")),

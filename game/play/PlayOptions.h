@@ -12,7 +12,9 @@ struct PlayOptions {
     PlayOptions() = default;
     explicit PlayOptions(const Tessaro::PropertyList& properties);
 
-    std::string level = "/Fluvo/Levels/test.png";
+    static constexpr const char* kTestLevel = "/Fluvo/Levels/test.png";
+
+    std::string level = kTestLevel;
     std::string things;        // another file than the one beside the level
     std::string expertOf;      // the normal level that an expert level is made of
     std::string description;   // keys, divided by commas; "NONE" says nothing

@@ -102,6 +102,14 @@ TEST_F(Installation, ReplacesACopyThatCantBeRead) {
     EXPECT_EQ(installer.getInstalledVersion(), 7);
 }
 
+TEST_F(Installation, IsReadFromMemoryWhereTheDiskTakesNoCopy) {
+    Host::folders().library = folder.write("file", "") + "/library";
+    DatabaseInstaller installer(kDatabase, data, "test.db");
+    installer.update();
+    EXPECT_EQ(first("SELECT Value FROM Settings"), "7");
+    EXPECT_TRUE(DatabaseManager::executeQuery(kDatabase, "INSERT INTO Steps VALUES(1)"));
+}
+
 TEST_F(Installation, DescriptionsOpenArchivesUntilAnotherTakesTheName) {
     const std::string library = folder.path + "/library";
     writeZip(library + "/packs/old.zip", {{"packs/Textures/leaf.png", "old"}});

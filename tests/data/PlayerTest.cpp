@@ -14,7 +14,9 @@
 #include "tests/TestTables.h"
 
 #include <csignal>
+#include <optional>
 #include <set>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 namespace Fluvo {
@@ -130,6 +132,43 @@ TEST(Player, ABrokenStoreIsPutAside) {
     store.restore();
     EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
     EXPECT_EQ(Tessaro::FileHelper::readFile(path + ".broken")->size(), 5000u);
+}
+
+// While one lives, no file can grow, as on a full disk.
+class FullDisk {
+public:
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &mBefore);
+        const rlimit nothing{0, mBefore.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &nothing);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &mBefore);
+        std::signal(SIGXFSZ, mAction);
+    }
+
+private:
+    rlimit mBefore{};
+    void (*mAction)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
+
+TEST(Player, AFullDiskTakesNoProgressAway) {
+    TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    for (int start = 0; start < 3; ++start) {
+        TestTables tables;
+        std::optional<FullDisk> full;
+        if (start == 1)
+            full.emplace();
+        ProgressStore store(path);
+        store.restore();
+        EXPECT_EQ(isLevelCompleted("s_new_beginnings"), start > 0);
+        EXPECT_EQ(isLevelCompleted("s_side_trip"), start > 1);
+        GameSettings::setLevelCompleted(start == 0 ? "s_new_beginnings" : "s_side_trip", 2);
+        store.endFrame();
+        full.reset();   // what had to wait is written now
+    }
+    EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
 }
 
 TEST(Player, RowsComeAndGoByMessage) {

@@ -114,12 +114,13 @@ bool openDatabase(const std::string& path, int database) {
     sqlite3* opened = nullptr;
     int result = sqlite3_open_v2(path.c_str(), &opened, SQLITE_OPEN_READWRITE, nullptr);
     Connection connection(opened);
-    if (result != SQLITE_OK)
+    if (result != SQLITE_OK) {
         Logger::printf("PFD", Logger::Fatal, "Can't open database: %s %s\n", sqlite3_errmsg(opened),
                        path.c_str());
-    else
+    } else {
+        sqlite3_busy_timeout(opened, 1000);   // a second game may be writing
         sConnections[database] = std::move(connection);
-    sqlite3_busy_timeout(connectionTo(database), 1000);   // a second game may be writing
+    }
     Logger::printf("Tessaro", Logger::Debug, "SQLite Library version: %s  libversion no: %d\n",
                    sqlite3_libversion(), sqlite3_libversion_number());
     return result == SQLITE_OK;

@@ -1,6 +1,7 @@
 #include "engine/files/FileHelper.h"
 
 #include "engine/core/Logger.h"
+#include "host/Device.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -22,16 +23,18 @@ std::optional<std::string> readFile(const std::string& path) {
 bool writeFile(const std::string& path, std::string_view bytes) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    std::string draft = path + ".new";
+    const std::string draft = path + "." + Host::Device::newIdentifier();   // two games may write at once
     std::FILE* file = std::fopen(draft.c_str(), "wb");
     bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
     if (file && std::fclose(file) != 0)
         written = false;
     if (written)
         std::filesystem::rename(draft, path, error);
-    if (!written || error)
-        Logger::printf("Tessaro", Logger::Error, "can't write %s\n", path.c_str());
-    return written && !error;
+    if (written && !error)
+        return true;
+    std::filesystem::remove(draft, error);
+    Logger::printf("Tessaro", Logger::Error, "can't write %s\n", path.c_str());
+    return false;
 }
 
 }

@@ -114,18 +114,19 @@ void ScreenManager::_changeTransitionState(int state) {
 }
 
 void ScreenManager::_updateTransitions(float dt) {
+    // The first tells the screens how far it is. One that began later still covers its own change of screens.
     auto& transitions = _state().transitions;
-    int state = transitions.front()->update(dt);
-    for (std::size_t i = 1; i < transitions.size(); i++)
-        transitions[i]->update(dt);
+    std::vector<int> states;
+    for (const auto& transition : transitions)
+        states.push_back(transition->update(dt));
+    const int state = states.front();
+    const bool changed = state != _state().transitionState;
+    std::size_t i = 0;
+    std::erase_if(transitions, [&](const auto&) { return states[i++] == ScreenTransition::kFinished; });
 
-    bool changed = state != _state().transitionState;
-    if (state == ScreenTransition::kFinished) {
-        transitions.clear();
-        if (_state().loading.hasOverlayRequests())
-            destroyLoadingOverlay();
-    }
-    if (state == ScreenTransition::kCovered)
+    if (transitions.empty() && _state().loading.hasOverlayRequests())
+        destroyLoadingOverlay();
+    if (std::count(states.begin(), states.end(), ScreenTransition::kCovered) > 0)
         commitScreenChanges();
     if (changed)
         _changeTransitionState(state);

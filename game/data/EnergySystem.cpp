@@ -108,6 +108,10 @@ void EnergySystem::update(std::int64_t now) {
         startTimer(now);
         mWasFull = false;
     }
+    if (!isFull() && now < timerStart()) {
+        _secondsUntilNext(now);
+        _secondsSinceStart(now);   // nobody waits longer than for one refill
+    }
     int rate = getRechargeRate();
     if (!isFull() && timerStart() + rate <= now) {
         std::int64_t refills = _secondsSinceStart(now) / rate;

@@ -10,6 +10,7 @@
 #include "host/Clock.h"
 
 #include <filesystem>
+#include <fstream>
 
 namespace Fluvo {
 
@@ -39,9 +40,7 @@ const char* const kAlone = "PRAGMA locking_mode = EXCLUSIVE;";
 enum class Opening { Done, Refused, Damaged };
 
 Opening open(const std::string& path) {
-    std::error_code error;
-    if (!std::filesystem::exists(path, error))
-        Tessaro::FileHelper::writeFile(path, "");
+    std::ofstream(path, std::ios::app);   // makes it when it is missing
     int code = 0;
     for (const char* way : {"", kAlone}) {
         if (!DatabaseManager::openDatabase(path, kPlayerTables))

@@ -87,10 +87,11 @@ bool Preferences::synchronize() {
     std::string text;
     for (const auto& [key, value] : mValues)
         text += escaped(key) + "=" + escaped(value) + "\n";
-    // Written beside and then renamed: at every moment one whole file bears the name.
-    const std::string beside = mPath + ".new";
+    // Written beside and then renamed: at every moment one whole file bears the name. Two games may run.
+    const std::string beside = mPath + "." + std::to_string(getpid());
     if (!writeWhole(beside, text) || std::rename(beside.c_str(), mPath.c_str()) != 0) {
         std::fprintf(stderr, "Can't write %s: %s\n", mPath.c_str(), std::strerror(errno));
+        std::remove(beside.c_str());
         return false;
     }
     mChanged = false;

@@ -171,6 +171,17 @@ TEST(Player, AFullDiskTakesNoProgressAway) {
     EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
 }
 
+TEST(Player, PlaysWhereNothingCanBeKept) {
+    TestFolder folder;
+    TestTables tables;
+    ProgressStore store(folder.write("file", "") + "/progress.db");
+    store.restore();
+    EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
+    GameSettings::setLevelCompleted("s_new_beginnings", 2);
+    store.endFrame();
+    EXPECT_TRUE(isLevelCompleted("s_new_beginnings"));
+}
+
 TEST(Player, RowsComeAndGoByMessage) {
     TestTables tables;
     auto send = [](int id, Tessaro::PropertyList values = {}) {
@@ -339,9 +350,10 @@ TEST_F(Energy, AClockSetBackDoesNoHarm) {
     put(2, kNow + 100000);
     EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "05:00");
     EXPECT_TRUE(energySystem().isFull());
-    put(2, kNow + 100);
+    put(2, kNow + 40000);
     energySystem().update(kNow);
     EXPECT_EQ(energySystem().getEnergy(), 2);
+    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "05:00");
 }
 
 struct Powerups : testing::Test {

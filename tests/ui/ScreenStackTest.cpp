@@ -166,6 +166,23 @@ TEST_F(ScreenStack, ChangesUnderATransition) {
     EXPECT_EQ(frame(0), "502.down360 502.up 502.back") << "only the top screen";
 }
 
+// As when a link arrives while a new screen is still being uncovered.
+TEST_F(ScreenStack, ATransitionThatBeginsDuringAnotherCoversItsOwnChange) {
+    ScreenManager::popScreen();
+    ScreenManager::startTransition(ScreenTransition::kBlock, {}, 2);
+    for (int i = 0; i < 6; ++i)
+        frame(0.25f);
+    EXPECT_EQ(stack(), "500");
+    ScreenManager::pushScreen(502);
+    ScreenManager::startTransition(ScreenTransition::kBlock, {}, 1);
+    for (int i = 0; i < 3; ++i)
+        frame(0.25f);
+    EXPECT_EQ(stack(), "500") << "the first one has ended";
+    frame(0.25f);
+    EXPECT_EQ(stack(), "500 502");
+    EXPECT_FALSE(ScreenManager::isTransitionActive());
+}
+
 TEST_F(ScreenStack, RunsAndDrawsBelowATransparentTopAlone) {
     LoggingScreen::sLogFrames = true;
     ScreenManager::update(0.1f);

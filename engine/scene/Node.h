@@ -9,6 +9,8 @@
 
 namespace Tessaro {
 
+class Widget;
+
 // What has a place in the scene: widgets, sprites, emitters, bones, level objects. Angles are radians and
 // turn against the clock where y points up. The game lives in the plane: z and the angles about x and y are 0
 // for nearly everything.
@@ -21,6 +23,8 @@ public:
     virtual ~Node();
     Node(const Node& other);              // a copy has no parent and no children yet
     Node& operator=(const Node& other);   // links stay as they are
+
+    virtual Widget* asWidget() { return nullptr; }   // whole trees are asked in every frame
 
     const std::string& getName() const { return mName; }
     void setName(const std::string& name) { mName = name; }

@@ -42,7 +42,7 @@ void Widget::setWidgetName(int id) {
 
 Widget* Widget::getParentWidget() const {
     Node* parent = getParent();
-    return !parent || (mManager && parent == &mManager->getRoot()) ? nullptr : dynamic_cast<Widget*>(parent);
+    return !parent || (mManager && parent == &mManager->getRoot()) ? nullptr : parent->asWidget();
 }
 
 void Widget::setVisible(bool visible) {
@@ -104,7 +104,7 @@ void Widget::setAngleDegrees(float degrees) { setLocalAngle(degrees * kDegree); 
 void Widget::scaleSize(Vector2 factor) {
     setSize(mSize * factor);
     for (Node* child = getFirstChild(); child; child = child->getNextSibling())
-        if (auto* widget = dynamic_cast<Widget*>(child))
+        if (Widget* widget = child->asWidget())
             widget->scaleSize(factor);
 }
 

@@ -40,6 +40,7 @@ public:
     // A copy with everything but parent, children, manager and fingers.
     virtual std::unique_ptr<Widget> clone(int id) const = 0;
 
+    Widget* asWidget() final { return this; }
     WidgetType getType() const { return mType; }
     int getWidgetNameAsInt() const { return mId; }
     void setWidgetName(int id);

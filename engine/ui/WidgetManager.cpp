@@ -65,7 +65,7 @@ void WidgetManager::removeWidget(Widget* widget) {
         return;
     Busy busy(*this);
     while (Node* child = widget->getFirstChild()) {
-        if (auto* below = dynamic_cast<Widget*>(child))
+        if (Widget* below = child->asWidget())
             removeWidget(below);
         widget->removeChild(child);
     }
@@ -178,7 +178,7 @@ void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int mi
         mWay.pop_back();
         for (Node* child = node.getFirstChild(); child; child = child->getNextSibling())
             mWay.push_back(child);   // the newest first, so that the oldest is next
-        auto* widget = dynamic_cast<Widget*>(&node);
+        Widget* widget = node.asWidget();
         const int layer = node.getLayer();
         if (!widget || !widget->isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
             continue;

@@ -57,7 +57,7 @@ public:
     template <class Visit> void visitWidgets(Visit&& visit) { visitBelow(mRoot, visit); }
     template <class Visit> static void visitBelow(Node& top, Visit&& visit) {   // the top belongs to it
         top.visitTree([&](Node& node) {
-            if (auto* widget = dynamic_cast<Widget*>(&node))   // others may hang in the tree
+            if (Widget* widget = node.asWidget())   // others may hang in the tree
                 visit(*widget);
         });
     }

@@ -102,7 +102,7 @@ bool Widget_PushButton::update(WidgetUpdateRecord& record, float) {
     const Look& look = _look();
     const Vector2 offset = (mPressed ? pressed : normal).textOffset;
     for (Node* child = getFirstChild(); child; child = child->getNextSibling())
-        if (auto* widget = dynamic_cast<Widget*>(child))
+        if (Widget* widget = child->asWidget())
             widget->setDrawOffset(offset);
     for (const LivePtr<Widget>& linked : mLinkedLabels)
         if (linked) {

@@ -21,7 +21,7 @@ public:
         for (SDL_Window* window : {mHidden, mWindow})
             if (window)
                 SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_Quit();
     }
 
     bool open(const std::string& title, int width, int height) {
@@ -30,6 +30,11 @@ public:
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
+        // Without a display the game would run where nobody sees it.
+        if (!SDL_getenv("SDL_VIDEODRIVER") && !SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {
+            SDL_SetError("there is no display");
+            return false;
+        }
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 1);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);

@@ -4,6 +4,7 @@
 #include "engine/core/Message.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/SpriteManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
@@ -157,6 +158,7 @@ const Entry kEntries[] = {
      }},
     {1016,
      [](Controller&, const PropertyList&) {
+         SpriteManager::getInstancePtr()->releaseUnused();
          TextureManager::getManager()->memoryWarning(0);
          return false;
      }},

@@ -7,6 +7,7 @@
 #include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActorManager.h"
+#include "engine/scene/SpriteManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
@@ -110,6 +111,7 @@ void OdwinGameViewController::backFromSuspension() {
 }
 
 void OdwinGameViewController::didReceiveMemoryWarning() {
+    SpriteManager::getInstancePtr()->releaseUnused();
     TextureManager::getManager()->memoryWarning(1);
     SoundManager::getInstancePtr()->freeAllGroups(true);
 }

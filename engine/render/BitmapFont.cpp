@@ -14,8 +14,6 @@ namespace {
 
 int sEditions = 0;
 
-bool endsLine(std::uint32_t code) { return code == '\n' || code == '\r' || code == 0x2028; }
-
 }
 
 LoadStatus BitmapFont::loadFont(const std::string& path) {
@@ -99,7 +97,7 @@ const TextLayout& BitmapFont::layOut(std::string_view text) const {
     std::uint32_t previous = 0;
     for (std::string_view rest = text; !rest.empty();) {
         const std::uint32_t code = StringHelper::takeCharacter(rest);
-        if (endsLine(code)) {
+        if (TextLayout::endsLine(code)) {
             layout.lines.emplace_back();
             previous = 0;
             continue;

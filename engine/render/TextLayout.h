@@ -2,6 +2,7 @@
 
 #include "engine/core/Vector2.h"
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -25,6 +26,8 @@ struct TextLayout {
     std::vector<Glyph> glyphs;   // line by line
     std::vector<Line> lines;
     Vector2 size;
+
+    static bool endsLine(std::uint32_t code) { return code == '\n' || code == '\r' || code == 0x2028; }
 };
 
 // Remembers the texts that were used lately, so that a label is laid out once and not in every frame.

@@ -51,7 +51,7 @@ BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, flo
         const std::size_t at = text.size() - rest.size();
         const std::uint32_t code = StringHelper::takeCharacter(rest);
         const std::size_t next = text.size() - rest.size();
-        if (code == '\n') {
+        if (TextLayout::endsLine(code)) {
             endLine(at, next, width);
             wrapped.text += '\n';
             ++wrapped.lines;

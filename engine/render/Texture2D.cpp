@@ -45,6 +45,7 @@ bool Texture2D::_loadCompressed() {
         header.has(size) && GraphicsGL::getExtensions().compressedTextures) {
         const GLenum format =
             (hasAlpha ? GL_COMPRESSED_RGBA_PVRTC_4BPPV1_IMG : GL_COMPRESSED_RGB_PVRTC_4BPPV1_IMG) + !fourBits;
+        mPage.reset();
         _setSize(int(width), int(height));
         _bindStorage();
         glCompressedTexImage2D(GL_TEXTURE_2D, 0, format, int(width), int(height), 0, int(size),

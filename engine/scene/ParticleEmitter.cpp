@@ -52,9 +52,11 @@ bool ParticleEmitter::loadFromXml(const std::string& path) {
     if (!document)
         return false;
     auto root = document.getRootIterator();
-    setName(root.getAttribute("name").asString());
+    if (root.hasAttribute("name"))
+        setName(root.getAttribute("name").asString());
     mParticles.init(std::max(root.getAttribute("maxParticles").asInt(), 0));
-    active = root.getAttribute("active").asInt() != 0;
+    if (root.hasAttribute("active"))
+        active = root.getAttribute("active").asInt() != 0;
 
     for (auto part = root.getChildIterator(); part; ++part) {
         std::string name = part.getNodeName();
@@ -99,7 +101,7 @@ void ParticleEmitter::_readRanges(const XMLNodeIterator& particles) {
                 readSpan(element, "min", "max", *row.span);
         if (name == "Size") {
             readSpan(element, "min", "max", mSize);
-            mEndSize = mSize;
+            readSpan(element, "min", "max", mEndSize);
         } else if (name == "StartSize") {
             readSpan(element, "min", "max", mStartSize);
         } else if (name == "GrowToSize") {

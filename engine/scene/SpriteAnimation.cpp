@@ -24,6 +24,7 @@ int SpriteAnimation::_frameAt(float time) const {
 
 void SpriteAnimation::play(float startTime) {
     mPlaying = true;
+    mDirection = 1;
     mTime = startTime;
     mFrameIndex = _frameAt(startTime + 0.001f / mFrames->framesPerSecond);
     for (mNextKey = 0; mNextKey < mKeys.size() && mKeys[mNextKey].time < startTime;)

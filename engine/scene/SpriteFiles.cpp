@@ -13,7 +13,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr std::uint32_t kMostSlots = 10000;   // more is no flip-book but a broken file
+constexpr int kMostSlots = 10000;   // more is no flip-book but a broken file
 
 // `scale` multiplies the size of the picture.
 SpriteFrame frameOf(const std::string& picture, Vector2 offset, Vector2 scale, float angle, Color color) {
@@ -49,7 +49,8 @@ SharedPtr<const SpriteFrames> readAnimation(const XMLNodeIterator& element) {
     std::string basePath = values.getString("textureBasePath");
     for (auto frame = element.getChildNamedIterator("Frame"); frame; ++frame) {
         Property repeat;
-        int slots = frame.getAttribute("repeat", repeat) ? std::max(repeat.asInt() + 1, 1) : 1;
+        int slots =
+            frame.getAttribute("repeat", repeat) ? std::clamp(repeat.asInt(), 0, kMostSlots - 1) + 1 : 1;
         frames.sequence.insert(frames.sequence.end(), slots, int(frames.frames.size()));
         frames.frames.push_back(readFrame(frame, basePath));
     }
@@ -71,7 +72,7 @@ SharedPtr<const SpriteFrames> readAnimation(BinaryReader& reader) {
         float angle = reader.readFloat();
         Color color = reader.read<Color>();
         std::uint32_t slots = reader.readUInt32();
-        if (!reader || slots > kMostSlots)
+        if (!reader || slots > std::uint32_t(kMostSlots))
             return nullptr;
         frames.sequence.insert(frames.sequence.end(), slots, int(frames.frames.size()));
         frames.frames.push_back(picture.empty() ? SpriteFrame{.color = {0, 0, 0, 0}}

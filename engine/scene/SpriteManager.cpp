@@ -46,6 +46,15 @@ void SpriteManager::unloadCollection(const std::string& path) {
         std::erase_if(mEntries, [&](const auto& named) { return named.second.collection == path; });
 }
 
+void SpriteManager::releaseUnused() {
+    std::erase_if(mEntries, [](const auto& named) {
+        const Entry& entry = named.second;
+        return entry.collection.empty() &&
+               std::all_of(entry.description->begin(), entry.description->end(),
+                           [](const auto& frames) { return frames.use_count() == 1; });
+    });
+}
+
 SharedPtr<const SpriteDescription> SpriteManager::_add(const std::string& name, SpriteDescription sprite,
                                                        const std::string& collection) {
     auto description = std::make_shared<const SpriteDescription>(std::move(sprite));

@@ -24,6 +24,9 @@ public:
     bool loadCollection(const std::string& path);
     void unloadCollection(const std::string& path);
 
+    // Forgets the files of which no sprite is left, and with them their pictures.
+    void releaseUnused();
+
 private:
     SpriteManager() = default;
 

@@ -56,6 +56,7 @@ TEST_F(Fonts, LinesBreakWhereAReaderExpectsIt) {
         {"aaa bbb", 70, "aaa bbb"},
         {"aaa  bb c", 45, "aaa\nbb c"},
         {"a\nbb cc", 30, "a\nbb\ncc"},
+        {"aa\u2028bb", 30, "aa\nbb"},        // every mark that ends a line does
         {"aaaaaaaa b", 35, "aaaaaaaa\nb"},   // a long word stays whole
         {"aa-bb", 35, "aa-\nbb"},
         {"水土水土", 25, "水土\n水土"},

@@ -51,6 +51,16 @@ TEST(SpriteAnimation, TellsOfKeysAndStartsAnywhere) {
     EXPECT_EQ(value, 7);
 }
 
+TEST(SpriteAnimation, PlaysForwardsAfterItWasOnItsWayBack) {
+    SpriteAnimation animation(tenFrames(kPlayPingPong));
+    int value = -1;
+    animation.play(0);
+    EXPECT_EQ(animation.update(1, value), SpriteAnimation::kLooped);
+    animation.setPlaybackMode(kPlayOnce);
+    animation.play(0);
+    EXPECT_EQ(animation.update(1, value), SpriteAnimation::kFinished);
+}
+
 TEST(Sprite, KeepsPlayingWhatItHas) {
     Sprite sprite;
     std::vector<int> codes;
@@ -61,6 +71,19 @@ TEST(Sprite, KeepsPlayingWhatItHas) {
     sprite.getCurrentAnimation()->addEvent(3, 5);   // never reached
     sprite.update(2);
     EXPECT_EQ(codes, (std::vector<int>{SpriteEvent::kStarted, SpriteEvent::kFinished}));
+}
+
+TEST(SpriteManager, ForgetsFilesOfWhichNoSpriteIsLeft) {
+    SpriteManager& manager = *SpriteManager::getInstancePtr();
+    const std::string path =
+        gameFile("seldom.sprite", "<Sprite><Animation name='a'><Frame/></Animation></Sprite>");
+    auto sprite = manager.createSprite(path);
+    const std::weak_ptr<const SpriteDescription> description = manager.getDescription(path);
+    manager.releaseUnused();
+    EXPECT_FALSE(description.expired());
+    sprite.reset();
+    manager.releaseUnused();
+    EXPECT_TRUE(description.expired());
 }
 
 // A folder of a collection with one sprite, whose only picture stands for two slices of time.

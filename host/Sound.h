@@ -30,17 +30,17 @@ public:
     virtual bool isPaused() const = 0;   // by itself, not with its bus
 };
 
-// Where sound goes. WAV, Ogg and MP3 are told apart by their content. Nothing here fails loudly: what can't
-// be played is null.
+// Where sound goes. It takes the bytes of a file: WAV, Ogg and MP3 are told apart by their content. Nothing
+// here fails loudly: what can't be played is null.
 class Speaker {
 public:
     virtual ~Speaker() = default;
 
-    virtual std::shared_ptr<Sample> load(std::string file) = 0;
+    virtual std::shared_ptr<Sample> load(std::string bytes) = 0;
     virtual std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop,
                                         float volume, float pitch = 1) = 0;
     // Decodes while it plays, in a loop without a gap.
-    virtual std::shared_ptr<Voice> playStream(std::string file, SoundBus bus, float volume) = 0;
+    virtual std::shared_ptr<Voice> playStream(std::string bytes, SoundBus bus, float volume) = 0;
 
     virtual void setVolume(SoundBus bus, float volume) = 0;
     virtual void setPaused(SoundBus bus, bool isPaused) = 0;

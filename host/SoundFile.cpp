@@ -13,8 +13,8 @@ struct SoundFile::Decoder {
     SNDFILE* handle = nullptr;
 };
 
-SoundFile::SoundFile(std::string file) : mDecoder(std::make_unique<Decoder>()) {
-    mDecoder->bytes = std::move(file);
+SoundFile::SoundFile(std::string bytes) : mDecoder(std::make_unique<Decoder>()) {
+    mDecoder->bytes = std::move(bytes);
     static SF_VIRTUAL_IO sFromMemory = {
         [](void* user) { return sf_count_t(static_cast<Decoder*>(user)->bytes.size()); },
         [](sf_count_t offset, int from, void* user) {

@@ -10,7 +10,7 @@ namespace Host {
 // Decodes a sound from the bytes of its file, piece by piece.
 class SoundFile {
 public:
-    explicit SoundFile(std::string file);
+    explicit SoundFile(std::string bytes);
     ~SoundFile();
 
     explicit operator bool() const { return channels() > 0; }   // false when it can't be read

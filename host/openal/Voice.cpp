@@ -1,0 +1,153 @@
+#include "host/openal/Voice.h"
+
+#include <algorithm>
+
+namespace Host {
+namespace {
+
+void fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>& samples) {
+    alBufferData(buffer, file.channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 ALsizei(samples.size() * sizeof samples[0]), file.rate());
+}
+
+}
+
+AlSample::AlSample(SoundFile& file) : mSeconds(file.seconds()) {
+    alGenBuffers(1, &mBuffer);
+    fill(mBuffer, file, file.readAll());
+}
+
+AlSample::~AlSample() { alDeleteBuffers(1, &mBuffer); }
+
+AlVoice::AlVoice(SoundBus bus, float volume, float busVolume, bool isBusPaused)
+    : mBus(bus), mVolume(volume), mBusVolume(busVolume), mIsBusPaused(isBusPaused) {
+    alGetError();
+    alGenSources(1, &mSource);
+    if (alGetError() != AL_NO_ERROR)
+        mSource = 0;
+}
+
+void AlVoice::start(const std::shared_ptr<AlSample>& sample, bool isLoop, float pitch) {
+    if (!mSource)
+        return;
+    mSample = sample;
+    alSourcei(mSource, AL_BUFFER, ALint(sample->buffer()));
+    alSourcei(mSource, AL_LOOPING, isLoop);
+    mIsFresh = isLoop;
+    setPitch(pitch);
+    _begin();
+}
+
+void AlVoice::start(std::unique_ptr<SoundFile> file) {
+    if (!mSource)
+        return;
+    mFile = std::move(file);
+    alGenBuffers(ALsizei(mQueue.size()), mQueue.data());
+    // Two pieces are enough to begin; the others follow, one a frame.
+    mSpare.assign(mQueue.begin(), mQueue.end());
+    _decode();
+    _decode();
+    mIsFresh = true;
+    _begin();
+}
+
+void AlVoice::_begin() {
+    _applyVolume();
+    alSourcePlay(mSource);
+    if (mIsBusPaused)
+        alSourcePause(mSource);
+}
+
+void AlVoice::stop() {
+    if (!mSource)
+        return;
+    alSourceStop(mSource);
+    alSourcei(mSource, AL_BUFFER, 0);
+    alDeleteSources(1, &mSource);
+    mSource = 0;
+    if (mFile)
+        alDeleteBuffers(ALsizei(mQueue.size()), mQueue.data());
+    mFile.reset();
+    mSample.reset();
+}
+
+void AlVoice::update() {
+    // A loop begins in the midst of its sound: the mixer fades from silence to its volume.
+    if (mIsFresh) {
+        mIsFresh = false;
+        _applyVolume();
+    }
+    if (!mSource || !mFile)
+        return;
+    ALint played = 0;
+    alGetSourcei(mSource, AL_BUFFERS_PROCESSED, &played);
+    for (; played > 0; --played) {
+        ALuint buffer = 0;
+        alSourceUnqueueBuffers(mSource, 1, &buffer);
+        mSpare.push_back(buffer);
+    }
+    if (!mSpare.empty())
+        _decode();
+    if (_state() == AL_STOPPED && !mIsPaused && !mIsBusPaused)
+        alSourcePlay(mSource);   // a long frame let it run dry
+}
+
+// Half a second more, from the beginning again where the file ends, so that the loop has no seam.
+void AlVoice::_decode() {
+    const int frames = mFile->rate() / 2;
+    std::vector<std::int16_t> samples = mFile->read(frames);
+    while (int(samples.size()) < frames * mFile->channels()) {
+        mFile->rewind();
+        const std::vector<std::int16_t> more = mFile->read(frames - int(samples.size()) / mFile->channels());
+        if (more.empty())
+            break;
+        samples.insert(samples.end(), more.begin(), more.end());
+    }
+    if (samples.empty())
+        return;
+    const ALuint buffer = mSpare.back();
+    mSpare.pop_back();
+    fill(buffer, *mFile, samples);
+    alSourceQueueBuffers(mSource, 1, &buffer);
+}
+
+void AlVoice::setVolume(float volume) {
+    mVolume = volume;
+    _applyVolume();
+}
+
+void AlVoice::setBusVolume(float volume) {
+    mBusVolume = volume;
+    _applyVolume();
+}
+
+void AlVoice::_applyVolume() {
+    if (mSource)
+        alSourcef(mSource, AL_GAIN, mIsFresh ? 0 : std::clamp(mVolume * mBusVolume, 0.f, 1.f));
+}
+
+void AlVoice::setPitch(float speed) {
+    if (mSource)
+        alSourcef(mSource, AL_PITCH, std::clamp(speed, .05f, 8.f));
+}
+
+void AlVoice::_setPaused(bool isPaused, bool isBusPaused) {
+    const bool was = mIsPaused || mIsBusPaused;
+    mIsPaused = isPaused;
+    mIsBusPaused = isBusPaused;
+    const bool is = mIsPaused || mIsBusPaused;
+    if (hasEnded() || was == is)
+        return;
+    if (is)
+        alSourcePause(mSource);
+    else
+        alSourcePlay(mSource);
+}
+
+ALint AlVoice::_state() const {
+    ALint state = AL_STOPPED;
+    alGetSourcei(mSource, AL_SOURCE_STATE, &state);
+    return state;
+}
+
+}

@@ -89,20 +89,17 @@ bool tellReachability(Controller&, const PropertyList&) {
     return true;
 }
 
-// Questions whose answer the program itself needs.
-constexpr int kQuitQuestion = 7, kCloudQuestion = 17, kVideoOffer = 38;
-
 bool takeYes(Controller& controller, const PropertyList& message) {
     const int id = message.getInt("ID");
-    if (id == kQuitQuestion)
+    if (id == Messages::kQuitQuestion)
         controller.quit();
-    if (id == kCloudQuestion)
+    if (id == Messages::kCloudQuestion)
         GameSettings::setCloudSyncEnabled(true);
-    return id == kQuitQuestion || id == kCloudQuestion || id == kVideoOffer;
+    return id == Messages::kQuitQuestion || id == Messages::kCloudQuestion || id == Messages::kVideoQuestion;
 }
 
 bool takeNo(Controller&, const PropertyList& message) {
-    if (message.getInt("ID") != kCloudQuestion)
+    if (message.getInt("ID") != Messages::kCloudQuestion)
         return false;
     GameSettings::setCloudSyncEnabled(false);
     return true;

@@ -77,4 +77,15 @@ enum Id {
     kLevelPopupClosed = 1264
 };
 
+// The "ID" of questions whose answer somebody waits for.
+enum Question {
+    kQuitQuestion = 7,
+    kBonusQuestion = 11,   // whether the player takes on a challenge
+    kCloudQuestion = 17,   // whether his devices share his progress
+    kEnergyNotice = 25,    // energy or power-ups came
+    kTextHintQuestion = 26,
+    kDownloadNotice = 35,
+    kVideoQuestion = 38
+};
+
 }

@@ -36,8 +36,7 @@ namespace {
 
 enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
-constexpr int kFrontLayer = 20;           // what is not hidden by Gubbo
-constexpr int kDownloadsInstalled = 35;   // a dialogue
+constexpr int kFrontLayer = 20;   // what is not hidden by Gubbo
 constexpr const char* kIntroSeen = "HasPlayedIntroVideo";
 constexpr const char* kMapCommands[] = {"locationMapPopup", "PauseTolocationMapPopup"};
 
@@ -112,11 +111,10 @@ void Screen_MainMenu::_showMenu() {
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
         mWidgets.getWidget(kSettings)->setVisible(false);
-    }
-    if (mIsFirstLoad)
         send(kReloadContent);
-    else if (GameSettings::shouldShowAds())
+    } else if (GameSettings::shouldShowAds()) {
         FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+    }
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
 
@@ -227,11 +225,11 @@ void Screen_MainMenu::transitionStateChanged(int state) {
 }
 
 void Screen_MainMenu::back() {
-    constexpr int kQuitQuestion = 7, kYesOrNo = 1;
+    constexpr int kYesOrNo = 1;
     if (mClosing || mPhase == Phase::Leaving || mPhase == Phase::Loading)
         return;
     mClosing = true;
-    ScreenSettings::goDialogue({{"ID", kQuitQuestion},
+    ScreenSettings::goDialogue({{"ID", Messages::kQuitQuestion},
                                 {"DialogueType", kYesOrNo},
                                 {"Header", TextManager::getString("ARE_YOU_SURE_BASIC")},
                                 {"Body", TextManager::getString("QUIT_APP")}});
@@ -308,7 +306,7 @@ void Screen_MainMenu::_openMap(const PushCommand& command) {
 
 bool Screen_MainMenu::messageRx(Message& message) {
     const PropertyList& properties = message.properties;
-    if (message.id == Messages::kLater && properties.getInt("ID") == kDownloadsInstalled) {
+    if (message.id == Messages::kLater && properties.getInt("ID") == Messages::kDownloadNotice) {
         ScreenSettings::goMainMenu({.reloadAtlases = true});
     } else if (message.id == Messages::kAskForNotices) {
         mAsksForNotices = true;

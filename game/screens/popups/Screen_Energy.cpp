@@ -33,7 +33,6 @@ enum Widgets {
     kCount = 61,
     kClose = 1000
 };
-constexpr int kEnergyCame = 25;   // by another popup
 
 Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame)); }
 
@@ -137,7 +136,7 @@ void Screen_Energy::onAnimationFinished(bool opened, bool closed) {
 
 bool Screen_Energy::messageRx(Message& message) {
     const bool isAnswer = message.id == Messages::kYes || message.id == Messages::kLater;
-    if (isAnswer && message.properties.getInt("ID") == kEnergyCame && !_isFromMeter())
+    if (isAnswer && message.properties.getInt("ID") == Messages::kEnergyNotice && !_isFromMeter())
         _goOn();
     else if ((message.id == Messages::kEnergyRestored || message.id == Messages::kEnergyChanged) && isOpen())
         _showEnergy();

@@ -34,7 +34,6 @@ enum Widgets { kTowelArea = 1, kBack = 2, kTitle = 13, kPlay = 16, kWords = 17 }
 enum SlotWidgets { kSlot = 18, kCount = 20, kPicture = 22, kCheckMark = 23, kLock = 24, kPointer = 25 };
 constexpr int kSlotIds = 8;
 
-constexpr int kMoreCame = 25;   // by another popup
 enum Sounds { kTake = 607, kLeave = 140, kStart = 613 };
 
 constexpr const char* kEventNames[kPowerupTypeCount] = {"magnetic", "drop", "adapter"};
@@ -163,7 +162,8 @@ void Screen_PreLevel::_countUp() {
 }
 
 bool Screen_PreLevel::messageRx(Message& message) {
-    if (message.id == Messages::kLater && message.properties.getInt("ID") == kMoreCame && isOpen())
+    if (message.id == Messages::kLater && message.properties.getInt("ID") == Messages::kEnergyNotice &&
+        isOpen())
         for (int i = 0; i < kPowerupTypeCount; ++i)
             _showSlot(i);
     return false;

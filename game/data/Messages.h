@@ -45,7 +45,9 @@ enum Id {
     // The level that is played.
     kLevelStarted = 1046,
     kBonusAccepted = 1127,
-    kPowerupWorks = 1133,   // and the next two, by PowerupType
+    kMagnetWorks = 1133,   // these three in the order of PowerupType
+    kDropWorks,
+    kAdapterWorks,
     kShowTextHint = 1136,
     kShowHint = 1137,
     kHideHint = 1138,

@@ -15,7 +15,6 @@ public:
     void blasted(bool) override { explode(true); }
 
     void explode(bool atOnce);   // or after its fuse
-    bool isLit() const { return mState != Idle; }
     float getBlastRadius() const { return mBlastRadius; }
     float getBlastPower() const { return mBlastPower; }
 

@@ -19,7 +19,6 @@ public:
     void connect(InteractiveObject& controller) override {
         mController = &controller;
     }   // whose wind it follows
-    bool isControlled() const { return mController != nullptr; }
 
     static bool sAcceptAllFluids;   // the adapter, a power-up, is in use
 

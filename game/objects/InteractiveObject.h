@@ -40,7 +40,6 @@ public:
     ~InteractiveObject() override;
 
     ObjectType getType() const { return mType; }
-    void setType(ObjectType type) { mType = type; }
     void setLevel(LevelServices* level) { mLevel = level; }   // null in editors and tests
 
     // Reads the definition, then lets the level's own properties override its defaults. An object may be
@@ -161,7 +160,7 @@ private:
     Pose _pose() const { return {getWorldPosition2D(), getWorldAngle()}; }
     void _setPose(const Pose& pose);
 
-    ObjectType mType;
+    const ObjectType mType;
     std::string mDefinitionFile;
     std::string mParentName;
     PropertyList mProperties;

@@ -55,19 +55,14 @@ public:
     Kind getKind() const { return mKind; }
     Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
     Vector2 getAim() const { return mMouth.aim(*this); }   // where it pours; of length 1
-    bool isBlocked() const { return mIsBlocked; }          // soil covers the mouth
     bool isEmpty() const { return mQueue.empty(); }
-    FluidType nextFluid() const { return mQueue.front().kind; }   // not when it is empty
-    bool isEndless() const { return mIsEndless; }
     bool cutsHole() const { return mCutsHole; }   // the level opens the soil around it
     bool isGoal() const { return mIsGoal; }
     void setGoal(bool isGoal) { mIsGoal = isGoal; }
-    const std::string& getGoalPreset() const { return mGoalPreset; }
     const std::vector<Spout*>& getSplitTargets() const { return mTargets; }
 
     // The spout that pours over the friend.
     void setCharacterSpout() { mIsCharacterSpout = true; }
-    bool isCharacterSpout() const { return mIsCharacterSpout; }
 
     static Temperature parseTemperature(const std::string& word, Temperature otherwise);
 

@@ -35,8 +35,7 @@ public:
     bool isMoving() const { return mMoves.isBusy(); }
 
     bool canScroll() const { return mScrollRange >= kLeastScroll; }
-    float getScrollRange() const { return mScrollRange; }   // world units
-    float getScroll() const;                                // 0 at the bottom, 1 at the top
+    float getScroll() const;   // 0 at the bottom, 1 at the top
     void scrollTo(float share);
 
     Tessaro::Camera& camera() { return mCamera; }

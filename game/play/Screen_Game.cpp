@@ -1,20 +1,17 @@
 #include "game/play/Screen_Game.h"
 
-#include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/render/Projection.h"
-#include "engine/scene/SkeletonActor.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "game/data/AudioSettings.h"
-#include "game/data/Collection.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/VoiceOverManager.h"
@@ -33,21 +30,6 @@ namespace {
 
 constexpr float kGameSpeed = 1.5f;   // the level runs so much faster than the clock
 constexpr float kMusicVolume = 0.5f;
-
-enum Messages {
-    kAnswer = 1023,   // to a message box, by "ID"
-    kLevelStarted = 1046,
-    kBonusChallenge = 1127,   // is accepted
-    kMagnetWorks = 1133,      // by the order of their kinds
-    kDropWorks,
-    kAdapterWorks,
-    kShowTextHint = 1136,
-    kShowHint = 1137,
-    kHideHint = 1138,
-    kPowerupTip = 1139,
-    kOfferPowerups = 1280
-};
-constexpr int kBonusQuestion = 11, kTextHintQuestion = 26;
 
 }
 
@@ -179,7 +161,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
         ScreenSettings::goPerformanceTest();
     if (!mStage.options.isWatched)
         LevelMusic::play();
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kLevelStarted);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelStarted);
 }
 
 // Frame
@@ -266,7 +248,7 @@ void Screen_Game::tryAgain() {
         return LevelDoors::toEnergy();
     retryLevel();
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(currentLevel().id);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kPowerupTip,
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,
                                                   {{"showSmartPowerupTip", wantsTip}});
 }
 
@@ -295,100 +277,6 @@ bool Screen_Game::isPauseAllowed() const {
     const GameScreen* top = ScreenManager::peekTop();
     return top == this && mOpening.isOver() && !mOutcome.isDecided() && !mStage.options.isPerformanceTest &&
            !ScreenManager::isTransitionActive() && !ScreenManager::isScreenQueued(kScreenPause);
-}
-
-// Fingers and messages
-
-void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
-    if (!mStage.world || mIsCovered)
-        return;
-    mTalk.somebodyActs();
-    if (id == HeadsUpDisplay::kDigArea) {
-        mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
-        if (!mStage.isInputLocked)
-            mRush.start();
-        if (hasPlayerDug())
-            mDisplay.hand.stop();
-    } else if (id == HeadsUpDisplay::kScrollBar) {
-        if (!mStage.camera.isMoving())
-            mStage.camera.scrollTo(record.value);
-    } else {
-        WidgetScreen::onWidgetUpdated(id, record, widget);
-    }
-}
-
-void Screen_Game::buttonPressed(int id) {
-    switch (id) {
-    case HeadsUpDisplay::kPauseButton:
-        PlayEvents::wentTo("pause", "screen_pause");
-        return back();
-    case HeadsUpDisplay::kRetryButton:
-        mRecords.giveUp();
-        LevelDoors::offerAds(LevelDoors::kAfterGivingUp);
-        return tryAgain();
-    case HeadsUpDisplay::kHintButton:
-        PlayEvents::wentTo("help", "screen_help");
-        mDisplay.setHint(mHint.exists(), false);
-        return ScreenSettings::goHelp({{"levelType", int(currentLevel().type)}});
-    case HeadsUpDisplay::kFriend:
-        return _tapFriend();
-    }
-    if (!mHint.buttonPressed(id))
-        mRush.buttonPressed(id);
-}
-
-void Screen_Game::_tapFriend() {
-    LevelFriend* friendly = mStage.world->getFriend();
-    if (!friendly || mOutcome.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
-        return;
-    const std::string own = currentLevel().location + "_Tap";
-    friendly->play(friendly->getActor()->hasGroup(own) ? own : "Tap");
-}
-
-void Screen_Game::collectiblePicked(const CollectibleReport& thing) {
-    mStage.collectible = thing.id;
-    mDisplay.pickup.start(thing);
-}
-
-bool Screen_Game::messageRx(Message& message) {
-    switch (message.id) {
-    case kMagnetWorks:
-    case kDropWorks:
-    case kAdapterWorks:
-        if (mStage.world)
-            mStage.world->powerups().activate(PowerupType(message.id - kMagnetWorks));
-        return true;
-    case kAnswer:
-        if (message.properties.getInt("ID") == kBonusQuestion)
-            return _acceptBonusChallenge();
-        if (message.properties.getInt("ID") != kTextHintQuestion)
-            return false;
-        LevelDoors::toHint();
-        return true;
-    case kBonusChallenge:
-        return _acceptBonusChallenge();
-    case kShowTextHint:
-        LevelDoors::toHint();
-        return false;
-    case kShowHint:
-        mHint.start();
-        return false;
-    case kHideHint:
-        mHint.stop();
-        return false;
-    case kPowerupTip:
-        mStage.options.showsPowerupTip = message.properties.getBool("showSmartPowerupTip");
-        return false;
-    case kOfferPowerups:
-        mOpening.offerPowerups();
-        return false;
-    }
-    return false;
-}
-
-bool Screen_Game::_acceptBonusChallenge() {
-    mStage.timeline.add<Action_DelayedCallback>(Stage::kShow, 0.2f, GameSettings::acceptBonusChallenge);
-    return true;
 }
 
 bool Screen_Game::areAllDucksCollected() const {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
+#include "game/data/Messages.h"
 #include "game/world/WorldListener.h"
 #include "host/Folders.h"
 
@@ -13,7 +14,6 @@ namespace Fluvo {
 namespace {
 
 constexpr float kLeastMove = 0.1f;
-constexpr int kStrokesSaved = 1015;
 
 }
 
@@ -51,7 +51,7 @@ bool StrokeRecorder::save(const std::string& hints) const {
     const std::string file = folder / std::filesystem::path(hints).filename();
     if (!writeStrokes(file, mStrokes))
         return false;
-    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kStrokesSaved,
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kStrokesSaved,
                                                            {{"path", file}});
     return true;
 }

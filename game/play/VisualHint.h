@@ -19,8 +19,7 @@ public:
     void start();
     void stop();
     bool isShown() const { return mIsShown; }
-    void turnTo(int stroke);   // the one after the last is the first
-    int getStroke() const { return mStroke; }
+    void turnTo(int stroke);      // the one after the last is the first
     bool buttonPressed(int id);   // whether it is one of its own
 
     void update(float dt);

@@ -69,11 +69,6 @@ void LevelObjects::setDuckFlag(bool isFillVisible, int index) {
             duck->setFillVisible(isFillVisible);
 }
 
-void LevelObjects::setDuckCollectable(int index, bool isCollectable) {
-    if (index >= 0 && index < int(mDucks.size()) && mDucks[std::size_t(index)])
-        mDucks[std::size_t(index)]->setAllowCollect(isCollectable);
-}
-
 void LevelObjects::update(float dt) {
     for (std::size_t i = 0; i < mObjects.size(); ++i)
         mObjects[i]->update(dt);

@@ -32,7 +32,6 @@ public:
     const Ducks& specialDucks() const { return mSpecialDucks; }   // mega, baby and travelling ones
     void setAllDucksFlag(bool accepts);                           // whether fluid reaches them
     void setDuckFlag(bool isFillVisible, int index = -1);         // -1: of all
-    void setDuckCollectable(int index, bool isCollectable);
 
     void update(float dt);   // one step; then what has asked for it goes
 

@@ -24,7 +24,6 @@ public:
     // Far from the friend all rock turns to rock that the drill can break: row by row, in a second, or at
     // once.
     void startRowSweep();
-    int getSweptRows() const { return mRow; }
     void convertFarRock();
 
     // A finger that nobody sees works with the challenge's tool beside the friend.

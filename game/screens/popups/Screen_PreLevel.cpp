@@ -140,7 +140,7 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
         return;
     for (int i = 0; i < kPowerupTypeCount; ++i)
         if (mTaken[std::size_t(i)])
-            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupWorks + i);
+            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMagnetWorks + i);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPreLevelLeft,
                                                   {{"fromScreen", getScreenId()}});
 }

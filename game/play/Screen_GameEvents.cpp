@@ -1,0 +1,111 @@
+// What the gameplay screen does when something on it is touched, and when it hears of something.
+
+#include "engine/actions/Action_Callback.h"
+#include "engine/scene/SkeletonActor.h"
+#include "engine/ui/widgets/Widget_FingerCatcher.h"
+#include "game/data/Collection.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/Messages.h"
+#include "game/flow/Navigation.h"
+#include "game/play/LevelDoors.h"
+#include "game/play/PlayEvents.h"
+#include "game/play/Screen_Game.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+using GameSettings::currentLevel;
+
+void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
+    if (!mStage.world || mIsCovered)
+        return;
+    mTalk.somebodyActs();
+    if (id == HeadsUpDisplay::kDigArea) {
+        mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
+        if (!mStage.isInputLocked)
+            mRush.start();
+        if (hasPlayerDug())
+            mDisplay.hand.stop();
+    } else if (id == HeadsUpDisplay::kScrollBar) {
+        if (!mStage.camera.isMoving())
+            mStage.camera.scrollTo(record.value);
+    } else {
+        WidgetScreen::onWidgetUpdated(id, record, widget);
+    }
+}
+
+void Screen_Game::buttonPressed(int id) {
+    switch (id) {
+    case HeadsUpDisplay::kPauseButton:
+        PlayEvents::wentTo("pause", "screen_pause");
+        return back();
+    case HeadsUpDisplay::kRetryButton:
+        mRecords.giveUp();
+        LevelDoors::offerAds(LevelDoors::kAfterGivingUp);
+        return tryAgain();
+    case HeadsUpDisplay::kHintButton:
+        PlayEvents::wentTo("help", "screen_help");
+        mDisplay.setHint(mHint.exists(), false);
+        return ScreenSettings::goHelp({{"levelType", int(currentLevel().type)}});
+    case HeadsUpDisplay::kFriend:
+        return _tapFriend();
+    }
+    if (!mHint.buttonPressed(id))
+        mRush.buttonPressed(id);
+}
+
+void Screen_Game::_tapFriend() {
+    LevelFriend* friendly = mStage.world->getFriend();
+    if (!friendly || mOutcome.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
+        return;
+    const std::string own = currentLevel().location + "_Tap";
+    friendly->play(friendly->getActor()->hasGroup(own) ? own : "Tap");
+}
+
+void Screen_Game::collectiblePicked(const CollectibleReport& thing) {
+    mStage.collectible = thing.id;
+    mDisplay.pickup.start(thing);
+}
+
+bool Screen_Game::messageRx(Message& message) {
+    switch (message.id) {
+    case Messages::kMagnetWorks:
+    case Messages::kDropWorks:
+    case Messages::kAdapterWorks:
+        if (mStage.world)
+            mStage.world->powerups().activate(PowerupType(message.id - Messages::kMagnetWorks));
+        return true;
+    case Messages::kYes:
+        if (message.properties.getInt("ID") == Messages::kBonusQuestion)
+            return _acceptBonusChallenge();
+        if (message.properties.getInt("ID") != Messages::kTextHintQuestion)
+            return false;
+        LevelDoors::toHint();
+        return true;
+    case Messages::kBonusAccepted:
+        return _acceptBonusChallenge();
+    case Messages::kShowTextHint:
+        LevelDoors::toHint();
+        return false;
+    case Messages::kShowHint:
+        mHint.start();
+        return false;
+    case Messages::kHideHint:
+        mHint.stop();
+        return false;
+    case Messages::kPowerupTip:
+        mStage.options.showsPowerupTip = message.properties.getBool("showSmartPowerupTip");
+        return false;
+    case Messages::kOfferPowerups:
+        mOpening.offerPowerups();
+        return false;
+    }
+    return false;
+}
+
+bool Screen_Game::_acceptBonusChallenge() {
+    mStage.timeline.add<Action_DelayedCallback>(Stage::kShow, 0.2f, GameSettings::acceptBonusChallenge);
+    return true;
+}
+
+}

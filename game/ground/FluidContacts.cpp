@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Fluvo {
@@ -9,23 +10,7 @@ namespace {
 
 using namespace Lanes;
 
-// What tells the pairs: closer by more than the last digits.
-constexpr float kReachSquared = 6.249995f;
 constexpr float kApart = FluidContacts::kReach / 2;
-constexpr float kClose = 1.3f;   // hardly a pair moves from further off to within kApart in one step
-
-// For each set of lanes: their numbers in a row, and how many there are.
-struct alignas(32) Packing {
-    std::int32_t lanes[4];
-    std::int32_t count;
-};
-constexpr Packing kPacking[16] = {
-    {{0, 0, 0, 0}, 0}, {{0, 0, 0, 0}, 1}, {{1, 0, 0, 0}, 1}, {{0, 1, 0, 0}, 2},
-    {{2, 0, 0, 0}, 1}, {{0, 2, 0, 0}, 2}, {{1, 2, 0, 0}, 2}, {{0, 1, 2, 0}, 3},
-    {{3, 0, 0, 0}, 1}, {{0, 3, 0, 0}, 2}, {{1, 3, 0, 0}, 2}, {{0, 1, 3, 0}, 3},
-    {{2, 3, 0, 0}, 2}, {{0, 2, 3, 0}, 3}, {{1, 2, 3, 0}, 3}, {{0, 1, 2, 3}, 4},
-};
-constexpr unsigned kFirstLanes[5] = {0, 1, 3, 7, 15};
 
 int columnsOf(float length) { return int(std::ceil(length / FluidContacts::kReach)); }
 
@@ -101,111 +86,12 @@ FluidContacts::FluidContacts(const AABB& bounds, int perKind)
 
 void FluidContacts::find(std::span<const int> particles, const Vector2* position) {
     _sort(particles, position);
-    mClose.count = mLoose.count = mUnlike.count = 0;
-    if (mHasKind[kWater] + mHasKind[kPoison] + mHasKind[kOoze] + mHasKind[kMud] > 1)
-        _search<true>();
-    else
-        _search<false>();
+    _search();
     for (int particle : particles)
         mDensity[std::size_t(particle)] = {};
     _measure<true>(mClose, position);
     _measure<true>(mLoose, position);
     _measure<false>(mUnlike, position);
-}
-
-int FluidContacts::_cellOf(Vector2 position) const {
-    const Vector2 at = (position - mOrigin) * (1 / kReach);
-    const int column = at.x > 0 ? int(std::min(at.x, float(mColumns - 3))) : 0;
-    const int row = at.y > 0 ? int(std::min(at.y, float(mRows - 2))) : 0;
-    return column + 1 + row * mColumns;
-}
-
-// By counting: how many each cell holds, where each begins, then everyone to his place.
-void FluidContacts::_sort(std::span<const int> particles, const Vector2* position) {
-    std::fill(mCellStart.begin() + mFirstCell, mCellStart.begin() + mLastCell + 1, 0);
-    mCount = int(particles.size());
-    const int steamLayer = mColumns * mRows;
-    int firstCell = particles.empty() ? 0 : int(mCellStart.size()) - 1, lastCell = 0;
-    unsigned kinds = 0;
-    for (int particle : particles) {
-        const int kind = mKindOf[std::size_t(particle)];
-        const int cell = _cellOf(position[particle]) + (kind == kSteam ? steamLayer : 0);
-        kinds |= 1u << kind;
-        mCell[std::size_t(particle)] = cell;
-        ++mCellStart[std::size_t(cell)];
-        firstCell = std::min(firstCell, cell);
-        lastCell = std::max(lastCell, cell);
-    }
-    for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        mHasKind[kind] = kinds >> kind & 1;
-    mFirstCell = firstCell;
-    mLastCell = std::min(lastCell + mColumns + 2, int(mCellStart.size()) - 1);
-    std::uint16_t sum = 0;
-    for (int cell = mFirstCell; cell <= mLastCell; ++cell)
-        mCellStart[std::size_t(cell)] = sum = std::uint16_t(sum + mCellStart[std::size_t(cell)]);
-    for (std::size_t i = particles.size(); i-- > 0;) {
-        const int particle = particles[i];
-        const std::size_t place = --mCellStart[std::size_t(mCell[std::size_t(particle)])];
-        mOrder[place] = std::uint16_t(particle);
-        mX[place] = position[particle].x;
-        mY[place] = position[particle].y;
-        mKind[place] = mKindOf[std::size_t(particle)];
-    }
-    for (int i = 0; i < 4; ++i)
-        mOrder[std::size_t(mCount + i)] = std::uint16_t(kFluidTypeCount * mPerKind + i % kFillers);
-}
-
-// A particle looks ahead only: at the rest of its cell with the next one, and at three cells of the next row.
-template <bool mixed> void FluidContacts::_search() {
-    for (int begin = 0, end = 0; begin < mCount; begin = end) {
-        const int cell = mCell[mOrder[std::size_t(begin)]];
-        end = mCellStart[std::size_t(cell + 1)];
-        const int beside = mCellStart[std::size_t(cell + 2)];
-        const int below = mCellStart[std::size_t(cell + mColumns - 1)];
-        const int belowEnd = mCellStart[std::size_t(cell + mColumns + 2)];
-        const std::size_t most = std::size_t((end - begin) * (beside - begin + belowEnd - below) + 64);
-        for (List* list : {&mClose, &mLoose, &mUnlike})
-            if (list->hits.size() < std::size_t(list->count) + most)
-                list->hits.resize(2 * (std::size_t(list->count) + most));
-        Ends ends = {mClose.hits.data() + mClose.count, mLoose.hits.data() + mLoose.count,
-                     mUnlike.hits.data() + mUnlike.count};
-        for (int i = begin; i < end; ++i) {
-            mFirstClose[std::size_t(i)] = std::uint32_t(ends.close - mClose.hits.data());
-            mFirstLoose[std::size_t(i)] = std::uint32_t(ends.loose - mLoose.hits.data());
-            _searchRun<mixed>(i, i + 1, beside, ends);
-            _searchRun<mixed>(i, below, belowEnd, ends);
-        }
-        mClose.count = int(ends.close - mClose.hits.data());
-        mLoose.count = int(ends.loose - mLoose.hits.data());
-        mUnlike.count = int(ends.unlike - mUnlike.hits.data());
-    }
-    mFirstClose[std::size_t(mCount)] = std::uint32_t(mClose.count);
-    mFirstLoose[std::size_t(mCount)] = std::uint32_t(mLoose.count);
-}
-
-template <bool mixed> void FluidContacts::_searchRun(int i, int from, int to, Ends& ends) {
-    const Floats x = all(mX[std::size_t(i)]), y = all(mY[std::size_t(i)]);
-    const std::int32_t kind = mKind[std::size_t(i)];
-    for (int j = from; j < to; j += 4) {
-        const Floats dx = load<Floats>(&mX[std::size_t(j)]) - x, dy = load<Floats>(&mY[std::size_t(j)]) - y;
-        const Floats square = dx * dx + dy * dy;
-        unsigned near = bitsOf(square < all(kReachSquared)) & kFirstLanes[std::min(to - j, 4)];
-        const std::int32_t base = std::int32_t(Hit(i) << 16 | Hit(j));
-        const auto append = [&](Hit* hits, unsigned lanes) {
-            store(hits, load<Ints>(kPacking[lanes].lanes) + Ints{base, base, base, base});
-            return hits + kPacking[lanes].count;
-        };
-        if constexpr (mixed) {
-            const unsigned alike =
-                near & bitsOf(load<Ints>(&mKind[std::size_t(j)]) == Ints{kind, kind, kind, kind});
-            if (near != alike)
-                ends.unlike = append(ends.unlike, near & ~alike);
-            near = alike;
-        }
-        const unsigned close = near & bitsOf(square < all(kClose * kClose));
-        ends.close = append(ends.close, close);
-        ends.loose = append(ends.loose, near & ~close);
-    }
 }
 
 template <bool alike> void FluidContacts::_measure(List& list, const Vector2* position) {
@@ -355,26 +241,6 @@ bool FluidContacts::_touchesAlike(int i, float distance, Touch& touch) const {
         return false;
     };
     return isTouched(mClose, mFirstClose) || isTouched(mLoose, mFirstLoose);
-}
-
-void FluidContacts::findIn(const AABB& box, std::vector<int>& found) const {
-    const Vector2 margin(1, 1);   // they have moved since
-    const int first = _cellOf(box.min - margin), last = _cellOf(box.max + margin);
-    const int width = last % mColumns - first % mColumns;
-    for (int layer : {0, mColumns * mRows})
-        for (int row = first + layer; row <= last + layer; row += mColumns)
-            for (int cell = std::max(row, mFirstCell); cell <= std::min(row + width, mLastCell - 1); ++cell)
-                for (int i = mCellStart[std::size_t(cell)]; i < mCellStart[std::size_t(cell + 1)]; ++i)
-                    found.push_back(mOrder[std::size_t(i)]);
-}
-
-void FluidContacts::replace(int particle, int by) {
-    const std::size_t cell = std::size_t(mCell[std::size_t(particle)]);
-    mCell[std::size_t(by)] = int(cell);
-    for (int i = mCellStart[cell]; i < mCellStart[cell + 1]; ++i)
-        if (mOrder[std::size_t(i)] == particle)
-            mOrder[std::size_t(i)] = std::uint16_t(by);
-    mDensity[std::size_t(by)] = mDensity[std::size_t(particle)];
 }
 
 }

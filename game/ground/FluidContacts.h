@@ -78,7 +78,8 @@ private:
 
     int _cellOf(Vector2 position) const;
     void _sort(std::span<const int> particles, const Vector2* position);
-    template <bool mixed> void _search();
+    void _search();
+    template <bool mixed> void _searchCells();
     template <bool mixed> void _searchRun(int i, int from, int to, Ends& ends);
     template <bool alike> void _measure(List& list, const Vector2* position);
     template <bool rare> static void _separate(const List& list, Vector2* position);

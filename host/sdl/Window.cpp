@@ -103,6 +103,8 @@ public:
 private:
     void _readWindowEvent(int kind, std::vector<Event>& events) {
         switch (kind) {
+        case SDL_WINDOWEVENT_CLOSE:   // the hidden one stays, so SDL doesn't take this for the end
+            return events.push_back({Event::Quit});
         case SDL_WINDOWEVENT_FOCUS_LOST:
             return events.push_back({Event::FocusLost});
         case SDL_WINDOWEVENT_FOCUS_GAINED:

@@ -13,12 +13,15 @@ using namespace Tessaro;
 namespace Fluvo {
 
 bool DeveloperFiles::listFolder(OdwinGameViewController&, const PropertyList& message) {
-    const std::string folder = message.getString("dir"), extension = "." + message.getString("extension");
+    const std::string extension = "." + message.getString("extension");
+    std::string folder = message.getString("dir");
+    for (int i = 0; i < message.getInt("FolderSize"); ++i)
+        folder += "/" + message.getString("Folder" + std::to_string(i));
     std::vector<std::string> names;
     std::error_code error;
     if (folder.find("..") == std::string::npos)
         for (const auto& entry :
-             std::filesystem::directory_iterator(Host::folders().bundle + "/Content/" + folder, error))
+             std::filesystem::directory_iterator(Host::folders().bundle + "/" + folder, error))
             if (entry.path().extension() == extension)
                 names.push_back(entry.path().filename());
     std::sort(names.begin(), names.end());

@@ -11,7 +11,8 @@ class OdwinGameViewController;
 // Files of the bundle that the editors ask for by message.
 namespace DeveloperFiles {
 
-// Answers with the names that have the "extension" in the folder "dir": "count", "0", "1" ...
+// Answers with the names that have the "extension" in a folder of the bundle: "count", "0", "1" ... The
+// folder is "dir", or stands in parts: "FolderSize", "Folder0", "Folder1" ...
 bool listFolder(OdwinGameViewController& viewController, const Tessaro::PropertyList& message);
 
 }

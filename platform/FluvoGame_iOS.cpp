@@ -94,6 +94,13 @@ void FluvoGame_iOS::reportAchievement(const PropertyList& properties) {
                                          properties.getFloat("ach_percent"));
 }
 
+// A desktop has no question of its own: whoever comes here has agreed to that of the game.
+void FluvoGame_iOS::requestTrackingPermission() {
+    Logger::printf("Odwin", Logger::Info, "Result request tracking authorization : %d\n",
+                   trackingAuthorizationStatus());
+    logTutorialStep(7, "Submit ATT", false);
+}
+
 void FluvoGame_iOS::showAds(int screen) { Host::Advertising::showBanner(screen); }
 void FluvoGame_iOS::hideAdsForScreen(int screen) { Host::Advertising::hideBanner(screen); }
 

@@ -25,6 +25,7 @@ public:
     void showAchievements() override;
     void reportAchievement(const Tessaro::PropertyList& properties) override;
 
+    void requestTrackingPermission() override;
     void showAds(int screen) override;
     void hideAdsForScreen(int screen) override;
 

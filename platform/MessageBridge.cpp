@@ -10,6 +10,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
+#include "game/data/Languages.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
@@ -95,7 +96,7 @@ bool takeYes(Controller& controller, const PropertyList& message) {
         controller.quit();
     if (id == Messages::kCloudQuestion)
         GameSettings::setCloudSyncEnabled(true);
-    return id == Messages::kQuitQuestion || id == Messages::kCloudQuestion || id == Messages::kVideoQuestion;
+    return id == Messages::kCloudQuestion || id == Messages::kVideoQuestion;
 }
 
 bool takeNo(Controller&, const PropertyList& message) {
@@ -111,9 +112,24 @@ bool share(Controller&, const PropertyList& message) {
     return false;
 }
 
+bool reportMissingMail(Controller&, const PropertyList&) {
+    ScreenSettings::goErrorDialogue("ERROR_EMAIL_SETUP");
+    return true;
+}
+
 bool writeToSupport(Controller& controller, const PropertyList& message) {
-    Host::Sharing::writeMail(controller.getConfigValue("supportmail"), "Puddlefind " + std::string(kVersion),
-                             message.getString("BodyText"));
+    return Host::Sharing::writeMail(controller.getConfigValue("supportmail"),
+                                    "Puddlefind " + std::string(kVersion), message.getString("BodyText")) ||
+           reportMissingMail(controller, message);
+}
+
+// Downloads may bring new ones, too.
+bool reloadTexts(Controller&, const PropertyList&) {
+    GameSettings::loadTexts();
+    GameSettings::loadFonts();
+    for (int i = 0; i < ScreenManager::getStackSize(); ++i)
+        if (WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager())
+            widgets->reloadFonts();
     return true;
 }
 
@@ -137,8 +153,8 @@ const Question kQuestions[] = {
 
 // Notices for services that a desktop lacks: taken, and nothing follows.
 constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1042, 1043, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059,
-                          1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1226, 1227,
-                          1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
+                          1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1211, 1226,
+                          1227, 1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
 
 // All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {
@@ -176,20 +192,9 @@ const Entry kEntries[] = {
          return true;
      }},
     {Messages::kShare, share},
-    {Messages::kLanguageChanged,
-     [](Controller&, const PropertyList&) {
-         GameSettings::loadFonts();
-         for (int i = 0; i < ScreenManager::getStackSize(); ++i)
-             if (WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager())
-                 widgets->reloadFonts();
-         return true;
-     }},
+    {Messages::kLanguageChanged, reloadTexts},
     {1070, openShopPage},
-    {1210,
-     [](Controller&, const PropertyList&) {
-         ScreenSettings::goErrorDialogue("ERROR_EMAIL_SETUP");
-         return true;
-     }},
+    {1210, reportMissingMail},
     {1217,
      [](Controller&, const PropertyList& message) {
          Host::Movies::play(message.getString("MovieURL"));

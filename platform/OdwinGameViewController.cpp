@@ -99,6 +99,8 @@ void OdwinGameViewController::suspended() {
     mGame->getAppFocusNotifier()->notifyFocusLost();
     mGame->getAppFlowManager()->appSuspend();
     SoundManager::getInstancePtr()->pauseAll(true);
+    if (mProgress && !ScreenManager::isLoading())
+        mProgress->endFrame();   // the next frame may never come
 }
 
 void OdwinGameViewController::backFromSuspension() {
@@ -142,7 +144,7 @@ void OdwinGameViewController::readConfiguration() {
         Logger::printf("Odwin", Logger::Info, "Found the config file for all server endpoints: %s\n",
                        path.c_str());
     for (std::string line; std::getline(file, line);) {
-        std::erase(line, ' ');
+        std::erase_if(line, [](char c) { return c == ' ' || c == '\t' || c == '\r'; });
         const std::vector<std::string> parts = StringHelper::split(line, '=');
         if (parts.size() == 2)
             mConfiguration[parts[0]] = parts[1];

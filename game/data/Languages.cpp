@@ -41,8 +41,8 @@ void selectNextLanguage() {
         next = next == std::end(kOrder) || next + 1 == std::end(kOrder) ? kOrder : next + 1;
     while (*next != kEnglish && !TextManager::hasLanguage(*next));
     TextManager::setCurrentLanguage(*next);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLanguageChanged);
     savePreferredLanguage();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLanguageChanged);
 }
 
 void savePreferredLanguage() {

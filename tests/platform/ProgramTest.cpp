@@ -1,6 +1,7 @@
 // The real program, off screen: its start, its frames, its sleep, and what it answers.
 
 #include "engine/app/PushCommandManager.h"
+#include "engine/files/TextManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -109,6 +110,23 @@ TEST_F(Program, StartsWithTheMenuAndKeepsWhatThePlayerHas) {
         DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed").getColumn("EventValue").asInt(), 7);
 }
 
+TEST_F(Program, WritesProgressBeforeItSleeps) {
+    DataTableRow& row = DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed");
+    row.getColumn("EventValue").setValue(7);
+    row.save();
+    mProgram->handle({Host::Event::FocusLost});
+
+    // What the disk holds when the program never wakes up.
+    const Host::Folders folders = Host::Folders::below(mFolder.path + "/killed");
+    folders.make();
+    for (const char* file : {"/progress.db", "/progress.db-wal"})
+        std::filesystem::copy_file(Host::folders().library + file, folders.library + file);
+    Host::folders() = folders;
+    start();
+    EXPECT_EQ(
+        DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed").getColumn("EventValue").asInt(), 7);
+}
+
 TEST_F(Program, NoFrameIsLongerThanAFifteenthOfASecond) {
     push(kProbe);
     frame(0);
@@ -178,7 +196,18 @@ TEST_F(Bridge, AnswersQuestions) {
         bool usedUp;
     };
     const Case cases[] = {
-        {1004, {{"extension", "svg"}, {"dir", "../.."}}, 1008, "count", "0", true},
+        {1004, {{"extension", "db"}, {"dir", "/Content/../.."}}, 1008, "count", "0", true},
+        {1004, {{"extension", "xml"}, {"dir", "/Content/Fluvo/Locations"}}, 1008, "0", "location1.xml", true},
+        {1004,
+         {{"extension", "xml"},
+          {"FolderSize", 3},
+          {"Folder0", "Content"},
+          {"Folder1", "Fluvo"},
+          {"Folder2", "Locations"}},
+         1008,
+         "0",
+         "location1.xml",
+         true},
         {1017, {}, 1018, "loggedIn", "0", true},
         {1026, {}, 1027, "installed", "0", true},
         {1028, {}, 1029, "version", "1.0", true},
@@ -205,6 +234,13 @@ TEST_F(Bridge, AnswersQuestions) {
             EXPECT_EQ(mListener.heard[0].properties.getString(c.key), c.value);
         }
     }
+}
+
+TEST_F(Bridge, ReadsTheTextsAgain) {
+    TextManager::clearAllTexts();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1069);
+    EXPECT_EQ(TextManager::getString("YES"), "Yes");
+    EXPECT_TRUE(mListener.heard.empty());
 }
 
 TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
@@ -300,6 +336,8 @@ TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
     EXPECT_EQ(steps(), "3Skipped 4Skipped 5Dig ");
     FluvoGame::getInstancePtr()->logTutorialStep(5, "Dig", false);
     EXPECT_EQ(steps(), "");
+    FluvoGame::getInstancePtr()->requestTrackingPermission();
+    EXPECT_EQ(steps(), "6Skipped 7Submit ATT ");
 }
 
 }

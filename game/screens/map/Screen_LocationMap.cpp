@@ -163,7 +163,10 @@ void Screen_LocationMap::_queueSteps() {
     if (!mEntry.nextScreen.empty())
         mSteps.add(kNextScreenStep, {.seconds = 0, .begins = [this] { _openNextScreen(); }});
     if (!GameSettings::getRemovedEnergyScreenFlag())
-        mSteps.add(kRemoveEnergyStep, {.begins = [] { ScreenSettings::goRemoveEnergy({}); }});
+        mSteps.add(kRemoveEnergyStep, {.begins = [] {
+                       GameSettings::setRemovedEnergyScreenFlag(true);   // once is enough
+                       ScreenSettings::goRemoveEnergy({});
+                   }});
     if (mEntry.goNext || mEntry.goFirst)
         mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _goNextLevel(); }});
 }

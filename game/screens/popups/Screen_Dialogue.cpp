@@ -43,23 +43,19 @@ struct Screen_Dialogue::Kind {
     const char* bottom;
     bool shares;
     bool showsImage;
-    int back;   // the answer of the back key
+    int back;                     // the answer of the back key
+    bool takesOwnTexts = false;   // "YesText" and "NoText"
 };
 
 const Screen_Dialogue::Kind Screen_Dialogue::kKinds[] = {
     {"", "", "OK", false, true, Messages::kLater},
-    {"YES", "NO", "", false, false, Messages::kNo},
+    {"YES", "NO", "", false, false, Messages::kNo, true},
     {"YES", "NO", "RATE_LATER", false, false, Messages::kLater},
     {"", "", "", true, true, kIgnored},
     {"OK", "SETTINGS", "", false, false, kIgnored},
 };
 
 Screen_Dialogue::Screen_Dialogue() : ResizablePopupScreen(kScreenDialogue), mAnswer(Messages::kLater) {}
-
-std::string Screen_Dialogue::_buttonText(const char* property, const char* key) const {
-    const std::string own = mProperties.getString(property);
-    return *key && own.empty() ? TextManager::getString(key) : own;
-}
 
 void Screen_Dialogue::_setButton(int id, const std::string& text) {
     if (auto* button = mWidgets.getWidget<Widget_PushButton>(id)) {
@@ -73,8 +69,12 @@ void Screen_Dialogue::enter() {
         return;
     const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
     const Kind& kind = kKinds[type];
-    _setButton(kLeft, *kind.left ? _buttonText("YesText", kind.left) : "");
-    _setButton(kRight, *kind.right ? _buttonText("NoText", kind.right) : "");
+    const auto setAnswer = [&](int id, const char* key, const char* property) {
+        const std::string own = kind.takesOwnTexts ? mProperties.getString(property) : "";
+        _setButton(id, own.empty() ? TextManager::getString(key) : own);
+    };
+    setAnswer(kLeft, kind.left, "YesText");
+    setAnswer(kRight, kind.right, "NoText");
     _setButton(kBottom, TextManager::getString(kind.bottom));
     if (*kind.left && *kind.bottom)   // one button leads on, the others are cream
         for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})

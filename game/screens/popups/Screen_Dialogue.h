@@ -23,7 +23,6 @@ private:
     static const Kind kKinds[];
 
     void _closeWith(int answer);
-    std::string _buttonText(const char* property, const char* key) const;
     void _setButton(int id, const std::string& text);
 
     PropertyList mProperties;

@@ -1,6 +1,5 @@
 // What screens do in every frame, and what a frame costs in which the player earned something.
 
-#include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"

@@ -1,6 +1,5 @@
 #include "game/data/Gates.h"
 
-#include "engine/core/ScreenMetrics.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"

@@ -1,7 +1,6 @@
 #include "game/data/LevelProgress.h"
 
 #include "engine/core/Message.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"

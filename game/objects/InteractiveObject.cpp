@@ -1,7 +1,6 @@
 #include "game/objects/InteractiveObject.h"
 
 #include "engine/core/AABB.h"
-#include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/Texture.h"
 #include "engine/sound/SoundManager.h"

@@ -43,8 +43,6 @@ public:
 
     // A drop left the spout, or went on through a splitter.
     virtual void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) = 0;
-    // Which fluids spouts can still give has changed.
-    virtual void supplyChanged() = 0;
     // Fluid has reached a goal. Answers how much of it the goal lets in; 0 refuses it.
     virtual int goalReached(Spout& goal, FluidType kind, int amount) = 0;
 

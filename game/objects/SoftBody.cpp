@@ -3,7 +3,6 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/core/VectorTools.h"
 #include "engine/render/SpriteBatch.h"
-#include "engine/render/Texture.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"

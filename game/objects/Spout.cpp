@@ -97,7 +97,6 @@ void Spout::update(float dt) {
 void Spout::_updateBlocked() {
     if (!mLevel)
         return;
-    const bool wasBlocked = mIsBlocked;
     mIsBlocked = false;
     const Vector2 mouth = getMouthPosition();
     const float cell = mLevel->cellSize();
@@ -106,8 +105,6 @@ void Spout::_updateBlocked() {
             const Material m = mLevel->materialAt(mouth + Vector2(float(column), float(row)) * cell);
             mIsBlocked = mIsBlocked || (m != kEmpty && m != kFixed);
         }
-    if (mIsBlocked != wasBlocked)
-        mLevel->supplyChanged();
 }
 
 void Spout::_pour(float dt) {

@@ -4,7 +4,6 @@
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/Inventory.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"

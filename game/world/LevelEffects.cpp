@@ -1,7 +1,6 @@
 #include "game/world/LevelEffects.h"
 
 #include "engine/core/Random.h"
-#include "engine/core/Trigonometry.h"
 #include "engine/render/TextureManager.h"
 
 namespace Fluvo {

@@ -107,7 +107,6 @@ public:
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) override {
         mReactions.fluidPoured(spout, kind, at);
     }
-    void supplyChanged() override {}   // the referee looks for himself
     int goalReached(Spout& goal, FluidType kind, int amount) override {
         return mChallenges.onFluidReachedGoal(goal, kind, amount);
     }

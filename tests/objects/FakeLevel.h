@@ -19,7 +19,6 @@ struct FakeLevel : LevelServices {
         return false;
     }
     void fluidPoured(const Spout&, FluidType, Vector2) override { ++poured; }
-    void supplyChanged() override { ++supplyChanges; }
     int goalReached(Spout&, FluidType kind, int amount) override { return kind == kWater ? amount : 0; }
     void duckDid(const DuckEvent& event) override { duckEvents.push_back(event.type); }
     void duckEnded(StarSeed&, bool isFull) override { (isFull ? full : spoiled)++; }
@@ -29,7 +28,7 @@ struct FakeLevel : LevelServices {
     FluidSimulation simulation{AABB({-40, -60}, {40, 60})};
     float soilBelow = -1000;
     Character friendOfLevel = kGubbo;
-    int poured = 0, supplyChanges = 0, full = 0, spoiled = 0;
+    int poured = 0, full = 0, spoiled = 0;
     std::vector<DuckEvent::Type> duckEvents;
 };
 

@@ -52,10 +52,11 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
     level.soilBelow = 5;
     run(*spout, 30);
     EXPECT_EQ(level.simulation.count(), 0);
+    EXPECT_FALSE(spout->holdsFluid(kWater));   // nobody can count on it
     level.soilBelow = -5;
     run(*spout, 30);
     EXPECT_GT(level.simulation.count(), 20);
-    EXPECT_EQ(level.supplyChanges, 2);
+    EXPECT_TRUE(spout->holdsFluid(kWater));
 }
 
 TEST_F(SpoutTest, AFullHollowTakesNoMore) {

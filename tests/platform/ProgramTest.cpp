@@ -8,7 +8,6 @@
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
-#include "host/Links.h"
 #include "host/Preferences.h"
 #include "host/Record.h"
 #include "platform/OdwinGameAppDelegate.h"

@@ -1,4 +1,3 @@
-#include "engine/core/Logger.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/scene/ActorDescription.h"
 #include "engine/scene/Skeleton.h"

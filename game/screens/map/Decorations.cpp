@@ -4,7 +4,6 @@
 #include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
-#include "engine/ui/Inks.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"

@@ -2,7 +2,6 @@
 
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"

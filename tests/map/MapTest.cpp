@@ -9,9 +9,12 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/AdSettings.h"
 #include "game/data/CurrentLevel.h"
+#include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
 #include "game/screens/map/LocationContent.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
@@ -234,6 +237,51 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     GameSettings::setLevelCompleted("s_side_trip", 3);
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_moss_grows_fat"))
         << "the ducks open it while the map is shown";
+}
+
+TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path + "/Fluvo/Locations");
+    folder.write("Fluvo/Locations/location2.xml", "<Location/>");
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+    DatabaseManager::executeQuery(
+        kGameDatabase, "INSERT INTO OverworldMapInfo (LocationID, LocationName) VALUES (2, 'location2')");
+    DatabaseManager::executeQuery(kGameDatabase,
+                                  "INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, LevelOrder)"
+                                  " VALUES (2, 0, 'location2', '1.7 0.5', 1)");
+    open({{"Location", "location1"}});
+    ASSERT_TRUE(widget(416)) << "behind the gate within the location";
+    EXPECT_EQ(widget<Widget_Label>(422)->getText(), "15");
+
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
+        GameSettings::setLevelCompleted(level.id, level.ducksPossible);
+    for (int gate : {1, 2}) {
+        run(8);
+        EXPECT_NE(top(), kScreenLocationMap) << "a notice tells of gate " << gate;
+        EXPECT_TRUE(GateManager::getInstancePtr()->getGate(gate)->isShown());
+        EXPECT_EQ(GateManager::getInstancePtr()->getGate(2)->isShown(), gate == 2) << "one after the other";
+        ScreenManager::popScreen();
+        ScreenManager::commitScreenChanges();
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
+    }
+    GameSettings::setFurthestNormalLevel("s_duck_rush");
+    open({{"Location", "location1"}, {"GoNext", true}});
+    run(2);
+    EXPECT_EQ(GameSettings::currentLevel().location, "location1") << "the map is on its way there";
+    run(3);
+    EXPECT_EQ(GameSettings::currentLevel().location, "location2");
+}
+
+TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {
+    tables->getStaticSettingsRow("LevelToStartAds").getColumn("Value") = 2;
+    GameSettings::setLevelCompleted("s_new_beginnings", 1);
+    open({{"Location", "location1"}});
+    EXPECT_FALSE(GameSettings::isAdsPhaseActive(GameSettings::kAdsStart));
+    GameSettings::setLevelCompleted("s_side_trip", 1);
+    open({{"Location", "location1"}});
+    EXPECT_TRUE(GameSettings::isAdsPhaseActive(GameSettings::kAdsStart));
+    EXPECT_FALSE(GameSettings::isAdsPhaseActive(GameSettings::kAdsRestart));
 }
 
 TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {

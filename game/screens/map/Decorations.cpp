@@ -107,8 +107,6 @@ void Decorations::_addFriends() {
         auto made = std::make_unique<Widget_Animation>(id++, record.place, record.tapSize);
         if (!record.idle.empty())
             made->idleGroup = record.idle.front();
-        if (canBeTapped && !record.animations.empty())
-            made->tappedGroup = record.animations.front();
         made->setEnabled(canBeTapped);
         if (!made->loadActor(record.skeletonFile, record.animationFile))
             continue;
@@ -146,11 +144,13 @@ void Decorations::update(float dt) {
 void Decorations::touched(const Widget& widget) {
     for (Friend& one : mFriends) {
         const std::vector<std::string>& animations = one.record->animations;
-        if (one.widget != &widget || animations.empty())
+        if (one.widget != &widget || one.next >= animations.size() || one.isAnswering)
             continue;
-        const bool isLast = ++one.next >= animations.size();
-        one.widget->tappedGroup =
-            isLast && one.record->type == "tappableFinite" ? "" : animations[one.next % animations.size()];
+        one.isAnswering =
+            one.widget->playAnimation(animations[one.next++], [&one] { one.isAnswering = false; });
+        one.widget->queueAnimation(one.widget->idleGroup);
+        if (one.record->type != "tappableFinite")
+            one.next %= animations.size();
     }
 }
 

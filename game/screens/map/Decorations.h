@@ -29,6 +29,7 @@ private:
         Tessaro::Widget_Animation* widget;
         std::size_t next = 0;   // of its animations
         float wait = 0;         // seconds, until it moves by itself
+        bool isAnswering = false;
     };
 
     void _addBackgrounds();

@@ -96,9 +96,9 @@ void LevelNodes::_show(const Node& node, Look look) {
     node.basin->setTexture(Widget_PushButton::kNormal, TextureManager::getManager()->getTexture(texture));
     if (auto* number = widgets.getWidget<Widget_Label>(id + kNumber)) {
         number->setVisible(looks.hasNumber);
-        number->setTextScale(looks.numberScale);
-        number->setText(
-            std::to_string(node.level->levelOrder + GameSettings::countLevelsBeforeCurrentLocation()));
+        const int shown = node.level->levelOrder + GameSettings::countLevelsBeforeCurrentLocation();
+        number->setTextScale(looks.numberScale * (shown > 99 ? 0.7f : 1));
+        number->setText(std::to_string(shown));
     }
     const MapLocation::Ducks ducks = mLocation.ducksAt(*node.level);
     for (int part : {kTray, kDuck, kCount})

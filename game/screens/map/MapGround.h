@@ -29,6 +29,7 @@ public:
     Tessaro::Widget* addCopy(int templateId, int id, Vector2 place);
     void addParallax(Tessaro::Node& node, Vector2 factor) { mParallax.addNode(node, factor, mCamera); }
 
+    float getWidth() const { return mWidth; }
     float getX() const { return mCamera.getPosition().x; }   // in the middle of the window
     void jumpTo(float x);
     void scrollTo(float x, float seconds);

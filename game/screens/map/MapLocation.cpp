@@ -21,6 +21,8 @@ int ducksAnimated(const std::string& levelID) {
 void MapLocation::load(bool fromFile) {
     content = fromFile ? readLocationFile(name) : readLocationTables(name);
     levels = GameSettings::getLevelsOfLocation(name);
+    isExpert = isExpert && std::any_of(levels.begin(), levels.end(),
+                                       [](const auto& level) { return !level.expertModeLevelID.empty(); });
     const auto challenges = std::stable_partition(
         levels.begin(), levels.end(), [](const auto& level) { return level.levelType != kChallengeLevel; });
     std::stable_sort(challenges, levels.end(),

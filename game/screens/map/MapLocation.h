@@ -11,7 +11,7 @@ namespace Fluvo {
 // A location as its map shows it: what it is made of, its levels, and how far the player has come there.
 struct MapLocation {
     std::string name = "location1";
-    bool isExpert = false;   // every level in its expert version
+    bool isExpert = false;   // every level in its expert version, where there are any
     LocationContent content;
     std::vector<LevelPlacementRecord> levels;   // in their order, challenges behind all others
 

@@ -12,6 +12,9 @@
 #include "game/data/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace Fluvo {
 
 using namespace Tessaro;
@@ -33,7 +36,11 @@ Vector2 MiniGates::placeOf(const Gate& gate) const { return gate.getMapPosition(
 
 void MiniGates::build() {
     int id = kFirstId;
-    for (Gate* gate : GateManager::getInstancePtr()->getMiniGates(mLocation.name)) {
+    GateManager* manager = GateManager::getInstancePtr();
+    std::vector<Gate*> gates = manager->getMiniGates(mLocation.name);
+    if (Gate* wayOn = manager->findGateByLocation(MapLocation::nameOf(mLocation.number() + 1)))
+        gates.push_back(wayOn);
+    for (Gate* gate : gates) {
         if (id > kLastId)
             return;
         if (gate->isOpen() && gate->isShown())
@@ -57,6 +64,11 @@ Gate* MiniGates::findGate(int widgetId) const {
     return found != mGateIds.end() ? GateManager::getInstancePtr()->getGate(found->second) : nullptr;
 }
 
+bool MiniGates::hasDoorOf(int gateId) const {
+    return std::any_of(mGateIds.begin(), mGateIds.end(),
+                       [&](const auto& door) { return door.second == gateId; });
+}
+
 Gate* MiniGates::takeOpened() {
     for (const auto& [id, gateId] : mGateIds) {
         Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
@@ -64,7 +76,7 @@ Gate* MiniGates::takeOpened() {
             continue;
         const LevelPlacementRecord* before = mLocation.findByOrder(gate->getLevelOrder() - 1);
         const LevelPlacementRecord* behind = mLocation.findByOrder(gate->getLevelOrder());
-        if (before && behind && GameSettings::isLevelCompleted(before->id)) {
+        if (gate->isMiniGate() && before && behind && GameSettings::isLevelCompleted(before->id)) {
             GameSettings::unlockLevel(behind->id);
             GameSettings::setFurthestNormalLevel(behind->id);
         }

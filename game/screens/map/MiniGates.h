@@ -14,8 +14,8 @@ namespace Fluvo {
 
 class Gate;
 
-// The doors across the water of a location. Each says how many ducks open it, and is gone once the player has
-// seen it open.
+// The doors across the water of a location, and the one to the next location. Each says how many ducks open
+// it, and is gone once the player has seen it open.
 class MiniGates {
 public:
     static constexpr int kFirstId = 408;
@@ -26,6 +26,7 @@ public:
 
     void build();
     Gate* findGate(int widgetId) const;   // by its door or a part of it; null when there is none
+    bool hasDoorOf(int gateId) const;
 
     // A gate that is open and was never seen so. The level behind it opens when the one before it is won.
     // Null when there is none; each is told once.

@@ -105,6 +105,7 @@ void Screen_LocationMap::enter() {
     startMusic();
 
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskConnection);
+    _checkAds();
     if (GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(getScreenId());
 }
@@ -129,6 +130,16 @@ void Screen_LocationMap::_placeFriend() {
         return;
     const LevelPlacementRecord* before = mLocation.findByOrder(next->levelOrder - 1);
     mParts->gubbo.waitAt(mParts->nodes.getNewest() && before ? *before : *next);
+}
+
+void Screen_LocationMap::_checkAds() const {
+    int furthest = 0;
+    for (const LevelPlacementRecord& level : mLocation.levels)
+        if (level.levelType != kChallengeLevel && GameSettings::isLevelCompleted(level.id))
+            furthest = std::max(furthest, level.levelOrder);
+    for (GameSettings::AdsPhase phase : {GameSettings::kAdsStart, GameSettings::kAdsRestart})
+        if (!GameSettings::isAdsPhaseActive(phase))
+            GameSettings::checkAdsPhase(phase, furthest);
 }
 
 void Screen_LocationMap::_placeCamera() {
@@ -204,14 +215,17 @@ void Screen_LocationMap::_queueNewLevel() {
     mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }
 
+// One after the other: the next one follows when the notice of this one was read.
 void Screen_LocationMap::_queueOpenedGate() {
-    const Gate* gate = mParts->gates.takeOpened();
+    const Gate* gate = mSteps.has(kGatePopupStep) ? nullptr : mParts->gates.takeOpened();
     if (!gate)
         return;
     constexpr float kWaySeconds = 1;
     const float x = mParts->gates.placeOf(*gate).x;
-    mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [this, x] {
-                                       mBeforeGate = mParts->ground.getX();
+    const bool isFirst = !mSteps.has(kScrollFromGateStep);
+    mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [this, x, isFirst] {
+                                       if (isFirst)
+                                           mBeforeGate = mParts->ground.getX();
                                        if (!mParts->ground.isInView({x, 0}, kMargin))
                                            mParts->ground.scrollTo(x, kWaySeconds);
                                    }});
@@ -245,6 +259,10 @@ void Screen_LocationMap::uncovered() {
     mIsLeaving = false;
     if (!mLevelStarted && GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(getScreenId());
+    _queueWhatOpened();
+}
+
+void Screen_LocationMap::_queueWhatOpened() {
     _queueOpenedGate();
     mParts->nodes.refresh();
     _queueNewLevel();

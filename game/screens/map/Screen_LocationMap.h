@@ -45,11 +45,13 @@ private:
     // Set-up, in this order.
     void _openFirstLevel();
     void _placeFriend();
+    void _checkAds() const;
     void _placeCamera();
     void _queueSteps();
     void _queueAchievement();
     void _queueOpenedGate();
     void _queueNewLevel();
+    void _queueWhatOpened();   // both, while the map is shown
 
     void buttonPressed(int id) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;

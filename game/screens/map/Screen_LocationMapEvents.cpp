@@ -1,5 +1,7 @@
 // What the map does when something on it is tapped, and when it hears of something.
 
+#include "engine/actions/ActionTimeline.h"
+#include "engine/actions/Action_Callback.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -20,6 +22,7 @@ namespace {
 
 enum Sound { kTapped = 140, kLocked = 143, kDuckTapped = 10 };
 constexpr int kAnswerTrack = 1;
+constexpr int kLeaveTrack = 2;
 
 void playSound(int sound) { SoundManager::getInstancePtr()->playSound(sound); }
 
@@ -78,7 +81,8 @@ void Screen_LocationMap::_pressNode(int id) {
         return _openLevel(*level);
     }
     playSound(kLocked);
-    if (Widget* basin = mWidgets.getWidget(id))
+    Widget* basin = mWidgets.getWidget(id);
+    if (basin && mTimeline.getActionUnitsForTrack(kAnswerTrack) == 0)
         mTimeline.add<Action_Bounce>(kAnswerTrack, *basin, 0.3f);
 }
 
@@ -145,10 +149,14 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
     if (mIsLeaving || (isNext ? !mLocation.hasNext() : mLocation.number() <= 1))
         return;
     mIsLeaving = true;
-    ScreenSettings::goLocationMap({{"Location", MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1))},
-                                   {"DoTransition", isNext ? "start" : "end"},
-                                   {"GoLastUnlockedLevel", true},
-                                   {"IsPlatinumMode", mLocation.isExpert}});
+    constexpr float kWaySeconds = 1.5f;
+    mParts->ground.scrollTo(isNext ? mParts->ground.getWidth() : 0, kWaySeconds);
+    const PropertyList there = {{"Location", MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1))},
+                                {"DoTransition", isNext ? "start" : "end"},
+                                {"GoLastUnlockedLevel", true},
+                                {"IsPlatinumMode", mLocation.isExpert}};
+    mTimeline.add<Action_DelayedCallback>(kLeaveTrack, kWaySeconds,
+                                          [there] { ScreenSettings::goLocationMap(there); });
 }
 
 void Screen_LocationMap::_openNextScreen() {
@@ -176,6 +184,8 @@ bool Screen_LocationMap::messageRx(Message& message) {
             mSteps.end(closed.step);
     if (message.id == Messages::kAchievementRead)
         _queueAchievement();
+    if (message.id == Messages::kGateNoticeRead)
+        _queueWhatOpened();
 
     const struct {
         int message, sound;
@@ -185,13 +195,14 @@ bool Screen_LocationMap::messageRx(Message& message) {
             playSound(heard.sound);
 
     if (message.id == kProgressReloaded) {
-        mParts->ducks.refresh();
+        mParts->ducks.setPending(mLocation.countNewDucks());
         mParts->nodes.refresh();
         _placeFriend();
-    } else if (message.id == Messages::kGateOpened && ScreenManager::peekTop() == this) {
-        _queueOpenedGate();
-        mParts->nodes.refresh();
         _queueNewLevel();
+    } else if (message.id == Messages::kGateOpened && ScreenManager::peekTop() == this) {
+        if (const int id = message.properties.getInt("gateID", -1); !mParts->gates.hasDoorOf(id))
+            ScreenSettings::goGateLockedPopup({{"gateID", id}});
+        _queueWhatOpened();
     }
     return false;
 }

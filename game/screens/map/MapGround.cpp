@@ -59,28 +59,42 @@ void MapGround::scrollTo(float x, float seconds) {
     mSecondsLeft = std::max(mSecondsLeft, seconds);
 }
 
-void MapGround::arrive(float distance, float seconds) {
-    mArrival = {distance, seconds, seconds};
+void MapGround::arrive(float distance, float x, float seconds) {
+    jumpTo(x);
+    const float inside = getX() - mWidgets.getScreenSize().x / 2;
+    mArrival = {distance, inside, seconds, seconds};
     mSecondsLeft = std::max(mSecondsLeft, seconds);
+    _continueArrival(0);
     _follow();
+}
+
+// What is far away moves only once the ground has begun: before, it would bare what lies behind it.
+void MapGround::_continueArrival(float dt) {
+    if (mArrival.left <= 0)
+        return;
+    mArrival.left = std::max(mArrival.left - dt, 0.f);
+    const float toGo = mArrival.left / mArrival.seconds;
+    const float gone = (mArrival.outside + mArrival.inside) * (1 - toGo * toGo);
+    mArrival.toCome = std::max(mArrival.outside - gone, 0.f);
+    mWindow->setScrollPosition(
+        _positionFor(mWidgets.getScreenSize().x / 2 + std::max(gone - mArrival.outside, 0.f)));
 }
 
 bool MapGround::isInView(Vector2 place, float margin) const {
     return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
 }
 
-// On whole pixels, where pictures are as sharp as they were drawn. What is far away waits for the arrival.
+// On whole pixels, where pictures are as sharp as they were drawn.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
-    const float toGo = mArrival.left / mArrival.seconds;
-    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.distance * toGo * toGo), 0));
+    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.toCome), 0));
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});
     mParallax.update();
 }
 
 void MapGround::update(float dt) {
     mSecondsLeft = std::max(mSecondsLeft - dt, 0.f);
-    mArrival.left = std::max(mArrival.left - dt, 0.f);
+    _continueArrival(dt);
     _follow();
 }
 

@@ -33,7 +33,7 @@ public:
     float getX() const { return mCamera.getPosition().x; }   // in the middle of the window
     void jumpTo(float x);
     void scrollTo(float x, float seconds);
-    void arrive(float distance, float seconds);   // from so far beyond its left end
+    void arrive(float distance, float x, float seconds);   // there, from so far beyond its left end
     bool isScrolling() const { return mSecondsLeft > 0; }
     bool isInView(Vector2 place, float margin) const;
     Vector2 toScreen(Vector2 place) const { return place + mOrigin->getWorldPosition2D(); }
@@ -43,6 +43,7 @@ public:
 
 private:
     Vector2 _positionFor(float x) const;   // as the window counts
+    void _continueArrival(float dt);
     void _follow();
 
     Tessaro::WidgetManager& mWidgets;
@@ -54,9 +55,11 @@ private:
     ParallaxManager mParallax;
     float mSecondsLeft = 0;
     struct {
-        float distance = 0;
+        float outside = 0;   // pixels of the way before the ground begins
+        float inside = 0;
         float seconds = 1;
-        float left = 0;   // seconds
+        float left = 0;     // seconds
+        float toCome = 0;   // pixels until the ground begins
     } mArrival;
 };
 

@@ -145,22 +145,17 @@ void Screen_LocationMap::_checkAds() const {
 void Screen_LocationMap::_placeCamera() {
     constexpr float kWaySeconds = 1.5f;
     MapGround& ground = mParts->ground;
-    const bool fromMenu = mEntry.transition == "main";
     const bool comesBack = mEntry.transition.empty() && sLastMap.location == mLocation.name &&
                            !mEntry.goLastUnlocked && !mParts->nodes.getNewest();
     ground.jumpTo(comesBack ? sLastMap.x : mEntry.transition == "end" ? widthOf(mLocation.content) : 0);
-    if (fromMenu)
-        ground.arrive(wayInOf(mLocation.content), kWaySeconds);
 
     const LevelPlacementRecord* reached = mLocation.getReached();
     const Vector2 goal = reached ? mLocation.placeOf(*reached) : Vector2();
     const bool staysThere = comesBack || mEntry.transition == "start" || mEntry.transition == "end";
-    if (staysThere || ground.isInView(goal, kMargin))
-        return;
-    if (fromMenu)
-        ground.scrollTo(goal.x, kWaySeconds);
-    else
+    if (!staysThere && !ground.isInView(goal, kMargin))
         ground.jumpTo(goal.x);
+    if (mEntry.transition == "main")
+        ground.arrive(wayInOf(mLocation.content), ground.getX(), kWaySeconds);
 }
 
 void Screen_LocationMap::_queueSteps() {

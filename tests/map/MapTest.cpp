@@ -284,6 +284,21 @@ TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {
     EXPECT_FALSE(GameSettings::isAdsPhaseActive(GameSettings::kAdsRestart));
 }
 
+TEST_F(Map, BaresNothingOnTheWayFromTheMenuToAFarLevel) {
+    for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1")) {
+        GameSettings::unlockLevel(level.id);
+        GameSettings::setLevelDisplayed(level.id);
+    }
+    open({{"Location", "location1"}, {"DoTransition", "main"}});
+    constexpr int kSky = 101, kGroundCorner = 6;
+    for (int frame = 0; frame < 100; ++frame) {
+        const float sky = widget(kSky)->getWorldPosition2D().x - widget(kSky)->getSize().x / 2;
+        ASSERT_LE(sky, std::max(widget(kGroundCorner)->getWorldPosition2D().x, 0.f) + 1) << frame;
+        run(1 / 60.0f);
+    }
+    EXPECT_LT(widget(kGroundCorner)->getWorldPosition2D().x, -500) << "the last level is in view";
+}
+
 TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {
     open({{"Location", "location99"}});
     run(2);

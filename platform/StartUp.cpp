@@ -81,7 +81,9 @@ void openDatabases(Controller&) {
 
 // A link that came during a level still leads there after the next start.
 void keepLinks(Controller&) {
-    PushCommandManager::getInstancePtr()->setHeldCommandDatabase(DatabaseManager::getFirstDatabaseId());
+    PushCommandManager* links = PushCommandManager::getInstancePtr();
+    links->setHeldCommandDatabase(DatabaseManager::getFirstDatabaseId());
+    links->holdCommands();   // until the menu is there
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
@@ -123,6 +125,9 @@ bool loadAchievements() {
     });
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
     achievements->resendProgress();   // the game service may have missed some
+    FluvoGame::getInstancePtr()->logEvent(
+        "game_action",
+        {{"context", "HUB"}, {"action", "first_boot"}, {"message", tables->getTotalDucksCollected()}});
     return true;
 }
 

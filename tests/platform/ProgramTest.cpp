@@ -5,6 +5,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/PlayerSettings.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
@@ -321,6 +322,29 @@ TEST_F(Program, ReportsWhatCollectionsWant) {
     }
 }
 
+TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
+    GameSettings::setAge(30);
+    GameSettings::setSeenNewPublisher(true);
+    GameSettings::setSeenTrackingPermission(true);
+    GameSettings::setPlayerValue("HasPlayedIntroVideo", true);
+    start();
+    mProgram->applicationOpenURL("pfd2://LocationMapPopup");
+    for (int i = 0; i < 200 && ScreenManager::peekTop()->getScreenId() != kScreenLocationMap; ++i)
+        controller().update(1 / 15.f);
+    EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);
+}
+
+TEST_F(Program, ReportsOnceThatItHasLoaded) {
+    PelloriaAPI::clearEvents();
+    start();
+    for (int i = 0; i < 20; ++i)
+        frame(0.016);
+    const auto& events = PelloriaAPI::getEvents();
+    EXPECT_EQ(std::count_if(events.begin(), events.end(),
+                            [](const auto& event) { return event.collection == "loading_ends"; }),
+              1);
+}
+
 TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
     const auto steps = [] {
         std::string result;
@@ -330,7 +354,7 @@ TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
         return result;
     };
     Host::preferences().setInt("FTUEStepKey", 2);
-    steps();
+    PelloriaAPI::clearEvents();
     FluvoGame::getInstancePtr()->logTutorialStep(5, "Dig", false);
     EXPECT_EQ(steps(), "3Skipped 4Skipped 5Dig ");
     FluvoGame::getInstancePtr()->logTutorialStep(5, "Dig", false);

@@ -1,6 +1,7 @@
 #include "game/screens/map/Screen_LocationMap.h"
 
 #include "engine/actions/ActionContainer.h"
+#include "engine/app/PushCommandManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
@@ -159,7 +160,8 @@ void Screen_LocationMap::_placeCamera() {
 }
 
 void Screen_LocationMap::_queueSteps() {
-    mSteps.add(kIntroStep, {.seconds = 0.5f});
+    mSteps.add(kIntroStep, {.seconds = 0.5f,
+                            .begins = [] { PushCommandManager::getInstancePtr()->releaseHeldCommands(); }});
     _queueAchievement();
     mSteps.add(kAchievementStep,
                {.seconds = 0.3f, .begins = [] {

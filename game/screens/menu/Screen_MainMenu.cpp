@@ -111,10 +111,10 @@ void Screen_MainMenu::_showMenu() {
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
         mWidgets.getWidget(kSettings)->setVisible(false);
-        send(kReloadContent);
-    } else if (GameSettings::shouldShowAds()) {
-        FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+        return send(kReloadContent);
     }
+    if (GameSettings::shouldShowAds())
+        FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
 
@@ -183,6 +183,8 @@ void Screen_MainMenu::_arrive() {
             FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
         send(Messages::kButtonsThere);
         send(Messages::kAskForNotices);
+        if (mPhase == Phase::Ready)
+            PushCommandManager::getInstancePtr()->releaseHeldCommands();
     });
     mWidgets.getActions().play("Arrive");
 }

@@ -23,10 +23,15 @@ int versionOf(int database) {
     return found.next() ? found.getIntAtIndex(0) : kUnreadable;
 }
 
+bool isSound(int database) {
+    DatabaseIterator check(database, "PRAGMA quick_check(1)");
+    return check.next() && check.getStringAtIndex(0) == "ok";
+}
+
 int versionOf(const std::string& path) {
     if (!std::filesystem::exists(path) || !DatabaseManager::openDatabase(path, kPrivateConnection))
         return kUnreadable;
-    int version = versionOf(kPrivateConnection);
+    int version = isSound(kPrivateConnection) ? versionOf(kPrivateConnection) : kUnreadable;
     DatabaseManager::closeDatabase(kPrivateConnection);
     return version;
 }

@@ -100,6 +100,12 @@ TEST_F(Installation, ReplacesACopyThatCantBeRead) {
     DatabaseInstaller installer(kDatabase, data, "test.db");
     installer.update();
     EXPECT_EQ(installer.getInstalledVersion(), 7);
+
+    std::string bytes = *FileHelper::readFile(folder.path + "/library/test.db");
+    std::fill(bytes.begin() + 2 * 4096, bytes.end(), 'x');   // its version can still be read
+    folder.write("library/test.db", bytes);
+    installer.update();
+    EXPECT_EQ(first("SELECT COUNT(*) FROM Steps"), "0");
 }
 
 TEST_F(Installation, IsReadFromMemoryWhereTheDiskTakesNoCopy) {

@@ -32,7 +32,7 @@ std::optional<ActorAction> readAction(const XMLNodeIterator& element) {
         prop.prop = values.getString("propName");
         prop.animation = values.getString("animationName");
         prop.playbackMode = playbackModeFromName(values.getString("playbackMode"));
-        prop.loops = values.getInt("numLoops");
+        prop.loops = values.getInt("numLoops", -1);
         prop.playOffset = values.getFloat("playOffset");
         if (values.keyExists("visible"))
             prop.visible = values.getBool("visible");
@@ -133,7 +133,7 @@ bool ActorDescription::load(const std::string& path, const std::set<std::string>
     };
     for (auto scene = sectionOf("Scenes"); scene; ++scene) {
         std::string name = scene.getAttribute("name").asString();
-        if (sceneFilter.empty() ? groupFilter.empty() : sceneFilter.count(name))
+        if (!name.empty() && (sceneFilter.empty() ? groupFilter.empty() : sceneFilter.count(name)))
             scenes.try_emplace(name, SceneMask(1) << scenes.size() % 32);
     }
     for (auto group = sectionOf("Groups"); group; ++group)
@@ -157,7 +157,7 @@ bool ActorDescription::load(const std::string& path, const std::set<std::string>
 
 void ActorDescription::_readGroup(const XMLNodeIterator& element, const std::set<std::string>& filter) {
     std::string name = element.getAttribute("name").asString();
-    if (StringHelper::toLowerCase(name) == "none" || !(filter.empty() || filter.count(name)))
+    if (name.empty() || StringHelper::toLowerCase(name) == "none" || !(filter.empty() || filter.count(name)))
         return;
     auto [place, isNew] = groups.try_emplace(name);
     if (!isNew) {

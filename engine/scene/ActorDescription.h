@@ -25,7 +25,7 @@ struct PropAction {
     std::string prop;
     std::string animation;   // empty: goes on as it was
     PlaybackMode playbackMode = kPlayOnce;
-    int loops = 0;
+    int loops = -1;   // without end, when it loops at all
     float playOffset = 0;
     std::optional<bool> visible;
     std::optional<int> layer;
@@ -81,7 +81,7 @@ struct ActorProp {
 
 struct ActorEmitter {
     std::string file;
-    std::string node;   // it hangs there
+    std::string node;   // it hangs there; on nothing when there is no such node
     std::vector<EmitterZone> zones;
 };
 

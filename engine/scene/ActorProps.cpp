@@ -46,18 +46,16 @@ void ActorProps::create(const std::vector<ActorProp>& descriptions, Skeleton& sk
             if (!prop.skeleton)
                 prop.skeleton = std::make_unique<Skeleton>(description.name);
             prop.skeleton->setLocalScale(description.scale);
-            prop.skeleton->getAnimations().onEvent = [this, &prop](const AnimationEvent& event) {
-                if (event.code == AnimationEvent::kFinished)
-                    _finished(prop);
+            prop.skeleton->getAnimations().onEvent = [&prop](const AnimationEvent& event) {
+                prop.awaited &= event.code != AnimationEvent::kFinished;
             };
         } else {
             // Pictures hang upside down in a skeleton, whose y points up.
             prop.sprite =
                 std::make_unique<Sprite>(description.name, Vector2(), description.scale * Vector2(1, -1));
             prop.sprite->loadFromFile(description.file);
-            prop.sprite->onEvent = [this, &prop](const SpriteEvent& event) {
-                if (event.code == SpriteEvent::kFinished)
-                    _finished(prop);
+            prop.sprite->onEvent = [&prop](const SpriteEvent& event) {
+                prop.awaited &= event.code != SpriteEvent::kFinished;
             };
         }
         Node& node = prop.node();
@@ -73,12 +71,6 @@ void ActorProps::create(const std::vector<ActorProp>& descriptions, Skeleton& sk
 }
 
 void ActorProps::clear() { mProps.clear(); }
-
-void ActorProps::_finished(Prop& prop) {
-    prop.awaited = false;
-    if (onFinished)
-        onFinished();
-}
 
 void ActorProps::enterScene(SceneMask scenes, Vector2 position, Vector2 scale) {
     for (auto& [name, prop] : mProps) {
@@ -124,7 +116,11 @@ void ActorProps::apply(const PropAction& action, SceneMask shownWith) {
 }
 
 bool ActorProps::isAnyAwaited() const {
-    return std::any_of(mProps.begin(), mProps.end(), [](const auto& named) { return named.second.awaited; });
+    // A hidden one stands still: who waited for it would wait for ever.
+    return std::any_of(mProps.begin(), mProps.end(), [](const auto& named) {
+        const Prop& prop = named.second;
+        return prop.awaited && prop.active && prop.node().isVisible();
+    });
 }
 
 void ActorProps::update(float dt) {

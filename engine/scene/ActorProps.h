@@ -2,7 +2,6 @@
 
 #include "engine/scene/ActorDescription.h"
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -30,8 +29,7 @@ public:
     // `shownWith` are the scenes of the animation that the action names.
     void apply(const PropAction& action, SceneMask shownWith);
 
-    bool isAnyAwaited() const;          // plays something that must end first
-    std::function<void()> onFinished;   // one of them has ended
+    bool isAnyAwaited() const;   // one that is there plays something that must end first
 
     void update(float dt);
     void draw(SpriteBatch& batch) const;
@@ -49,7 +47,6 @@ private:
         void play(const std::string& animation, int mode, int loops, float startTime);
         void pause();
     };
-    void _finished(Prop& prop);
 
     std::map<std::string, Prop> mProps;
 };

@@ -46,15 +46,18 @@ bool AnimationManager::_loadBinary(const std::string& bytes, const std::set<std:
     for (; count && reader; --count) {
         const std::size_t start = reader.offset();
         std::string name = reader.readString();
-        std::uint32_t size = reader.readUInt32();
+        const std::size_t end = start + reader.readUInt32();
         if (names.empty() || names.count(name))
             if (auto animation = Animation::createFromBinary(reader, name, mSkeleton))
                 addAnimation(std::move(animation));
-        reader.seek(start + size);
+        if (end < reader.offset())   // never back, or a broken file keeps us here
+            break;
+        reader.seek(end);
     }
-    if (!reader || !reader.eob())
+    const bool whole = reader && reader.eob() && count == 0;
+    if (!whole)
         Logger::printf("TessaroAnimation", Logger::Error, "An animation file is broken\n");
-    return reader && reader.eob();
+    return whole;
 }
 
 void AnimationManager::clearAnimations() {
@@ -123,20 +126,20 @@ bool AnimationManager::crossFade(const std::string& name, PlayMode mode, int loo
 }
 
 void AnimationManager::pause() {
+    mSkeleton.pauseSpriteAnimations();   // they may play without any animation of the skeleton
     if (!mCurrent)
         return;
     mCurrent->playing = false;
-    mSkeleton.pauseSpriteAnimations();
     _notify(*mCurrent->animation, {AnimationEvent::kPaused});
 }
 
 void AnimationManager::resume() {
+    mSkeleton.resumeSpriteAnimations();
     if (!mCurrent)
         return;
     if (mCurrent->stopped)
         mCurrent = _begin(*mCurrent->animation, mCurrent->mode, mCurrent->loopsLeft, 0);
     mCurrent->playing = true;
-    mSkeleton.resumeSpriteAnimations();
     _notify(*mCurrent->animation, {AnimationEvent::kBegan});
 }
 

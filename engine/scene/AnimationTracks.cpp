@@ -5,6 +5,7 @@
 #include "engine/scene/Sprite.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace Tessaro {
@@ -27,11 +28,9 @@ void NodeAnimationTrack::apply(float time, float weight, AnimationBlend blend) c
     // Half a turn at most, so that a fade takes the short way.
     auto angle = [&](Channel channel) {
         float radians = curves[channel] ? curves[channel]->evaluate(time) : 0;
-        while (radians > kPi)
-            radians -= 2 * kPi;
-        while (radians <= -kPi)
-            radians += 2 * kPi;
-        return radians * weight;
+        if (std::fabs(radians) >= kPi)
+            radians = std::remainder(radians, 2 * kPi);
+        return (radians <= -kPi ? kPi : radians) * weight;
     };
     Vector3 position = three(PositionX), scale = three(ScaleX), pivot = three(PivotX);
     Vector3 angles = {angle(AngleX), angle(AngleY), angle(AngleZ)};
@@ -53,18 +52,17 @@ void NodeAnimationTrack::apply(float time, float weight, AnimationBlend blend) c
 void SpriteAnimationTrack::apply(float time, std::size_t& next, const std::string& animationName) const {
     for (; next < events.size() && events[next].time <= time + 1e-5f; ++next) {
         const Event& event = events[next];
-        if (event.singleFrame) {
-            if (SpriteAnimation* shown = sprite->playAnimation(event.animation, event.playOffset))
-                shown->stop();
-            else
-                std::printf("MISSING SYMBOL ANIMATION: %s in Sprite '%s' in Animation '%s'\n",
-                            event.animation.c_str(), sprite->getName().c_str(), animationName.c_str());
-        } else {
-            float offset = time - event.time + event.playOffset;
-            if (event.loops)
-                sprite->playAnimation(event.animation, kPlayLoop, offset);
-            else
-                sprite->playAnimation(event.animation, offset);
+        SpriteAnimation* shown = sprite->getAnimation(event.animation);
+        if (shown && event.singleFrame) {
+            sprite->playAnimation(event.animation, event.playOffset);
+            shown->stop();
+        } else if (shown) {
+            // An earlier event may have made it loop.
+            PlaybackMode mode = event.loops ? kPlayLoop : shown->getModeOfFile();
+            sprite->playAnimation(event.animation, mode, time - event.time + event.playOffset);
+        } else if (event.singleFrame) {
+            std::printf("MISSING SYMBOL ANIMATION: %s in Sprite '%s' in Animation '%s'\n",
+                        event.animation.c_str(), sprite->getName().c_str(), animationName.c_str());
         }
     }
 }

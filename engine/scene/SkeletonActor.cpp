@@ -10,7 +10,7 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/sound/SoundManager.h"
 
-#include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace Tessaro {
@@ -27,9 +27,7 @@ std::set<std::string> filterOf(const std::string& list) {
 }
 
 SkeletonActor::SkeletonActor()
-    : mDescription(std::make_unique<ActorDescription>()), mProps(std::make_unique<ActorProps>()) {
-    mProps->onFinished = [this] { _finishWhenAllHave(); };
-}
+    : mDescription(std::make_unique<ActorDescription>()), mProps(std::make_unique<ActorProps>()) {}
 SkeletonActor::~SkeletonActor() = default;
 
 bool SkeletonActor::load(const std::string& name, const std::string& skeletonFile,
@@ -84,8 +82,8 @@ void SkeletonActor::_createEmitters() {
         auto emitter = std::make_unique<ParticleEmitter>(description.file);
         for (const EmitterZone& zone : description.zones)
             emitter->addZone(zone);
-        Node* node = mSkeleton->getNode(description.node);
-        (node ? node : mSkeleton.get())->addChild(emitter.get());
+        if (Node* node = mSkeleton->getNode(description.node))
+            node->addChild(emitter.get());
         mEmitters.push_back(std::move(emitter));
     }
 }
@@ -143,6 +141,8 @@ void SkeletonActor::playAnimationFromGroup(const std::string& group, const Actor
         Logger::printf("Tessaro", Logger::Warn, "An actor has no animation group [%s]\n", group.c_str());
         return;
     }
+    if (found->second.animations.empty())
+        return;
     std::vector<int> fitting;
     for (int index : found->second.animations)
         if (mDescription->animations[index].scenes & mDescription->getScene(mScene))
@@ -195,20 +195,15 @@ void SkeletonActor::_animationEvent(const AnimationEvent& event) {
         return;
     if (event.code != AnimationEvent::kMarker)
         mLastEvent = event.code;
+    if (event.code == AnimationEvent::kFinished)
+        mFinished = true;   // unless one of its actions starts another one
     const std::vector<ActorAction>& actions = mDescription->animations[mCurrent].actions;
-    bool movedOn = false;
     for (const ActorAction& action : actions)
-        if (action.code == event.code && action.marker == event.value) {
+        if (action.code == event.code && action.marker == event.value)
             _run(action);
-            movedOn = std::holds_alternative<AnimationAction>(action.what);
-        }
-    if (event.code == AnimationEvent::kFinished && !movedOn) {
-        mFinished = true;
-        _finishWhenAllHave();
-    }
 }
 
-void SkeletonActor::_finishWhenAllHave() {
+void SkeletonActor::_endWhenAllHave() {
     if (!mFinished || mProps->isAnyAwaited())
         return;
     mFinished = false;
@@ -245,7 +240,9 @@ void SkeletonActor::update(float dt) {
     mProps->update(dt);
     for (auto& emitter : mEmitters)
         emitter->update(dt);
+    _endWhenAllHave();
 
+    const std::weak_ptr<int> alive = mLifetime.watch();
     std::vector<ActorEvent> events;
     events.swap(mEvents);
     for (const ActorEvent& event : events) {
@@ -257,6 +254,8 @@ void SkeletonActor::update(float dt) {
             _play(mCurrent, again);
         }
         _tell(event);
+        if (alive.expired())
+            return;
     }
     // Unless one of those who were told has started something else.
     if (std::string next = std::exchange(mNextGroup, {}); !next.empty())
@@ -311,6 +310,7 @@ void SkeletonActor::_run(const ActorAction& action) {
         ParticleEmitter& emitter = *mEmitters[change->emitter];
         emitter.active = change->active;
         emitter.number = change->number.value_or(emitter.number);
+        emitter.gravityScale = std::copysign(emitter.gravityScale, mFlipped ? -1.f : 1.f);
     }
 }
 
@@ -333,9 +333,11 @@ void SkeletonActor::addCallback(const void* key, std::function<void(const ActorE
 }
 
 void SkeletonActor::_tell(const ActorEvent& event) {
-    const auto callbacks = mCallbacks;   // one of them may leave
+    const std::weak_ptr<int> alive = mLifetime.watch();
+    const auto callbacks = mCallbacks;
     for (const auto& [key, callback] : callbacks)
-        callback(event);
+        if (!alive.expired() && mCallbacks.count(key))
+            callback(event);
 }
 
 }

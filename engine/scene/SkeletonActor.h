@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/core/Lifetime.h"
 #include "engine/core/Vector2.h"
 #include "engine/scene/AnimationEvent.h"
 
@@ -73,7 +74,8 @@ public:
     enum Parts { kSkeleton = 1, kProps = 4, kEmitters = 8, kEverything = 13 };
     void draw(SpriteBatch& batch, int parts = kEverything);
 
-    // One callback for each key, usually the address of who listens. They hear of ends and loops in update().
+    // One callback for each key, usually the address of who listens. They hear of ends and loops in update(),
+    // and may then remove each other, or the actor.
     void addCallback(const void* key, std::function<void(const ActorEvent&)> callback);
     void removeCallback(const void* key) { mCallbacks.erase(key); }
 
@@ -85,7 +87,7 @@ private:
     void _play(int index, const ActorPlay& how);
     void _animationEvent(const AnimationEvent& event);
     void _run(const ActorAction& action);
-    void _finishWhenAllHave();
+    void _endWhenAllHave();
     void _chooseNextGroup();
     void _tell(const ActorEvent& event);
 
@@ -112,6 +114,7 @@ private:
     bool mFinished = false;                // the skeleton has; a prop may still play
     std::vector<ActorEvent> mEvents;       // to be told in the next update
     int mStepIndex = -1;
+    Lifetime mLifetime;
 };
 
 }

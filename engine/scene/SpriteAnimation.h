@@ -45,6 +45,7 @@ public:
     bool isPlaying() const { return mPlaying; }   // also after its end: it shows its last frame
     PlaybackMode getPlaybackMode() const { return mPlaybackMode; }
     void setPlaybackMode(PlaybackMode mode) { mPlaybackMode = mode; }
+    PlaybackMode getModeOfFile() const { return mFrames->playbackMode; }
     float getTime() const { return mTime; }
     float getDuration() const { return mFrames->getDuration(); }
 

@@ -1,5 +1,6 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/scene/ActorDescription.h"
+#include "engine/scene/CurveKinds.h"
 #include "engine/scene/Skeleton.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/Sprite.h"
@@ -28,9 +29,8 @@ protected:
     Actors() {
         const std::string clips = clip("one", 1, 0, 0) + clip("two", 2, 10, 10) + clip("walk", 1, 0, 4);
         const std::string animations = gameFile("clips.ani", "<Animations>" + clips + "</Animations>");
-        const std::string skeleton =
-            gameFile("hand.skeleton", "<Skeleton name='hand' animations='" + animations +
-                                          "'><Bone name='hand' localAngleDeg='90'/></Skeleton>");
+        skeleton = gameFile("hand.skeleton", "<Skeleton name='hand' animations='" + animations +
+                                                 "'><Bone name='hand' localAngleDeg='90'/></Skeleton>");
         const std::string flag = gameFile(
             "flag.sprite", "<Sprite><Animation name='wave' fps='1' loopCount='1' playbackMode='once'>"
                            "<Frame repeat='1'/></Animation></Sprite>");
@@ -50,7 +50,12 @@ protected:
                 "<Animation name='Walk' armatureName='walk' canCrossFade='0'><Scenes><Scene "
                 "name='b'/></Scenes>"
                 "<Groups><Group name='Rest'/></Groups><Events/></Animation>"
-                "<Animation name='Stand' armatureName='two'><Events/></Animation></Animations>"
+                "<Animation name='Stand' armatureName='two'><Events/></Animation>"
+                "<Animation name='Juggle' armatureName='one'><Events><Event type='began'><PropAction "
+                "propName='friend' animationName='walk' playbackMode='loop'/></Event></Events></Animation>"
+                "<Animation name='Hide' armatureName='one'><Events><Event type='began'><PropAction "
+                "propName='friend' animationName='two' visible='0'/></Event></Events></Animation>"
+                "</Animations>"
                 "<Props><Prop name='friend' type='skeleton' bone='hand' skeleton='" +
                 skeleton + "'/><Prop name='flag' type='skeleton' sprite='" + flag +
                 "'/></Props></AnimationList>");
@@ -70,7 +75,7 @@ protected:
     }
 
     TestCanvas canvas;   // sprites need textures
-    std::string description;
+    std::string skeleton, description;
     SkeletonActor actor;
     std::vector<ActorEvent> heard;
 };
@@ -114,6 +119,36 @@ TEST_F(Actors, WaitsForWhatItsPropsDo) {
         run(3);
         EXPECT_EQ(count(ActorEvent::kFinished), 1) << greeting;
     }
+}
+
+TEST_F(Actors, DoesntWaitForWhatNeverEnds) {
+    actor.playAnimation("Juggle");
+    run(1.5f);
+    EXPECT_EQ(count(ActorEvent::kFinished), 1);
+    Node* friendsHand = actor.getSkeleton()->findNodeByName("friend")->getFirstChild();
+    EXPECT_NEAR(friendsHand->getLocalPosition2D().x, 2, 0.2f);   // again on its way
+
+    actor.playAnimation("Hide");
+    run(1.5f);
+    EXPECT_EQ(count(ActorEvent::kFinished), 2);
+}
+
+TEST_F(Actors, MayGoWhenItTellsOfItsEnd) {
+    auto guest = std::make_unique<SkeletonActor>();
+    guest->load("guest", skeleton, description);
+    guest->setScene({});
+    const int keys[2] = {};
+    int told = 0;
+    for (const int& key : keys)
+        guest->addCallback(&key, [&](const ActorEvent&) {
+            ++told;
+            guest.reset();
+        });
+    guest->playAnimation("Walk");
+    for (int i = 0; i < 10 && guest; ++i)
+        guest->update(0.25f);
+    EXPECT_FALSE(guest);
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(Actors, GoesOnWithTheNextGroup) {
@@ -227,6 +262,37 @@ TEST(AnimationManager, ReadsBinaryFiles) {
 
     for (std::size_t size = 0; size < file.text.size(); size += 3)
         EXPECT_FALSE(manager.loadAnimations(gameFile("cut.bin", file.text.substr(0, size)))) << size;
+
+    // A record that claims to end before it begins would be read for ever.
+    Bytes loop;
+    loop << std::uint32_t(0xC081DA11) << std::uint16_t(1) << std::uint16_t(0) << std::uint32_t(-1) << ""
+         << "wave" << std::uint32_t(0);
+    EXPECT_FALSE(manager.loadAnimations(gameFile("loop.bin", loop.text), {"kick"}));
+}
+
+TEST(AnimationTracks, TurnByHalfATurnAtMost) {
+    Node node;
+    NodeAnimationTrack track{&node, {}};
+    for (auto [value, angle] : {std::pair{4.f, 4 - 6.2831853f}, {-3.1415927f, 3.1415927f}, {1e20f, 0.f}}) {
+        auto curve = std::make_shared<LinearCurve>();
+        curve->addCurveKey({.value = value});
+        track.curves[NodeAnimationTrack::AngleZ] = curve;
+        track.apply(0, 1, AnimationBlend::Replace);
+        EXPECT_NEAR(node.getLocalAngle(), angle, value > 10 ? 3.15f : 1e-5f) << value;
+    }
+}
+
+TEST(AnimationTracks, LoopAFlipBookOnlyUntilTheNextEvent) {
+    Sprite sprite;
+    sprite.addAnimation(std::make_shared<SpriteFrames>(
+        SpriteFrames{.name = "wave", .frames = {{}}, .sequence = {0}, .playbackMode = kPlayOnce}));
+    SpriteAnimationTrack track{&sprite,
+                               {{.animation = "wave", .loops = true}, {.time = 1, .animation = "wave"}}};
+    std::size_t next = 0;
+    track.apply(0, next, "greet");
+    EXPECT_EQ(sprite.getCurrentAnimation()->getPlaybackMode(), kPlayLoop);
+    track.apply(1, next, "greet");
+    EXPECT_EQ(sprite.getCurrentAnimation()->getPlaybackMode(), kPlayOnce);
 }
 
 }

@@ -106,7 +106,8 @@ bool Widget_Animation::update(WidgetUpdateRecord&, float dt) {
         return false;
     mActor->update(dt);
     // The description may say what follows; an idle movement without such a word begins again.
-    if (!mActor->getSkeleton()->getAnimations().isPlaying() && _idles())
+    Skeleton* skeleton = mActor->getSkeleton();   // who heard of an end may have loaded another actor
+    if (skeleton && !skeleton->getAnimations().isPlaying() && _idles())
         _start({idleGroup, {}});
     return false;
 }

@@ -51,6 +51,7 @@ OdwinGameViewController::~OdwinGameViewController() {
     SkeletonActorManager::getInstancePtr()->unloadAll();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
+    SoundManager::destroyInstance();   // the device is closed while the program still stands
     GateManager::destroyInstance();
     mProgress.reset();
     for (int database : {kGameDatabase, kLevelDatabase})

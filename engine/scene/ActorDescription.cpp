@@ -81,7 +81,7 @@ void readEvents(const XMLNodeIterator& events, ActorAnimation& animation) {
             if (code == 0)
                 continue;
             if (code == AnimationEvent::kMarker) {
-                marker = int(animation.markers.size());
+                marker = animation.firstMarker + int(animation.markers.size());
                 animation.markers.push_back(values.getFloat("time", -1));
             }
             for (ActorAction action : actions) {
@@ -200,6 +200,8 @@ void ActorDescription::_readAnimation(const XMLNodeIterator& element,
                 animation.groups.insert(name);
     if (!inScene && animation.groups.empty())
         return;
+    if (!animations.empty())
+        animation.firstMarker = animations.back().firstMarker + int(animations.back().markers.size());
     if (auto events = element.getChildNamedIterator("Events"))
         readEvents(events, animation);
     for (const std::string& group : animation.groups)

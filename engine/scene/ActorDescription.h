@@ -58,7 +58,8 @@ struct ActorAnimation {
     std::set<std::string> groups;
     SceneMask scenes = kEveryScene;
     bool canCrossFade = true;
-    std::vector<float> markers;   // times, by their number
+    int firstMarker = 0;          // several may share a clip, so markers are numbered through all of them
+    std::vector<float> markers;   // their times
     std::vector<ActorAction> actions;
 };
 

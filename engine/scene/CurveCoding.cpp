@@ -21,6 +21,8 @@ template <class Code> float stepOf(const Range& range) {
 template <class Code> Code encoded(float number, const Range& range) {
     if (std::fabs(number) < 1e-5f)
         return 0;
+    if (range.high <= range.low)   // a collection of one value
+        return 1;
     float steps = std::floor((number - range.low) / stepOf<Code>(range) + 0.5f);
     return Code(std::clamp(steps, 0.f, float(Code(-1) - 1)) + 1);
 }

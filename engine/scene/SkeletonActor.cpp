@@ -69,7 +69,7 @@ bool SkeletonActor::loadAnimationDescription(const std::string& file, const std:
         for (std::size_t i = 0; i < animation.markers.size(); ++i)
             if (animation.markers[i] != -1)
                 if (Animation* clip = manager.getAnimation(animation.armature))
-                    clip->addEvent(int(i), animation.markers[i]);
+                    clip->addEvent(animation.firstMarker + int(i), animation.markers[i]);
     mProps->create(mDescription->props, *mSkeleton);
     _createEmitters();
     if (mPlaced)
@@ -143,9 +143,10 @@ void SkeletonActor::playAnimationFromGroup(const std::string& group, const Actor
     }
     if (found->second.animations.empty())
         return;
+    const SceneMask scene = mDescription->getScene(mScene);
     std::vector<int> fitting;
     for (int index : found->second.animations)
-        if (mDescription->animations[index].scenes & mDescription->getScene(mScene))
+        if (mDescription->animations[index].scenes & scene)
             fitting.push_back(index);
     if (fitting.empty()) {
         _play(mCurrent, how);

@@ -40,6 +40,11 @@ protected:
                    "<Event type='began'><PropAction propName='" +
                    prop + "' animationName='" + animation + "'/></Event></Events></Animation>";
         };
+        auto nod = [](const char* name, const char* time) {
+            return "<Animation name='" + std::string(name) +
+                   "' armatureName='one'><Events><Event type='marker' time='" + time +
+                   "'><PropAction propName='friend' visible='0'/></Event></Events></Animation>";
+        };
         description = gameFile(
             "actor.xml",
             "<AnimationList aniFiles='" + animations +
@@ -54,7 +59,8 @@ protected:
                 "<Animation name='Juggle' armatureName='one'><Events><Event type='began'><PropAction "
                 "propName='friend' animationName='walk' playbackMode='loop'/></Event></Events></Animation>"
                 "<Animation name='Hide' armatureName='one'><Events><Event type='began'><PropAction "
-                "propName='friend' animationName='two' visible='0'/></Event></Events></Animation>"
+                "propName='friend' animationName='two' visible='0'/></Event></Events></Animation>" +
+                nod("Nod", "0.8") + nod("NodEarly", "0.2") +
                 "</Animations>"
                 "<Props><Prop name='friend' type='skeleton' bone='hand' skeleton='" +
                 skeleton + "'/><Prop name='flag' type='skeleton' sprite='" + flag +
@@ -131,6 +137,15 @@ TEST_F(Actors, DoesntWaitForWhatNeverEnds) {
     actor.playAnimation("Hide");
     run(1.5f);
     EXPECT_EQ(count(ActorEvent::kFinished), 2);
+}
+
+TEST_F(Actors, KeepsMarkersApartThatShareAClip) {
+    Node* prop = actor.getSkeleton()->findNodeByName("friend");
+    actor.playAnimation("Nod");
+    run(0.5f);
+    EXPECT_TRUE(prop->isVisible());
+    run(0.4f);
+    EXPECT_FALSE(prop->isVisible());
 }
 
 TEST_F(Actors, MayGoWhenItTellsOfItsEnd) {

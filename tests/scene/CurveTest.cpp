@@ -117,6 +117,10 @@ TEST(CurveCoding, GivesBackWhatItWrote) {
         BinaryReader cut(std::string_view(bytes).substr(0, bytes.size() - 1));
         EXPECT_FALSE(coding.read(cut, Curve::Linear)) << form.flags;
     }
+    const CurveCoding sameEverywhere{CurveCoding::kOneByte, {0, 2.54f}, {2, 2}};
+    const std::string bytes = sameEverywhere.write(curve);
+    BinaryReader reader(bytes);
+    EXPECT_EQ(sameEverywhere.read(reader, Curve::Linear)->getKeys()[1].value, 2);
 }
 
 // A collection of the third version: folders in folders, each with its size.

@@ -1,16 +1,29 @@
 #include "engine/render/DrawQueue.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Tessaro {
 
 void DrawQueue::start(bool gathered) {
     mGathered = gathered;
     mLastGroup = -1;
+    mDepth = 0;
+    mHasDepths = false;
     mCount = 0;
     mRuns.clear();
     mGroups.clear();
     std::fill(mIndex.begin(), mIndex.end(), -1);
+}
+
+void DrawQueue::setDepth(float depth) {
+    constexpr float kStep = 0.00001f, kFarthest = 20000;
+    const int steps = int(std::lround(std::clamp(depth, -kFarthest, kFarthest) / kStep));
+    if (steps == mDepth)
+        return;
+    mDepth = steps;
+    mHasDepths = true;
+    mLastGroup = -1;
 }
 
 DrawQueue::Vertex* DrawQueue::reserve(int count) {
@@ -45,7 +58,7 @@ int DrawQueue::_groupFor(GLuint texture, int layer) {
             return slot;
         slot = added;
     }
-    mGroups.push_back({layer, texture, -1, -1});
+    mGroups.push_back({mDepth, layer, texture, -1, -1});
     return added;
 }
 
@@ -65,7 +78,7 @@ void DrawQueue::_growIndex() {
         _slotFor(mGroups[group].texture, mGroups[group].layer) = group;
 }
 
-// By layer, and within a layer as they came.
+// By depth, then by layer, and within a layer as they came.
 void DrawQueue::_order() {
     mOrder.clear();
     for (std::size_t group = 0; group < mGroups.size(); ++group) {
@@ -75,6 +88,11 @@ void DrawQueue::_order() {
     }
     if (!std::is_sorted(mOrder.begin(), mOrder.end()))
         std::sort(mOrder.begin(), mOrder.end());
+    if (mHasDepths)
+        std::sort(mOrder.begin(), mOrder.end(), [this](std::uint64_t a, std::uint64_t b) {
+            const int depthA = mGroups[std::uint32_t(a)].depth, depthB = mGroups[std::uint32_t(b)].depth;
+            return depthA != depthB ? depthA < depthB : a < b;
+        });
 }
 
 // Brings the vertices into the order of drawing, and tells where they are. Most often they lie so already.

@@ -21,6 +21,8 @@ public:
 
     // `gathered`: a layer is sorted by texture; else it is drawn as it came.
     void start(bool gathered);
+    // Of what follows; 0 at first. It counts before the layer, where nothing is gathered.
+    void setDepth(float depth);
 
     Vertex* reserve(int count);                                               // valid until the next call
     void commit(int count, GLuint texture, int layer, ColorMode colorMode);   // the first ones reserved
@@ -30,6 +32,7 @@ public:
 private:
     // One layer and texture. Its vertices lie in runs among those of other groups.
     struct Group {
+        int depth;
         int layer;
         GLuint texture;
         int firstRun;
@@ -50,6 +53,8 @@ private:
 
     bool mGathered = true;
     int mLastGroup = -1;
+    int mDepth = 0;   // in steps that rounding errors don't reach
+    bool mHasDepths = false;
 
     // All keep their memory from frame to frame.
     std::vector<Vertex> mVertices;   // of which mCount are in use
@@ -57,7 +62,7 @@ private:
     std::vector<Run> mRuns;
     std::vector<Group> mGroups;
     std::vector<int> mIndex;             // a hash table of places in mGroups; -1 where free
-    std::vector<std::uint64_t> mOrder;   // groups by layer
+    std::vector<std::uint64_t> mOrder;   // groups by depth and layer
     std::vector<Vertex> mSorted;
 };
 

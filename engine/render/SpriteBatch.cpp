@@ -31,10 +31,12 @@ void SpriteBatch::flush() {
     mMode = BatchMode::Closed;
 }
 
-int SpriteBatch::_settleLayer(int layer) {
+int SpriteBatch::_settleLayer(int layer, float depth) {
     TESSARO_ASSERT(mMode != BatchMode::Closed && "ERROR: draw has been called before a call to start");
     if (mMode == BatchMode::InOrder || mMode == BatchMode::Textures)
         return 0;
+    if (mMode == BatchMode::Depths)
+        mQueue.setDepth(depth);
     if (layer == kNextLayer)
         return mNextLayer++;
     mNextLayer = std::max(mNextLayer, layer + 1);
@@ -126,8 +128,8 @@ void SpriteBatch::drawPie(Vector2 centre, float radius, float from, float sweep,
 }
 
 void SpriteBatch::drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count, int layer,
-                            ColorMode colorMode) {
-    const int settledLayer = _settleLayer(layer);
+                            ColorMode colorMode, float depth) {
+    const int settledLayer = _settleLayer(layer, depth);
     if (count < 3)
         return;
     const Vector2 corner = texture ? texture->getUVMin() : Vector2();

@@ -20,12 +20,14 @@ enum class BatchMode {
     InOrder,         // as it came; layers don't count
     LayersInOrder,   // layer by layer, in each as it came
     Layers,          // layer by layer, in each texture by texture: the fewest calls, and what screens use
-    Textures         // texture by texture; layers don't count
+    Textures,        // texture by texture; layers don't count
+    Depths           // the lowest depth first; what lies equally deep as LayersInOrder does
 };
 
 enum class Align { Centre, Right, Left };
 
 constexpr int kNextLayer = INT_MIN;   // a layer of its own above all drawn so far
+constexpr float kInFront = 100;       // the depth of whatever has none
 
 // Everything flat is drawn through this: it gathers quads, shapes and text, and hands them to the graphics
 // card in a few calls. Positions are in the units of the current projection, angles in radians. Colours are
@@ -118,11 +120,11 @@ public:
 
     // A triangle strip; the texture may be null.
     void drawStrip(const SharedPtr<Texture>& texture, const Vertex* vertices, int count,
-                   int layer = kNextLayer, ColorMode colorMode = ColorMode::Multiply);
+                   int layer = kNextLayer, ColorMode colorMode = ColorMode::Multiply, float depth = kInFront);
 
 private:
     static void _write(Vertex* strip, const Quad& quad, Vector2 uvMin, Vector2 uvMax);
-    int _settleLayer(int layer);
+    int _settleLayer(int layer, float depth = kInFront);
     void _addQuad(const Quad& quad, GLuint texture, Vector2 uvMin, Vector2 uvMax, int settledLayer);
     void _commit(const Vertex* strip, int count, GLuint texture, int settledLayer, ColorMode colorMode);
 

@@ -266,10 +266,10 @@ void SkeletonActor::update(float dt) {
 void SkeletonActor::draw(SpriteBatch& batch, int parts) {
     if (!mSkeleton)
         return;
-    // Its layers count among themselves, not among those of the screen.
+    // Its depths and layers count among themselves, not among those of the screen. Particles fly in front.
     const BatchMode mode = batch.getMode();
     batch.flush();
-    batch.start(BatchMode::LayersInOrder);
+    batch.start(BatchMode::Depths);
     if (parts & kSkeleton)
         mSkeleton->draw(batch);
     if (parts & kProps)

@@ -97,7 +97,7 @@ void Sprite::draw(SpriteBatch& batch) const {
         corners[i] = {childToWorld(Vector3(frame->offset + half * kCorners[i])).xy(),
                       {kCorners[i].x * 0.5f + 0.5f, kCorners[i].y * 0.5f + 0.5f},
                       color};
-    batch.drawStrip(frame->texture, corners, 4, getLayer());
+    batch.drawStrip(frame->texture, corners, 4, getLayer(), ColorMode::Multiply, getWorldPosition().z);
 }
 
 }

@@ -59,6 +59,25 @@ TEST_F(Batch, LayersLieOverEachOtherWhateverCameFirst) {
     EXPECT_EQ(colorAt(2, 50), kBlack);
 }
 
+TEST_F(Batch, DepthCountsBeforeTheLayer) {
+    const auto square = [this](const SharedPtr<Texture>& texture, float side, int layer, float depth) {
+        const SpriteBatch::Vertex corners[] = {{{0, 0}, {0, 0}, {}},
+                                               {{side, 0}, {1, 0}, {}},
+                                               {{0, side}, {0, 1}, {}},
+                                               {{side, side}, {1, 1}, {}}};
+        batch.drawStrip(texture, corners, 4, layer, ColorMode::Multiply, depth);
+    };
+    batch.start(BatchMode::Depths);
+    batch.drawQuad({.centre = {5, 5}, .size = {10, 10}, .color = {0, 0, 255}, .layer = 0});   // before all
+    square(green, 30, 2, 1);
+    square(red, 20, 1, 1.000001f);   // as deep: the layer decides
+    square(red, 40, 3, -1);
+    batch.flush();
+    EXPECT_EQ(colorAt(5, 5), kBlue);
+    EXPECT_EQ(colorAt(15, 15), kGreen);
+    EXPECT_EQ(colorAt(35, 35), kRed);
+}
+
 TEST_F(Batch, QuadShowsThePartAskedForTurnedAndMirrored) {
     Image image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255}, {}};
     const auto four = ProgrammaticTexture2D::create("four", image);   // red, green; blue, white

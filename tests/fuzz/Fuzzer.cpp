@@ -16,6 +16,11 @@
 #include "engine/render/BitmapFont.h"
 #include "engine/render/TextureAtlas.h"
 #include "engine/render/TexturePixels.h"
+#include "engine/scene/Curve.h"
+#include "engine/scene/CurveCollection.h"
+#include "engine/scene/Skeleton.h"
+#include "engine/scene/SpriteFiles.h"
+#include "host/SoundFile.h"
 #include "host/Window.h"
 
 #include <cstdio>
@@ -98,12 +103,17 @@ template <const char* kName> void readPicture(std::string_view bytes) {
 }
 constexpr char kWebp[] = "a.webp", kPng[] = "a.png", kJpg[] = "a.jpg", kRaw[] = "a.tsrtex";
 
-void readFont(std::string_view bytes) {
-    static const auto sWindow = Host::openOffscreen();   // for its pages
+// Some want one that the game's own files would name, and pictures.
+std::string asGameFile(std::string_view bytes) {
+    static const auto sWindow = Host::openOffscreen();
     static const bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot("/dev/shm", 0), true);
     (void)sMounted;
+    return asFile(bytes).substr(std::strlen("/dev/shm"));
+}
+
+void readFont(std::string_view bytes) {
     BitmapFont font;
-    font.loadFont(asFile(bytes).substr(std::strlen("/dev/shm")));
+    font.loadFont(asGameFile(bytes));
     const std::string_view text = bytes.substr(0, 100);
     font.measureString(text);
     font.fitText(text, {50, 20});
@@ -114,16 +124,68 @@ void readAtlas(std::string_view bytes) {
         TextureAtlas{document};
 }
 
+void readSound(std::string_view bytes) {
+    constexpr int kFrames = 100000;
+    Host::SoundFile sound{std::string(bytes)};
+    sound.read(kFrames);
+    sound.rewind();
+    sound.read(kFrames);
+}
+
+void readCurves(std::string_view bytes) {
+    NamedCurves curves;
+    readCurveCollection(bytes, {}, curves);
+    for (const auto& [name, curve] : curves)
+        curve->evaluate(0.5f);
+}
+
+void readSpriteFile(std::string_view bytes) {
+    asGameFile({});
+    SpriteDescription sprite;
+    readSprite(bytes, sprite);
+}
+
+void readSprites(std::string_view bytes) {
+    asGameFile({});
+    std::vector<std::pair<std::string, SpriteDescription>> sprites;
+    readSpriteCollection(bytes, sprites);
+}
+
+void readSkeleton(std::string_view bytes) {
+    if (const auto skeleton = Skeleton::load(asGameFile(bytes)))
+        skeleton->update(0.1f);
+}
+
+void readAnimations(std::string_view bytes) {
+    Skeleton skeleton;
+    skeleton.getAnimations().loadAnimations(asGameFile(bytes));
+    skeleton.update(0.1f);
+}
+
 struct Reader {
     const char* name;
     void (*read)(std::string_view bytes);
 };
 const Reader kReaders[] = {
-    {"xml", readXml},           {"texts", readTexts},         {"tweakables", readTweakables},
-    {"archive", readArchive},   {"database", readDatabase},   {"script", runScript},
-    {"link", readLink},         {"webp", readPicture<kWebp>}, {"png", readPicture<kPng>},
-    {"jpg", readPicture<kJpg>}, {"raw", readPicture<kRaw>},   {"font", readFont},
+    {"xml", readXml},
+    {"texts", readTexts},
+    {"tweakables", readTweakables},
+    {"archive", readArchive},
+    {"database", readDatabase},
+    {"script", runScript},
+    {"link", readLink},
+    {"webp", readPicture<kWebp>},
+    {"png", readPicture<kPng>},
+    {"jpg", readPicture<kJpg>},
+    {"raw", readPicture<kRaw>},
+    {"font", readFont},
     {"atlas", readAtlas},
+    {"sound", readSound},
+    {"curves", readCurves},
+    {"sprite", readSpriteFile},
+    {"sprites", readSprites},
+    {"skeleton", readSkeleton},
+    {"animations", readAnimations},
 };
 
 void (*sRead)(std::string_view bytes) = nullptr;

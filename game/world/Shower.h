@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/SharedPtr.h"
+#include "engine/scene/ParticleSystem.h"
 #include "game/ground/FluidSimulation.h"
 
 #include <vector>
@@ -8,7 +8,6 @@
 namespace Tessaro {
 class SpriteBatch;
 class Texture;
-struct Color;
 }
 
 namespace Fluvo {
@@ -26,25 +25,17 @@ public:
 private:
     struct Jet {
         Vector2 head, tail;
-        FluidType kind;
     };
-    struct Drop {
-        Vector2 position, speed;
-        float secondsLeft;
-        FluidType kind;
-    };
-    struct Puddle {
-        Vector2 centre;
-        float width = 0;
-        FluidType kind = kWater;
-    };
-    void _leap(Vector2 from, float aside, FluidType kind);
-    void _spread(Vector2 floor, int drops, float dt);
+    void _leap(Vector2 from, float aside, float dt);
+    void _spread(int drops, float dt);
 
+    FluidType mKind = kWater;   // that came last
     std::vector<Jet> mJets;
-    std::vector<Drop> mDrops;
-    Puddle mPuddle;
-    Tessaro::SharedPtr<Tessaro::Texture> mStreak, mDrop;
+    Tessaro::ParticleSystem mDrops;
+    Vector2 mPuddle;   // its middle
+    float mPuddleWidth = 0;
+    Tessaro::SharedPtr<Tessaro::Texture> mStreak;
+    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mDrop;   // one picture, for drops and puddle
 };
 
 }

@@ -93,7 +93,7 @@ TEST(Player, KeepsEveryFinishedFrameWhenTheProgramIsKilled) {
     TestTables tables;
     const std::string path = folder.path + "/progress.db";
     int frame = 0;
-    for (int kill = 0; kill < 30; ++kill) {
+    for (int kill = 0; kill < 200; ++kill) {
         int pipes[2];
         ASSERT_EQ(pipe(pipes), 0);
         pid_t player = fork();
@@ -120,7 +120,7 @@ TEST(Player, KeepsEveryFinishedFrameWhenTheProgramIsKilled) {
         ASSERT_GE(found.getIntAtIndex(0), frame);   // none that was over is lost
         frame = found.getIntAtIndex(0);
     }
-    EXPECT_GT(frame, 30);
+    EXPECT_GT(frame, 200);
     EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
 }
 

@@ -1,14 +1,1 @@
-<?xml version="1.0" encoding="UTF-8"?>
-<!-- What pours over the friend. -->
-<InteractiveObject>
-  <Sprites>
-    <Sprite filename="/Fluvo/Sprites/shower.sprite" pos="0 0" gridSize="12.44 -12.44"/>
-  </Sprites>
-  <DefaultProperties>
-    <Property name="OffsetToMouth" value="0 -4.6"/>
-    <Property name="ExpulsionAngle" value="-90"/>
-    <Property name="ParticleSpeed" value="10"/>
-    <Property name="OffsetVariation" value="2.6"/>
-    <Property name="ParticlesPerSecond" value="20"/>
-  </DefaultProperties>
-</InteractiveObject>
+shower_head_gubbo.hs

@@ -10,17 +10,25 @@ class Player;
 //
 // Places are shares of the screen, from its upper left corner; times are seconds.
 //
-//     level NAME [CHARACTER [KIND]]   a level of the game, or the path of a loose one; start: with its
-//     opening screen ID [KEY=VALUE ...]       puts a screen on the stack; layout FILE: an empty one with
-//     these widgets step TIME                       plays on; wait SCREEN TIME, until FIELD VALUE TIME: at
-//     most so long tap X Y, tap #WIDGET            a finger; back: the back key stroke TIME  X Y  X Y ... one
-//     that moves; down, move, up FINGER X Y: as many as you like fidget TIME                     a player who
-//     tries everything leave, return                   the game loses the player's attention and regains it
+//     level NAME [CHARACTER [KIND]]   a level of the game, or the path of a loose one
+//     start NAME ...                  the same, with its opening
+//     screen ID [KEY=VALUE ...]       puts a screen on the stack
+//     layout FILE                     an empty screen with these widgets
+//     step TIME                       plays on
+//     wait SCREEN TIME                until it is on top, at most so long
+//     until FIELD VALUE TIME          until the state has it, at most so long
+//     tap X Y, tap #WIDGET            a finger
+//     stroke TIME X Y  X Y ...        one that moves
+//     down, move, up FINGER X Y       as many as you like
+//     fidget TIME                     a player who tries everything
+//     back                            the back key
+//     leave, return                   the game loses the player's attention and regains it
 //     restart, crash                  the program ends, or is killed, and starts again
 //     shot FILE, state                a picture; what goes on, as JSON
 //     expect FIELD VALUE              fails unless the state has it
 //     seed NUMBER                     other chances
 //     newcomer                        the first questions are asked
-//     won LEVEL DUCKS, hints COUNT    as if it had been won; more hints
+//     won LEVEL DUCKS                 as if it had been won
+//     hints COUNT                     so many more
 //     record FOLDER                   the strokes of this attempt, as the hints of its level
 bool playScript(Player& player, std::istream& script, const std::string& name);

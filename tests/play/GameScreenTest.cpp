@@ -97,6 +97,15 @@ protected:
     Screen_Game screen;
 };
 
+TEST_F(PlayedAttempt, GoesAsFastAtAnyFrameRate) {
+    for (const int rate : {30, 60, 144}) {
+        const int before = screen.getReport().steps;
+        for (int frame = 0; frame < 4 * rate; ++frame)
+            screen.update(true, 1 / float(rate));
+        EXPECT_NEAR(screen.getReport().steps - before, 4 * 1.5f * 60, 1) << rate;
+    }
+}
+
 TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
     constexpr int kBonusChallenge = 1127;
     const auto accept = [&](int challenge) {

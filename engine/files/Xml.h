@@ -50,8 +50,8 @@ public:
 
     explicit operator bool() const { return mDocument != nullptr; }
     XMLNodeIterator getRootIterator() const;
-    XMLNodeIterator
-    getIteratorTo(const std::string& name) const;   // the first of that name, in document order
+    // The first of that name, in document order.
+    XMLNodeIterator getIteratorTo(const std::string& name) const;
 
 private:
     std::unique_ptr<_xmlDoc, void (*)(_xmlDoc*)> mDocument;

@@ -21,8 +21,8 @@ public:
         bool linear = false;
     };
 
-    void
-    setCamera(Camera* camera);   // must outlive the sequence; its view now is the one that reset() restores
+    // It must outlive the sequence. Its view now is the one that reset() restores.
+    void setCamera(Camera* camera);
     void addStep(const Step& step) { mSteps.push_back(step); }
 
     void update(float dt);

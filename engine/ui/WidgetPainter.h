@@ -29,8 +29,8 @@ public:
     void pie(Vector2 centre, float radius, float start, float sweep, Color color, int layer = 0) const;
 
     Vector2 toScreen(Vector2 place) const;
-    Rect
-    toScreen(const Rect& area) const;   // what an area of an upright widget covers; for SpriteBatch::Clip
+    // What an area of an upright widget covers; for SpriteBatch::Clip.
+    Rect toScreen(const Rect& area) const;
 
     SpriteBatch& batch;
     const Vector2 centre;   // on the screen

@@ -44,8 +44,8 @@ public:
     void markUnlocked();
     void addVideoAdUnlock(std::int64_t now);
     std::int64_t getLastVideoAdTime() const;   // 0 when there was none
-    std::vector<std::string>
-    getTicketSenders() const;   // friends; no gate asks for tickets, so none opens it
+    // Friends. No gate asks for tickets, so none opens it.
+    std::vector<std::string> getTicketSenders() const;
 
 private:
     friend class GateManager;

@@ -32,8 +32,8 @@ public:
     // Null when there is none; each is told once.
     Gate* takeOpened();
     Vector2 placeOf(const Gate& gate) const;
-    Tessaro::SharedPtr<Tessaro::IAction>
-    makeOpening(const Gate& gate);   // ducks fly there, and it swings open
+    // Ducks fly there, and it swings open.
+    Tessaro::SharedPtr<Tessaro::IAction> makeOpening(const Gate& gate);
 
 private:
     MapGround& mGround;

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "publisher/base/PellValue.h"
+
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -9,7 +10,7 @@
 // is reported stays in memory, where tests read it.
 class PelloriaAPI {
 public:
-    using Fields = std::map<std::string, std::string>;
+    using Fields = PellFields;   // {{"level", 3}, {"won", true}, {"name", "well"}}
 
     static void initialize();   // once; later calls are ignored
     // Asked before every event; what it answers is part of the event, unless the event names the field

@@ -349,7 +349,8 @@ TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
     const auto steps = [] {
         std::string result;
         for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
-            result += event.fields.at("step_number") + event.fields.at("description") + " ";
+            result +=
+                event.fields.at("step_number").getText() + event.fields.at("description").getText() + " ";
         PelloriaAPI::clearEvents();
         return result;
     };

@@ -81,8 +81,13 @@ std::vector<FailedStatement> DatabaseInstaller::update() {
 
     std::vector<FailedStatement> failed;
     open();
+    if (installed >= shipped)
+        return failed;
+    const char* const kShipped = "shipped";
+    DatabaseManager::attachCopy(file.bytes, mDatabase, kShipped);
     for (int version = installed; version < shipped && failed.empty(); ++version)
         failed = _runStep(version);
+    DatabaseManager::detach(mDatabase, kShipped);
     return failed;
 }
 

@@ -9,7 +9,8 @@ namespace Tessaro {
 
 // A database ships with the game and is used as a copy in the player's library folder. When the game brings a
 // newer one, the copy keeps its rows and is led up to it by numbered scripts, one for each version:
-// UpdateScripts/update_db_5_6.sql beside the shipped database, and vrax_update_5_6.xml for files.
+// UpdateScripts/update_db_5_6.sql beside the shipped database, and vrax_update_5_6.xml for files. A script
+// finds the shipped one's tables under "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {
 public:
     DatabaseInstaller(int database, const std::string& folder, const std::string& name);   // "/Fluvo/Data/"

@@ -60,6 +60,21 @@ std::size_t endOfStatement(std::string_view script) {
     return script.size();
 }
 
+// The database `name` of the connection becomes a copy of the file, in memory.
+bool fill(sqlite3* connection, const char* name, std::string_view bytes) {
+    auto* copy = static_cast<unsigned char*>(sqlite3_malloc64(bytes.size()));
+    if (!copy)
+        return false;
+    std::copy(bytes.begin(), bytes.end(), copy);
+    // The header tells whether changes go to a log beside the file, which a copy can't have.
+    constexpr std::size_t kWrittenWith = 18, kReadWith = 19;
+    if (bytes.size() > kReadWith)
+        copy[kWrittenWith] = copy[kReadWith] = 1;
+    const auto size = sqlite3_int64(bytes.size());
+    return sqlite3_deserialize(connection, name, copy, size, size,
+                               SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE) == SQLITE_OK;
+}
+
 // Null when there is no such database, silently, or when it refuses the statement.
 sqlite3_stmt* prepare(int database, const std::string& sql, const SqlValues& values) {
     sqlite3* connection = connectionTo(database);
@@ -130,21 +145,18 @@ bool openCopy(std::string_view bytes, int database) {
     sqlite3* opened = nullptr;
     const int result = sqlite3_open_v2(":memory:", &opened, SQLITE_OPEN_READWRITE, nullptr);
     Connection connection(opened);
-    auto* copy = static_cast<unsigned char*>(sqlite3_malloc64(bytes.size()));
-    if (result != SQLITE_OK || !copy)
-        return sqlite3_free(copy), false;
-    std::copy(bytes.begin(), bytes.end(), copy);
-    // The header tells whether changes go to a log beside the file, which a copy can't have.
-    constexpr std::size_t kWrittenWith = 18, kReadWith = 19;
-    if (bytes.size() > kReadWith)
-        copy[kWrittenWith] = copy[kReadWith] = 1;
-    const auto size = sqlite3_int64(bytes.size());
-    if (sqlite3_deserialize(opened, "main", copy, size, size,
-                            SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE) != SQLITE_OK)
+    if (result != SQLITE_OK || !fill(opened, "main", bytes))
         return false;
     sConnections[database] = std::move(connection);
     return true;
 }
+
+bool attachCopy(std::string_view bytes, int database, const std::string& name) {
+    return executeQuery(database, "ATTACH ':memory:' AS " + name) &&
+           fill(connectionTo(database), name.c_str(), bytes);
+}
+
+void detach(int database, const std::string& name) { executeQuery(database, "DETACH " + name); }
 
 void closeDatabase(int database) { sConnections.erase(database); }
 

@@ -50,6 +50,8 @@ namespace DatabaseManager {
 
 bool openDatabase(const std::string& path, int database);   // an existing file; replaces an open one
 bool openCopy(std::string_view bytes, int database);        // of a file, in memory: its changes stay there
+bool attachCopy(std::string_view bytes, int database, const std::string& name);   // as "name.Table"
+void detach(int database, const std::string& name);
 void closeDatabase(int database);
 bool isOpen(int database);
 int getFirstDatabaseId();   // -1 when none is open

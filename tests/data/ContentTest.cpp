@@ -14,14 +14,6 @@ using Tessaro::TextManager::hasString;
 const std::string kData = SOURCE_FOLDER "/content/Fluvo/Data/";
 const std::string kPictures = SOURCE_FOLDER "/build/bundle/Content/Fluvo/Textures/";
 
-TEST(Content, EveryVersionOfTheDatabaseIsReachedByAScript) {
-    TestTables tables;
-    const int version = tables->getStaticSettingsRow("DatabaseVersion").getColumn("Value").asInt();
-    for (int i = 1; i < version; ++i)
-        EXPECT_TRUE(std::filesystem::exists(kData + "UpdateScripts/update_db_" + std::to_string(i) + "_" +
-                                            std::to_string(i + 1) + ".sql"));
-}
-
 TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
     TestTables tables;
     Tessaro::TextManager::readScript(

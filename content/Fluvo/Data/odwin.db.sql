@@ -1,9 +1,9 @@
--- The game's content besides its levels. A player's copy is led up to a new version by a script in UpdateScripts/:
--- whoever changes a table or a row here raises DatabaseVersion by one and writes that script.
+-- The game's content besides its levels. A player's copy is led up to a new version by a script in UpdateScripts/,
+-- see "Changing a shipped table" in content/README.md.
 
 CREATE TABLE Settings (SettingsID INTEGER, Name TEXT PRIMARY KEY, Value INTEGER);
 INSERT INTO Settings VALUES
-    (0, 'DatabaseVersion', 3),
+    (0, 'DatabaseVersion', 4),
     (1, 'RVTSyncInterval', 0),
     (2, 'KillBurstly', 1),
     (3, 'TimesPaidThreshold', 0),

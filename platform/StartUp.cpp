@@ -111,7 +111,6 @@ void prepareScreens(Controller&) {
 
 void showFirstScreen(Controller& controller) {
     ScreenSettings::goMainMenu({.firstLoad = true});
-    ScreenManager::commitScreenChanges();
     controller.update(0);
     controller.draw();
 }

@@ -136,10 +136,9 @@ void PushCommandManager::_goToScreen(const PushCommand& command) {
     GameScreen* top = ScreenManager::peekTop();
     if (found == mScreens.end() || !top || top->getScreenId() == found->second)
         return;
-    if (isTrue(command.values.getString("popallscreens")))
-        ScreenManager::popAllScreens();
-    ScreenManager::pushScreen(found->second, command.values);
-    ScreenManager::startTransition(0, {}, 0.4f);
+    ScreenManager::change({.closesAll = isTrue(command.values.getString("popallscreens")),
+                           .opens = {{found->second, command.values}},
+                           .cover = {{ScreenTransition::kWipe}, {}, 0.4f}});
 }
 
 }

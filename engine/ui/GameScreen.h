@@ -2,6 +2,7 @@
 
 #include "engine/actions/ActionContainer.h"
 #include "engine/actions/ActionTimeline.h"
+#include "engine/core/Lifetime.h"
 #include "engine/core/PropertyList.h"
 
 namespace Tessaro {
@@ -19,6 +20,7 @@ public:
     GameScreen& operator=(const GameScreen&) = delete;
 
     int getScreenId() const { return mScreenId; }
+    const Lifetime& getLifetime() const { return mLifetime; }   // for LivePtr: two screens can share an id
 
     // Life: the properties of its push, then onto the stack; covered and uncovered while it lies there.
     virtual void loadPropertyList(const PropertyList&) {}
@@ -69,6 +71,7 @@ protected:
 
 private:
     const int mScreenId;
+    Lifetime mLifetime;
 };
 
 }

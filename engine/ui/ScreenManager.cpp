@@ -17,7 +17,13 @@ struct ScreenManager::State {
     ScreenLoading loading;
     ScreenStack stack{loading};
     std::unique_ptr<GameScreen> debugOverlay;
-    std::vector<std::unique_ptr<ScreenTransition>> transitions;
+    struct Cover {
+        std::unique_ptr<ScreenTransition> transition;
+        ScreenChange underneath = {};
+    };
+    std::vector<Cover> covers;
+    ScreenChange gathered;       // step by step
+    bool isTopWaiting = false;   // for a screen that doesn't exist
     int transitionState = ScreenTransition::kFinished;
     ScreenObserver* observer = nullptr;
     int passCount = 1;
@@ -35,7 +41,9 @@ void ScreenManager::addScreenLoader(ScreenLoader loader, int priority) {
 
 void ScreenManager::shutDown() {
     ScreenStack& stack = _state().stack;
-    _state().transitions.clear();
+    _state().covers.clear();
+    _state().gathered = {};
+    _state().isTopWaiting = false;
     _state().loading.removeOverlay();
     destroyDebugOverlay();
     stack.clear();
@@ -47,22 +55,41 @@ void ScreenManager::shutDown() {
 
 // Changes to the stack
 
+bool ScreenManager::change(ScreenChange change) {
+    ScreenStack& stack = _state().stack;
+    if (!stack.hasLoader())
+        return false;
+    if (!stack.knowsAll(change.opens)) {
+        _state().isTopWaiting = true;
+        return false;
+    }
+    if (!change.cover.types.empty())
+        _startCover(std::move(change));
+    else if (!change.isEmpty())
+        stack.queue(std::move(change));
+    return true;
+}
+
 void ScreenManager::pushScreen(int screenId, const PropertyList& properties) {
     if (_state().stack.hasLoader())
-        _state().stack.queue({ScreenStack::Command::kPush, 1, screenId, properties});
+        _state().gathered.opens.push_back({screenId, properties});
 }
 
-void ScreenManager::popScreen(bool force) {
-    _state().stack.queue({force ? ScreenStack::Command::kForcedPop : ScreenStack::Command::kPop, 1});
+void ScreenManager::popAllScreens() { _state().gathered.closesAll = true; }
+
+bool ScreenManager::commitScreenChanges() { return change(std::exchange(_state().gathered, {})); }
+
+bool ScreenManager::isScreenQueued(int screenId) {
+    const auto opens = [screenId](const ScreenChange& change) {
+        return std::any_of(change.opens.begin(), change.opens.end(),
+                           [screenId](const NewScreen& screen) { return screen.id == screenId; });
+    };
+    const State& state = _state();
+    return opens(state.gathered) ||
+           std::any_of(state.stack.queued().begin(), state.stack.queued().end(), opens) ||
+           std::any_of(state.covers.begin(), state.covers.end(),
+                       [&](const State::Cover& cover) { return opens(cover.underneath); });
 }
-
-void ScreenManager::popAllScreens() {
-    _state().stack.queue({ScreenStack::Command::kForcedPop, getStackSize()});
-}
-
-void ScreenManager::commitScreenChanges() { _state().stack.commit(); }
-
-bool ScreenManager::isScreenQueued(int screenId) { return _state().stack.isQueued(screenId); }
 
 void ScreenManager::requestBack() { _state().backRequested = true; }
 
@@ -87,24 +114,30 @@ GameScreen* ScreenManager::getScreenWithName(int screenId) {
 
 // Transitions
 
-void ScreenManager::startTransition(int type, const PropertyList& parameters, float duration) {
-    startTransitions({type}, parameters, duration);
+bool ScreenManager::startTransition(int type, const PropertyList& parameters, float duration) {
+    _state().gathered.cover = {{type}, parameters, duration};
+    return commitScreenChanges();
 }
 
-void ScreenManager::startTransitions(const std::vector<int>& types, const PropertyList& parameters,
-                                     float duration) {
-    for (int type : types)
+void ScreenManager::_startCover(ScreenChange change) {
+    const ScreenCover cover = std::exchange(change.cover, {});
+    std::vector<State::Cover> started;
+    for (int type : cover.types)
         if (auto transition = createTransition(type)) {
-            transition->start(parameters, duration);
-            _state().transitions.push_back(std::move(transition));
+            transition->start(cover.parameters, cover.duration);
+            started.push_back({std::move(transition)});
         }
+    if (started.empty())   // nobody makes such a transition
+        return _state().stack.queue(std::move(change));
+    started.front().underneath = std::move(change);
+    std::move(started.begin(), started.end(), std::back_inserter(_state().covers));
     // Nobody will hear when the fingers are lifted.
     if (WidgetManager* widgets = peekTop() ? peekTop()->getWidgetManager() : nullptr)
         widgets->releaseAllFingers();
     _changeTransitionState(ScreenTransition::kStarted);
 }
 
-bool ScreenManager::isTransitionActive() { return !_state().transitions.empty(); }
+bool ScreenManager::isTransitionActive() { return !_state().covers.empty(); }
 
 void ScreenManager::_changeTransitionState(int state) {
     _state().transitionState = state;
@@ -115,19 +148,23 @@ void ScreenManager::_changeTransitionState(int state) {
 
 void ScreenManager::_updateTransitions(float dt) {
     // The first tells the screens how far it is. One that began later still covers its own change of screens.
-    auto& transitions = _state().transitions;
+    auto& covers = _state().covers;
     std::vector<int> states;
-    for (const auto& transition : transitions)
-        states.push_back(transition->update(dt));
+    for (State::Cover& cover : covers) {
+        states.push_back(cover.transition->update(dt));
+        if (states.back() != ScreenTransition::kCovered)
+            continue;
+        if (!cover.underneath.isEmpty())
+            _state().stack.queue(std::exchange(cover.underneath, {}));
+        commitScreenChanges();   // whatever waited for any cover
+    }
     const int state = states.front();
     const bool changed = state != _state().transitionState;
     std::size_t i = 0;
-    std::erase_if(transitions, [&](const auto&) { return states[i++] == ScreenTransition::kFinished; });
+    std::erase_if(covers, [&](const auto&) { return states[i++] == ScreenTransition::kFinished; });
 
-    if (transitions.empty() && _state().loading.hasOverlayRequests())
+    if (covers.empty() && _state().loading.hasOverlayRequests())
         destroyLoadingOverlay();
-    if (std::count(states.begin(), states.end(), ScreenTransition::kCovered) > 0)
-        commitScreenChanges();
     if (changed)
         _changeTransitionState(state);
 }
@@ -159,7 +196,9 @@ void ScreenManager::update(float dt) {
     if (!isLoading()) {
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
-        state.stack.runCommands();
+        state.stack.runChanges();
+        if (std::exchange(state.isTopWaiting, false))
+            state.stack.goOnWithTop();
         state.loading.updateOverlayRemoval();
     }
     if (isLoading()) {
@@ -213,9 +252,8 @@ void ScreenManager::draw() {
 }
 
 void ScreenManager::_drawTransitions() {
-    for (auto transition = _state().transitions.rbegin(); transition != _state().transitions.rend();
-         ++transition)
-        (*transition)->draw();
+    for (auto cover = _state().covers.rbegin(); cover != _state().covers.rend(); ++cover)
+        cover->transition->draw();
 }
 
 void ScreenManager::setDrawPassCount(int passes) { _state().passCount = passes; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "engine/ui/ScreenChange.h"
 #include "engine/ui/ScreenTransition.h"
 
 #include <functional>
@@ -30,12 +31,11 @@ public:
     virtual bool interceptTouch(const TouchRecord&) { return false; }   // true: no screen hears of it
 };
 
-// The stack of live screens. Nobody builds or deletes a screen: changes are queued by screen id, and run in
-// the next update once they are committed, or once a transition has covered the view.
+// The stack of live screens. Nobody builds or deletes a screen: whoever wants another one on top asks for a
+// change, which runs in the next update, or as soon as its cover hides the view.
 //
-//     ScreenManager::popAllScreens();
-//     ScreenManager::pushScreen(kScreenLocationMap, {{"Location", "location1"}});
-//     ScreenManager::startTransition(ScreenTransition::kFade, {}, 0.5f);   // or commitScreenChanges()
+//     ScreenManager::change({.closesAll = true, .opens = {{kScreenLocationMap, {{"Location",
+//     "location1"}}}}});
 class ScreenManager {
 public:
     ScreenManager() = delete;
@@ -45,11 +45,16 @@ public:
     using ScreenLoader = ScreenMaker (*)(int screenId);
     static void addScreenLoader(ScreenLoader loader, int priority);
 
-    static void pushScreen(int screenId, const PropertyList& properties = {});
-    static void popScreen(bool force = false);   // only a forced one removes a screen that can't be popped
-    static void popAllScreens();                 // as many as there are now
-    static void commitScreenChanges();
+    // False, with no cover and no change, when one of the new screens doesn't exist. The top screen, which
+    // may have begun to close, then goes on.
+    static bool change(ScreenChange change);
     static bool isScreenQueued(int screenId);
+
+    // The same in steps. They gather until they are committed, or until a transition hides the view.
+    static void pushScreen(int screenId, const PropertyList& properties = {});
+    static void popAllScreens();
+    static bool commitScreenChanges();
+
     static void requestBack();   // the back key: told to the top screen in the next update
 
     static GameScreen* peekTop();                         // null when there is none
@@ -57,10 +62,8 @@ public:
     static GameScreen* getScreenWithName(int screenId);   // the lowest one, or null
     static int getStackSize();
 
-    // All run at once; the first one's state counts.
-    static void startTransition(int type, const PropertyList& parameters, float duration);
-    static void startTransitions(const std::vector<int>& types, const PropertyList& parameters,
-                                 float duration);
+    static bool startTransition(int type, const PropertyList& parameters,
+                                float duration);   // commits under it
     static bool isTransitionActive();
 
     // Called by the shell. While a screen loads in the background these two run only the loading overlay.
@@ -92,6 +95,7 @@ private:
 
     static void _updateScreen(GameScreen& screen, bool isTop, float dt);
     static void _updateStack(float dt);
+    static void _startCover(ScreenChange change);
     static void _updateTransitions(float dt);
     static void _changeTransitionState(int state);
     static void _drawTransitions();

@@ -17,10 +17,14 @@ ScreenManager::ScreenMaker ScreenStack::makerOf(int screenId) const {
     return nullptr;
 }
 
-bool ScreenStack::isQueued(int screenId) const {
-    return std::any_of(mQueue.begin(), mQueue.end(), [&](const Command& command) {
-        return command.type == Command::kPush && command.screenId == screenId;
-    });
+bool ScreenStack::knowsAll(const std::vector<NewScreen>& screens) const {
+    for (const NewScreen& screen : screens)
+        if (!makerOf(screen.id)) {
+            Logger::printf("ScreenManager", Logger::Error,
+                           "ERROR loading screen with name [%d], loader returned nullptr.\n", screen.id);
+            return false;
+        }
+    return true;
 }
 
 namespace {
@@ -33,44 +37,53 @@ void releaseUnused() {
 
 }
 
-// What a screen queues and commits while it enters runs in the same frame; the rest waits for its own commit.
-void ScreenStack::runCommands() {
-    while (!mQueue.empty() && !mHeld) {
-        std::vector<Command> commands = std::move(mQueue);
-        mQueue.clear();
-        mHeld = true;
-        for (std::size_t i = 0; i < commands.size(); i++) {
-            _run(commands, i);
+// What a screen asks for while it enters runs in the same frame.
+void ScreenStack::runChanges() {
+    while (!mQueue.empty()) {
+        ScreenChange change = std::move(mQueue.front());
+        mQueue.pop_front();
+        mHasChanged = true;
+        _close(change);
+        for (std::size_t i = 0; i < change.opens.size(); i++) {
+            _enter(change.opens[i]);
             if (!mLoading.isRunning())
                 continue;
-            mQueue.insert(mQueue.begin(), commands.begin() + i + 1, commands.end());
-            mHeld = mQueue.empty();
+            change.opens.erase(change.opens.begin(), change.opens.begin() + i + 1);
+            if (!change.opens.empty())
+                mQueue.push_front({.opens = std::move(change.opens)});
             return;
         }
-        releaseUnused();
     }
+    if (std::exchange(mHasChanged, false))
+        releaseUnused();
 }
 
-void ScreenStack::_run(const std::vector<Command>& commands, std::size_t index) {
-    const Command& command = commands[index];
-    if (command.type == Command::kPush)
-        return _push(command);
-
-    // The player is never left without a screen: a pop falls with the push that was to replace it.
-    auto next = std::find_if(commands.begin() + index, commands.end(),
-                             [](const Command& other) { return other.type == Command::kPush; });
-    bool replaced = next != commands.end();
-    if (replaced && !makerOf(next->screenId))
-        return;
-    for (int i = 0; i < command.count; i++)
-        if (replaced || mScreenStack.size() > 1)
-            _pop(command.type == Command::kForcedPop);
-        else
-            return _goOnWithTop();
+// Who stays hears of it once, and only if nothing new will cover him.
+void ScreenStack::_close(const ScreenChange& change) {
+    const auto isNamed = [&](const GameScreen& screen) {
+        return std::any_of(change.closes.begin(), change.closes.end(),
+                           [&](const LivePtr<GameScreen>& closed) { return closed.get() == &screen; });
+    };
+    bool isTopAsked = false;
+    for (std::size_t i = mScreenStack.size(); i-- > 0;) {
+        const bool wasTop = i + 1 == mScreenStack.size();
+        if (!change.closesAll && !isNamed(*mScreenStack[i]))
+            continue;
+        isTopAsked = isTopAsked || wasTop;
+        if (!change.closesAll && !mScreenStack[i]->mCanBePopped)
+            continue;
+        if (change.opens.empty() && mScreenStack.size() == 1)   // the player is never left without a screen
+            return goOnWithTop();
+        mScreenStack[i]->exit();
+        const std::unique_ptr<GameScreen> closed = std::move(mScreenStack[i]);
+        mScreenStack.erase(mScreenStack.begin() + i);
+    }
+    if (isTopAsked && top() && change.opens.empty())
+        top()->uncovered();
 }
 
 // It may have begun to close.
-void ScreenStack::_goOnWithTop() {
+void ScreenStack::goOnWithTop() {
     if (!top())
         return;
     top()->mClosing = false;
@@ -78,36 +91,18 @@ void ScreenStack::_goOnWithTop() {
     top()->uncovered();
 }
 
-void ScreenStack::_push(const Command& command) {
-    if (ScreenManager::ScreenMaker maker = makerOf(command.screenId))
-        return _enter(maker(), command.properties);
-    Logger::printf("ScreenManager", Logger::Error,
-                   "ERROR loading screen with name [%d], loader returned nullptr.\n", command.screenId);
-    _goOnWithTop();
-}
-
-void ScreenStack::_enter(std::unique_ptr<GameScreen> screen, const PropertyList& properties) {
-    bool inBackground = mLoading.canRun() && screen->wantsAsyncLoad();
+void ScreenStack::_enter(const NewScreen& newScreen) {
+    std::unique_ptr<GameScreen> screen = makerOf(newScreen.id)();
+    const bool inBackground = mLoading.canRun() && screen->wantsAsyncLoad();
     if (!inBackground)
-        screen->loadPropertyList(properties);
+        screen->loadPropertyList(newScreen.properties);
     if (top())
         top()->covered();
     mScreenStack.push_back(std::move(screen));
     if (inBackground)
-        mLoading.run(*top(), properties);
+        mLoading.run(*top(), newScreen.properties);
     else
         top()->enter();
-}
-
-void ScreenStack::_pop(bool force) {
-    if (!top())
-        return;
-    if (force || top()->mCanBePopped) {
-        top()->exit();
-        mScreenStack.pop_back();
-    }
-    if (top())
-        top()->uncovered();
 }
 
 void ScreenStack::clear() {
@@ -115,7 +110,6 @@ void ScreenStack::clear() {
         top()->exit();
     mQueue.clear();
     mLoaders.clear();
-    mHeld = true;
 }
 
 }

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/core/PropertyList.h"
+#include "engine/ui/ScreenChange.h"
 #include "engine/ui/ScreenManager.h"
 
+#include <deque>
 #include <map>
 #include <memory>
 #include <vector>
@@ -12,22 +13,16 @@ namespace Tessaro {
 class GameScreen;
 class ScreenLoading;
 
-// The live screens and the queue of changes to them.
+// The live screens, and the changes that run in the next update.
 class ScreenStack {
 public:
     explicit ScreenStack(ScreenLoading& loading) : mLoading(loading) {}
 
-    struct Command {
-        enum Type { kPush, kPop, kForcedPop };
-        Type type;
-        int count;
-        int screenId = 0;
-        PropertyList properties = {};
-    };
-    void queue(Command command) { mQueue.push_back(std::move(command)); }
-    void commit() { mHeld = false; }
-    bool isQueued(int screenId) const;
-    void runCommands();
+    bool knowsAll(const std::vector<NewScreen>& screens) const;   // else a line in the log
+    void queue(ScreenChange change) { mQueue.push_back(std::move(change)); }
+    const std::deque<ScreenChange>& queued() const { return mQueue; }
+    void runChanges();
+    void goOnWithTop();   // what it asked for won't come
 
     const std::vector<std::unique_ptr<GameScreen>>& screens() const { return mScreenStack; }   // bottom first
     GameScreen* top() const { return mScreenStack.empty() ? nullptr : mScreenStack.back().get(); }
@@ -38,17 +33,14 @@ public:
     ScreenManager::ScreenMaker makerOf(int screenId) const;   // null: nobody knows the id
 
 private:
-    void _run(const std::vector<Command>& commands, std::size_t index);
-    void _push(const Command& command);
-    void _enter(std::unique_ptr<GameScreen> screen, const PropertyList& properties);
-    void _pop(bool force);
-    void _goOnWithTop();
+    void _close(const ScreenChange& change);
+    void _enter(const NewScreen& screen);
 
     ScreenLoading& mLoading;
     std::multimap<int, ScreenManager::ScreenLoader> mLoaders;
     std::vector<std::unique_ptr<GameScreen>> mScreenStack;
-    std::vector<Command> mQueue;
-    bool mHeld = true;   // the queue waits for a commit
+    std::deque<ScreenChange> mQueue;
+    bool mHasChanged = false;   // pictures and sounds that nobody needs any more are still there
 };
 
 }

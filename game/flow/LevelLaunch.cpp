@@ -10,6 +10,7 @@
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/Transitions.h"
 
 namespace Fluvo {
 
@@ -41,14 +42,13 @@ void GameSettings::playFirstLevel() {
 
 void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std::string& levelID) {
     const std::string movie = "/Fluvo/Movies/" + movieName + ".mp4";
-    if (FileManager::getInstancePtr()->fileExists(movie)) {
-        PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
-        if (!levelID.empty())
-            properties.setValueForKey("levelID", levelID);
-        if (!goGame)
-            ScreenManager::popAllScreens();
-        goWithFade(kScreenVideo, properties);
-    } else if (GameSettings::currentLevel().isFirstPlay) {
+    PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
+    if (!levelID.empty())
+        properties.setValueForKey("levelID", levelID);
+    if (FileManager::getInstancePtr()->fileExists(movie) &&
+        startFade(true, 0.5f, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
+        return;
+    if (GameSettings::currentLevel().isFirstPlay) {
         GameSettings::playFirstLevel();
     } else if (goGame) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartChosenLevel);

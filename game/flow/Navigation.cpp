@@ -12,14 +12,14 @@
 
 namespace Fluvo::ScreenSettings {
 
+using Tessaro::ScreenChange;
 using Tessaro::ScreenManager;
 using Tessaro::ScreenTransition;
 
 namespace {
 
-void replaceAll(ScreenId id, const PropertyList& properties) {
-    ScreenManager::popAllScreens();
-    ScreenManager::pushScreen(id, properties);
+ScreenChange replaceAll(ScreenId id, const PropertyList& properties) {
+    return {.closesAll = true, .opens = {{id, properties}}};
 }
 
 // The menu's backdrop glides along with the widgets; it stays where it is when there is none.
@@ -37,18 +37,15 @@ void glideBackground(Vector2 direction) {
 }
 
 void goPopup(ScreenId id, const PropertyList& properties) {
-    ScreenManager::pushScreen(id, properties);
-    ScreenManager::commitScreenChanges();
+    ScreenManager::change({.opens = {{id, properties}}});
 }
 
 void goWithFade(ScreenId id, const PropertyList& properties) {
-    ScreenManager::pushScreen(id, properties);
-    startFade(true, 0.5f);
+    startFade(true, 0.5f, {.opens = {{id, properties}}});
 }
 
 void goRemoveEnergy(const PropertyList& properties) {
-    ScreenManager::pushScreen(kScreenRemoveEnergy, properties);
-    startFade(false, 1);
+    startFade(false, 1, {.opens = {{kScreenRemoveEnergy, properties}}});
 }
 
 void goMainMenu(MainMenuEntry entry, PropertyList properties) {
@@ -59,63 +56,65 @@ void goMainMenu(MainMenuEntry entry, PropertyList properties) {
         properties.setValueForKey("ReloadAtlases", 1);
     if (fromSettings)
         properties.setValueForKey("PlayIntro", false);
-    replaceAll(kScreenMainMenu, properties);
+    ScreenChange change = replaceAll(kScreenMainMenu, properties);
 
-    if (entry.firstLoad)
-        return ScreenManager::commitScreenChanges();
-    if (entry.wipe)
-        return startWaterWipe(true);
-    if (!hasBackground())
-        return startFade(true, 0.5f);
-    glideBackground({0, -1});
-    startSlides({{"widgetSlideOut", false}}, ScreenTransition::kFade);
+    if (entry.firstLoad) {
+        ScreenManager::change(std::move(change));
+    } else if (entry.wipe) {
+        startWaterWipe(true, std::move(change));
+    } else if (!hasBackground()) {
+        startFade(true, 0.5f, std::move(change));
+    } else {
+        glideBackground({0, -1});
+        startSlides({{"widgetSlideOut", false}}, ScreenTransition::kFade, std::move(change));
+    }
 }
 
 void goLocationMap(const PropertyList& properties, Cover cover, bool withLoadingText) {
-    replaceAll(kScreenLocationMap, properties);
+    ScreenChange change = replaceAll(kScreenLocationMap, properties);
     if (cover == Cover::None)
-        ScreenManager::commitScreenChanges();
+        ScreenManager::change(std::move(change));
     else if (cover == Cover::LongFade)
-        startFade(withLoadingText, 2);
+        startFade(withLoadingText, 2, std::move(change));
     else if (cover == Cover::Wipe || properties.keyExists("ExcludeLoadingText"))
-        startWaterWipe(false);
+        startWaterWipe(false, std::move(change));
     else
-        startFade(withLoadingText, 0.5f);
+        startFade(withLoadingText, 0.5f, std::move(change));
 }
 
 void goGameScreen(const PropertyList& properties, bool popAll) {
-    if (popAll)
-        replaceAll(kScreenGame, properties);
-    else
-        popToScreen(kScreenGame, properties);
+    ScreenChange change = popAll ? replaceAll(kScreenGame, properties) : popToScreen(kScreenGame, properties);
     Tessaro::PushCommandManager::getInstancePtr()
         ->holdCommands();   // no link pulls the player out of a level
-    if (!hasBackground())
-        return startWaterWipe(true);
-    glideBackground({0, 1});
-    startSlides({{"slideDirection", Vector2(0, -1)}, {"widgetSlideOut", false}}, ScreenTransition::kFade);
+    if (!hasBackground()) {
+        startWaterWipe(true, std::move(change));
+    } else {
+        glideBackground({0, 1});
+        startSlides({{"slideDirection", Vector2(0, -1)}, {"widgetSlideOut", false}}, ScreenTransition::kFade,
+                    std::move(change));
+    }
 }
 
 void goLevelResults(const PropertyList& properties) {
-    ScreenManager::pushScreen(kScreenLevelResults, properties);
-    startWaterWipe(true);
+    startWaterWipe(true, {.opens = {{kScreenLevelResults, properties}}});
 }
 
 void goSettings(bool wipe, const PropertyList& properties) {
-    replaceAll(kScreenSettings, properties);
+    ScreenChange change = replaceAll(kScreenSettings, properties);
     if (wipe)
-        startWaterWipe(true);
+        startWaterWipe(true, std::move(change));
     else
-        ScreenManager::commitScreenChanges();
+        ScreenManager::change(std::move(change));
 }
 
 void goSettingsPage(int screenId, bool reverse, const PropertyList& properties) {
-    bool backgroundStood = popToScreen(kScreenSettingsBackground, {});
-    ScreenManager::pushScreen(screenId, properties);
+    ScreenChange change = popToScreen(kScreenSettingsBackground, {});
+    const bool backgroundStood = change.opens.empty();
+    change.opens.push_back({screenId, properties});
     PropertyList slide = {{"slideDirection", Vector2(0, reverse ? -1 : 1)}};
     if (!backgroundStood)
         slide.setValueForKey("widgetSlideIn", false);
-    startSlides(slide, backgroundStood ? kNoTransition : ScreenTransition::kFade);
+    startSlides(slide, backgroundStood ? kNoTransition : ScreenTransition::kFade, std::move(change));
 }
 
 void goPreLevelPowerUps(const PropertyList& properties) {
@@ -125,22 +124,19 @@ void goPreLevelPowerUps(const PropertyList& properties) {
 }
 
 void goLevelSelect(const PropertyList& properties) {
-    bool browsing = ScreenManager::getScreenWithName(kScreenLevelSelect) != nullptr;
-    replaceAll(kScreenLevelSelect, properties);
-    if (browsing)
-        ScreenManager::commitScreenChanges();
+    ScreenChange change = replaceAll(kScreenLevelSelect, properties);
+    if (ScreenManager::getScreenWithName(kScreenLevelSelect))
+        ScreenManager::change(std::move(change));
     else
-        startFade(true, 0.5f);
+        startFade(true, 0.5f, std::move(change));
 }
 
 void goLocationMapEditor(const PropertyList& properties) {
-    replaceAll(kScreenLocationMapEditor, properties);
-    startFade(true, 0.5f);
+    startFade(true, 0.5f, replaceAll(kScreenLocationMapEditor, properties));
 }
 
 void goLocationMapSelect(const PropertyList& properties) {
-    replaceAll(kScreenLocationMapSelect, properties);
-    startFade(true, 0.5f);
+    startFade(true, 0.5f, replaceAll(kScreenLocationMapSelect, properties));
 }
 
 void goErrorDialogue(const std::string& textKey) {
@@ -155,31 +151,29 @@ void goErrorDialogue(const std::string& textKey) {
 }
 
 void goEditorResult(const PropertyList& properties) {
-    ScreenManager::pushScreen(kScreenEditorResult, properties);
-    startIris();
+    startIris({.opens = {{kScreenEditorResult, properties}}});
 }
 
-bool popToScreen(int screenId, const PropertyList& properties) {
+ScreenChange popToScreen(int screenId, const PropertyList& properties) {
+    ScreenChange change;
     for (int i = ScreenManager::getStackSize(); i-- > 0;) {
-        if (ScreenManager::getScreenAt(i)->getScreenId() == screenId)
-            return true;
-        ScreenManager::popScreen();
+        Tessaro::GameScreen* screen = ScreenManager::getScreenAt(i);
+        if (screen->getScreenId() == screenId)
+            return change;
+        change.closes.push_back(screen);
     }
-    ScreenManager::pushScreen(screenId, properties);
-    return false;
+    return {.closesAll = true, .opens = {{screenId, properties}}};
 }
 
 void popToScreenAndCommit(int screenId, const PropertyList& properties) {
-    popToScreen(screenId, properties);
-    ScreenManager::commitScreenChanges();
+    ScreenManager::change(popToScreen(screenId, properties));
 }
 
 void rebuildStack(const PropertyList& properties, int dropTop, bool withLoadingText) {
-    int kept = ScreenManager::getStackSize() - dropTop;
-    ScreenManager::popAllScreens();
-    for (int i = 0; i < kept; i++)
-        ScreenManager::pushScreen(ScreenManager::getScreenAt(i)->getScreenId(), properties);
-    startFade(withLoadingText, 0.5f);
+    ScreenChange change = {.closesAll = true};
+    for (int i = 0; i < ScreenManager::getStackSize() - dropTop; i++)
+        change.opens.push_back({ScreenManager::getScreenAt(i)->getScreenId(), properties});
+    startFade(withLoadingText, 0.5f, std::move(change));
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "engine/ui/ScreenChange.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
@@ -8,8 +9,8 @@ namespace Fluvo {
 using Tessaro::PropertyList;
 using Tessaro::Vector2;
 
-// The way from screen to screen. Each function queues its change and releases it: at once, or under the
-// transition that belongs to it. The properties are handed to the new screen.
+// The way from screen to screen. Each function asks for one change, at once or under the transition that
+// belongs to it; it happens as a whole, or not at all. The properties are handed to the new screen.
 namespace ScreenSettings {
 
 enum class Cover { None, Fade, LongFade, Wipe };
@@ -72,8 +73,8 @@ inline void goOverWorldMapV2(const PropertyList& p) { goWithFade(kScreenOverWorl
 inline void goStampCard(const PropertyList& p = {}) { goWithFade(kScreenStampCard, p); }
 void goRemoveEnergy(const PropertyList& properties);
 
-// Queue without releasing: back to a screen on the stack (true), or to a new one in place of all.
-bool popToScreen(int screenId, const PropertyList& properties);
+// Back to a screen on the stack, or, if there is none, to a new one in place of all. The first only says how.
+Tessaro::ScreenChange popToScreen(int screenId, const PropertyList& properties);
 void popToScreenAndCommit(int screenId, const PropertyList& properties);
 
 // Builds the stack anew without its top screens, for what can't change while it lives.

@@ -11,6 +11,7 @@ namespace Fluvo::ScreenSettings {
 
 using Tessaro::Color;
 using Tessaro::PropertyList;
+using Tessaro::ScreenChange;
 using Tessaro::ScreenManager;
 using Tessaro::ScreenTransition;
 using Tessaro::Vector2;
@@ -36,14 +37,15 @@ void addLoadingText(PropertyList& properties, bool withText, Color words = kCrea
 
 }
 
-void startFade(bool withLoadingText, float seconds) {
+bool startFade(bool withLoadingText, float seconds, ScreenChange change) {
     VoiceOverManager::getInstancePtr()->stop();
-    PropertyList properties;
-    addLoadingText(properties, withLoadingText);
-    ScreenManager::startTransition(ScreenTransition::kFade, properties, seconds);
+    change.cover = {{ScreenTransition::kFade}, {}, seconds};
+    addLoadingText(change.cover.parameters, withLoadingText);
+    return ScreenManager::change(std::move(change));
 }
 
-void startWaterWipe(bool withLoadingText) {
+bool startWaterWipe(bool withLoadingText, ScreenChange change) {
+    constexpr float kSeconds = 2;
     PropertyList properties = {{"wipeDirection", 2},
                                {"wipeDirectionOut", 3},
                                {"wipeUpSfx", "/Fluvo/Audio/UI/pfd2_WaterWipe_Up_sfx_01.wav"},
@@ -55,22 +57,24 @@ void startWaterWipe(bool withLoadingText) {
                                {"particleTextureName1", "/Fluvo/Textures/part_waterwipe_bubble1.png"},
                                {"particleTextureName2", "/Fluvo/Textures/part_waterwipe_bubble2.png"}};
     addLoadingText(properties, withLoadingText, kBark);
-    ScreenManager::startTransition(ScreenTransition::kWipe, properties, 2);
+    change.cover = {{ScreenTransition::kWipe}, properties, kSeconds};
+    return ScreenManager::change(std::move(change));
 }
 
-void startSlides(PropertyList properties, int firstType) {
+bool startIris(ScreenChange change) {
+    VoiceOverManager::getInstancePtr()->stop();
+    change.cover = {{ScreenTransition::kIris}, {}, 0.5f};
+    addLoadingText(change.cover.parameters, true);
+    return ScreenManager::change(std::move(change));
+}
+
+bool startSlides(PropertyList properties, int firstType, ScreenChange change) {
     addLoadingText(properties, true);
     properties.setValueForKey("numScreensInStack", 1);
-    if (firstType == kNoTransition)
-        return ScreenManager::startTransition(ScreenTransition::kWidgetSlide, properties, 1);
-    ScreenManager::startTransitions({firstType, ScreenTransition::kWidgetSlide}, properties, 1);
-}
-
-void startIris() {
-    VoiceOverManager::getInstancePtr()->stop();
-    PropertyList properties;
-    addLoadingText(properties, true);
-    ScreenManager::startTransition(ScreenTransition::kIris, properties, 0.5f);
+    change.cover = {{ScreenTransition::kWidgetSlide}, properties, 1};
+    if (firstType != kNoTransition)
+        change.cover.types.insert(change.cover.types.begin(), firstType);
+    return ScreenManager::change(std::move(change));
 }
 
 }

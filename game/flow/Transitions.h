@@ -2,6 +2,7 @@
 
 #include "engine/core/PropertyList.h"
 #include "engine/core/Vector2.h"
+#include "engine/ui/ScreenChange.h"
 
 namespace Fluvo {
 
@@ -14,15 +15,18 @@ protected:
     ~GlidingBackground() = default;
 };
 
-// The transitions of the game. What was queued before runs while the view is covered.
+// The transitions of the game, each with the change of screens that it covers. False when one of the new
+// screens doesn't exist: then nothing happens.
 namespace ScreenSettings {
 
 constexpr int kNoTransition = -1;
 
-void startFade(bool withLoadingText, float seconds);
-void startWaterWipe(bool withLoadingText);
-void startSlides(Tessaro::PropertyList properties, int firstType);   // that one, then the widgets slide
-void startIris();
+bool startFade(bool withLoadingText, float seconds, Tessaro::ScreenChange change = {});
+bool startWaterWipe(bool withLoadingText, Tessaro::ScreenChange change = {});
+bool startIris(Tessaro::ScreenChange change = {});
+
+// That type of transition, then the widgets slide.
+bool startSlides(Tessaro::PropertyList properties, int firstType, Tessaro::ScreenChange change = {});
 
 }
 

@@ -85,6 +85,7 @@ void ResizablePopupScreen::closeTowel() {
     if (mClosing)
         return;
     mClosing = true;
+    mIsHiddenByScript = false;
     startClose(kOpenSeconds);
     SoundManager::getInstancePtr()->playSound(kCloseSound);
 }
@@ -106,6 +107,7 @@ void ResizablePopupScreen::hideFrame(const std::vector<LivePtr<Widget>>& content
     clearContentWidgets();
     for (const LivePtr<Widget>& widget : content)
         addContentWidget(widget.get(), false, true, false);
+    mIsHiddenByScript = !mClosing;
     startClose(seconds);
 }
 
@@ -222,10 +224,8 @@ void ResizablePopupScreen::_restoreContent() {
 }
 
 void ResizablePopupScreen::onAnimationFinished(bool, bool closed) {
-    if (!closed)
-        return;
-    ScreenManager::popScreen();
-    ScreenManager::commitScreenChanges();
+    if (closed && !mIsHiddenByScript)
+        ScreenManager::change({.closes = {this}});
 }
 
 // Touches

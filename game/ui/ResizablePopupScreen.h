@@ -108,6 +108,7 @@ private:
     float mProgress = 0;
     float mDuration = 0;
     bool mTapsBeside = false;   // a finger went down there and no widget took it
+    bool mIsHiddenByScript = false;   // which may show it again, or close the screen
     int mSilentId = -1;
     int mCoverId = -1;
     std::vector<Content> mContentWidgets;

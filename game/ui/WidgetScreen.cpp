@@ -25,8 +25,7 @@ void WidgetScreen::close() {
     if (mClosing)
         return;
     mClosing = true;
-    ScreenManager::popScreen();
-    ScreenManager::commitScreenChanges();
+    ScreenManager::change({.closes = {this}});
 }
 
 void WidgetScreen::update(bool, float dt) {

@@ -1,12 +1,14 @@
 // The way from screen to screen, on screens that do nothing.
 
 #include "game/flow/Navigation.h"
+#include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Inventory.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Transitions.h"
 #include "tests/Hush.h"
+#include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -127,4 +129,16 @@ TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
     settle();
     EXPECT_EQ(stack(), "524");
     EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/02_side_trip.png");
+}
+
+// As long as nobody can show films.
+TEST_F(Navigation, GoesOnWithoutAFilmThatCannotBeShown) {
+    const TestFolder folder;
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+    std::filesystem::create_directories(folder.path + "/Fluvo/Movies");
+    folder.write("Fluvo/Movies/journey.mp4", "pictures");
+    ASSERT_TRUE(FileManager::getInstancePtr()->fileExists("/Fluvo/Movies/journey.mp4"));
+    start({537, 554});
+    ScreenSettings::goGame("journey", false, "");
+    EXPECT_EQ(settle(), "537 covered");
 }

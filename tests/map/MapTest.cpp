@@ -261,8 +261,7 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         EXPECT_NE(top(), kScreenLocationMap) << "a notice tells of gate " << gate;
         EXPECT_TRUE(GateManager::getInstancePtr()->getGate(gate)->isShown());
         EXPECT_EQ(GateManager::getInstancePtr()->getGate(2)->isShown(), gate == 2) << "one after the other";
-        ScreenManager::popScreen();
-        ScreenManager::commitScreenChanges();
+        ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
     }
     GameSettings::setFurthestNormalLevel("s_duck_rush");

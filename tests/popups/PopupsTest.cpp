@@ -1,8 +1,10 @@
 // What popups answer, and how their towel opens. They run on the real layouts.
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Message.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
+#include "engine/files/Xml.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Group.h"
 #include "game/ui/ResizablePopupScreen.h"
@@ -68,6 +70,8 @@ protected:
     int top = 0;   // when the last message came
 };
 
+std::string sAsked;   // by the last script that closed a plain popup
+
 class PlainPopup : public ResizablePopupScreen {
 public:
     PlainPopup() : ResizablePopupScreen(1) {}
@@ -79,7 +83,22 @@ public:
         startOpen(false, 0.25f);
     }
     Vector2 cloth() { return mWidgets.getWidget(99009)->getSize(); }
+    bool handlePushCommand(const PropertyList& properties) override {
+        sAsked = properties.getString("to");
+        return true;
+    }
+    void readScript(const std::string& script) {
+        const std::string layout = "<Widgets>" + script + "</Widgets>";
+        const XMLDocument document(layout.data(), layout.size(), "Widgets");
+        EXPECT_TRUE(mWidgets.getActions().addElement(document.getRootIterator().getChildIterator()));
+    }
 };
+
+ScreenManager::ScreenMaker findPlainPopup(int id) {
+    if (id != 1)
+        return nullptr;
+    return [] { return std::unique_ptr<GameScreen>(std::make_unique<PlainPopup>()); };
+}
 
 }
 
@@ -104,8 +123,7 @@ TEST_F(Popups, DialogueAnswersOnce) {
         }
         run(0.1f);
         EXPECT_EQ(ScreenManager::getStackSize(), *test.answer ? 1 : 2);
-        ScreenManager::popScreen();
-        ScreenManager::commitScreenChanges();
+        ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         run(0.1f);
     }
 }
@@ -131,13 +149,7 @@ TEST_F(Popups, MessageBoxAnswersOnceWhateverIsPressed) {
 TEST_F(Popups, OpenALittleTooFarAndSettle) {
     const Vector2 before = screenMetrics().size;
     screenMetrics().size = {320, 480};
-    ScreenManager::addScreenLoader(
-        [](int id) -> ScreenManager::ScreenMaker {
-            if (id != 1)
-                return nullptr;
-            return [] { return std::unique_ptr<GameScreen>(std::make_unique<PlainPopup>()); };
-        },
-        40);
+    ScreenManager::addScreenLoader(findPlainPopup, 40);
     ScreenManager::pushScreen(1);
     ScreenManager::commitScreenChanges();
     ScreenManager::update(0.075f);
@@ -152,4 +164,34 @@ TEST_F(Popups, OpenALittleTooFarAndSettle) {
     run(0.3f);
     EXPECT_EQ(ScreenManager::getStackSize(), 1) << "one pop";
     screenMetrics().size = before;
+}
+
+// What a script closes, and what the back key does anyway, is one screen; a towel that it only folds stays.
+TEST_F(Popups, AScriptClosesItsOwnScreenOnce) {
+    const std::string fold = "<Action type=\"HidePopup\" duration=\"0.1\"/>";
+    const std::string close = "<Action type=\"CloseScreen\" to=\"Map\"/>";
+    const struct {
+        std::string trigger, script, asked;
+        int left;
+    } cases[] = {
+        {Trigger::kBackKeyPressed, close, "Map", 2},
+        {Trigger::kBackKeyPressed, fold, "", 2},
+        {"Leave", fold + close, "Map", 2},
+        {"Leave", fold, "", 3},
+    };
+    ScreenManager::addScreenLoader(findPlainPopup, 40);
+    push(kScreenLoadingOverlay, {});
+    for (const auto& test : cases) {
+        sAsked.clear();
+        push(1, {});
+        dynamic_cast<PlainPopup*>(ScreenManager::peekTop())
+            ->readScript("<Trigger name=\"" + test.trigger + "\">" + test.script + "</Trigger>");
+        if (test.trigger == Trigger::kBackKeyPressed)
+            tap(0);
+        else
+            ScreenManager::peekTop()->getWidgetManager()->getActions().play(test.trigger);
+        run(1);
+        EXPECT_EQ(sAsked, test.asked) << test.trigger << test.script;
+        EXPECT_EQ(ScreenManager::getStackSize(), test.left) << test.trigger << test.script;
+    }
 }

@@ -135,8 +135,7 @@ TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
     EXPECT_EQ(stack(), "550 593");
     GameSettings::setSeenNewPublisher(true);
     GameSettings::setAge(9);   // children aren't asked whether we may learn from them
-    ScreenManager::popScreen();
-    ScreenManager::commitScreenChanges();
+    ScreenManager::change({.closes = {ScreenManager::peekTop()}});
     run(2);
     EXPECT_EQ(stack(), "550");
     tap(kPlay);

@@ -1,5 +1,6 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "tests/Hush.h"
 
 #include <gtest/gtest.h>
 
@@ -88,6 +89,11 @@ protected:
         takeLog();
         LoggingScreen::sLogFrames = false;
     }
+    static bool change(ScreenChange change) { return ScreenManager::change(std::move(change)); }
+    static GameScreen* top() { return ScreenManager::peekTop(); }
+    static GameScreen* bottom() { return ScreenManager::getScreenAt(0); }
+    static inline const ScreenCover kSecondOfBlocks = {{ScreenTransition::kBlock}, {}, 1};
+
     static std::string commit() {
         ScreenManager::commitScreenChanges();
         ScreenManager::update(0);
@@ -107,50 +113,67 @@ protected:
 
 }
 
-TEST_F(ScreenStack, TellsEachScreenWhatBecomesOfIt) {
+TEST_F(ScreenStack, ChangesAsAWholeOrNotAtAll) {
+    const Hush hush;
     struct {
-        void (*queue)();
+        bool (*change)();
         const char* log;
         const char* stack;
     } const steps[] = {
-        {[] { ScreenManager::popScreen(); }, "501.exit 500.revealed", "500"},
+        {[] { return change({.closes = {top()}}); }, "501.exit 500.revealed", "500"},
         {[] {
-             ScreenManager::pushScreen(501, {{"sticky", true}, {"Level", "7"}});
+             return change({.opens = {{501, {{"sticky", true}, {"Level", "7"}}}}});
          },
          "501.load7 500.covered 501.enter", "500 501"},
-        {[] { ScreenManager::popScreen(); }, "501.revealed", "500 501"},
-        {[] { ScreenManager::popScreen(true); }, "501.exit 500.revealed", "500"},
-        {[] { ScreenManager::popScreen(); }, "500.covered 500.revealed", "500"},   // the player keeps one
+        {[] { return change({.closes = {top()}}); }, "501.revealed", "500 501"},
+        {[] { return change({.opens = {{502}}}); }, "502.load 501.covered 502.enter", "500 501 502"},
+        // Nobody hears that he can be seen again who can't, or who goes as well.
+        {[] { return change({.closes = {bottom()}}); }, "500.exit", "501 502"},
+        {[] { return change({.closes = {top()}, .opens = {{500}}}); },
+         "502.exit 500.load 501.covered 500.enter", "501 500"},
         {[] {
-             ScreenManager::popAllScreens();
-             ScreenManager::pushScreen(501);
-             ScreenManager::pushScreen(502);
+             return change({.closesAll = true, .opens = {{501}, {502}}});
          },
-         "500.exit 501.load 501.enter 502.load 501.covered 502.enter", "501 502"},
-        {[] {   // the unknown screen takes its pop with it, the rest still runs
-             ScreenManager::popScreen();
-             ScreenManager::pushScreen(515);
-             ScreenManager::pushScreen(500);
-         },
-         "502.covered 502.revealed 500.load 502.covered 500.enter", "501 502 500"},
+         "500.exit 501.exit 501.load 501.enter 502.load 501.covered 502.enter", "501 502"},
+        // Each is closed once, however many ask for it.
         {[] {
-             ScreenManager::popAllScreens();
-             ScreenManager::pushScreen(502);
+             return change({.closes = {top()}}) && change({.closes = {top(), top()}});
          },
-         "500.exit 502.revealed 502.exit 501.revealed 501.exit 502.load 502.enter", "502"},
+         "502.exit 501.revealed", "501"},
+        {[] { return change({.closes = {top()}}); }, "501.covered 501.revealed", "501"},   // the last one
+        // One that doesn't exist loses nobody else's change.
+        {[] {
+             return change({.opens = {{502}}}) &&
+                    !change({.closesAll = true, .opens = {{500}, {515}}, .cover = kSecondOfBlocks}) &&
+                    change({.opens = {{500}}});
+         },
+         "502.load 501.covered 502.enter 500.load 502.covered 500.enter 500.covered 500.revealed",
+         "501 502 500"},
     };
     for (const auto& step : steps) {
-        step.queue();
-        EXPECT_EQ(frame(1), "") << "nothing is committed yet";
-        EXPECT_EQ(commit(), step.log);
+        EXPECT_TRUE(step.change());
+        EXPECT_EQ(frame(0), step.log);
         EXPECT_EQ(stack(), step.stack);
+        EXPECT_FALSE(ScreenManager::isTransitionActive());
     }
 }
 
-TEST_F(ScreenStack, ChangesUnderATransition) {
-    ScreenManager::popScreen();
+TEST_F(ScreenStack, GathersStepsUntilTheyAreCommitted) {
+    ScreenManager::popAllScreens();
     ScreenManager::pushScreen(502);
-    ScreenManager::startTransition(ScreenTransition::kBlock, {}, 1);
+    EXPECT_EQ(frame(1), "");
+    EXPECT_TRUE(ScreenManager::isScreenQueued(502));
+    EXPECT_EQ(commit(), "501.exit 500.exit 502.load 502.enter");
+    EXPECT_FALSE(ScreenManager::isScreenQueued(502));
+    ScreenManager::pushScreen(500);
+    change({.cover = kSecondOfBlocks});
+    for (int i = 0; i < 4; ++i)
+        frame(0.25f);
+    EXPECT_EQ(stack(), "502 500") << "any transition will do";
+}
+
+TEST_F(ScreenStack, ChangesUnderATransition) {
+    change({.closes = {top()}, .opens = {{502}}, .cover = kSecondOfBlocks});
     EXPECT_EQ(takeLog(), "501.state0 500.state0");
     ScreenManager::touchDown(0, {0.5f, 0.5f});
     ScreenManager::requestBack();
@@ -158,7 +181,7 @@ TEST_F(ScreenStack, ChangesUnderATransition) {
     EXPECT_EQ(frame(0.25f), "");
     ScreenManager::touchDown(0, {0.5f, 0.5f});
     EXPECT_EQ(frame(0.25f), "501.state2 500.state2");
-    EXPECT_EQ(frame(0.25f), "501.exit 500.revealed 502.load 500.covered 502.enter 502.state4 500.state4");
+    EXPECT_EQ(frame(0.25f), "501.exit 502.load 500.covered 502.enter 502.state4 500.state4");
     EXPECT_FALSE(ScreenManager::isTransitionActive());
     ScreenManager::touchDown(0, {0.5f, 0.5f});
     ScreenManager::touchUp(0, {0.5f, 0.5f});
@@ -166,20 +189,25 @@ TEST_F(ScreenStack, ChangesUnderATransition) {
     EXPECT_EQ(frame(0), "502.down360 502.up 502.back") << "only the top screen";
 }
 
-// As when a link arrives while a new screen is still being uncovered.
-TEST_F(ScreenStack, ATransitionThatBeginsDuringAnotherCoversItsOwnChange) {
-    ScreenManager::popScreen();
-    ScreenManager::startTransition(ScreenTransition::kBlock, {}, 2);
-    for (int i = 0; i < 6; ++i)
+// As when a popup closes and what it asked for comes under a wipe, or a link arrives during one.
+TEST_F(ScreenStack, NothingElseUncoversAChangeThatWaitsForItsCover) {
+    change({.closes = {top()}});
+    change({.closesAll = true, .opens = {{502}}, .cover = {{ScreenTransition::kBlock}, {}, 2}});
+    takeLog();
+    EXPECT_EQ(frame(0.25f), "501.exit 500.revealed 500.state1");
+    ScreenManager::commitScreenChanges();
+    change({.opens = {{501}}});
+    for (int i = 0; i < 4; ++i)
         frame(0.25f);
-    EXPECT_EQ(stack(), "500");
-    ScreenManager::pushScreen(502);
-    ScreenManager::startTransition(ScreenTransition::kBlock, {}, 1);
+    EXPECT_EQ(stack(), "500 501");
+    frame(0.25f);
+    EXPECT_EQ(stack(), "502");
+    change({.opens = {{500}}, .cover = kSecondOfBlocks});
     for (int i = 0; i < 3; ++i)
         frame(0.25f);
-    EXPECT_EQ(stack(), "500") << "the first one has ended";
+    EXPECT_EQ(stack(), "502") << "the first one has ended";
     frame(0.25f);
-    EXPECT_EQ(stack(), "500 502");
+    EXPECT_EQ(stack(), "502 500");
     EXPECT_FALSE(ScreenManager::isTransitionActive());
 }
 

@@ -9,7 +9,7 @@
 
 namespace Tessaro {
 
-// Asks the screen, once it is on top, whether it is to be popped; it hears the attributes, like to="Map".
+// Asks the screen, once it is on top, whether it is to be closed; it hears the attributes, like to="Map".
 class Action_CloseScreen : public IAction {
 public:
     Action_CloseScreen(GameScreen& screen, PropertyList properties)
@@ -19,10 +19,8 @@ protected:
     bool step(float) override {
         if (!mDone && ScreenManager::peekTop() != &mScreen)
             return false;
-        if (!std::exchange(mDone, true) && mScreen.handlePushCommand(mProperties)) {
-            ScreenManager::popScreen();
-            ScreenManager::commitScreenChanges();
-        }
+        if (!std::exchange(mDone, true) && mScreen.handlePushCommand(mProperties))
+            ScreenManager::change({.closes = {&mScreen}});
         return true;
     }
 

@@ -52,10 +52,7 @@ void Screen_FullScreenAlert::back() {
         return;
     mTimeline.clearAllTracks();
     mTimeline.add<Action_Tween>(0, kSeconds, [this](float t) { _show(1 - t, 1); });
-    mTimeline.add<Action_Callback>(0, [] {
-        ScreenManager::popScreen();
-        ScreenManager::commitScreenChanges();
-    });
+    mTimeline.add<Action_Callback>(0, [this] { ScreenManager::change({.closes = {this}}); });
 }
 
 }

@@ -10,7 +10,11 @@ std::uint64_t freeMemoryBytes();
 std::uint64_t residentMemoryBytes();   // of this process
 void keepFreedMemory();                // for the next picture: loading is quicker; call it first of all
 std::string language();                // two letters, "en"
+std::string country();                 // two letters, "DE"; empty when the player chose none
 std::string userName();
+std::string systemVersion();   // of the kernel
+std::string machine();         // "x86_64"
+std::string ipAddress();       // in the home's own network; empty without one
 std::string newIdentifier();   // 32 hexadecimal digits, never the same twice
 
 enum class Network { None, Fast, Metered };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+#include <cstddef>
 #include <functional>
 #include <string>
 #include <vector>
@@ -12,14 +14,29 @@ struct Request {
     std::string body;                   // sent by POST when there is one
     std::vector<std::string> headers;   // "Content-Type: application/json"
     int patience = 30;                  // seconds
+    std::size_t largest = 64 << 20;     // bytes of an answer
 };
 struct Reply {
     int status = 0;   // as the server says; 0 when none answered
     std::string body;
+    std::vector<std::string> cookies;   // as the server sets them: "name=value; path=/"
 };
 
 void send(const Request& request, std::function<void(const Reply&)> answer);
 void update();   // once a frame
 void cancelAll();
+
+// For a thread that may wait. Of an answer that is too large only the status comes.
+class Call {
+public:
+    Call();
+    ~Call();
+    Reply send(const Request& request);
+    void cancel();   // by any thread: the request ends at once, and so does every later one
+
+private:
+    void* mMulti;
+    std::atomic<bool> mIsCancelled = false;
+};
 
 }

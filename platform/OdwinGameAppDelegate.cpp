@@ -10,6 +10,7 @@
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
+#include "publisher/PelloriaAPI.h"
 
 using namespace Tessaro;
 
@@ -42,11 +43,13 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
 
 // Links wait while the game is away, until a screen that can follow them is there.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
+    PelloriaAPI::applicationDidEnterBackground();
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
     scheduleReminders();
 }
 
 void OdwinGameAppDelegate::applicationWillEnterForeground() {
+    PelloriaAPI::applicationWillEnterForeground();
     PushCommandManager::getInstancePtr()->holdCommands();
 }
 
@@ -62,6 +65,7 @@ void OdwinGameAppDelegate::applicationDidBecomeActive() {
 void OdwinGameAppDelegate::applicationWillTerminate() { mViewController.quit(); }
 
 bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
+    PelloriaAPI::willOpenUrl(url);
     if (StringHelper::contains(StringHelper::toLowerCase(url), "pause"))
         broadcast(Messages::kLinkInLevel, {{"PauseMenuDeepLinkingURL", url}});
     else if (StringHelper::contains(url, "request_ids"))

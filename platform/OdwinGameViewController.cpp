@@ -21,6 +21,7 @@
 #include "host/OpenGL.h"
 #include "host/Web.h"
 #include "platform/StartUp.h"
+#include "publisher/PelloriaAPI.h"
 
 #include <algorithm>
 #include <chrono>
@@ -47,6 +48,7 @@ OdwinGameViewController::~OdwinGameViewController() {
     while (ScreenManager::isLoading())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Host::Web::cancelAll();
+    PelloriaAPI::shutdown();
     ScreenManager::shutDown();
     SkeletonActorManager::getInstancePtr()->unloadAll();
     if (mGame)
@@ -62,7 +64,7 @@ void OdwinGameViewController::initializeGame() { StartUp::run(*this); }
 
 void OdwinGameViewController::drawFrame() {
     if (mIsBackground)
-        return;
+        return PelloriaAPI::update();
     const double now = Host::Clock::seconds();
     const double passed = mPreviousTime == 0 ? kLongestFrame : now - mPreviousTime;
     mPreviousTime = now;
@@ -76,6 +78,7 @@ void OdwinGameViewController::update(float dt) {
         return;
     dt = std::min(dt, kLongestFrame);
     Host::Web::update();
+    PelloriaAPI::update();
     if (Host::Movies::takeEnded())
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mGame->update(dt);

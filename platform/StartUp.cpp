@@ -27,6 +27,7 @@
 #include "platform/FluvoGame_iOS.h"
 #include "platform/OdwinGameViewController.h"
 #include "platform/ScreenList.h"
+#include "platform/Version.h"
 #include "publisher/PelloriaAPI.h"
 
 using namespace Tessaro;
@@ -38,7 +39,16 @@ using Controller = OdwinGameViewController;
 
 void makeFolders(Controller&) { Host::folders().make(); }
 
-void startPublisher(Controller&) { PelloriaAPI::initialize(); }
+// Without the publisher's names in the configuration its library sends nothing.
+void startPublisher(Controller& controller) {
+    PelloriaAPI::Fields settings = {
+        {"debug", false}, {"client_version", kVersion}, {"dev_client_version", kBuildNumber}};
+    for (const char* key : {"pell_analytics_id", "pell_analytics_key", "analytics_domain", "adjust.app_token",
+                            "adjust.environment", "adjust.sale", "adjust.install", "adjust.session"})
+        if (const std::string& value = controller.getConfigValue(key); !value.empty())
+            settings[key] = value;
+    PelloriaAPI::initialize(settings);
+}
 
 void readConfiguration(Controller& controller) { controller.readConfiguration(); }
 
@@ -161,11 +171,11 @@ struct Step {
 };
 constexpr Step kSteps[] = {
     {"folders", makeFolders},
+    {"configuration", readConfiguration},
     {"publisher", startPublisher},
     {"game object", makeGame},
     {"modules", startModules},
     {"rendering", announceRendering},
-    {"configuration", readConfiguration},
     {"chance", seedChance},
     {"start message", announceStart},
     {"files", mountFiles},

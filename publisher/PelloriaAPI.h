@@ -1,28 +1,62 @@
 #pragma once
 
+#include "publisher/base/PellApiEvents.h"
 #include "publisher/base/PellValue.h"
+#include "publisher/events/PellAttributionClient.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
-// The publisher's services, as far as the game calls them. They run without an account and send nothing: what
-// is reported stays in memory, where tests read it.
+// The publisher's services, as a game sees them; README.md begins with an example. All is called on the main
+// thread, which never waits: the library stores and sends on threads of its own. Before initialize() and
+// after shutdown() nothing happens.
 class PelloriaAPI {
 public:
     using Fields = PellFields;   // {{"level", 3}, {"won", true}, {"name", "well"}}
 
-    static void initialize();   // once; later calls are ignored
+    // Once; later calls are ignored. Without a game id there are events alone, and without any setting none
+    // of them leaves the machine.
+    static void initialize(const Fields& settings = {}) { initialize(0, "", settings); }
+    static void initialize(std::int64_t gameId, const std::string& apiKey, const Fields& settings);
+    static void update();     // once a frame, also while the game is in the background
+    static void shutdown();   // before the program ends; what was not sent goes out next time
+
     // Asked before every event; what it answers is part of the event, unless the event names the field
     // itself.
     static void setCommonProperties(std::function<Fields()> callback);
-    static void addEvent(const std::string& collection, const Fields& fields);   // dropped before initialize
-    static std::string getFirstPlayTime();   // "2026-01-31T18:05:00.000Z"; empty before initialize
+    static void addEvent(const std::string& collection, const Fields& fields);
+    static void startAnalytics();   // when the setting "defer_analytics" holds them back
+    static void addFilterType(const std::string& name);   // marks all later events: "tester"
+
+    // A field that the library adds by itself, such as "player_id"; null for others, and until it has read
+    // them.
+    static PellValue getAutoProperty(const std::string& name);
+    static std::string getFirstPlayTime() { return getAutoProperty("first_play_time").getText(); }
+    using EventListener = std::function<void(const std::string& collection, const Fields& fields)>;
+    static void
+    setAutoEventListener(EventListener listener);   // hears of events that the library adds by itself
+
+    // What the game hears from its system.
+    static void applicationDidEnterBackground();
+    static void applicationWillEnterForeground();
+    static void willOpenUrl(const std::string& url);
+    static void setPushToken(const std::string& token);
+
+    // What the library tells the game: "PELL_API_EVENT_READY" and others. Without a listener they wait to be
+    // polled.
+    static void setApiEventListener(PellApiEvents::Listener listener);
+    static std::vector<PellEventBundle> pollEventBundles();
+
+    // A service that tells where players come from; handed in before initialize().
+    static void setAttributionClient(std::unique_ptr<PellAttributionClient> client);
 
     struct Event {
         std::string collection;
         Fields fields;
     };
-    static const std::vector<Event>& getEvents();   // the newest thousand at least
+    static const std::vector<Event>&
+    getEvents();   // the newest hundreds that the game has added, for its tests
     static void clearEvents();
 };

@@ -1,15 +1,15 @@
 #include "host/Web.h"
 
 #include <curl/curl.h>
+#include <strings.h>
 
 #include <cstdio>
 #include <map>
 #include <memory>
+#include <string_view>
 
 namespace Host::Web {
 namespace {
-
-constexpr std::size_t kLargestReply = 64 << 20;
 
 struct Free {
     void operator()(curl_slist* list) const { curl_slist_free_all(list); }
@@ -21,6 +21,8 @@ struct Transfer {
     std::unique_ptr<CURL, Free> handle;   // goes first: it reads the headers
     std::function<void(const Reply&)> answer;
     Reply reply;
+    std::size_t largest = 0;
+    bool isTooLarge = false;
 };
 
 struct State {
@@ -33,37 +35,32 @@ State& state() {
     return sState;
 }
 
-std::size_t receive(char* bytes, std::size_t, std::size_t count, void* transfer) {
-    std::string& body = static_cast<Transfer*>(transfer)->reply.body;
-    if (body.size() + count > kLargestReply)
+std::size_t receive(char* bytes, std::size_t, std::size_t count, void* data) {
+    auto* transfer = static_cast<Transfer*>(data);
+    std::string& body = transfer->reply.body;
+    transfer->isTooLarge = body.size() + count > transfer->largest;
+    if (transfer->isTooLarge)
         return 0;   // ends the transfer
     body.append(bytes, count);
     return count;
 }
 
-void finish(CURL* handle, CURLcode result) {
-    const auto found = state().transfers.find(handle);
-    const std::unique_ptr<Transfer> transfer = std::move(found->second);
-    state().transfers.erase(found);
-    curl_multi_remove_handle(state().multi, handle);
-    long status = 0;
-    if (result == CURLE_OK)
-        curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
-    else
-        transfer->reply.body.clear();
-    transfer->reply.status = int(status);
-    transfer->answer(transfer->reply);
-}
-
-}
-
-void send(const Request& request, std::function<void(const Reply&)> answer) {
-    if (!state().multi) {
-        curl_global_init(CURL_GLOBAL_DEFAULT);
-        state().multi = curl_multi_init();
+std::size_t receiveHeader(char* bytes, std::size_t, std::size_t count, void* data) {
+    const std::string_view line(bytes, count);
+    constexpr std::string_view kName = "set-cookie:";
+    if (count > kName.size() && strncasecmp(bytes, kName.data(), kName.size()) == 0) {
+        const std::size_t start = line.find_first_not_of(' ', kName.size());
+        const std::size_t end = line.find_last_not_of("\r\n ");
+        if (start < end && end != std::string_view::npos)
+            static_cast<Transfer*>(data)->reply.cookies.emplace_back(line.substr(start, end + 1 - start));
     }
+    return count;
+}
+
+std::unique_ptr<Transfer> prepare(const Request& request) {
+    static const CURLcode kStart = curl_global_init(CURL_GLOBAL_DEFAULT);   // by the first thread that comes
     auto transfer = std::make_unique<Transfer>();
-    transfer->answer = std::move(answer);
+    transfer->largest = kStart == CURLE_OK ? request.largest : 0;
     for (const std::string& header : request.headers)
         transfer->headers.reset(curl_slist_append(transfer->headers.release(), header.c_str()));
     CURL* handle = curl_easy_init();
@@ -75,13 +72,45 @@ void send(const Request& request, std::function<void(const Reply&)> answer) {
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, long(request.patience));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);   // a name that nobody knows holds up no one who leaves
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers.get());
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
+    curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, receiveHeader);
+    curl_easy_setopt(handle, CURLOPT_HEADERDATA, transfer.get());
     if (!request.body.empty()) {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, long(request.body.size()));
         curl_easy_setopt(handle, CURLOPT_COPYPOSTFIELDS, request.body.data());
     }
+    return transfer;
+}
+
+int statusOf(CURL* handle) {
+    long status = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    return int(status);
+}
+
+void finish(CURL* handle, CURLcode result) {
+    const auto found = state().transfers.find(handle);
+    const std::unique_ptr<Transfer> transfer = std::move(found->second);
+    state().transfers.erase(found);
+    curl_multi_remove_handle(state().multi, handle);
+    if (result == CURLE_OK)
+        transfer->reply.status = statusOf(handle);
+    else
+        transfer->reply.body.clear();
+    transfer->answer(transfer->reply);
+}
+
+}
+
+void send(const Request& request, std::function<void(const Reply&)> answer) {
+    std::unique_ptr<Transfer> transfer = prepare(request);
+    transfer->answer = std::move(answer);
+    if (!state().multi)
+        state().multi = curl_multi_init();
+    CURL* handle = transfer->handle.get();
     state().transfers[handle] = std::move(transfer);
     curl_multi_add_handle(state().multi, handle);
 }
@@ -100,6 +129,32 @@ void cancelAll() {
     for (const auto& [handle, transfer] : state().transfers)
         curl_multi_remove_handle(state().multi, handle);
     state().transfers.clear();
+}
+
+Call::Call() : mMulti(curl_multi_init()) {}
+Call::~Call() { curl_multi_cleanup(mMulti); }
+
+void Call::cancel() {
+    mIsCancelled = true;
+    curl_multi_wakeup(mMulti);
+}
+
+Reply Call::send(const Request& request) {
+    const std::unique_ptr<Transfer> transfer = prepare(request);
+    curl_multi_add_handle(mMulti, transfer->handle.get());
+    constexpr int kNap = 1000;   // milliseconds; news and cancel() end it
+    for (int open = 1; open > 0 && !mIsCancelled;)
+        if (curl_multi_perform(mMulti, &open) != CURLM_OK ||
+            (open > 0 && curl_multi_poll(mMulti, nullptr, 0, kNap, nullptr) != CURLM_OK))
+            break;
+    int count = 0;
+    const CURLMsg* end = curl_multi_info_read(mMulti, &count);
+    if (end && (end->data.result == CURLE_OK || transfer->isTooLarge))
+        transfer->reply.status = statusOf(transfer->handle.get());
+    if (!end || end->data.result != CURLE_OK)
+        transfer->reply.body.clear();
+    curl_multi_remove_handle(mMulti, transfer->handle.get());
+    return std::move(transfer->reply);
 }
 
 }

@@ -1,13 +1,15 @@
 #include "host/Clock.h"
 
+#include <atomic>
 #include <ctime>
 
 namespace Host::Clock {
 namespace {
 
-bool sStopped = false;
-std::int64_t sStart = 0;
-double sPassed = 0;
+// Other threads look at the clock, too.
+std::atomic<bool> sStopped = false;
+std::atomic<std::int64_t> sStart = 0;
+std::atomic<double> sPassed = 0;
 
 double read(clockid_t clock) {
     timespec now{};
@@ -17,11 +19,16 @@ double read(clockid_t clock) {
 
 }
 
-double seconds() { return sStopped ? sPassed : read(CLOCK_MONOTONIC); }
+double seconds() { return sStopped ? sPassed.load() : read(CLOCK_MONOTONIC); }
 
 std::int64_t unixTime() {
     // A thousandth more, so that sixty frames of 1/60 s are a second.
     return sStopped ? sStart + std::int64_t(sPassed + 0.001) : std::int64_t(std::time(nullptr));
+}
+
+std::int64_t unixMilliseconds() {
+    return sStopped ? sStart * 1000 + std::int64_t(sPassed * 1000 + 0.5)
+                    : std::int64_t(read(CLOCK_REALTIME) * 1000);
 }
 
 std::int64_t localTime() {
@@ -38,7 +45,7 @@ void stop(std::int64_t unixTime) {
     sPassed = 0;
 }
 
-void advance(double seconds) { sPassed += seconds; }
+void advance(double seconds) { sPassed = sPassed + seconds; }
 void resume() { sStopped = false; }
 
 bool isStopped() { return sStopped; }

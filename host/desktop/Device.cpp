@@ -1,6 +1,10 @@
 #include "host/Device.h"
 
+#include <arpa/inet.h>
+#include <ifaddrs.h>
 #include <malloc.h>
+#include <net/if.h>
+#include <sys/utsname.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -10,6 +14,19 @@
 #include <system_error>
 
 namespace Host::Device {
+namespace {
+
+// "de_DE.UTF-8"; empty for "C" and "POSIX", which name no language.
+std::string locale() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(variable); value && *value) {
+            const std::string chosen = value;
+            return chosen.size() > 4 && chosen[2] == '_' ? chosen : "";
+        }
+    return "";
+}
+
+}
 
 std::uint64_t freeMemoryBytes() {
     return std::uint64_t(sysconf(_SC_AVPHYS_PAGES)) * std::uint64_t(sysconf(_SC_PAGESIZE));
@@ -30,12 +47,38 @@ void keepFreedMemory() {
 }
 
 std::string language() {
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && *value) {
-            const std::string locale = value;   // "de_DE.UTF-8"; "C" and "POSIX" name no language
-            return locale.size() > 2 && locale[2] == '_' ? locale.substr(0, 2) : "en";
-        }
-    return "en";
+    const std::string chosen = locale();
+    return chosen.empty() ? "en" : chosen.substr(0, 2);
+}
+
+std::string country() {
+    const std::string chosen = locale();
+    return chosen.empty() ? "" : chosen.substr(3, 2);
+}
+
+std::string systemVersion() {
+    utsname names{};
+    uname(&names);
+    return names.release;
+}
+
+std::string machine() {
+    utsname names{};
+    uname(&names);
+    return names.machine;
+}
+
+std::string ipAddress() {
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0)
+        return "";
+    char text[INET_ADDRSTRLEN] = "";
+    for (const ifaddrs* entry = first; entry && !*text; entry = entry->ifa_next)
+        if (entry->ifa_addr && entry->ifa_addr->sa_family == AF_INET && !(entry->ifa_flags & IFF_LOOPBACK))
+            inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(entry->ifa_addr)->sin_addr, text,
+                      sizeof text);
+    freeifaddrs(first);
+    return text;
 }
 
 std::string userName() {

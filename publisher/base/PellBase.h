@@ -1,0 +1,39 @@
+#pragma once
+
+#include "publisher/base/PellApiEvents.h"
+#include "publisher/base/PellHttpQueueManager.h"
+#include "publisher/base/PellMainQueue.h"
+#include "publisher/base/PellQueue.h"
+#include "publisher/base/PellSettings.h"
+#include "publisher/base/PellStore.h"
+#include "publisher/base/PellUserDefaults.h"
+
+// What all floors of the library stand on. Made on the game's main thread.
+//
+// Three threads work: the main thread, which never waits for the others; the storage thread, which owns the
+// store and all that the library knows; and the one that talks to servers.
+struct PellBase {
+    explicit PellBase(PellSettings chosen) : settings(std::move(chosen)) {}
+    ~PellBase() { end(); }
+
+    // Nobody hears anything afterwards. What was to be stored is stored.
+    void end() {
+        main.close();                // first: the storage thread may be asking something
+        storage.whenDone().wait();   // it may have something to send
+        http.end();
+        storage.end();
+    }
+
+    const PellSettings settings;
+    PellMainQueue main;
+    PellApiEvents apiEvents{main};
+    PellStore store;
+    PellQueue storage;
+    PellDefaultsStore defaults{storage, store};
+    PellUserDefaults globalDefaults{defaults, "pell."};
+    PellUserDefaults analyticsDefaults{defaults, "pell.analytics."};
+    PellUserDefaults wrapperDefaults{defaults, "pell.analyticswrapper."};
+    PellUserDefaults remoteConfig{defaults, "pell.remote_config."};
+    PellUserDefaults consentDefaults{defaults, "pell.local_gdpr."};
+    PellHttpQueueManager http{settings, apiEvents};
+};

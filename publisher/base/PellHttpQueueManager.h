@@ -1,0 +1,45 @@
+#pragma once
+
+#include "host/Web.h"
+#include "publisher/base/PellApiEvents.h"
+#include "publisher/base/PellQueue.h"
+#include "publisher/base/PellSettings.h"
+
+#include <functional>
+#include <string>
+
+// What a server answered, as far as the library cares.
+struct PellHttpResult {
+    enum Outcome { Accepted, Refused, InvalidSession };   // refused: also when nobody answered
+    Outcome outcome = Refused;
+    int status = 0;   // 0 when nobody answered
+    PellValue json;   // null when the answer was none
+};
+
+// One request after the other, on a thread of its own. Whoever asks hears exactly once, on that thread.
+class PellHttpQueueManager {
+public:
+    PellHttpQueueManager(const PellSettings& settings, PellApiEvents& events)
+        : mSettings(settings), mEvents(events) {}
+
+    Host::Web::Request
+    makeRequest(const std::string& url) const;   // with the library's patience and password
+    void submit(Host::Web::Request request, std::function<void(const PellHttpResult&)> answer);
+    void startOpQueue() { mQueue.open(); }   // what was submitted before goes first
+    void end();                              // gives what waits half a second; then it fails, and is told so
+
+    // Set before the queue starts, called on its thread.
+    std::function<void()> onInvalidSession = [] {};
+    std::function<void(Host::Web::Request&)> beforeRequest = [](Host::Web::Request&) {};
+    std::function<void(const std::string& url, const Host::Web::Reply&)> afterReply =
+        [](const std::string&, const Host::Web::Reply&) {};
+
+private:
+    PellHttpResult _send(Host::Web::Request request);
+
+    const PellSettings& mSettings;
+    PellApiEvents& mEvents;
+    Host::Web::Call mCall;
+    bool mIsLastInError = false;
+    PellQueue mQueue{false};
+};

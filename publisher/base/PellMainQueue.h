@@ -1,0 +1,55 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <future>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <thread>
+
+// Work for the thread that made it: the game's main thread, which does it once a frame. Time is the game's
+// clock.
+class PellMainQueue {
+public:
+    void post(std::function<void()> task) { _add(0, std::move(task)); }
+    void run(std::function<void()> task);   // at once when called from the main thread
+    void after(double seconds, std::function<void()> task);
+
+    using Timer = std::shared_ptr<void>;   // it runs as long as somebody holds it
+    [[nodiscard]] Timer every(double seconds, std::function<void()> task, double first = -1);
+
+    // Asks the main thread something from another one, and waits for so many seconds at most. The question
+    // may still be put later, so it must own what it needs.
+    template <class Answer> std::optional<Answer> ask(double patience, std::function<Answer()> question) {
+        if (isHere())
+            return question();
+        auto promise = std::make_shared<std::promise<Answer>>();
+        std::future<Answer> answer = promise->get_future();
+        post([promise = std::move(promise), question = std::move(question)] {
+            promise->set_value(question());
+        });
+        if (answer.wait_for(std::chrono::duration<double>(patience)) != std::future_status::ready)
+            return std::nullopt;
+        try {
+            return answer.get();
+        } catch (const std::future_error&) {   // the queue was closed
+            return std::nullopt;
+        }
+    }
+
+    bool isHere() const { return std::this_thread::get_id() == mThread; }
+    void update();   // once a frame
+    void close();    // drops everything, also what comes later; nobody waits any more
+
+private:
+    void _add(double when, std::function<void()> task);
+    void _arm(double seconds, double interval, std::weak_ptr<std::function<void()>> task);
+
+    const std::thread::id mThread = std::this_thread::get_id();
+    std::mutex mMutex;
+    std::multimap<double, std::function<void()>>
+        mTasks;   // by the time when they are due, then by their order
+    bool mIsClosed = false;
+};

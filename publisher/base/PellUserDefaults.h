@@ -1,0 +1,47 @@
+#pragma once
+
+#include "publisher/base/PellQueue.h"
+#include "publisher/base/PellStore.h"
+
+#include <map>
+#include <mutex>
+#include <set>
+#include <string>
+
+// All that the library remembers by name. Any thread reads and writes; the storage thread keeps it in the
+// store, all changes of one piece of its work at once.
+class PellDefaultsStore {
+public:
+    PellDefaultsStore(PellQueue& storage, PellStore& store) : mStorage(storage), mStore(store) {}
+
+    void load();   // on the storage thread; nothing is known before
+    PellValue get(const std::string& key) const;
+    void set(const std::string& key, PellValue value);   // null removes it
+    void clear(const std::string& prefix);
+
+private:
+    void _change(const std::string& key);   // the mutex is held
+    void _write();
+
+    PellQueue& mStorage;
+    PellStore& mStore;
+    mutable std::mutex mMutex;
+    std::map<std::string, PellValue> mValues;
+    std::set<std::string> mChanged;
+};
+
+// One area of it: every key has its prefix.
+class PellUserDefaults {
+public:
+    PellUserDefaults(PellDefaultsStore& all, std::string prefix) : mAll(all), mPrefix(std::move(prefix)) {}
+
+    PellValue get(const std::string& key) const { return mAll.get(mPrefix + key); }
+    void set(const std::string& key, PellValue value) { mAll.set(mPrefix + key, std::move(value)); }
+    void remove(const std::string& key) { set(key, nullptr); }
+    std::int64_t increment(const std::string& key);   // the new value; the first is 1
+    void clearAll() { mAll.clear(mPrefix); }
+
+private:
+    PellDefaultsStore& mAll;
+    std::string mPrefix;
+};

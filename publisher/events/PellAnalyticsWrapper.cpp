@@ -1,0 +1,80 @@
+#include "publisher/events/PellAnalyticsWrapper.h"
+
+#include "publisher/base/PellLog.h"
+
+namespace {
+
+constexpr const char* kStored = "pending_events";
+
+}
+
+bool PellAnalyticsWrapper::initialize() {
+    const PellSettings& settings = mBase.settings;
+    const std::string id = settings["pell_analytics_id"].getText();
+    const std::string host = settings["analytics_domain"].getText();
+    mApiKey = settings["pell_analytics_key"].getText();
+    if (id.empty() || mApiKey.empty() || host.empty()) {
+        PellLog::debug("Pell Analytics Service - Analytics ID or API Key missing, not initialized");
+        return false;
+    }
+    mURL = PellSettings::addressOf(host) + (id.starts_with('/') ? "" : "/") + id;
+    const PellValue saved =
+        PellValue::parse(mBase.wrapperDefaults.get(kStored).getText()).value_or(PellValue());
+    for (const PellValue& event : saved.getList())
+        mPending.push_back({mNextNumber++, event.print()});
+    PellLog::debug("Retrieving Saved Events: %@", mPending.size());
+    return true;
+}
+
+void PellAnalyticsWrapper::addEvent(const std::string& collection, const PellFields& fields) {
+    constexpr std::size_t kMost = 100;
+    mPending.push_back(
+        {mNextNumber++, PellValue(PellFields{{"event_type", collection}, {"payload", fields}}).print()});
+    if (mPending.size() > kMost) {
+        PellLog::debug("Saved events overflow, discarding oldest event");
+        mPending.pop_front();
+    }
+    _persist();
+    mBase.storage.post([this] { sendEvents(); });   // once it is stored: the game may be killed meanwhile
+}
+
+void PellAnalyticsWrapper::sendEvents() {
+    if (mIsSending || mPending.empty())
+        return;
+    mIsSending = true;
+    Host::Web::Request request = mBase.http.makeRequest(mURL);
+    request.headers.push_back("X-Api-Key: " + mApiKey);
+    request.headers.push_back("Content-Type: application/json");
+    request.body = "{\"events\":" + _list() + "}";
+    mBase.http.submit(std::move(request),
+                      [this, last = mPending.back().number](const PellHttpResult& result) {
+                          mBase.storage.post([this, result, last] { _answered(result, last); });
+                      });
+}
+
+void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t last) {
+    mIsSending = false;
+    constexpr int kServerError = 500;
+    const bool isRejected =
+        result.outcome == PellHttpResult::Refused && result.status > 0 && result.status < kServerError;
+    if (result.outcome == PellHttpResult::Accepted)
+        PellLog::debug("Event submited complete: %@", result.status);
+    else
+        PellLog::debug(isRejected ? "Rejected payload, discarding sent events: %@"
+                                  : "Non-fatal error, will retry: %@",
+                       result.status);
+    if (result.outcome != PellHttpResult::Accepted && !isRejected)
+        return;
+    while (!mPending.empty() && mPending.front().number <= last)
+        mPending.pop_front();
+    _persist();
+}
+
+void PellAnalyticsWrapper::_persist() { mBase.wrapperDefaults.set(kStored, _list()); }
+
+std::string PellAnalyticsWrapper::_list() const {
+    std::string list = "[";
+    for (const Pending& event : mPending)
+        list += (list.size() > 1 ? "," : "") + event.json;
+    return list + "]";
+}

@@ -1,0 +1,221 @@
+// Events of a game arrive on the publisher's server: each once, whatever happens to the line, the server or
+// the game.
+
+#include "tests/publisher/PublisherTest.h"
+
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <set>
+
+namespace {
+
+using EventsTest = PublisherTest;
+using Reply = TestServer::Reply;
+
+TEST_F(EventsTest, TheFirstStart) {
+    PelloriaAPI::initialize(settings());
+    PelloriaAPI::setCommonProperties([] { return PelloriaAPI::Fields{{"a", 1}, {"b", 1}}; });
+    PelloriaAPI::addEvent("digs", {{"b", 2}, {"session_id", "mine"}});
+    ASSERT_TRUE(waitForEvents(3)) << names();
+    EXPECT_EQ(names(), "installs session_starts digs");
+
+    const std::vector<PellValue> events = mServer.getEvents();
+    const PellValue& start = events[1]["payload"];
+    EXPECT_EQ(start["is_from_background"], PellValue(false));
+    EXPECT_EQ(start["num_sessions"], PellValue(1));
+    EXPECT_EQ(start["days_played"], PellValue(1));
+    EXPECT_EQ(start["a"], PellValue(1)) << "set after the start, but in time";
+    const PellValue& digs = events[2]["payload"];
+    EXPECT_EQ(digs["b"], PellValue(2)) << "the event's own field wins over the common one";
+    EXPECT_EQ(digs["session_id"], start["session_id"]) << "and the library's over both";
+    EXPECT_EQ(digs["previous_device_event_id"], start["device_event_id"]);
+
+    const TestServer::Request request = mServer.getRequests()[0];
+    EXPECT_EQ(request.method + " " + request.path, "POST /well");
+    EXPECT_NE(request.headers.find("X-Api-Key: secret\r\n"), std::string::npos);
+    EXPECT_NE(request.headers.find("Content-Type: application/json\r\n"), std::string::npos);
+    EXPECT_EQ(PelloriaAPI::getFirstPlayTime(), digs["first_play_time"].getText());
+}
+
+TEST_F(EventsTest, WhereEachCollectionGoes) {
+    struct Recorder : PellAttributionClient {
+        explicit Recorder(std::vector<std::string>& calls) : calls(calls) {}
+        void start(const std::string& token, bool, std::function<void(const Attribution&)>) override {
+            calls.push_back("start " + token);
+        }
+        void trackEvent(const std::string& token, const std::string& props) override {
+            const PellValue fields = PellValue::parse(props).value_or(PellValue());
+            calls.push_back(token + (fields["session_id"].isText() ? " session" : "") +
+                            (fields["level"].isNull() ? "" : " level"));
+        }
+        void setOpenURL(const std::string&) override {}
+        void setPushToken(const std::string&) override {}
+        Attribution getAttribution() override { return {}; }
+        std::vector<std::string>& calls;
+    };
+    std::vector<std::string> calls;
+    PelloriaAPI::setAttributionClient(std::make_unique<Recorder>(calls));
+    PelloriaAPI::initialize(settings({{"adjust.app_token", "app"},
+                                      {"adjust.environment", "production"},
+                                      {"adjust.install", "inst01"},
+                                      {"adjust.session", "sess01"},
+                                      {"auto_analytics_filter", "invalid_states,idfa"}}));
+    for (const char* name :
+         {"session_starts", "swrve.x", "strata.x", "adjust.abc123", "invalid_states", "digs"})
+        PelloriaAPI::addEvent(name, {{"level", 3}});
+    ASSERT_TRUE(waitForEvents(4)) << names();
+    EXPECT_EQ(names(), "installs session_starts invalid_states digs")
+        << "a filtered name is free for the game";
+    EXPECT_FALSE(mServer.getEvents()[3]["payload"].getMap().contains("idfa"));
+    PelloriaAPI::shutdown();
+    EXPECT_EQ(calls, (std::vector<std::string>{"start app", "inst01", "sess01 session", "abc123 session"}));
+}
+
+TEST_F(EventsTest, NoneIsLostOrComesTwiceWhileTheServerFails) {
+    PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    for (int i = 0; i < 101; ++i)
+        PelloriaAPI::addEvent("digs", {{"number", i}});
+    ASSERT_TRUE(waitUntil([&] { return mServer.getRequests().size() >= 2; }));
+    PelloriaAPI::shutdown();
+
+    PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    PelloriaAPI::addEvent("digs", {{"number", 101}});
+    ASSERT_TRUE(waitForEvents(100));
+    std::set<std::int64_t> numbers;
+    for (const PellValue& event : mServer.getEvents())
+        EXPECT_TRUE(numbers.insert(event["payload"]["number"].getInteger()).second) << event.print();
+    EXPECT_EQ(*numbers.begin(), 2) << "only the newest hundred are kept";
+    EXPECT_EQ(*numbers.rbegin(), 101);
+    EXPECT_EQ(mServer.getMostAtOnce(), 1);
+
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 400}; });
+    const std::size_t before = mServer.getRequests().size();
+    PelloriaAPI::addEvent("digs", {{"number", 102}});
+    ASSERT_TRUE(waitUntil([&] { return mServer.getRequests().size() > before; }));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    for (int i = 0; i < 50; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+        frame();
+    PelloriaAPI::addEvent("digs", {{"number", 103}});
+    ASSERT_TRUE(waitForEvents(101));
+    EXPECT_EQ(mServer.getEvents().back()["payload"]["number"], PellValue(103))
+        << "what a server refuses it gets no more";
+    expectSwiftFrames();
+}
+
+TEST_F(EventsTest, AServerThatHangsOrDrownsHoldsUpNobody) {
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.more = 100 << 20}; });
+    PelloriaAPI::initialize(settings());
+    ASSERT_TRUE(waitForEvents(1));
+    ASSERT_TRUE(waitUntil([&] {
+        measure([] { PelloriaAPI::addEvent("digs", {{"level", 3}}); });
+        return names().ends_with("digs");
+    }));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.isSilent = true}; });
+    const std::size_t before = mServer.getRequests().size();
+    ASSERT_TRUE(waitUntil([&] {
+        measure([] { PelloriaAPI::addEvent("waits", {{"level", 3}}); });
+        return mServer.getRequests().size() > before;
+    }));
+    expectSwiftFrames();
+    const auto start = std::chrono::steady_clock::now();
+    PelloriaAPI::shutdown();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << "nor the end of the game";
+
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    PelloriaAPI::initialize(settings());
+    PelloriaAPI::addEvent("back", {});
+    ASSERT_TRUE(waitUntil([&] { return names().ends_with("back"); }));
+    std::set<std::string> ids;
+    for (const PellValue& event : mServer.getEvents())
+        EXPECT_TRUE(ids.insert(event["payload"]["device_event_id"].getText()).second) << event.print();
+}
+
+// The example is a game of its own, which can be killed.
+TEST_F(EventsTest, AGameIsKilledAndStartsAgain) {
+    const auto play = [this](bool isKilled) {
+        const std::size_t before = mServer.getRequests().size();
+        const pid_t game = fork();
+        if (game == 0) {
+            clearenv();
+            setenv("HOME", mFolder.path.c_str(), 1);
+            execl("publisher_example", "publisher_example", mServer.getAddress().c_str(), nullptr);
+            _exit(1);
+        }
+        EXPECT_TRUE(waitUntil([&] { return !isKilled || mServer.getRequests().size() > before; }));
+        if (isKilled)
+            kill(game, SIGKILL);
+        int state = 0;
+        waitpid(game, &state, 0);
+        EXPECT_TRUE(isKilled ? WIFSIGNALED(state) : WIFEXITED(state) && WEXITSTATUS(state) == 0);
+    };
+    play(false);
+    EXPECT_EQ(names(), "installs session_starts level_ends") << "the last ones while the game ends";
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.isSilent = true}; });
+    play(true);   // its first request has arrived, the answer never comes
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    play(false);
+    EXPECT_EQ(names(),
+              "installs session_starts level_ends level_ends session_ends session_starts level_ends");
+    EXPECT_EQ(mServer.getEvents().at(4)["payload"]["did_crash"], PellValue(1));
+    const PellValue lost = mServer.getRequests().at(2).json()["events"].getList().at(0);
+    EXPECT_EQ(mServer.getEvents().at(3), lost) << "comes again as it was, with the same device_event_id";
+}
+
+TEST_F(EventsTest, ASessionLastsUntilThePlayerStaysAway) {
+    PelloriaAPI::initialize(settings());
+    ASSERT_TRUE(waitForEvents(2));
+    mFrameTime = 0;
+    const auto leaveFor = [](double seconds) {
+        PelloriaAPI::applicationDidEnterBackground();
+        Host::Clock::advance(seconds);
+        PelloriaAPI::applicationWillEnterForeground();
+    };
+    leaveFor(301);
+    Host::Clock::advance(70.5);
+    leaveFor(299);
+    PelloriaAPI::addEvent("digs", {});
+    Host::Clock::advance(9.5);
+    leaveFor(301);
+    mFrameTime = 0.5;
+    ASSERT_TRUE(waitForEvents(7));
+    EXPECT_EQ(names(),
+              "installs session_starts session_ends session_starts digs session_ends session_starts");
+    const std::vector<PellValue> events = mServer.getEvents();
+    const PellValue &start = events[3]["payload"], &end = events[5]["payload"], &next = events[6]["payload"];
+    EXPECT_EQ(start["is_from_background"], PellValue(true));
+    EXPECT_EQ(end["session_id"], start["session_id"]);
+    EXPECT_NE(next["session_id"], start["session_id"]);
+    EXPECT_EQ(end["session_length_seconds"].getInteger(), 70 + 9) << "without the breaks";
+    EXPECT_EQ(end["did_crash"], PellValue(0));
+    EXPECT_TRUE(end["session_end_time"].isText());
+    EXPECT_EQ(next["num_sessions"], PellValue(3));
+    EXPECT_EQ(next["days_played"], PellValue(1));
+}
+
+TEST_F(EventsTest, TellsTheGameWhatItMissed) {
+    PelloriaAPI::willOpenUrl("pfd2://before");
+    EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());
+    PelloriaAPI::initialize({{"debug", false}});
+    PelloriaAPI::willOpenUrl("pfd2://map");
+    PelloriaAPI::initialize(settings());   // too late: no event goes out
+    std::string heard;
+    ASSERT_TRUE(waitUntil([&] {
+        for (const PellEventBundle& event : PelloriaAPI::pollEventBundles())
+            heard += event.name + " ";
+        return heard.ends_with("native_analytics_initialized ");
+    }));
+    EXPECT_EQ(heard, "PELL_API_EVENT_READY PELL_API_EVENT_OPEN_DEEP_LINK native_analytics_initialized ");
+    PelloriaAPI::willOpenUrl("pfd2://well");
+    PelloriaAPI::setApiEventListener([&](const std::string& name, const std::string&) { heard = name; });
+    frame();
+    EXPECT_EQ(heard, "PELL_API_EVENT_OPEN_DEEP_LINK");
+    EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());
+    EXPECT_TRUE(mServer.getRequests().empty());
+}
+
+}

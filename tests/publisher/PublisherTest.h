@@ -1,0 +1,98 @@
+#pragma once
+
+#include "host/Clock.h"
+#include "host/Folders.h"
+#include "publisher/PelloriaAPI.h"
+#include "tests/TestFolder.h"
+#include "tests/publisher/TestServer.h"
+
+#include <gtest/gtest.h>
+
+#include <sys/resource.h>
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+
+// A game that uses the library, on a device of its own, with a server of its own.
+class PublisherTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Host::folders() = Host::Folders::below(mFolder.path);
+        ASSERT_TRUE(Host::folders().make());
+        Host::Clock::stop(1'800'000'000);
+    }
+    void TearDown() override {
+        PelloriaAPI::shutdown();
+        Host::folders() = mFolders;
+        Host::Clock::resume();
+    }
+
+    PelloriaAPI::Fields settings(const PelloriaAPI::Fields& more = {}) const {
+        PelloriaAPI::Fields all = more;
+        all.merge(PelloriaAPI::Fields{{"debug", false},
+                                      {"pell_analytics_id", "well"},
+                                      {"pell_analytics_key", "secret"},
+                                      {"analytics_domain", mServer.getAddress()}});
+        return all;
+    }
+
+    // Frames pass until it is so; false when it takes too long.
+    template <class Condition> bool waitUntil(Condition isSo) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isSo()) {
+            if (std::chrono::steady_clock::now() > end)
+                return false;
+            frame();
+            Host::Clock::advance(mFrameTime);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+    bool waitForEvents(std::size_t count) {
+        return waitUntil([&] { return mServer.getEvents().size() >= count; });
+    }
+
+    void frame() {
+        measure([] { PelloriaAPI::update(); });
+    }
+    template <class Work> void measure(Work work) {
+        const auto usage = [] {   // of this thread alone: the machine may be busy
+            timespec time{};
+            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+            rusage used{};
+            getrusage(RUSAGE_THREAD, &used);
+            return std::pair(double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6, used.ru_nvcsw);
+        };
+        const auto start = usage();
+        work();
+        const auto end = usage();
+        mWork.push_back(end.first - start.first);
+        mWaits += int(end.second - start.second);
+    }
+    // No frame costs a millisecond, and none waits. The system charges a thread with what it does for others
+    // meanwhile, so a few in a hundred may tell lies.
+    void expectSwiftFrames() {
+        const std::size_t lies = 2 + mWork.size() / 50;
+        std::sort(mWork.rbegin(), mWork.rend());
+        EXPECT_LT(mWork.at(lies), 1) << "ms";
+        EXPECT_LE(mWaits, int(lies));
+    }
+
+    // "installs session_starts digs"
+    std::string names() const {
+        std::string result;
+        for (const PellValue& event : mServer.getEvents())
+            result += (result.empty() ? "" : " ") + event["event_type"].getText();
+        return result;
+    }
+
+    TestFolder mFolder;
+    TestServer mServer;
+    double mFrameTime = 0.5;     // seconds of the game's clock, that each frame takes
+    std::vector<double> mWork;   // of the library in each frame, in milliseconds
+    int mWaits = 0;
+
+private:
+    const Host::Folders mFolders = Host::folders();
+};

@@ -5,6 +5,7 @@
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/PropertyReading.h"
+#include "game/objects/Spout.h"
 
 #include <cmath>
 
@@ -94,7 +95,8 @@ void IcyHot::_drip(float dt) {
         const float aside =
             mOffsetVariation == 0 ? 0 : Tessaro::Chance::level().between(-mOffsetVariation, mOffsetVariation);
         const Vector2 from = localToWorld(tip) + Vector2(aside, 0);
-        mLevel->fluid().addParticleToKind(mPending.front(), from, from + Vector2(0, mSpeed * dt));
+        mLevel->fluid().addParticleToKind(mPending.front(), from, from + Vector2(0, mSpeed * dt),
+                                          Spout::degreesOf(mIsHot ? Spout::Hot : Spout::Cold));
         mPending.pop_front();
     }
 }

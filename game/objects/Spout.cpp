@@ -39,16 +39,14 @@ void Spout::objectRemoved(InteractiveObject& other) {
 
 void Spout::addSplitTarget(Spout& target, float probability) {
     if (target.mKind == Touch)
-        target.setSupply(kWater, false, 0);
+        target.setSupply(kWater, 0, 0);
     mTargets.push_back(&target);
     mShares.add(probability);
 }
 
-void Spout::setSupply(FluidType kind, bool infinite, float temperature) {
-    mIsEndless = infinite;
-    mQueue.clear();
-    if (infinite)
-        mQueue.push_back({kind, temperature});
+void Spout::setSupply(FluidType kind, int count, float temperature) {
+    mIsEndless = count == kEndless;
+    mQueue.assign(std::size_t(mIsEndless ? 1 : std::max(count, 0)), {kind, temperature});
 }
 
 bool Spout::queueParticles(FluidType kind, int count, float temperature) {

@@ -31,6 +31,7 @@ public:
         Particlinator   // swallows what it is sent, with a great show
     };
     enum Temperature { Normal, Hot, Cold, Any };
+    static constexpr int kEndless = -1;   // as a count of drops
 
     Spout(Vector2 position, Vector2 scale, float angle = 0);
 
@@ -48,7 +49,7 @@ public:
     }
 
     bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now
-    void setSupply(FluidType kind, bool infinite, float temperature);    // in place of all it holds
+    void setSupply(FluidType kind, int count, float temperature);        // in place of all it holds
     void addSplitTarget(Spout& target, float probability);               // 0 to 1
     void setSink(SpoutSink* sink) { mSink = sink; }
 
@@ -65,6 +66,7 @@ public:
     void setCharacterSpout() { mIsCharacterSpout = true; }
 
     static Temperature parseTemperature(const std::string& word, Temperature otherwise);
+    static float degreesOf(Temperature temperature);   // of a drop
 
 private:
     struct Portion {

@@ -50,7 +50,7 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     const float aside = mSweepWidth != 0 ? _nextSweep() : variation(mOffsetVariation);
     const Vector2 point = position(spout) + sideways * aside;
 
-    if (_isCrowded(fluid, point))
+    if (_isCrowded(fluid, kind, point))
         return kNoParticle;
     _makeRoom(fluid, point);
     const int drop = fluid.addParticleToKind(kind, point, point - direction * (mSpeed * dt), temperature);
@@ -61,13 +61,17 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     return drop;
 }
 
-// A hollow that is full takes no more: under pressure, fluid would find its way through the soil.
-bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, Vector2 point) {
+// A hollow that is full takes no more: under pressure, fluid would find its way through the soil. Steam and
+// drops pass each other.
+bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
     constexpr std::size_t kFull = 20;   // drops, pressed a little: at rest they are 14
     mNear.clear();
     fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
-    return mNear.size() > kFull;
+    const auto inTheWay = std::count_if(mNear.begin(), mNear.end(), [&](int particle) {
+        return (fluid.kindOf(particle) == kSteam) == (kind == kSteam);
+    });
+    return std::size_t(inTheWay) > kFull;
 }
 
 float SpoutMouth::_nextSweep() {

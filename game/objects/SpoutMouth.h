@@ -29,7 +29,7 @@ public:
 
 private:
     float _nextSweep();
-    bool _isCrowded(const FluidSimulation& fluid, Vector2 point);
+    bool _isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point);
     void _makeRoom(FluidSimulation& fluid, Vector2 point) const;
 
     Vector2 mOffset;

@@ -20,10 +20,6 @@ Spout::Kind kindOf(const std::string& word) {
     return Spout::Splitter;
 }
 
-float degreesOf(Spout::Temperature temperature) {
-    return temperature == Spout::Hot ? 4.0f : temperature == Spout::Cold ? -4.0f : 0.0f;
-}
-
 }
 
 Spout::Temperature Spout::parseTemperature(const std::string& word, Temperature otherwise) {
@@ -32,6 +28,10 @@ Spout::Temperature Spout::parseTemperature(const std::string& word, Temperature 
         if (Tessaro::StringHelper::toLowerCase(word) == kWords[i])
             return Temperature(i);
     return otherwise;
+}
+
+float Spout::degreesOf(Temperature temperature) {
+    return temperature == Hot ? 4.0f : temperature == Cold ? -4.0f : 0.0f;
 }
 
 void Spout::loadProperties(const PropertyList& p) {
@@ -59,12 +59,8 @@ void Spout::loadProperties(const PropertyList& p) {
 }
 
 void Spout::_readSupply(const PropertyList& p) {
-    const FluidType kind = stringToFluidType(p.getString("FluidType"));
-    const int number = p.getInt("NumberParticles", -1);
-    if (number == -1)
-        setSupply(kind, true, degreesOf(mTemperature));
-    else
-        queueParticles(kind, number, degreesOf(mTemperature));
+    setSupply(stringToFluidType(p.getString("FluidType")), p.getInt("NumberParticles", kEndless),
+              degreesOf(mTemperature));
 }
 
 void Spout::_readShow(const PropertyList& p) {

@@ -7,20 +7,37 @@
 
 namespace Fluvo {
 
+namespace {
+
+// These, and all that they lead to.
+template <class Leads> std::set<FluidType> spread(std::set<FluidType> kinds, Leads leads) {
+    for (std::size_t before = 0; before != kinds.size();) {
+        before = kinds.size();
+        for (const FluidType from : std::set(kinds))
+            for (int to = 0; to < kFluidTypeCount; ++to)
+                if (!kinds.count(FluidType(to)) && leads(from, FluidType(to)))
+                    kinds.insert(FluidType(to));
+    }
+    return kinds;
+}
+
+}
+
 bool FluidSupply::_isNear(float height, float reach) const {
     return !mRushHeight || std::abs(height - *mRushHeight) < reach;
 }
 
 // What the friend has had is used up.
-bool FluidSupply::_flows(FluidType kind) const {
+int FluidSupply::_countFlowing(const std::set<FluidType>& kinds) const {
     constexpr float kReach = 48;
     FluidSimulation& fluid = mGround.fluid;
-    bool flows = false;
-    if (fluid.count(kind) > 0)
-        fluid.forEach(kind, [&](int particle) {
-            flows = flows || (!fluid.fromCharacter(particle) && _isNear(fluid.position(particle).y, kReach));
-        });
-    return flows;
+    int flowing = 0;
+    for (const FluidType kind : kinds)
+        if (fluid.count(kind) > 0)
+            fluid.forEach(kind, [&](int particle) {
+                flowing += !fluid.fromCharacter(particle) && _isNear(fluid.position(particle).y, kReach);
+            });
+    return flowing;
 }
 
 bool FluidSupply::_isHeld(FluidType kind) const {
@@ -40,22 +57,23 @@ bool FluidSupply::_turnsInto(FluidType from, FluidType to) const {
                        [&](const auto& object) { return object->convertsFluid(from, to); });
 }
 
-bool FluidSupply::isOut(const std::set<FluidType>& wanted) const {
-    const auto isThere = [this](FluidType kind) { return _flows(kind) || _isHeld(kind); };
-    if (std::any_of(wanted.begin(), wanted.end(), isThere))
+bool FluidSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
+    const auto isHeld = [this](FluidType kind) { return _isHeld(kind); };
+    const auto isEnough = [&](const std::set<FluidType>& kinds) {
+        return _countFlowing(kinds) >= drops || std::any_of(kinds.begin(), kinds.end(), isHeld);
+    };
+    if (isEnough(wanted))
         return false;
-    std::set<FluidType> found;
+    std::set<FluidType> there;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        if (isThere(FluidType(kind)))
-            found.insert(FluidType(kind));
-    for (std::size_t before = 0; before != found.size();) {
-        before = found.size();
-        for (const FluidType from : std::set(found))
-            for (int to = 0; to < kFluidTypeCount; ++to)
-                if (!found.count(FluidType(to)) && _turnsInto(from, FluidType(to)))
-                    found.insert(FluidType(to));
-    }
-    return std::none_of(wanted.begin(), wanted.end(), [&](FluidType kind) { return found.count(kind) > 0; });
+        if (_countFlowing({FluidType(kind)}) > 0 || _isHeld(FluidType(kind)))
+            there.insert(FluidType(kind));
+    const auto turns = [this](FluidType from, FluidType to) { return _turnsInto(from, to); };
+    const bool hasPoison = spread(there, turns).count(kPoison) > 0;
+    return !isEnough(spread(wanted, [&](FluidType to, FluidType from) {
+        const bool isDyed = hasPoison && to == kPoison && (from == kWater || from == kMud);
+        return isDyed || _turnsInto(from, to);
+    }));
 }
 
 bool FluidSupply::isGone(FluidType kind) const {

@@ -18,12 +18,12 @@ public:
     // In a duck rush only what is near this height counts.
     void setRushHeight(float height) { mRushHeight = height; }
 
-    // Nothing of these flows, nothing holds it, and it can't be made of what is left.
-    bool isOut(const std::set<FluidType>& wanted) const;
+    // Less than that of these flows, or can still be made, and nothing holds more.
+    bool isOut(const std::set<FluidType>& wanted, int drops = 1) const;
     bool isGone(FluidType kind) const;   // no particle, and none in a balloon
 
 private:
-    bool _flows(FluidType kind) const;
+    int _countFlowing(const std::set<FluidType>& kinds) const;
     bool _isHeld(FluidType kind) const;
     bool _turnsInto(FluidType from, FluidType to) const;
     bool _isNear(float height, float reach) const;

@@ -10,6 +10,7 @@
 #include "game/world/LevelStart.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -95,7 +96,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
         return 0;
     const bool isWanted = wantedBy(mCharacter).count(kind) && !mHasFailed;
     if (goal->filled + float(amount) > (isWanted ? goal->capacity : goal->required))
-        return 0;
+        return isWanted && mIsWon ? amount : 0;   // while he is glad it pours on, and counts no more
     if (isWanted) {
         goal->filled += float(amount);
         mDropsToHear += amount;
@@ -222,6 +223,13 @@ bool LevelChallenges::_isAllLost() const {
                        [&](FluidType kind) { return mSupply.isGone(kind); });
 }
 
+int LevelChallenges::_countLacking() const {
+    float lacking = 0;
+    for (const Goal& goal : mGoals)
+        lacking += std::max(goal.required - goal.filled, 0.0f);
+    return int(std::ceil(lacking));
+}
+
 void LevelChallenges::_watchSupply(float dt) {
     if (mStart.type == kChallengeLevel && !mRules.fluidsToLose.empty()) {
         mIsWon = mIsWon || _isAllLost();
@@ -229,7 +237,7 @@ void LevelChallenges::_watchSupply(float dt) {
     }
     if (mHasFailed || mIsWon)
         return;
-    const bool isOut = mSupply.isOut(wantedBy(mCharacter));
+    const bool isOut = mSupply.isOut(wantedBy(mCharacter), _countLacking());
     mRushOutTime = isOut ? mRushOutTime + dt : 0;
     if (!isOut || (mStart.type == kDuckRush && mRushOutTime < kRushGraceSeconds))
         return;

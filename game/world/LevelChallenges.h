@@ -78,6 +78,7 @@ private:
     void _checkExplosions(const char* message);
     void _countGoals();
     void _watchSupply(float dt);
+    int _countLacking() const;   // drops, of all goals
     void _judgeWin(float dt);
     void _playFillSound(float dt);
     void _report(const std::string& type, const char* message) const;

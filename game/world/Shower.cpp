@@ -30,6 +30,7 @@ Shower::Shower() : mDrops(kMostDrops) {
 void Shower::update(const FluidSimulation& fluid, Vector2 crown, float dt) {
     constexpr float kFast = 0.12f;   // units a frame
     constexpr float kCap = 5.5f;     // half as wide as his head
+    constexpr float kFloor = 16.5f;   // lower than his floor: what has run out of his room
     constexpr float kGravity = 60;
     mJets.clear();
     int resting = 0;
@@ -40,7 +41,7 @@ void Shower::update(const FluidSimulation& fluid, Vector2 crown, float dt) {
         const Vector2 head = fluid.position(particle), before = fluid.trail(particle, 1);
         mKind = fluid.kindOf(particle);
         if (before.y - head.y < std::max(kFast, std::abs(before.x - head.x))) {
-            if (head.y < crown.y - kCap) {
+            if (head.y < crown.y - kCap && head.y > crown.y - kFloor) {
                 ++resting;
                 floor.y = std::min(floor.y, head.y);
             }

@@ -75,12 +75,16 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
     {
         Depth depth(kBehindSoil);
         _drawBehind(batch, layers);
-        if (layers & World::kFluids)
-            _drawFluids(batch);
     }
     glDepthMask(GL_TRUE);
     if (layers & World::kFriendsRoom)
         _keepRoomClear(batch);
+    if (layers & World::kFluids) {
+        glDepthMask(GL_FALSE);
+        Depth depth(kBehindSoil);
+        _drawFluids(batch);
+    }
+    glDepthMask(GL_TRUE);
     if (layers & World::kSoil) {
         Depth depth(kSoilDepth);
         mSoil.drawLines();
@@ -118,7 +122,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
         });
 }
 
-// The soil's lines end under the frame of the room, wherever somebody digs along it.
+// Neither fluids nor the soil's lines show over the room and its frame, wherever somebody digs along it.
 void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
     if (!mWorld.getFriend())
         return;

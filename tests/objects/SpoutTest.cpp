@@ -44,6 +44,15 @@ TEST_F(SpoutTest, ATouchSpoutPoursOnlyUnderAFinger) {
     tap->touchUp({});
     run(*tap, 30);
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
+
+    auto cup = make({{"SpoutType", "touchspout"},
+                     {"FluidType", "ooze"},
+                     {"NumberParticles", 10},
+                     {"ParticlesPerSecond", 60}});
+    EXPECT_TRUE(cup->holdsFluid(kOoze));
+    cup->touchDown({});
+    run(*cup, 30);
+    EXPECT_EQ(level.simulation.count(kOoze), 10);
 }
 
 TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
@@ -66,6 +75,9 @@ TEST_F(SpoutTest, AFullHollowTakesNoMore) {
     level.simulation.update(1 / 60.0f);
     run(*tap, 30);
     EXPECT_EQ(level.simulation.count(kWater), 25);
+    auto vent = make({{"SpoutType", "openspout"}, {"FluidType", "steam"}, {"ParticlesPerSecond", 60}});
+    run(*vent, 15);
+    EXPECT_GT(level.simulation.count(kSteam), 10) << "steam and drops pass each other";
     level.simulation.forEach([&](int drop) { level.simulation.removeParticle(drop); });
     level.simulation.update(1 / 60.0f);
     run(*tap, 30);

@@ -35,8 +35,15 @@ protected:
                             rules + "</Challenge></Challenges>";
         }
         world = level.load();
-        world->fluid().addParticle(kWater, {0, 0});
+        fill(kWater);
         return world->challenges();
+    }
+    void fill(FluidType kind, int drops = 20) {
+        for (int i = 0; i < drops; ++i)
+            world->fluid().addParticle(kind, {0, 0});
+    }
+    void dry() {
+        world->fluid().forEach([&](int drop) { world->fluid().removeParticle(drop); });
     }
     int pour(FluidType kind, int amount = 1) {
         return world->challenges().onFluidReachedGoal(*world->challenges().getGoals().front().spout, kind,
@@ -90,14 +97,14 @@ protected:
     int nextDuck = 0;
 };
 
-TEST_F(Attempt, TheTwentiethDropWinsAndTheGoalTakesTenMore) {
+TEST_F(Attempt, TheTwentiethDropWinsAndTenMoreCount) {
     begin();
     for (int i = 0; i < 30; ++i) {
         EXPECT_EQ(pour(kWater), 1);
         update();
         EXPECT_EQ(world->challenges().isWon(), i >= 19) << i;
     }
-    EXPECT_EQ(pour(kWater), 0);
+    EXPECT_EQ(pour(kWater), 1) << "it pours on while he is glad";
     EXPECT_EQ(world->challenges().goalOverflow(), 10);
     EXPECT_EQ(pour(kPoison), 0) << "a full goal keeps its lid on";
     update();
@@ -117,13 +124,10 @@ TEST_F(Attempt, AWrongFluidGushesAndLoses) {
 
 TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {
     LevelChallenges& referee = begin();
-    const auto dry = [&] {
-        world->fluid().forEach(kWater, [&](int drop) { world->fluid().removeParticle(drop); });
-    };
     dry();
     update(0.5f);
     EXPECT_FALSE(referee.hasFailed());
-    world->fluid().addParticle(kWater, {0, 0});
+    fill(kWater);
     update(1);
     EXPECT_FALSE(referee.hasFailed()) << "it came back in time";
     dry();
@@ -138,13 +142,38 @@ TEST_F(Attempt, WhatCanStillBecomeWaterKeepsItAlive) {
     Tessaro::gameFile("ice.hs", "<InteractiveObject/>");
     level.put("ice", 30, 5, "Type=icyhot Filename=/scene/ice.hs FluidType=water");
     LevelChallenges& referee = begin();
-    world->fluid().removeParticle(kWater * FluidSimulation::kCapacity);
-    world->fluid().addParticle(kSteam, {0, 0});
+    dry();
+    fill(kSteam, 15);
+    fill(kWater, 5);
     update(2);
     EXPECT_FALSE(referee.hasFailed());
     world->objects().remove(*world->objects().find("ice"));
     update(2);
     EXPECT_TRUE(referee.hasFailed());
+}
+
+TEST_F(Attempt, FewerDropsThanHeNeedsAreNone) {
+    const struct {
+        Character who;
+        int water, poison, had;
+        bool failed;
+    } cases[] = {
+        {kGubbo, 19, 0, 0, true},  {kGubbo, 19, 0, 1, false},  {kGubbo, 2, 40, 0, true},
+        {kGrumbo, 0, 19, 0, true}, {kGrumbo, 19, 1, 0, false},   // a pinch of poison dyes all the water
+        {kGrumbo, 40, 0, 0, true}, {kGrumbo, 9, 1, 9, true},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.water * 100 + c.poison);
+        level.start.character = c.who;
+        const LevelChallenges& referee = begin();
+        dry();
+        fill(kWater, c.water);
+        fill(kPoison, c.poison);
+        if (c.had > 0)
+            pour(c.who == kGubbo ? kWater : kPoison, c.had);
+        update(1);
+        EXPECT_EQ(referee.hasFailed(), c.failed);
+    }
 }
 
 TEST_F(Attempt, ChallengesHaveRules) {

@@ -139,6 +139,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.camera.fit(mStage.world->getBounds());
     if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
+    mStage.showWorld();
     mStage.speed = 1;
     mStage.ducks = 0;
     mStage.collectible = -1;
@@ -191,8 +192,7 @@ void Screen_Game::update(bool, float dt) {
 
 void Screen_Game::_stepWorld(float dt) {
     World& world = *mStage.world;
-    const Camera& camera = mStage.camera.camera();
-    world.setCamera(camera.getPosition(), camera.getSize());
+    mStage.showWorld();
     world.preUpdate();
     for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);

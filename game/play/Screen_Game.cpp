@@ -139,7 +139,6 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.camera.fit(mStage.world->getBounds());
     if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
-    mStage.showWorld();
     mStage.speed = 1;
     mStage.ducks = 0;
     mStage.collectible = -1;
@@ -293,6 +292,7 @@ void Screen_Game::draw(int pass) {
         return;
     if (pass != 0)
         return _drawFront();
+    mStage.showWorld();   // it may have begun after this frame's step
     mStage.camera.camera().applyProjection();
     mBatch.start();
     mSky.draw(mBatch, mStage.camera);

@@ -29,7 +29,6 @@ struct Stage {
     int collectible = -1;                      // picked up in it
     StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
 
-    // The level is drawn as it is seen, and a new one may be drawn before its first step.
     void showWorld() const { world->setCamera(camera.camera().getPosition(), camera.camera().getSize()); }
 
     bool hasPlayerDug() const { return world && world->fingers().getStrokeCount() > 0; }

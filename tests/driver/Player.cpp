@@ -16,6 +16,7 @@
 #include "host/OpenGL.h"
 #include "tests/driver/LayoutScreen.h"
 
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -129,6 +130,7 @@ void Player::seed(std::uint64_t seed) {
 void Player::frame() {
     if (mProgram->hasEnded())
         restart();
+    const auto start = std::chrono::steady_clock::now();
     Host::Clock::advance(1.0 / kFrameRate);
     mProgram->getViewController().update(1.0f / kFrameRate);
     ++mFrames;
@@ -136,6 +138,8 @@ void Player::frame() {
     const GameScreen* top = ScreenManager::peekTop();
     if (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false))
         _draw();
+    const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
+    mSlowestFrame = std::max(mSlowestFrame, taken.count());
 }
 
 bool Player::messageRx(Message& message) {

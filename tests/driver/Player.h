@@ -10,6 +10,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Tessaro {
@@ -35,6 +36,9 @@ public:
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played
+    double takeSlowestFrame() {
+        return std::exchange(mSlowestFrame, 0);
+    }   // milliseconds; the first one of a screen is drawn
 
     void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
     void step(double seconds);
@@ -63,4 +67,5 @@ private:
     int mFrames = 0;
     const Tessaro::GameScreen* mSeenScreen = nullptr;
     bool mIsLevelNew = false;
+    double mSlowestFrame = 0;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/app/PushCommandManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/Projection.h"
+#include "engine/render/SpriteBatch.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -41,7 +43,15 @@ public:
     }
     void exit() override {}
     void update(bool, float dt) override { sFrames.push_back(dt); }
-    void draw(int) override {}
+    void draw(int pass) override {
+        if (pass != 0)
+            return;
+        useScreenProjection();
+        SpriteBatch batch;
+        batch.start();
+        batch.drawQuad({.centre = sPlace, .size = {10, 10}});
+        batch.flush();
+    }
     void touchDown(int, Vector2 place) override { sTouches.push_back(place); }
     void touchUp(int, Vector2 place) override { sTouches.push_back(place); }
     bool wantsAsyncLoad() override { return getScreenId() == kSlowScreen; }
@@ -49,6 +59,7 @@ public:
     static inline std::vector<float> sFrames;
     static inline std::vector<Vector2> sTouches;
     static inline std::atomic<bool> sMayLoad;
+    static inline Vector2 sPlace = {100, 100};
 };
 
 template <int id> std::unique_ptr<GameScreen> makeProbe() { return std::make_unique<ProbeScreen>(id); }
@@ -285,6 +296,37 @@ TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {
     EXPECT_TRUE(mProgram->hasEnded());
 }
 
+// Notes what becomes of each frame.
+class PatientWindow final : public Host::Window {
+public:
+    bool makeCurrent(Host::Context context) override { return TestCanvas::window().makeCurrent(context); }
+    std::vector<Host::Event> takeEvents(int) override { return {}; }
+    bool present(const Host::FrameBuffer&) override {
+        frames += 'p';
+        return true;
+    }
+    void keepFrame() override { frames += 'k'; }
+
+    std::string frames;
+};
+
+TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
+    PatientWindow window;
+    mProgram.reset();
+    mProgram.emplace(window);
+    mProgram->applicationDidFinishLaunching();
+    ScreenManager::popAllScreens();
+    push(kProbe);
+    window.frames.clear();
+    for (int i = 0; i < 8; ++i) {
+        if (i == 4)
+            ProbeScreen::sPlace.x += 1;
+        frame(0.016);
+    }
+    EXPECT_EQ(window.frames, "ppkkppkk");
+    mProgram.reset();
+}
+
 TEST_F(Program, ReportsWhatCollectionsWant) {
     struct Case {
         const char* name;
@@ -329,6 +371,9 @@ TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
     GameSettings::setPlayerValue("HasPlayedIntroVideo", true);
     start();
     mProgram->applicationOpenURL("pfd2://LocationMapPopup");
+    using Host::Event;
+    for (Event::Kind kind : {Event::FocusLost, Event::Hidden, Event::Shown, Event::FocusGained})
+        mProgram->handle({kind});   // the player needn't watch it load
     for (int i = 0; i < 200 && ScreenManager::peekTop()->getScreenId() != kScreenLocationMap; ++i)
         controller().update(1 / 15.f);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);

@@ -247,11 +247,24 @@ TEST_F(Bridge, AnswersQuestions) {
     }
 }
 
-TEST_F(Bridge, ReadsTheTextsAgain) {
+TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
     TextManager::clearAllTexts();
+    TextManager::setCurrentLanguage(kGerman);   // and nobody saved it yet
+    mFolder.write("library/RVT/RVTAssets/Content/Fluvo/Scripts/winter.txt",
+                  "TEXT_ID\tenglish\tgerman\t\nSNOW\tSnow\tSchnee\t\n");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1069);
-    EXPECT_EQ(TextManager::getString("YES"), "Yes");
+    EXPECT_EQ(TextManager::getString("YES"), "Ja");
+    EXPECT_EQ(TextManager::getString("SNOW"), "Schnee");
+    TextManager::setCurrentLanguage(kEnglish);
     EXPECT_TRUE(mListener.heard.empty());
+}
+
+TEST_F(Bridge, HidesTheBannerOfTheScreen) {
+    Host::Record::clear();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1041, {{"ScreenName", kScreenMainMenu}});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1042);
+    EXPECT_EQ(Host::Record::lines(),
+              (std::vector<std::string>{"advertising showBanner 550", "advertising hideBanner 550"}));
 }
 
 TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
@@ -333,7 +346,7 @@ TEST_F(Program, ReportsWhatCollectionsWant) {
         PropertyList properties;
         const char* collection;   // empty: nobody wants it
         const char* field;
-        const char* value;
+        PellValue value;
     };
     const Case cases[] = {
         {"game_action",
@@ -343,6 +356,9 @@ TEST_F(Program, ReportsWhatCollectionsWant) {
          "-2 hint"},
         {"game_action", {{"action", "game_start"}, {"message", "well"}}, "play_starts", "level_name", "well"},
         {"game_action", {{"action", "fail"}, {"message", "dry"}}, "play_ends", "end_type", "fail dry"},
+        {"game_action", {{"action", "retry"}, {"level", 3}}, "play_ends", "level_number", 3},
+        {"tutorial_step", {{"step", 3}, {"final", 1}}, "tutorial_step_ends", "final", true},
+        {"ad_action", {{"data/type", "ad_end"}, {"data/revenue", 0.25f}}, "ad_end", "revenue", 0.25},
         {"game_action", {{"action", "wave"}}, "", "", ""},
         {"navigation_action", {{"to_location", "map"}}, "nav_actions", "nav_element_name", "map"},
         {"ad_action",
@@ -394,8 +410,7 @@ TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
     const auto steps = [] {
         std::string result;
         for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
-            result +=
-                event.fields.at("step_number").getText() + event.fields.at("description").getText() + " ";
+            result += event.fields.at("step_number").print() + event.fields.at("description").getText() + " ";
         PelloriaAPI::clearEvents();
         return result;
     };

@@ -137,6 +137,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
     currentLevel().type = mStage.world->getStart().type;
     mStage.camera.fit(mStage.world->getBounds());
+    mSky.levelBuilt(mStage.world->getProperties());
     if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     mStage.speed = 1;

@@ -41,7 +41,8 @@ const PictureNames kPictureNames[] = {{"DIG_", 1, 17},
                                       {"magic_star_yellow"},
                                       {"part_cutrock_", 1, 5},
                                       {"part_cutrocksteam_", 1, 3},
-                                      {"part_duckrush_sparkle_", 1, 1}};
+                                      {"part_duckrush_sparkle_", 1, 1},
+                                      {"wind_streak"}};
 
 float within(Puff::Span span) { return Tessaro::Chance::show().between(span.low, span.high); }
 

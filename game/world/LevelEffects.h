@@ -33,7 +33,8 @@ enum EffectPicture {
     kCutRock = 55,
     kCutRockSteam = 60,
     kRushSparkle = 63,
-    kEffectPictures = 64
+    kWindStreak = 64,
+    kEffectPictures = 65
 };
 
 // One or more pictures of a kind; what is given as a span is drawn anew for each. Units are those of the

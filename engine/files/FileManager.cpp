@@ -147,6 +147,15 @@ bool FileManager::fileExists(const std::string& path) {
     return _ask(path, [](Place&, const std::string&) { return true; });
 }
 
+std::string FileManager::withoutVariant(const std::string& path) {
+    const std::string extension = StringHelper::getExtension(path);
+    const std::string stem = path.substr(0, path.size() - extension.size());
+    for (const std::string_view variant : {"-TabHD", "-Tab", "-HD"})
+        if (stem.ends_with(variant))
+            return stem.substr(0, stem.size() - variant.size()) + extension;
+    return path;
+}
+
 void FileManager::addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName) {
     Folders::Root folder{root, !manifestName.empty(), {}};
     if (folder.path.ends_with('/'))

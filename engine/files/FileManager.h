@@ -51,6 +51,7 @@ public:
     void removeArchive(const std::string& name);
 
     void setDeviceClass(bool highResolution, bool tablet);
+    static std::string withoutVariant(const std::string& path);   // "white.webp" of "white-HD.webp"
 
 private:
     class Place;

@@ -41,11 +41,10 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
     broadcast(Messages::kFocusLost);
 }
 
-// Links wait while the game loads, and while it is away, until a screen that can follow them is there.
+// Links wait while the game is away, until a screen that can follow them is there.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
     PelloriaAPI::applicationDidEnterBackground();
-    if (StartSteps::areDone())
-        PushCommandManager::getInstancePtr()->releaseHeldCommands();
+    PushCommandManager::getInstancePtr()->releaseHeldCommands();
     scheduleReminders();
 }
 

@@ -30,8 +30,6 @@
 #include "platform/Version.h"
 #include "publisher/PelloriaAPI.h"
 
-#include <filesystem>
-
 using namespace Tessaro;
 
 namespace Fluvo {
@@ -81,9 +79,6 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
-    const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
-    if (std::filesystem::exists(textures))
-        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // behind the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
 }
 
@@ -108,10 +103,7 @@ void countInventories(Controller&) {
     GameSettings::hints().reset();
 }
 
-void readTexts(Controller&) {
-    GameSettings::loadTexts();
-    GameSettings::chooseLanguage();
-}
+void readTexts(Controller&) { GameSettings::loadTexts(); }
 
 void readTextureSettings(Controller&) {
     TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");

@@ -39,7 +39,7 @@ bool leadsOut(const std::string& path) {
 class FileManager::Place {
 public:
     virtual ~Place() = default;
-    virtual std::vector<std::string> find(const std::string& name) = 0;   // the best one first
+    virtual std::string find(const std::string& name) = 0;   // empty when it isn't there
     virtual std::optional<std::string> read(const std::string& found) = 0;
 };
 
@@ -58,16 +58,15 @@ public:
     };
     std::multimap<int, Root> roots;
 
-    std::vector<std::string> find(const std::string& name) override {
-        std::vector<std::string> found;
-        const std::string relative = StringHelper::removePrefix(name, "/");
+    std::string find(const std::string& name) override {
+        std::string relative = StringHelper::removePrefix(name, "/");
         for (const auto& [priority, root] : roots)
             if (root.holds(relative))
-                found.push_back(root.path + "/" + relative);
+                return root.path + "/" + relative;
         for (const auto& [priority, root] : roots)
             if (name.starts_with(root.path + "/") && root.holds(name.substr(root.path.size() + 1)))
-                found.push_back(name);
-        return found;
+                return name;
+        return {};
     }
     std::optional<std::string> read(const std::string& found) override { return FileHelper::readFile(found); }
 };
@@ -77,12 +76,11 @@ public:
     Archive(const std::string& file, std::string prefix, std::string name)
         : name(std::move(name)), mArchive(file), mPrefix(std::move(prefix)) {}
 
-    std::vector<std::string> find(const std::string& path) override {
-        const std::string member = StringHelper::removePrefix(path, "/");
-        for (const std::string& name : {member, mPrefix + member})
-            if (mArchive.hasFile(name))
-                return {name};
-        return {};
+    std::string find(const std::string& path) override {
+        std::string member = StringHelper::removePrefix(path, "/");
+        if (mArchive.hasFile(member))
+            return member;
+        return mArchive.hasFile(mPrefix + member) ? mPrefix + member : "";
     }
     std::optional<std::string> read(const std::string& found) override { return mArchive.readFile(found); }
 
@@ -116,27 +114,21 @@ template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
         for (const std::string& variant : mVariants) {
             if (!variant.empty() && extension == ".wav")
                 continue;
-            for (const std::string& found : place->find(stem + variant + extension))
-                if (ask(*place, found))
-                    return true;
+            std::string found = place->find(stem + variant + extension);
+            if (!found.empty() && ask(*place, found))
+                return true;
         }
     return false;
 }
 
-FileReadResult FileManager::readFile(const std::string& path, const Test& isSound) {
+FileReadResult FileManager::readFile(const std::string& path) {
     FileReadResult result;
     result.name = path;
-    const bool isRead = _ask(path, [&](Place& place, const std::string& found) {
+    bool isRead = _ask(path, [&](Place& place, const std::string& found) {
         std::optional<std::string> bytes = place.read(found);
-        if (!bytes)
-            return false;
-        if (isSound && !isSound(*bytes)) {
-            Logger::printf(kTag, Logger::Error, "%s is damaged\n", found.c_str());
-            result.status = kWrongKind;
-            return false;
-        }
-        result = {kLoaded, found, std::move(*bytes)};
-        return true;
+        if (bytes)
+            result = {kLoaded, found, std::move(*bytes)};
+        return bytes.has_value();
     });
     if (!isRead)
         Logger::printf(kTag, Logger::Error, "FileManager::_readFail - complete fail [%s]\n", path.c_str());
@@ -145,15 +137,6 @@ FileReadResult FileManager::readFile(const std::string& path, const Test& isSoun
 
 bool FileManager::fileExists(const std::string& path) {
     return _ask(path, [](Place&, const std::string&) { return true; });
-}
-
-std::string FileManager::withoutVariant(const std::string& path) {
-    const std::string extension = StringHelper::getExtension(path);
-    const std::string stem = path.substr(0, path.size() - extension.size());
-    for (const std::string_view variant : {"-TabHD", "-Tab", "-HD"})
-        if (stem.ends_with(variant))
-            return stem.substr(0, stem.size() - variant.size()) + extension;
-    return path;
 }
 
 void FileManager::addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName) {

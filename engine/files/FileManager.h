@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstddef>
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -33,10 +32,7 @@ public:
     FileManager();
     ~FileManager();
 
-    // Whoever can tell a damaged file hands over `isSound`: then the next one of that name is read, as the
-    // bundle's own below a download that was cut off. kWrongKind when there are files, but no sound one.
-    using Test = std::function<bool(const std::string& bytes)>;
-    FileReadResult readFile(const std::string& path, const Test& isSound = {});
+    FileReadResult readFile(const std::string& path);
     bool fileExists(const std::string& path);
 
     // Files below `root` are found at their path relative to it, and at their full path. With a manifest, a
@@ -51,7 +47,6 @@ public:
     void removeArchive(const std::string& name);
 
     void setDeviceClass(bool highResolution, bool tablet);
-    static std::string withoutVariant(const std::string& path);   // "white.webp" of "white-HD.webp"
 
 private:
     class Place;

@@ -114,10 +114,9 @@ bool TextureManager::unloadAtlas(const std::string& name) {
 }
 
 LoadStatus TextureManager::reloadAtlas(const std::string& name) {
-    const std::string plain = FileManager::withoutVariant(name);
-    if (mAtlases.contains(plain))
-        unloadAtlas(plain);
-    return loadAtlas(plain);
+    if (mAtlases.contains(name))
+        unloadAtlas(name);
+    return loadAtlas(name);
 }
 
 LoadStatus TextureManager::loadTextureSettings(const std::string& fileName) {

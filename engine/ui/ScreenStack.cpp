@@ -5,7 +5,6 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
-#include "host/Device.h"
 
 #include <algorithm>
 
@@ -34,7 +33,6 @@ namespace {
 void releaseUnused() {
     TextureManager::getManager()->releaseUnused();
     SoundManager::getInstancePtr()->freeAllGroups(false);
-    Host::Device::giveBackMemory();
 }
 
 }

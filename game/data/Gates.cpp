@@ -14,14 +14,9 @@ namespace {
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
-// About a third of the ducks before it, in steps of five; a sum that falls on a half rounds down.
-int priceOf(int gateID, const std::map<int, int>& ducksByGate) {
-    constexpr int kStep = 5;
-    int before = 0;
-    for (auto [gate, ducks] : ducksByGate)
-        if (gate < gateID)
-            before += ducks;
-    return kStep * int(before * 0.06999999999999999 + 0.5);
+// About a third, in steps of five; a sum that falls on a half rounds down.
+int ducksFor(int gateID) {
+    return 5 * int(GameSettings::getDucksPossibleBeforeGate(gateID) * 0.06999999999999999 + 0.5);
 }
 
 DataTableRow& progressOf(int gateID) { return tables().gateProgress.getRow(std::to_string(gateID)); }
@@ -39,9 +34,9 @@ std::unique_ptr<GateManager>& instance() {
 
 }
 
-Gate::Gate(DataTableRow& row, int previousGateId, const std::map<int, int>& ducksByGate)
+Gate::Gate(DataTableRow& row, int previousGateId)
     : mRow(&row), mId(row.getColumn("ID").asInt()), mPreviousGateId(previousGateId),
-      mRequiredDucks(priceOf(mId, ducksByGate)), mKnownOpen(isOpen()) {}
+      mRequiredDucks(ducksFor(mId)), mKnownOpen(isOpen()) {}
 
 std::string Gate::getLocation() const { return mRow->getColumn("Location").asString(); }
 std::string Gate::getTexture() const { return mRow->getColumn("Texture").asString(); }
@@ -57,9 +52,7 @@ int Gate::getDucksCounted() const { return std::min(tables().getTotalDucksCollec
 int Gate::getDucksMissing() const { return mRequiredDucks - getDucksCounted(); }
 
 bool Gate::isOpen() const {
-    // Once it was open it stays so, though later content may ask for more ducks.
-    DataTableRow& progress = progressOf(mId);
-    if (progress.getColumn("HasPaidToUnlock").asBool() || progress.getColumn("Shown").asBool())
+    if (progressOf(mId).getColumn("HasPaidToUnlock").asBool())
         return true;
     return getDucksMissing() == 0 && !isConstructionGate();
 }
@@ -132,17 +125,12 @@ void GateManager::reload() {
     mGates.clear();
     tables().gateInfo.reloadDatabaseRows();
     const Gate* previous = nullptr;
-    const std::map<int, int> ducks = GameSettings::getDucksPossibleByGate();
-    for (DataTableRow* row : tables().gateInfo.getRowsBy("ID"))
-        previous = _add(*row, previous, ducks);
+    for (DataTableRow* row : tables().gateInfo.getRows())
+        previous = addGate(*row, previous);
 }
 
 Gate* GateManager::addGate(DataTableRow& row, const Gate* previousGate) {
-    return _add(row, previousGate, GameSettings::getDucksPossibleByGate());
-}
-
-Gate* GateManager::_add(DataTableRow& row, const Gate* previousGate, const std::map<int, int>& ducksByGate) {
-    Gate gate(row, previousGate ? previousGate->getGateId() : -1, ducksByGate);
+    Gate gate(row, previousGate ? previousGate->getGateId() : -1);
     return &mGates.insert_or_assign(gate.getGateId(), gate).first->second;
 }
 
@@ -187,7 +175,6 @@ void GateManager::_tellWhatOpened() {
     for (auto& [id, gate] : mGates)
         if (!mSuspended && !gate.mKnownOpen && gate.isOpen()) {
             gate.mKnownOpen = true;
-            mark(id, "HasPaidToUnlock");
             opened.push_back(id);
         }
     for (int id : opened)   // who hears of it may reload the gates

@@ -57,9 +57,7 @@ std::string levelOf(DataTableRow& pack) {
 
 void grantReward(DataTableRow& row, const std::string& columnPrefix) {
     for (const RewardKind& kind : kRewards) {
-        const std::string column = columnPrefix + kind.column;
-        const int amount =
-            row.hasColumn(column) ? row.getColumn(column).asInt() : 0;   // packs hold no energy
+        int amount = row.getColumn(columnPrefix + kind.column).asInt();
         if (amount <= 0)
             continue;
         kind.give(amount);

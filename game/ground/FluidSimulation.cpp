@@ -41,15 +41,17 @@ FluidSimulation::~FluidSimulation() { Tessaro::Tweakables::removeMappingsOfOwner
 int FluidSimulation::addParticleToKind(FluidType kind, Vector2 position, Vector2 previous,
                                        float temperature) {
     Pool& pool = mPools[kind];
-    if (pool.free.empty())
+    if (pool.free.empty()) {
+        if (!pool.toldFull)
+            Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Warn,
+                                    "No more free particles!!! A level holds %d of a kind\n", mCapacity);
+        pool.toldFull = true;
         return kNoParticle;
+    }
     const int place = pool.free.back();
     pool.free.pop_back();
     pool.highest = std::max(pool.highest, place);
     ++pool.live;
-    if (pool.free.empty() && !pool.toldFull)
-        Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Info, "No more free particles!!!\n");
-    pool.toldFull |= pool.free.empty();
 
     const int particle = kind * mCapacity + place;
     const std::size_t i = std::size_t(particle);
@@ -100,6 +102,7 @@ int FluidSimulation::convertParticle(int particle, FluidType kind, float speed) 
         mAloneFor[to] = mAloneFor[from];
         mDryness[to] = kFluidKinds[kind].dryingRate > 0 ? mDryness[from] : 0;
         mFlags[to].fromCharacter = mFlags[from].fromCharacter;
+        mFlags[to].spent = mFlags[from].spent;
         mContacts->replace(particle, converted);
     }
     removeParticle(particle);

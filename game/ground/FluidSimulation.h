@@ -75,6 +75,8 @@ public:
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
     bool fromCharacter(int particle) const { return mFlags[std::size_t(particle)].fromCharacter; }
     bool& fromCharacter(int particle) { return mFlags[std::size_t(particle)].fromCharacter; }
+    bool spent(int particle) const { return mFlags[std::size_t(particle)].spent; }   // the friend has had it
+    bool& spent(int particle) { return mFlags[std::size_t(particle)].spent; }
     // Where it was that many drawn frames ago, 0 to 7.
     Vector2 trail(int particle, int frames) const {
         return mTrail[std::size_t(particle * kTrail + ((mFrame - frames) & (kTrail - 1)))];
@@ -126,6 +128,7 @@ private:
     struct Flags {
         bool baked = false;
         bool fromCharacter = false;
+        bool spent = false;
     };
     struct Slowed {
         ParticleRef particle;

@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
+#include <tuple>
 
 namespace Fluvo {
 
@@ -219,19 +221,50 @@ void FluidBalloon::_placeMouth() {
         mouth->setLocalAngle(mSpout->getWorldAngle() + Tessaro::kPi / 2 - getWorldAngle() + mMouthAngle);
 }
 
-// In rows, as many in each as there are rows, bent to the round shape that it had: no drop lands in a wall.
+// Places for them: round about its middle as they were, but no closer than drops can lie, and in the open,
+// for else they would burst through walls. Fewer where there is no more room.
+std::vector<Vector2> FluidBalloon::_findRoom(std::size_t drops) const {
+    constexpr float kApart = 1.1f;
+    struct Place {
+        int x, y;   // steps from the middle
+        int away() const { return x * x + y * y; }
+        bool operator<(const Place& o) const {
+            return std::tuple(away(), x, y) < std::tuple(o.away(), o.x, o.y);
+        }
+    };
+    const Vector2 size = mShapes.bounds().size();
+    const float step =
+        std::max(0.85f * std::min(size.x, size.y) / std::ceil(std::sqrt(float(drops))), kApart);
+    const auto isOpen = [&](float x, float y) {
+        const Material material =
+            mLevel ? mLevel->materialAt(getWorldPosition2D() + Vector2(x, y) * step) : kEmpty;
+        return material == kEmpty || material == kFixed;
+    };
+    std::vector<Vector2> found;
+    std::set<Place> rim = {{0, 0}}, known = rim;
+    while (!rim.empty() && found.size() < drops) {
+        const Place here = *rim.begin();
+        rim.erase(rim.begin());
+        found.push_back(getWorldPosition2D() + Vector2(float(here.x), float(here.y)) * step);
+        for (const auto& [dx, dy] : {std::pair(1, 0), std::pair(-1, 0), std::pair(0, 1), std::pair(0, -1)}) {
+            const Place next = {here.x + dx, here.y + dy};
+            const float halfX = float(here.x) + 0.5f * float(dx), halfY = float(here.y) + 0.5f * float(dy);
+            if (!known.count(next) && isOpen(halfX, halfY) && isOpen(float(next.x), float(next.y))) {
+                known.insert(next);
+                rim.insert(next);
+            }
+        }
+    }
+    return found;
+}
+
 void FluidBalloon::releaseContents(FluidSimulation& fluid) {
-    const int rows = int(std::ceil(std::sqrt(float(mContents.size()))));
-    const Vector2 reach = mShapes.bounds().size() * (0.95f / 2);
-    for (int i = 0; i < int(mContents.size()); ++i) {
-        const float x = float(2 * (i % rows) + 1) / float(rows) - 1;
-        const float y = float(2 * (i / rows) + 1) / float(rows) - 1;
-        const Vector2 offset(x * std::sqrt(1 - y * y / 2), y * std::sqrt(1 - x * x / 2));
-        const Content& content = mContents[std::size_t(i)];
-        const int drop = fluid.addParticle(content.kind, getWorldPosition2D() + reach * offset);
+    const std::vector<Vector2> places = _findRoom(mContents.size());
+    for (std::size_t i = 0; i < mContents.size(); ++i) {
+        const int drop = fluid.addParticle(mContents[i].kind, places[i % places.size()]);
         if (drop == kNoParticle)
             continue;
-        fluid.dryness(drop) = content.dryness;
+        fluid.dryness(drop) = mContents[i].dryness;
         fluid.slowDown(drop, 0.1f, 8);
     }
     mContents.clear();

@@ -26,6 +26,7 @@ public:
     void touchDown(Vector2) override { mPressTime = 0; }
     void touchMoved(Vector2, Vector2) override {}
     void touchUp(Vector2 position) override;
+    void touchLeft(Vector2) override { mPressTime = -1; }   // that was no tap: it digs the balloon free
     float getTouchRadius() const override;
     void objectRemoved(InteractiveObject& other) override;
     void connect(InteractiveObject& spout) override { attachToSpout(dynamic_cast<Spout*>(&spout)); }
@@ -50,6 +51,7 @@ protected:
 
 private:
     void _hang();
+    std::vector<Vector2> _findRoom(std::size_t drops) const;
     void _fitSize();
     void _placeMouth();
     void _drawNeck(Tessaro::SpriteBatch& batch) const;

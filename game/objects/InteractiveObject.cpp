@@ -181,7 +181,11 @@ void InteractiveObject::setMotorOn(bool on) {
         if (on || isReleased) {
             if (!mIsMotorRunning && on && mGravityScale != 0)
                 mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
-            mIsMotorRunning = on;
+            // What stays at the end of its way goes back there, once the button is let go.
+            const bool returns = mMotor.isBreakable && !mMotor.isPingPong && mRotor.speed == 0;
+            if (returns)
+                mMotor.run(on);
+            mIsMotorRunning = on || returns;
         }
         break;
     }

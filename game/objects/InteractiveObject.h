@@ -63,8 +63,9 @@ public:
     virtual void touchDown(Vector2 position);
     virtual void touchMoved(Vector2 position, Vector2 previous);
     virtual void touchUp(Vector2 position);
-    virtual bool keepsFingerOutside() const { return false; }   // a finger that left it is still its own
-    virtual float getTouchRadius() const { return 4.5f; }       // how far beside it a finger still counts
+    virtual void touchLeft(Vector2 position) { touchUp(position); }    // the finger is down, and elsewhere
+    virtual bool keepsFinger(Vector2) const { return mIsDraggable; }   // that has left it for there
+    virtual float getTouchRadius() const { return 4.5f; }   // how far beside it a finger still counts
 
     virtual void connect(InteractiveObject&) {}         // the level's file names another that belongs to it
     virtual void setMotorOn(bool on);                   // asked by switches; each on wants an off

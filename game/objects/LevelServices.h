@@ -53,6 +53,7 @@ public:
 
     virtual void slides(float) {}             // something moves on its rail, so far in this step
     virtual void switched(Switch&, bool) {}   // a button went down, or the switch went off
+    virtual void switchKnocked(Switch&) {}    // by a finger
     virtual void collected(Collectible&) {}
     virtual void bombLit(Bomb&) {}
     virtual void bombExploded(Bomb&) {}
@@ -63,7 +64,6 @@ public:
     virtual void balloonPopped(FluidBalloon&, int) {}         // FluidBalloon::PopReason
     // What drives the wind, the fan itself or the object that it is connected to.
     virtual void windTurned(InteractiveObject&, bool) {}
-    virtual void windBlows(const InteractiveObject&) {}   // each step
 };
 
 }

@@ -55,10 +55,19 @@ void PathMotor::breakDown() {
         leg.turnSpeed *= brokenFactor;
         leg.waitTime /= brokenFactor;
     }
+    _turnRound();
+    mRate *= brokenFactor;
+}
+
+void PathMotor::run(bool forwards) {
+    if (hasStarted() && !mIsBroken && forwards != mDirection > 0)
+        _turnRound();
+}
+
+void PathMotor::_turnRound() {
     mDirection = -mDirection;
     std::swap(mFrom, mTo);
     mProgress = 1 - mProgress;
-    mRate *= brokenFactor;
 }
 
 PathMotor::Event PathMotor::_endOfPath(const Path& path, Pose& pose, Vector2 scale) {

@@ -29,7 +29,8 @@ public:
     void startAtNearestSegment(const Path& path, Pose pose, Vector2 scale);
     bool hasStarted() const { return mSegment >= 0; }
     Event step(const Path& path, Pose& pose, Vector2 scale, float dt);
-    void breakDown();   // a breakable one turns round, once, and races back
+    void run(bool forwards);   // from where it is
+    void breakDown();          // a breakable one turns round, once, and races back
 
     std::vector<Leg> legs;       // one more than the path has points
     bool isPingPong = false;     // turns round at the ends
@@ -37,6 +38,7 @@ public:
     float brokenFactor = 2.5f;   // how much faster it runs once it is broken
 
 private:
+    void _turnRound();
     void _move(const Path& path, Pose pose, Vector2 scale);
     void _wait(const Path& path, Pose pose);
     void _advance(const Path& path, Pose pose, Vector2 scale);

@@ -14,6 +14,7 @@ constexpr int kSoundOpen = 90;
 constexpr int kSoundClose = 91;
 constexpr int kSoundFirstShot = 350;
 constexpr float kShootSeconds = 0.5f;
+constexpr float kHandWidth = 4.8f;   // so far beside it a finger still holds it; farther, it wants to dig
 
 }
 
@@ -28,6 +29,10 @@ void Spout::touchDown(Vector2) {
 void Spout::touchUp(Vector2) {
     playSound(kSoundClose);
     mIsOn = false;
+}
+
+bool Spout::keepsFinger(Vector2 position) const {
+    return mShapes.nearestEdge(position).distance < kHandWidth;
 }
 
 void Spout::objectRemoved(InteractiveObject& other) {
@@ -52,7 +57,10 @@ void Spout::setSupply(FluidType kind, int count, float temperature) {
 bool Spout::queueParticles(FluidType kind, int count, float temperature) {
     if (isRemovalRequested())
         return false;
+    constexpr std::size_t kPipe = 20;   // drops that wait in a pipe whose end is full
     if (mKind != Particlinator && (!mIsOn || int(mQueue.size()) >= mQueueLimit || mIsBlocked))
+        return false;
+    if (mIsFull && !mIsCharacterSpout && mQueue.size() >= kPipe)
         return false;
     if (mIsGoal && mLevel && count > 0) {
         count = mLevel->goalReached(*this, kind, count);
@@ -110,11 +118,26 @@ void Spout::_pour(float dt) {
     const int drops = int(due);
     mCarry = due - float(drops);
     for (int i = 0; i < drops && !mQueue.empty(); ++i) {
-        if ((mKind == Open || mKind == Touch) && !_release(dt))
+        mIsFull = (mKind == Open || mKind == Touch) && !_release(dt);
+        if (mIsFull)
             return;
         if (!mIsEndless)
             mQueue.pop_front();
     }
+}
+
+// Deep in the soil; nearer to the open, drops find their way out.
+bool Spout::_isBuried() const {
+    constexpr int kReach = 3;   // cells
+    const Vector2 mouth = getMouthPosition();
+    const float cell = mLevel->cellSize();
+    for (int row = -kReach; row <= kReach; ++row)
+        for (int column = -kReach; column <= kReach; ++column) {
+            const Material material = mLevel->materialAt(mouth + Vector2(float(column), float(row)) * cell);
+            if (material != kDirt && material != kRock && material != kDrillerRock)
+                return false;
+        }
+    return true;
 }
 
 bool Spout::_release(float dt) {
@@ -125,11 +148,14 @@ bool Spout::_release(float dt) {
     }
     if (!mLevel)
         return true;
+    if (_isBuried())
+        return false;
     FluidSimulation& fluid = mLevel->fluid();
     const int drop = mMouth.emit(*this, fluid, portion.kind, portion.temperature, dt);
     if (drop == kNoParticle)
         return false;
     fluid.fromCharacter(drop) = mIsCharacterSpout;
+    fluid.spent(drop) = mIsGoal || mIsCharacterSpout;
     mLevel->fluidPoured(*this, portion.kind, getMouthPosition());
     return true;
 }

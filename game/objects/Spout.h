@@ -42,7 +42,7 @@ public:
     void touchDown(Vector2 position) override;
     void touchMoved(Vector2, Vector2) override {}
     void touchUp(Vector2 position) override;
-    bool keepsFingerOutside() const override { return true; }
+    bool keepsFinger(Vector2 position) const override;
     void objectRemoved(InteractiveObject& other) override;
     bool holdsFluid(FluidType kind) const override {
         return !mIsCharacterSpout && !mIsBlocked && !mQueue.empty() && mQueue.front().kind == kind;
@@ -84,6 +84,7 @@ private:
     void _updateBlocked();
     void _pour(float dt);
     bool _release(float dt);   // the next portion; false: no room for it
+    bool _isBuried() const;
     void _updateShow(float dt);
     void _turnValve(float dt);
     bool _split(int particle, FluidSimulation& fluid);
@@ -98,6 +99,7 @@ private:
     Temperature mTemperature = Normal;
     bool mIsBlockable = false;
     bool mIsBlocked = false;
+    bool mIsFull = false;   // no room at the mouth for the next drop
     bool mCutsHole = true;
     bool mIsGoal = false;
     std::string mGoalPreset;

@@ -47,7 +47,7 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     const float angle = spout.getWorldAngle() + mAngle + variation(mAngleVariation);
     const Vector2 direction(Tessaro::cosine(angle), Tessaro::sine(angle));
     const Vector2 straight = aim(spout), sideways(-straight.y, straight.x);
-    const float aside = mSweepWidth != 0 ? _nextSweep() : variation(mOffsetVariation);
+    const float aside = mSweepWidth != 0 ? _nextSweep() : variation(mOffsetVariation) + _nextWaver();
     const Vector2 point = position(spout) + sideways * aside;
 
     if (_isCrowded(fluid, kind, point))
@@ -61,17 +61,24 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     return drop;
 }
 
-// A hollow that is full takes no more: under pressure, fluid would find its way through the soil. Steam and
-// drops pass each other.
+// A hollow that is full takes no more: under pressure, fluid would find its way through the soil. Water that
+// only stands at the mouth doesn't stop it, and steam and drops pass each other.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
-    constexpr std::size_t kFull = 20;   // drops, pressed a little: at rest they are 14
+    constexpr std::size_t kFull = 24;   // drops, pressed a little
     mNear.clear();
     fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
     const auto inTheWay = std::count_if(mNear.begin(), mNear.end(), [&](int particle) {
         return (fluid.kindOf(particle) == kSteam) == (kind == kSteam);
     });
     return std::size_t(inTheWay) > kFull;
+}
+
+// Drops that leave on exactly one line would stand on each other for ever.
+float SpoutMouth::_nextWaver() {
+    constexpr float kWaver = 0.01f;
+    mWaversRight = !mWaversRight;
+    return mWaversRight ? kWaver : -kWaver;
 }
 
 float SpoutMouth::_nextSweep() {

@@ -29,10 +29,12 @@ public:
 
 private:
     float _nextSweep();
+    float _nextWaver();
     bool _isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point);
     void _makeRoom(FluidSimulation& fluid, Vector2 point) const;
 
     Vector2 mOffset;
+    bool mWaversRight = false;
     float mAngle = 0;            // radians, against the spout's own
     float mAngleVariation = 0;   // the most that chance adds or takes away
     float mOffsetVariation = 0;

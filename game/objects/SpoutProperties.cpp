@@ -44,7 +44,7 @@ void Spout::loadProperties(const PropertyList& p) {
     mMouth.readProperties(p);
     mCutsHole = !p.getInt("NoCutHole", !mCutsHole);
     mTemperature = parseTemperature(p.getString("FluidTemperature"), mTemperature);
-    if (p.keyExists("FluidType"))
+    if (p.keyExists("FluidType") || p.keyExists("NumberParticles"))
         _readSupply(p);
     mQueueLimit = p.getInt("ParticleQueueThreshold", mQueueLimit);
     mPerSecond = p.getInt("ParticlesPerSecond", mPerSecond);
@@ -59,8 +59,9 @@ void Spout::loadProperties(const PropertyList& p) {
 }
 
 void Spout::_readSupply(const PropertyList& p) {
-    setSupply(stringToFluidType(p.getString("FluidType")), p.getInt("NumberParticles", kEndless),
-              degreesOf(mTemperature));
+    const FluidType held = mQueue.empty() ? kWater : mQueue.front().kind;
+    setSupply(p.keyExists("FluidType") ? stringToFluidType(p.getString("FluidType")) : held,
+              p.getInt("NumberParticles", kEndless), degreesOf(mTemperature));
 }
 
 void Spout::_readShow(const PropertyList& p) {

@@ -168,15 +168,13 @@ bool StarSeed::_takes(FluidType kind, float temperature) const {
     const bool isRightTemperature =
         mTemperature == Spout::Any || (mTemperature == Spout::Normal && temperature == 0) ||
         (mTemperature == Spout::Hot && temperature > 0) || (mTemperature == Spout::Cold && temperature < 0);
-    return mAllowCollect && mState == Collecting && isRightTemperature &&
-           (kind == mAllowedFluid || mAcceptsAnyFluid);
+    return mAllowCollect && isRightTemperature && (kind == mAllowedFluid || mAcceptsAnyFluid);
 }
 
 bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
     if (mLevel && isZeroDuckChallenge() && mLevel->isLost())
         return false;
-    if (!mAcceptsParticles || mState == Hidden || mState == Waiting || mState == IsFull ||
-        mState == IsSpoiled)
+    if (!mAcceptsParticles || mState != Collecting)   // nothing spoils a duck that is still on its way
         return false;
     const FluidType kind = fluid.kindOf(particle);
     if (mStateTime <= (mKind == Mega ? kMegaSwallowSeconds : kSwallowSeconds)) {
@@ -282,6 +280,13 @@ void StarSeed::transformInto(Character character) {
     mTransformTime = 0.25f;
 }
 
+PropertyList StarSeed::withoutTaste(PropertyList properties) {
+    for (const char* taste :
+         {"AllowedFluid", "IgnoreFluid", "FluidTemperature", "FillTexture", "FillDirection"})
+        properties.removeValueForKey(taste);
+    return properties;
+}
+
 void StarSeed::_transform(float dt) {
     if (mTransformTime < 0 || (mTransformTime -= dt) > 0)
         return;
@@ -299,8 +304,7 @@ void StarSeed::_transform(float dt) {
     mTemperature = Spout::Any;
     mFillsDownwards = false;
     const State state = mState;
-    const PropertyList properties = getProperties();
-    loadFromFile(form.definition, properties);
+    loadFromFile(form.definition, withoutTaste(getProperties()));
     mState = state;
     mSprites.play(Fill, "DUCK_TRANSFORMING");
     if (mLevel)
@@ -314,7 +318,7 @@ void StarSeed::update(float dt) {
     mBobPhase += duckTime / 7.5f;
     mWavePhase += duckTime;
     _show();
-    if (mState == Collecting && mKind == Traveller) {
+    if (mState == Collecting && mKind == Traveller && mAcceptsParticles) {   // not before it can be reached
         mTravel.step(*this, duckTime);
         mEffectTime = std::min(mEffectTime + duckTime, 2.5f);
     }

@@ -74,6 +74,8 @@ public:
     void disappear(float secondsLeft);
 
     static Kind parseKind(const std::string& word);
+    static PropertyList
+    withoutTaste(PropertyList properties);   // for a duck that has become another friend's
 
 protected:
     void definitionLoaded() override;
@@ -148,7 +150,7 @@ private:
     SharedPtr<Tessaro::Texture> mFillTexture;
 
     int mRevealStage = 0;
-    float mEffectTime = 0;   // of the flash that travellers come with
+    float mEffectTime = 2.5f;   // of the flash that a traveller is revealed with: it is over
     float mShockwaveTime = 0;
     float mTransformTime = -1;   // until it has another form; -1: it keeps its own
     Character mTransformTarget = kGubbo;

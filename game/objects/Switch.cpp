@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kSoundPressed = 100;
 constexpr int kSoundReleased = 101;
+constexpr float kWobbleSeconds = 0.6f;
 constexpr float kButtonSpeed = 4;   // units a second
 
 }
@@ -21,6 +22,26 @@ constexpr float kButtonSpeed = 4;   // units a second
 Switch::Switch(Vector2 position, Vector2 scale, float angle)
     : InteractiveObject(ObjectType::Switch, position, scale, angle) {
     mIsOn = false;
+    mIsInteractive = true;
+}
+
+void Switch::touchDown(Vector2) {
+    if (mIsSwitchedOn)
+        return;
+    mWobbleTime = kWobbleSeconds;
+    playSound(kSoundPressed, 0.5f, 0.6f);
+    if (mLevel)
+        mLevel->switchKnocked(*this);
+}
+
+void Switch::_wobble(float dt) {
+    constexpr float kSwings = 4, kWidest = 0.15f;   // radians
+    Sprite* body = mSprites[0];
+    if (mWobbleTime <= 0 || !body)
+        return;
+    mWobbleTime = std::max(mWobbleTime - dt, 0.0f);
+    const float left = mWobbleTime / kWobbleSeconds;
+    body->setLocalAngle(kWidest * left * Tessaro::sine(left * kSwings * 2 * Tessaro::kPi));
 }
 
 void Switch::loadProperties(const PropertyList& p) {
@@ -119,6 +140,7 @@ void Switch::update(float dt) {
     if (Sprite* gear = getGear(); gear && mIsSwitchedOn)
         gear->setLocalAngle(gear->getLocalAngle() + dt * Tessaro::kPi / 2);
     _slideButtons(dt);
+    _wobble(dt);
 }
 
 void Switch::_slideButtons(float dt) {

@@ -8,7 +8,8 @@
 namespace Fluvo {
 
 // Fluid that runs over it turns on whatever it is connected to: for good, or as long as its buttons are
-// pressed again and again.
+// pressed again and again. A finger presses nothing: the button only wobbles, and sheds a drop of what it
+// wants.
 class Switch : public InteractiveObject {
 public:
     Switch(Vector2 position, Vector2 scale, float angle = 0);
@@ -16,6 +17,8 @@ public:
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    void touchDown(Vector2 position) override;
+    float getTouchRadius() const override { return 0; }   // beside it one digs
     void objectRemoved(InteractiveObject& other) override { mTargets.erase(&other); }
 
     void connect(InteractiveObject& target) override;
@@ -34,11 +37,13 @@ private:
     };
     void _playAll(const char* animation);
     void _slideButtons(float dt);
+    void _wobble(float dt);
 
     bool mIsMomentary = false;
     bool mIsSwitchedOn = false;
     float mHoldTime = 0.5f;
     float mReleaseTimer = 0;
+    float mWobbleTime = 0;
     std::set<InteractiveObject*> mTargets;
     std::vector<Button> mButtons;
     float mButtonIn = 2;   // how far a pressed button is from the middle, and a free one

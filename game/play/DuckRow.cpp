@@ -44,9 +44,9 @@ constexpr Pictures kPictures[] = {
 constexpr int kKinds = int(std::size(kPictures));
 constexpr int kNote = 12;
 
-// Each note has a colour of its own, the same as in the level.
-constexpr Tessaro::Color kNoteColors[] = {{183, 52, 52, 255},   {237, 158, 64, 255}, {195, 214, 0, 255},
-                                          {150, 198, 232, 255}, {209, 85, 174, 255}, {107, 53, 146, 255}};
+// Each note has a colour of its own, light enough for the tray.
+constexpr Tessaro::Color kNoteColors[] = {{255, 128, 118, 255}, {255, 190, 104, 255}, {226, 240, 96, 255},
+                                          {150, 214, 255, 255}, {255, 150, 222, 255}, {196, 156, 255, 255}};
 
 // Pixels at a width of 720.
 constexpr float kStep = 70;

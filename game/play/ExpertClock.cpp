@@ -16,7 +16,9 @@ namespace {
 enum Widgets { kClock = 20, kRestingPlace = 21 };
 constexpr float kLastSeconds = 10;
 
-bool hasClock(const LevelStart& level) { return level.isExpert && level.type != kDuckRush; }
+bool hasClock(World& world) {
+    return world.challenges().getSecondsLeft() && world.getStart().type != kDuckRush;
+}
 
 float pulseAt(float secondsLeft) {
     if (secondsLeft > kLastSeconds || secondsLeft <= 0)
@@ -29,7 +31,7 @@ float pulseAt(float secondsLeft) {
 }
 
 void ExpertClock::levelStarted(bool withEntrance) {
-    mStage.setVisible({kClock}, hasClock(mStage.world->getStart()));
+    mStage.setVisible({kClock}, hasClock(*mStage.world));
     mEntrance = withEntrance ? kEntranceSeconds : 0;
     update(0);
 }
@@ -37,9 +39,9 @@ void ExpertClock::levelStarted(bool withEntrance) {
 void ExpertClock::update(float dt) {
     auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);
     const Tessaro::Widget* rest = mStage.widgets.getWidget(kRestingPlace);
-    if (!hasClock(mStage.world->getStart()) || !clock || !rest)
+    if (!hasClock(*mStage.world) || !clock || !rest)
         return;
-    const float left = mStage.world->challenges().getSecondsLeft();
+    const float left = *mStage.world->challenges().getSecondsLeft();
     const int seconds = std::max(int(std::floor(left)), 0);
     char text[16];
     std::snprintf(text, sizeof text, "%d:%02d", std::min(seconds / 60, 1000), seconds % 60);

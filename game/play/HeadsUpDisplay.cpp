@@ -1,6 +1,8 @@
 #include "game/play/HeadsUpDisplay.h"
 
 #include "engine/actions/Action_Delay.h"
+#include "engine/actions/Action_Tween.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
@@ -10,6 +12,7 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -51,6 +54,7 @@ void HeadsUpDisplay::update(float dt) {
         hand.update(dt);
         _fadeIn(dt);
         _offerHint();
+        _offerRetry();
     }
     _placeFriendsButton();
     if (mStage.camera.isMoving())
@@ -82,6 +86,20 @@ void HeadsUpDisplay::_offerHint() const {
         Stage::kHint, *button,
         Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
         1.0f);
+}
+
+// The round arrow swings as long as nothing happens in the level.
+void HeadsUpDisplay::_offerRetry() const {
+    constexpr float kSeconds = 1.2f, kPause = 1;
+    constexpr float kSwings = 3, kWidest = 0.5f;   // radians
+    Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
+    if (!button || mStage.isInputLocked || !mStage.world->onlooker().seesNothingHappen() ||
+        mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
+        return;
+    mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button](float t) {
+        button->setLocalAngle(kWidest * (1 - t) * std::sin(t * kSwings * 2 * Tessaro::kPi));
+    });
+    mStage.timeline.add<Tessaro::Action_Delay>(Stage::kRetry, kPause);
 }
 
 void HeadsUpDisplay::setVisible(bool visible) {

@@ -47,6 +47,7 @@ private:
     void _placeFriendsButton() const;
     void _followCamera() const;
     void _offerHint() const;
+    void _offerRetry() const;
 
     Stage& mStage;
     bool mIsVisible = false;

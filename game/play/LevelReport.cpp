@@ -26,6 +26,7 @@ LevelReport LevelReport::of(World& world) {
         report.goals.push_back({int(goal.filled), int(goal.required)});
     report.won = referee.isWon() && !referee.hasFailed();
     report.failed = referee.hasFailed();
+    report.still = world.onlooker().seesNothingHappen();
     return report;
 }
 

@@ -31,6 +31,7 @@ struct LevelReport {
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;
+    bool still = false;              // nothing happens any more
     Tessaro::PropertyList results;   // what the results screen was given last
 };
 

@@ -108,13 +108,13 @@ const char* Outcome::_getSorrow() const {
 
 // Challenges are won as a whole: with all ducks, or with none.
 void Outcome::_adjustDucks() const {
-    constexpr int kAll = 3, kNotes = 5;
+    constexpr int kAll = 3;
     const auto& level = currentLevel();
     if (level.type != kChallengeLevel)
         return;
     const auto& counts = mStage.world->getRules().duckCounts;
     if (level.challenge == kFerraChallenge)
-        mStage.ducks = mStage.ducks == kNotes ? kAll : 0;
+        mStage.ducks = mStage.ducks == mStage.world->challenges().countDucks() ? kAll : 0;
     else if (level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0))
         mStage.ducks = kAll;
 }

@@ -41,7 +41,7 @@ Tessaro::PropertyList PlayOptions::describeLevel() const {
             {"storyline", int(current.character)}, {"description", description}};
 }
 
-// Challenges and mystery ducks have hints of their own.
+// Challenges, mystery ducks and nights have hints of their own.
 std::string PlayOptions::getHintsPath() const {
     const auto& current = GameSettings::currentLevel();
     const std::string& file = isFromEditor && !editedFile.empty() ? editedFile
@@ -54,6 +54,8 @@ std::string PlayOptions::getHintsPath() const {
             base.erase(std::min(base.rfind('_'), base.size()));
     } else if (current.isMystery) {
         base += "_Myst";
+    } else if (current.isExpert) {
+        base += "_Night";
     }
     return (isFromEditor ? Host::folders().documents + "/" : "") + base + "_hints.xml";
 }

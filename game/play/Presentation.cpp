@@ -79,7 +79,8 @@ void Presentation::prepare() {
 
 void Presentation::start() {
     _begin();
-    mGuests.play(true);
+    if (!mStage.world->getRules().turnsOver)
+        mGuests.play(true);
     if (currentLevel().isExpert && currentLevel().type != kDuckRush)
         _wait(ExpertClock::kEntranceSeconds);
     if (currentLevel().type == kDuckRush)
@@ -141,8 +142,8 @@ ChallengeType Presentation::_challenge() const {
 
 void Presentation::_showChallenge() {
     switch (_challenge()) {
-    case kUpsideDown:
-        return _turnOver();
+    case kUpsideDown:   // kinds that nobody knows are this one, too
+        return mStage.world->getRules().turnsOver ? _turnOver() : _markForbidden(true);
     case kDrillFinger:
         mStage.world->show().startRowSweep();
         _wait(1);
@@ -161,10 +162,27 @@ void Presentation::_showChallenge() {
     }
 }
 
+// Where the challenge wants ducks, each steps forward.
+void Presentation::_showWanted() {
+    const auto& counts = mStage.world->getRules().duckCounts;
+    if (std::none_of(counts.begin(), counts.end(), [](int count) { return count > 0; }))
+        return;
+    int note = 0;
+    for (const auto& duck : mStage.world->objects().ducks()) {
+        _then([=, this] {
+            if (duck)
+                mStage.world->show().spawnRingBurst(duck->getWorldPosition2D(), 0.6f);
+            Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, note % kPopNotes, 1, 1);
+        });
+        _wait(kPopSeconds);
+        ++note;
+    }
+}
+
 void Presentation::_markForbidden(bool withCamera) {
     const auto forbidden = findForbidden(*mStage.world);
     if (forbidden.empty())
-        return;
+        return _showWanted();
     if (!withCamera)
         return _then([=] { std::for_each(forbidden.begin(), forbidden.end(), mark); });
     mStage.camera.moveTo(_focus(), 0.9f, 0.5f);
@@ -201,6 +219,7 @@ void Presentation::_turnOver() {
         mStage.camera.visit(_focus(), 0.3f, 0, 0.8f);
     });
     _fadeVeil(1, 0, 0.8f);
+    _then([this] { mGuests.play(false); });   // into the level as it stands now
 }
 
 // A hand shows what fingers can do here.

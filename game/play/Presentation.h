@@ -33,6 +33,7 @@ private:
     void _showChallenge();
     void _turnOver();
     void _markForbidden(bool withCamera);
+    void _showWanted();
     void _showTool();
     void _swapGoal();
     void _finish();

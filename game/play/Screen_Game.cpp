@@ -137,7 +137,6 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
     currentLevel().type = mStage.world->getStart().type;
     mStage.camera.fit(mStage.world->getBounds());
-    mSky.levelBuilt(mStage.world->getProperties());
     if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     mStage.speed = 1;
@@ -192,14 +191,15 @@ void Screen_Game::update(bool, float dt) {
 
 void Screen_Game::_stepWorld(float dt) {
     World& world = *mStage.world;
-    mStage.showWorld();
+    const Camera& camera = mStage.camera.camera();
+    world.setCamera(camera.getPosition(), camera.getSize());
     world.preUpdate();
     for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
     world.postUpdate(dt);
     if (!mOutcome.isWon())
         mStage.playTime += dt;
-    if (mOpening.isOver())
+    if (mOpening.isOver() && !mOutcome.isDecided())
         world.challenges().runClock(dt);
     mRecords.update(dt);
 }
@@ -293,7 +293,6 @@ void Screen_Game::draw(int pass) {
         return;
     if (pass != 0)
         return _drawFront();
-    mStage.showWorld();   // it may have begun after this frame's step
     mStage.camera.camera().applyProjection();
     mBatch.start();
     mSky.draw(mBatch, mStage.camera);

@@ -14,7 +14,7 @@ namespace Fluvo {
 // and how the attempt stands.
 struct Stage {
     // Of the timeline. On each of them one thing follows another.
-    enum Track { kShow, kMusic, kDucks, kHint, kRush, kTracks };
+    enum Track { kShow, kMusic, kDucks, kHint, kRetry, kRush, kTracks };
 
     PlayOptions options;
     std::unique_ptr<World> world;   // null until a level was set up, and while its results are shown
@@ -28,8 +28,6 @@ struct Stage {
     int ducks = 0;                             // won in this attempt
     int collectible = -1;                      // picked up in it
     StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
-
-    void showWorld() const { world->setCamera(camera.camera().getPosition(), camera.camera().getSize()); }
 
     bool hasPlayerDug() const { return world && world->fingers().getStrokeCount() > 0; }
 

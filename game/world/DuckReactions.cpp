@@ -80,7 +80,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
 
 void DuckReactions::_duckDrank(const DuckEvent& event) {
     constexpr int kGulp = 13, kFerrasGulp = 500;
-    addRing(mWorld.effects(), event.position, 3, kOozeSpray, 0.05f);
+    addRing(mWorld.effects(), event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.05f);
     const StarSeed& duck = event.duck;
     if (mWorld.powerups().isAtWork(kAdapter, duck)) {
         playLevelSound(kAdapterGulp);
@@ -109,7 +109,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
         playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }
-    addRing(mWorld.effects(), event.position, 10, kOozeSpray, 0.08f);
+    addRing(mWorld.effects(), event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.08f);
     if (mWorld.powerups().isAtWork(kAdapter, event.duck))
         playLevelSound(kAdapterGulp);
     else if (mWorld.powerups().isAtWork(kMagnet, event.duck))

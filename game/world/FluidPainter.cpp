@@ -33,6 +33,7 @@ constexpr int kFieldColumns = 2, kFieldRows = 3;   // of tiles, one for each kin
 constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill the bodies
 constexpr float kRim = 0.22f;                      // from a rim's cut to that of its body
 constexpr Color kGlow = {26, 60, 61};
+constexpr float kThickestSteam = 0.68f;   // one sees through it, however much there is
 // Of a comet's radius: further out its light is too faint to see, and even a crowd makes no body.
 constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
@@ -76,6 +77,10 @@ void paint(Settings colour, int sharpness) {
 }
 constexpr Settings kRimColour = {{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_PREVIOUS}};
 constexpr Settings kBodyColour = {{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_TEXTURE}};
+constexpr Settings kThinBody = {{GL_COMBINE_RGB, GL_REPLACE},
+                                {GL_SRC0_RGB, GL_TEXTURE},
+                                {GL_COMBINE_ALPHA, GL_MODULATE},
+                                {GL_SRC1_ALPHA, GL_CONSTANT}};
 constexpr Settings kRimToHeart = {{GL_COMBINE_RGB, GL_INTERPOLATE},
                                   {GL_SRC0_RGB, GL_TEXTURE},
                                   {GL_SRC1_RGB, GL_PRIMARY_COLOR},
@@ -177,7 +182,9 @@ void FluidPainter::drawBodies() {
         GraphicsGL::bindTexture(mBodies[kind].texture->getName());
         if (kind == kSteam) {
             cutField(look.cut, 0, 1);
-            paint(kBodyColour, 1);
+            const float strength[] = {0, 0, 0, kThickestSteam};
+            paint(kThinBody, 1);
+            glTexEnvfv(GL_TEXTURE_ENV, GL_TEXTURE_ENV_COLOR, strength);
         } else if (look.heart > 0) {
             cutField(look.cut, look.heart, 4);
             paint(kRimToHeart, 4);

@@ -35,7 +35,7 @@ int FluidSupply::_countFlowing(const std::set<FluidType>& kinds) const {
     for (const FluidType kind : kinds)
         if (fluid.count(kind) > 0)
             fluid.forEach(kind, [&](int particle) {
-                flowing += !fluid.fromCharacter(particle) && _isNear(fluid.position(particle).y, kReach);
+                flowing += !fluid.spent(particle) && _isNear(fluid.position(particle).y, kReach);
             });
     return flowing;
 }
@@ -79,9 +79,8 @@ bool FluidSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
 bool FluidSupply::isGone(FluidType kind) const {
     const auto& objects = mObjects.all();
     return mGround.fluid.count(kind) == 0 &&
-           std::none_of(objects.begin(), objects.end(), [&](const auto& object) {
-               return object->getType() == ObjectType::Balloon && object->holdsFluid(kind);
-           });
+           std::none_of(objects.begin(), objects.end(),
+                        [&](const auto& object) { return object->holdsFluid(kind); });
 }
 
 }

@@ -20,7 +20,7 @@ public:
 
     // Less than that of these flows, or can still be made, and nothing holds more.
     bool isOut(const std::set<FluidType>& wanted, int drops = 1) const;
-    bool isGone(FluidType kind) const;   // no particle, and none in a balloon
+    bool isGone(FluidType kind) const;   // no particle, and none to come
 
 private:
     int _countFlowing(const std::set<FluidType>& kinds) const;

@@ -35,7 +35,7 @@ constexpr Puff kDoused[] = {{.picture = kRockPieces,
                              .turn = Puff::AnyWay,
                              .falls = true},
                             kSteam};
-constexpr Puff kGrown[] = {{.picture = kOozeSpray,
+constexpr Puff kGrown[] = {{.picture = kWaterSpray,
                             .size = {0.5f, 1},
                             .life = {0.9f, 1.1f},
                             .x = {-0.02f, 0.02f},
@@ -80,7 +80,11 @@ constexpr Puff kPoisoned[] = {{.picture = kPoisonBubble,
                               kPoisonCloud};
 constexpr Puff kAnnihilated[] = {
     {.picture = kOozeBubble, .size = {1, 3}, .life = {0.5f, 0.6f}, .x = {-0.1f, 0.1f}, .y = {0.025f, 0.125f}},
-    {.picture = kOozeSpray, .size = {1, 2}, .life = {0.5f, 0.6f}, .x = {-0.15f, 0.15f}, .y = {0.125f, 0.25f}},
+    {.picture = kWaterSpray,
+     .size = {1, 2},
+     .life = {0.5f, 0.6f},
+     .x = {-0.15f, 0.15f},
+     .y = {0.125f, 0.25f}},
     kSteam};
 constexpr Puff kExploded[] = {{.picture = kPoisonBubble,
                                .pictures = 2,

@@ -19,6 +19,7 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
+constexpr float kLastSipSeconds = 2;   // at night, for a duck that drinks while the friend is full
 
 const std::set<FluidType>& wantedBy(Character character) {
     static const std::set<FluidType> kWanted[kCharacterCount] = {{kWater}, {kPoison}, {kSteam}};
@@ -51,16 +52,23 @@ void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects
     for (const auto& duck : objects.ducks())
         if (duck)
             mDucks.push_back({duck, categoryOf(*duck.get())});
+    if (mStart.type == kChallengeLevel && mRules.isMelody)   // each note opens the next
+        for (std::size_t i = 1; i < mDucks.size(); ++i)
+            mDucks[i].duck->setAllowCollect(false);
 }
 
 bool LevelChallenges::isWon() const {
     return mIsWon && (mStart.type != kChallengeLevel || mSinceWon > mRules.winWait);
 }
 
+bool LevelChallenges::isHarmful(FluidType kind) const {
+    return !refuses(mCharacter, kind) && !wantedBy(mCharacter).count(kind);
+}
+
 int LevelChallenges::goalOverflow() const {
     int sum = 0;
     for (const Goal& goal : mGoals)
-        sum = int(float(sum) + goal.filled - goal.required);
+        sum += int(std::max(goal.filled - goal.required, 0.0f));   // some are won in another way
     return sum;
 }
 
@@ -118,7 +126,8 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (found == mDucks.end())
         return;
     (isCollected ? found->isCollected : found->isLost) = true;
-    if (!isCollected && mStart.isExpert)
+    const bool isOneOfMany = duck.getKind() == StarSeed::Baby;
+    if (!isCollected && (mStart.isExpert || (mStart.isMystery && !isOneOfMany)))
         mHasFailed = true;
     if (!_isJudging())
         return;
@@ -195,9 +204,9 @@ void LevelChallenges::update(float dt) {
     if (mGoals.empty())
         return;
     if (!mHasFailed && !mIsWon) {
-        _countGoals();
+        _countGoals(dt);
         _watchSupply(dt);
-        if (mStart.isExpert && mSecondsLeft < 0) {
+        if (mSecondsLeft && *mSecondsLeft < 0) {
             mHasFailed = true;
             _report({}, "out_of_time");
         }
@@ -207,11 +216,21 @@ void LevelChallenges::update(float dt) {
     _playFillSound(dt);
 }
 
-void LevelChallenges::_countGoals() {
+bool LevelChallenges::_isAnyDuckDrinking() const {
+    return std::any_of(mDucks.begin(), mDucks.end(), [](const Duck& duck) {
+        return !duck.isCollected && !duck.isLost && duck.duck && duck.duck->getCollected() > 0;
+    });
+}
+
+void LevelChallenges::_countGoals(float dt) {
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
         const bool lacksDucks = mStart.isExpert && countCollectedDucks() < int(mDucks.size());
-        (lacksDucks ? mHasFailed : mIsWon) = true;
+        mLastSipTime = lacksDucks ? mLastSipTime + dt : 0;
+        if (!lacksDucks)
+            mIsWon = true;
+        else if (!_isAnyDuckDrinking() || mLastSipTime > kLastSipSeconds)
+            mHasFailed = true;
     } else if (std::all_of(mGoals.begin(), mGoals.end(),
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {
         mHasFailed = true;

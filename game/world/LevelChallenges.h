@@ -39,7 +39,8 @@ public:
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
-    int goalOverflow() const;   // what the goals took beyond their need
+    bool isHarmful(FluidType kind) const;   // to the friend
+    int goalOverflow() const;               // what the goals took beyond their need
 
     // By the rows of icons: 0 to 2 for steam, water and poison, each kind of special duck three more, notes
     // 12. -1: all. No more than 10.
@@ -48,8 +49,13 @@ public:
     int countDucks(int category = -1) const;
     void updateDuckKinds();   // after ducks have changed
 
-    float getSecondsLeft() const { return mSecondsLeft; }   // of an expert level
-    void runClock(float dt) { mSecondsLeft -= dt; }
+    std::optional<float> getSecondsLeft() const {
+        return mSecondsLeft;
+    }   // none: it takes as long as it takes
+    void runClock(float dt) {
+        if (mSecondsLeft)
+            *mSecondsLeft -= dt;
+    }
 
     // What happens. The goal lets in as much as is answered.
     int onFluidReachedGoal(const Spout& goal, FluidType kind, int amount);
@@ -76,7 +82,8 @@ private:
     ChallengeType _challenge() const;
     void _fail(const char* message);
     void _checkExplosions(const char* message);
-    void _countGoals();
+    void _countGoals(float dt);
+    bool _isAnyDuckDrinking() const;
     void _watchSupply(float dt);
     int _countLacking() const;   // drops, of all goals
     void _judgeWin(float dt);
@@ -94,12 +101,13 @@ private:
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
-    float mSecondsLeft;
+    std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
     bool mIsJudged = false;   // what a challenge asks for at its end
 
     std::optional<float> mGrace;   // seconds, from the first time that no fluid seems to be left
-    float mRushOutTime = 0;        // a duck rush scrolls, and finds more
+    float mLastSipTime = 0;
+    float mRushOutTime = 0;   // a duck rush scrolls, and finds more
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

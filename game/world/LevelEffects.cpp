@@ -42,7 +42,8 @@ const PictureNames kPictureNames[] = {{"DIG_", 1, 17},
                                       {"part_cutrock_", 1, 5},
                                       {"part_cutrocksteam_", 1, 3},
                                       {"part_duckrush_sparkle_", 1, 1},
-                                      {"wind_streak"}};
+                                      {"SPRAY_OOZE"},
+                                      {"SPRAY_MUD"}};
 
 float within(Puff::Span span) { return Tessaro::Chance::show().between(span.low, span.high); }
 
@@ -52,6 +53,12 @@ void pullDown(Tessaro::ParticleSystem& pool) {
         pool[i].force.y -= kWeight;
 }
 
+}
+
+EffectPicture sprayOf(FluidType kind) {
+    constexpr EffectPicture kSprays[kFluidTypeCount] = {kSteamPuffs, kWaterSpray, kPoisonSpray, kOozeSpray,
+                                                        kMudSpray};
+    return kSprays[kind];
 }
 
 LevelEffects::LevelEffects() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/ParticleSystem.h"
+#include "game/data/Kinds.h"
 
 #include <span>
 #include <string>
@@ -19,7 +20,7 @@ enum EffectPicture {
     kSteamPuffs = 25,
     kPoisonSteam = 28,
     kPoisonSpray = 29,
-    kOozeSpray = 30,
+    kWaterSpray = 30,
     kExitSplash = 31,
     kBlast = 32,
     kPulse = 33,
@@ -33,9 +34,12 @@ enum EffectPicture {
     kCutRock = 55,
     kCutRockSteam = 60,
     kRushSparkle = 63,
-    kWindStreak = 64,
-    kEffectPictures = 65
+    kOozeSpray = 64,
+    kMudSpray = 65,
+    kEffectPictures = 66
 };
+
+EffectPicture sprayOf(FluidType kind);
 
 // One or more pictures of a kind; what is given as a span is drawn anew for each. Units are those of the
 // world, times are seconds, but speeds are per step.

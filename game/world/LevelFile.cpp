@@ -17,9 +17,13 @@ using Tessaro::Property;
 using Tessaro::PropertyList;
 using Tessaro::XMLNodeIterator;
 
+constexpr float kLongestNight = 1000;   // seconds
+
 GridCell readCell(const std::string& text) {
     GridCell cell;
-    std::sscanf(text.c_str(), "%i,%i", &cell.column, &cell.row);
+    float column = 0, row = 0;
+    std::sscanf(text.c_str(), "%f,%f", &column, &row);
+    cell = {int(column), int(row)};
     return cell;
 }
 
@@ -130,7 +134,8 @@ LevelRules readRules(const XMLNodeIterator& root, const LevelStart& start) {
         readDemands(challenge, rules);
         break;
     }
-    rules.isUpsideDown = rules.isUpsideDown && !start.staysUpright;
+    rules.turnsOver = rules.isUpsideDown;
+    rules.isUpsideDown = rules.turnsOver && !start.staysUpright;
     return rules;
 }
 
@@ -142,7 +147,7 @@ void readLevelProperties(const PropertyList& properties, const LevelStart& start
                            properties.getFloat("CameraAccel" + expert, rules.scrolling.acceleration),
                            properties.getFloat("CameraMaxSpeed" + expert, rules.scrolling.limit)};
     if (start.isExpert && start.type != kChallengeLevel)
-        rules.secondsLeft = properties.getFloat("PlatinumModeTime", rules.secondsLeft);
+        rules.secondsLeft = properties.getFloat("PlatinumModeTime", kLongestNight);
 }
 
 LevelFile::Region readRegion(const XMLNodeIterator& element) {

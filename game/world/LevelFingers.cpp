@@ -24,7 +24,8 @@ void LevelFingers::work(const Skill& skill) {
     mQueue.clear();
 }
 
-void LevelFingers::_tell(const FingerReport& touch, bool hit) const {
+void LevelFingers::_tell(const FingerReport& touch, bool hit) {
+    mWorkCount += hit || mSkill.hasTool;
     if (mListener)
         mListener->fingerWorked({touch.finger, touch.kind, touch.previous, touch.position, hit});
 }
@@ -62,14 +63,11 @@ void LevelFingers::_move(const FingerReport& touch) {
     Finger& finger = found->second;
     if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
         held->touchMoved(touch.position, touch.previous);
-        InteractiveObject* below = _pick(touch.position);
-        if (below != held && !held->keepsFingerOutside()) {
-            held->touchUp(touch.position);
-            finger.holds = below && !_pop(below);
-            finger.object = finger.holds ? below : nullptr;
+        if (held->keepsFinger(touch.position) || _pick(touch.position) == held) {
+            _tell(touch, true);
+            return;
         }
-        _tell(touch, finger.holds);
-        return;
+        held->touchLeft(touch.position);
     }
     finger.holds = false;
     bool hit = false;
@@ -113,9 +111,9 @@ bool LevelFingers::_isBuried(const InteractiveObject& object) {
 
 // What is under the finger, or nearest to it; the newest first.
 InteractiveObject* LevelFingers::_pick(Vector2 point) const {
+    constexpr float kToolReach = 0.5f;   // who drills beside a thing doesn't touch it
     InteractiveObject* nearest = nullptr;
     float distance = 9999.9f;
-    float margin = 4.5f;
     const auto& objects = mObjects.all();
     for (auto it = objects.rbegin(); it != objects.rend(); ++it) {
         InteractiveObject& object = **it;
@@ -123,19 +121,19 @@ InteractiveObject* LevelFingers::_pick(Vector2 point) const {
         if ((!object.isInteractive() && !isDetail) || _isBuried(object))
             continue;
         const AABB& box = object.shapes().bounds();
+        const float margin = mSkill.hasTool ? kToolReach : object.getTouchRadius();
         const Vector2 around(margin, margin);
         if (!AABB(box.min - around, box.max + around).contains(point))
             continue;
         if (isDetail || object.shapes().findContaining(point) >= 0)
             return &object;
         const float away = object.shapes().nearestEdge(point).distance;
-        if (away >= distance)
+        if (away >= distance || away > margin)
             continue;
         nearest = &object;
         distance = away;
-        margin = object.getTouchRadius();
     }
-    return distance <= margin ? nearest : nullptr;
+    return nearest;
 }
 
 }

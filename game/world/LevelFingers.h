@@ -31,7 +31,8 @@ public:
     void queue(const FingerReport& touch) { mQueue.push_back(touch); }
     void work(const Skill& skill);   // off the queue
 
-    int getStrokeCount() const { return mStrokeCount; }                      // that dug
+    int getStrokeCount() const { return mStrokeCount; }   // that dug
+    int getWorkCount() const { return mWorkCount; }       // grows while one changes anything
     const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
     void setTool(int finger, Vector2 place) { mTools[finger] = place; }
     void dropTool(int finger) { mTools.erase(finger); }
@@ -49,7 +50,7 @@ private:
     InteractiveObject* _pick(Vector2 point) const;
     static bool _isBuried(const InteractiveObject& object);
     bool _pop(InteractiveObject* object);
-    void _tell(const FingerReport& touch, bool hit) const;
+    void _tell(const FingerReport& touch, bool hit);
 
     LevelObjects& mObjects;
     Spade& mSpade;
@@ -59,7 +60,7 @@ private:
     std::vector<FingerReport> mQueue;
     std::map<int, Finger> mFingers;
     std::map<int, Vector2> mTools;
-    int mStrokeCount = 0;
+    int mStrokeCount = 0, mWorkCount = 0;
 };
 
 }

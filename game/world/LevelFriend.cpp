@@ -105,15 +105,20 @@ void LevelFriend::play(const std::string& group) {
 
 // After what he does once he goes back to waiting; joy and sorrow that go on are left to his movements.
 void LevelFriend::_rest() {
-    static const char* const kShort[] = {"Tap",           "location1_Tap", "location3_Tap",  "location2_Tap",
-                                         "Win",           "Fail",          "OutOfFluidFail", "Explosion",
-                                         "OozeFail",      "PoisonFail",    "WaterFail",      "UpsideDown",
-                                         "ChallengeStart"};
+    static const char* const kShort[] = {
+        "Tap",       "location1_Tap",  "location3_Tap",  "location2_Tap", "Win",
+        "Fail",      "OutOfFluidFail", "Explosion",      "OozeFail",      "PoisonFail",
+        "WaterFail", "UpsideDown",     "ChallengeStart", "Worried"};
     for (const char* group : kShort)
         if (mActor->isCurrentAnimationInGroup(group)) {
             play(mLocation + "_Idle");
             return;
         }
+}
+
+bool LevelFriend::isIdle() const {
+    return mActor->isCurrentAnimationInGroup(mLocation + "_Idle") ||
+           mActor->isCurrentAnimationInGroup("Waiting");
 }
 
 void LevelFriend::hearSteam() {

@@ -46,7 +46,8 @@ public:
     void setFood(InteractiveObject* food) { mFood = food; }
 
     void play(const std::string& group);   // and then he waits again
-    void hearSteam();                      // Ferra's organ sounds with it
+    bool isIdle() const;
+    void hearSteam();   // Ferra's organ sounds with it
     void update(float dt);
 
     void drawRoom(Tessaro::SpriteBatch& batch) const;

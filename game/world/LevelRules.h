@@ -13,9 +13,9 @@ enum class FingerTool { None = -1, Pull = 0, Tap = 1, Pour = 2, Push = 3, Drill 
 
 // What is different in this level, and what its challenge asks of the player.
 struct LevelRules {
-    bool isBonus = false;       // without a friend; fingers are larger, and nothing comes back from outside
-    float secondsLeft = 1000;   // of an expert level
-    struct Scrolling {          // of a duck rush, in units and seconds
+    bool isBonus = false;   // without a friend; fingers are larger, and nothing comes back from outside
+    std::optional<float> secondsLeft;   // of expert levels, and of challenges that say so
+    struct Scrolling {                  // of a duck rush, in units and seconds
         float speed = -5;
         float acceleration = 0;
         float limit = -5;
@@ -24,6 +24,7 @@ struct LevelRules {
 
     // Challenges alone have the rest.
     bool isUpsideDown = false;
+    bool turnsOver = false;                  // it is or will be, once the player has seen it upright
     std::optional<Character> duckCategory;   // whose ducks the plain ones are
     FingerTool tool = FingerTool::None;
     std::vector<PowerupType> powerups;   // that are at work from the start

@@ -13,6 +13,7 @@ LevelStart LevelStart::current() {
     start.challenge = level.challenge;
     start.character = level.character;
     start.isExpert = level.isExpert;
+    start.isMystery = level.isMystery;
     start.staysUpright = level.introPending;
     return start;
 }

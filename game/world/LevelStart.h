@@ -18,6 +18,7 @@ struct LevelStart {
     ChallengeType challenge = kNoChallenge;
     Character character = kGubbo;
     bool isExpert = false;
+    bool isMystery = false;   // about one strange duck
 
     bool hasCollectibles = true;
     bool hasPresentation = true;   // the screen lets the ducks in, one by one

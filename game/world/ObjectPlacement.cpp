@@ -23,6 +23,7 @@ using Tessaro::StringHelper::toLowerCase;
 constexpr std::size_t kLongestName = 47;
 constexpr float kDrainRoom = 4;
 constexpr float kSwitchRoom = 3;
+constexpr int kRim = 2;   // columns at the sides that hold the fluid in, whatever lies beside them
 constexpr float kFarthest = 10000;
 
 // What comes out of the ground in front of it, as seen by the object.
@@ -63,8 +64,10 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
     if (kind == "star" && !mStart.isInEditor && _addDestination(thing, position))
         return;
     const std::string name = thing.name.empty() ? std::to_string(mObjects.all().size()) : thing.name;
-    InteractiveObject* object =
-        add(kind, name, _definitionOf(thing, kind), position, angle, thing.properties);
+    const std::string definition = _definitionOf(thing, kind);
+    const bool isSwapped = kind == "star" && definition != thing.properties.getString("Filename");
+    InteractiveObject* object = add(kind, name, definition, position, angle,
+                                    isSwapped ? StarSeed::withoutTaste(thing.properties) : thing.properties);
     if (!object)
         return;
     if (mRules.isUpsideDown)
@@ -117,7 +120,8 @@ bool ObjectPlacement::_isWantedDuck(const PropertyList& properties) const {
     const bool isNote = StarSeed::parseKind(properties.getString("StarType")) == StarSeed::Note;
     const bool isMelody = mStart.type == kChallengeLevel && mRules.isMelody;
     const bool isNewlyPlaced = properties.getString("NewDuckPlacement") == "true";
-    return isNote == isMelody && isNewlyPlaced == mRules.hasNewDuckPlacement;
+    return (isNote == isMelody || (isNote && mStart.isMystery)) &&
+           isNewlyPlaced == mRules.hasNewDuckPlacement;
 }
 
 std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const std::string& kind) const {
@@ -171,11 +175,19 @@ void ObjectPlacement::_readLinks(const InteractiveObject& object, const Property
 // Ducks and drains lie in a hollow of their own, whatever the soil's painter has left them.
 void ObjectPlacement::_makeRoom(InteractiveObject& object) {
     Soil& soil = mGround.soil;
+    const auto clearWay = [&](Vector2 from, Vector2 to, float radius, MaterialSet materials) {
+        const auto cut = soil.digSegment(from, to, materials, radius).cut;
+        for (const CellChange& cell : std::vector(cut.begin(), cut.end()))
+            if (std::min(cell.cell.column, soil.grid().columns() - 1 - cell.cell.column) < kRim)
+                soil.set(cell.cell, cell.from);
+    };
     const auto clear = [&](Vector2 at, float radius, MaterialSet materials) {
         at = soil.grid().nearestCorner(at);   // around one, a hollow comes out round
-        soil.digSegment(at, at, materials, radius);
+        clearWay(at, at, radius, materials);
     };
     if (auto* duck = dynamic_cast<StarSeed*>(&object)) {
+        if (duck->getKind() == StarSeed::Mega && duck->getState() == StarSeed::Hidden)
+            return;   // it bursts out of the ground
         const MaterialSet soft = only(kDirt) | only(kRock) | only(kAlgae) | only(kCoal);
         clear(duck->getWorldPosition2D(), duck->getCutRadius(), duck->cutsRock() ? soft : only(kDirt));
     } else if (isDrain(object.getDefinitionFile())) {
@@ -184,7 +196,7 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
             clear(inFrontOf(object, 2), kDrainRoom, only(kDirt));
     } else if (object.getType() == ObjectType::Switch) {
         if (!object.getProperties().getInt("NoCutHole"))
-            clear(inFrontOf(object, 5), kSwitchRoom, only(kDirt));
+            clearWay(inFrontOf(object, 3), inFrontOf(object, 5), kSwitchRoom, only(kDirt));
     } else if (auto* moss = dynamic_cast<Algae*>(&object)) {
         _growMoss(*moss);
     } else if (object.clearsSoil()) {

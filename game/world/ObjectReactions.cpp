@@ -1,7 +1,5 @@
 #include "game/world/ObjectReactions.h"
 
-#include "engine/core/Random.h"
-#include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
 #include "game/objects/Algae.h"
 #include "game/objects/Bomb.h"
@@ -19,8 +17,7 @@ namespace {
 
 constexpr int kSoundPour = 80;   // the first drop of a kind; the kinds follow
 
-const Puff kPouring = {.picture = kOozeSpray,
-                       .size = {0.75f, 1.25f},
+const Puff kPouring = {.size = {0.75f, 1.25f},
                        .life = {0.75f, 1.25f},
                        .x = {-0.1f, 0.1f},
                        .y = {-0.1f, 0.1f},
@@ -47,8 +44,7 @@ const Puff kStone[] = {{.picture = kOozeBubble, .size = {2, 4}, .life = {0.5f, 0
                         .x = {-0.1f, 0.1f},
                         .y = {0.1f, 0.2f},
                         .turn = Puff::Spinning}};
-const Puff kFilling = {.picture = kOozeSpray,
-                       .chance = 0.5f,
+const Puff kFilling = {.chance = 0.5f,
                        .size = {1.25f, 2},
                        .life = {0.4f, 0.6f},
                        .x = {-0.15f, 0.15f},
@@ -64,7 +60,7 @@ const Puff kBurst[] = {{.picture = kGiftPieces,
                         .spread = 1,
                         .turn = Puff::Spinning,
                         .falls = true},
-                       {.picture = kOozeSpray,
+                       {.picture = kWaterSpray,
                         .count = 2,
                         .size = {0.5f, 0.75f},
                         .life = {0.5f, 1},
@@ -80,6 +76,23 @@ const Puff kFrostFlake = {.picture = kFrost,
                           .turn = Puff::Spinning,
                           .fadeOut = 0.75f};
 
+// A finger shows what the button wants.
+const Puff kShedDrop = {.picture = kWaterSpray,
+                        .size = {3, 3.5f},
+                        .life = {0.6f, 0.7f},
+                        .y = {0.12f, 0.15f},
+                        .turn = Puff::AnyWay,
+                        .falls = true};
+
+Puff inColour(Puff spray, FluidType kind) {
+    spray.picture = sprayOf(kind);
+    return spray;
+}
+
+}
+
+void ObjectReactions::switchKnocked(Switch& button) {
+    mWorld.effects().add(LevelEffects::InFront, kShedDrop, button.getWorldPosition2D());
 }
 
 void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at) {
@@ -88,7 +101,7 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
             playLevelSound(kSoundPour + kind);
         mWorld.sounds().keep(loop, 0.5f);
     }
-    mWorld.effects().add(LevelEffects::Behind, kPouring, at);
+    mWorld.effects().add(LevelEffects::Behind, inColour(kPouring, kind), at);
     mWorld.challenges().onSpoutUsed(spout);
     if (LevelFriend* resident = mWorld.getFriend(); resident && kind == kSteam && spout.isGoal())
         resident->hearSteam();
@@ -207,7 +220,7 @@ void ObjectReactions::balloonFilled(FluidBalloon& balloon, FluidType kind) {
     mWorld.sounds().pause(isSteam ? LevelSounds::BalloonFill : LevelSounds::BalloonHiss);
     mWorld.sounds().setPitch(loop, 1 + balloon.getFillFraction());
     mWorld.sounds().keep(loop, 0.75f);
-    mWorld.effects().add(LevelEffects::InFront, kFilling, balloon.getMouth());
+    mWorld.effects().add(LevelEffects::InFront, inColour(kFilling, kind), balloon.getMouth());
 }
 
 void ObjectReactions::balloonPopped(FluidBalloon& balloon, bool byFinger) {
@@ -243,24 +256,6 @@ void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
         mWorld.sounds().start(LevelSounds::Fan);
     else
         mWorld.sounds().pause(LevelSounds::Fan);
-}
-
-// Now and then a streak flies along.
-void ObjectReactions::windBlows(const InteractiveObject& source) {
-    constexpr float kChance = 0.1f, kThickness = 0.3f, kAlong = 0.7f;
-    Tessaro::Random& chance = Tessaro::Chance::show();
-    if (!source.vacuum().exists() || chance.uniform() >= kChance)
-        return;
-    const auto [from, to] = source.vacuum().ray(source.shapes(), chance.uniform());
-    const Vector2 way = (to - from).normalized();
-    Tessaro::Particle* streak = mWorld.effects().spawn(
-        LevelEffects::Behind, kWindStreak, from + (to - from) * (kAlong * chance.uniform()),
-        way * chance.between(0.15f, 0.3f), 1, chance.between(0.3f, 0.7f));
-    if (!streak)
-        return;
-    streak->size = {chance.between(2, 5), kThickness};
-    streak->angle = std::atan2(way.y, way.x) / Tessaro::kDegree;
-    streak->fadeInTime = streak->fadeOutTime = streak->life / 2;
 }
 
 }

@@ -29,6 +29,7 @@ public:
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at);
     void slides(float distance);
     void switched(Switch& button, bool on);
+    void switchKnocked(Switch& button);
     void collected(Collectible& thing);
     void bombExploded(Bomb& bomb);
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze);
@@ -37,7 +38,6 @@ public:
     void balloonLetGo();
     void balloonPopped(FluidBalloon& balloon, bool byFinger);
     void windTurned(InteractiveObject& source, bool on);
-    void windBlows(const InteractiveObject& source);
 
     // Clears soil, rock and all, throws fluid about and hits the things around. What lies between the two
     // radii is only near enough to explode as well.

@@ -66,7 +66,6 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
       mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
       mChallenges(mStart, mFile.rules, mSupply, character()) {
     mGround.rules = groundRulesOf(mStart, mFile.rules);
-    mCamera = getBounds();   // as long as nobody looks closer
     const Grid& grid = mGround.soil.grid();
     if (!image.markers.empty())
         mFocus =
@@ -220,6 +219,7 @@ void World::update(float dt) {
 
 void World::postUpdate(float dt) {
     mShow.update(dt);
+    mOnlooker.update(dt);
     if (mFriend)
         mFriend->update(dt);
     if (mGround.soil.refresh()) {

@@ -20,6 +20,7 @@
 #include "game/world/ObjectContacts.h"
 #include "game/world/ObjectPlacement.h"
 #include "game/world/ObjectReactions.h"
+#include "game/world/Onlooker.h"
 #include "game/world/SoftBodyContacts.h"
 #include "game/world/SoilGrowth.h"
 #include "game/world/Spade.h"
@@ -88,6 +89,7 @@ public:
     LevelPowerups& powerups() { return mPowerups; }
     LevelShow& show() { return mShow; }   // what is performed before play, and after it
     LevelFingers& fingers() { return mFingers; }
+    const Onlooker& onlooker() const { return mOnlooker; }
     LevelSounds& sounds() { return mSounds; }
     LevelEffects& effects() { return mEffects; }
     Spade& spade() { return mSpade; }
@@ -116,6 +118,7 @@ public:
     bool isLost() const override { return mChallenges.hasFailed(); }
     void slides(float distance) override { mReactions.slides(distance); }
     void switched(Switch& button, bool on) override { mReactions.switched(button, on); }
+    void switchKnocked(Switch& button) override { mReactions.switchKnocked(button); }
     void collected(Collectible& thing) override { mReactions.collected(thing); }
     void bombExploded(Bomb& bomb) override { mReactions.bombExploded(bomb); }
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze) override {
@@ -130,7 +133,6 @@ public:
         mReactions.balloonPopped(balloon, why == FluidBalloon::Tapped);
     }
     void windTurned(InteractiveObject& source, bool on) override { mReactions.windTurned(source, on); }
-    void windBlows(const InteractiveObject& source) override { mReactions.windBlows(source); }
 
 private:
     World(const LevelStart& start, WorldListener* listener, LevelFile file);
@@ -162,6 +164,7 @@ private:
     DuckReactions mDuckReactions{*this};
     LevelPowerups mPowerups{*this};
     LevelShow mShow{*this};
+    Onlooker mOnlooker{*this};
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowth> mGrowth;
     std::unique_ptr<WorldPainter> mPainter;

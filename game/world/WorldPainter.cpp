@@ -1,6 +1,5 @@
 #include "game/world/WorldPainter.h"
 
-#include "engine/render/FrameTrace.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
@@ -33,12 +32,6 @@ template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
     batch.flush();
 }
 
-// One for each update of each level that was ever shown.
-std::uint64_t nextLook() {
-    static std::uint64_t sLook = 0;
-    return ++sLook;
-}
-
 }
 
 WorldPainter::WorldPainter(World& world)
@@ -48,7 +41,6 @@ WorldPainter::WorldPainter(World& world)
 }
 
 void WorldPainter::setPatterns(Character whose) {
-    mLook = nextLook();
     static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
@@ -58,18 +50,12 @@ void WorldPainter::setPatterns(Character whose) {
 }
 
 void WorldPainter::update(float dt) {
-    mLook = nextLook();
     mBubbles.update(mWorld.fluid(), dt);
     if (const LevelFriend* resident = mWorld.getFriend())
         mShower.update(mWorld.fluid(), resident->getCrown(), dt);
 }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
-    Tessaro::FrameTrace::add(mLook);
-    Tessaro::FrameTrace::add(mWorld.cameraBounds().min);
-    Tessaro::FrameTrace::add(mWorld.cameraBounds().max);
-    if (Tessaro::FrameTrace::isOnlyCompared())
-        return;
     const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
     if (wasOpen)
         batch.flush();
@@ -156,7 +142,10 @@ void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     glEnable(GL_DEPTH_TEST);
     mFluids.drawBodies();
     mFluids.drawDashes();
-    drawBatch(batch, [&] { mBubbles.draw(batch); });
+    drawBatch(batch, [&] {
+        mBubbles.draw(batch);
+        mPuffs.draw(batch, mWorld.fluid());
+    });
 }
 
 void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
@@ -177,6 +166,10 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
                 object->drawAvoidSign(batch);
             }
         });
+    // Where all stands on its head but him, his pipe comes from below. It passes behind him.
+    if (const LevelFriend* resident = mWorld.getFriend();
+        resident && mWorld.getRules().isUpsideDown && (layers & World::kFriendsRoom))
+        drawBatch(batch, [&] { resident->drawActor(batch); });
     drawBatch(batch, [&] {
         if (showsEffects)
             mWorld.effects().draw(batch, LevelEffects::InFront);

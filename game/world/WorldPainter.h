@@ -4,6 +4,7 @@
 #include "game/world/FluidPainter.h"
 #include "game/world/Shower.h"
 #include "game/world/SoilPainter.h"
+#include "game/world/SteamPuffs.h"
 
 namespace Fluvo {
 
@@ -26,10 +27,10 @@ private:
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
     World& mWorld;
-    std::uint64_t mLook = 0;   // another one whenever it may have changed
     SoilPainter mSoil;
     FluidPainter mFluids;
     FluidBubbles mBubbles;
+    SteamPuffs mPuffs;
     Shower mShower;
 };
 

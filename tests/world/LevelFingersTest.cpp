@@ -48,7 +48,7 @@ TEST_F(Hand, ATapDigsAHole) {
     EXPECT_TRUE(reports[0].hit);
 }
 
-TEST_F(Hand, HoldsAThingUntilItSlipsOff) {
+TEST_F(Hand, KeepsHoldOfAThingHoweverFastItGoes) {
     level.put("box", 30, 30, "Interactive=1 Draggable=1 MaxDragVelocity=10 Filename=/scene/box.hs");
     begin();
     InteractiveObject& box = *world->objects().find("box");
@@ -62,12 +62,9 @@ TEST_F(Hand, HoldsAThingUntilItSlipsOff) {
     EXPECT_TRUE(reports.back().hit);
     world->queueTouchMoved(0, at(50, 31), at(33, 31));   // too fast for it
     world->queueTouchMoved(0, at(50, 40), at(50, 31));
-    play(*world, 1 / 60.0f);
-    EXPECT_TRUE(hasDug());
-    EXPECT_EQ(world->materialAt(at(50, 35)), kEmpty);
-    const Vector2 left = box.getWorldPosition2D();
-    play(*world, 1);
-    EXPECT_LT(distance(box.getWorldPosition2D(), left), 1);
+    play(*world, 3);
+    EXPECT_FALSE(hasDug());
+    EXPECT_LT(distance(box.getWorldPosition2D(), at(49, 39)), 1) << "it comes after the finger";
 }
 
 TEST_F(Hand, DigsOnWhereItsThingWas) {

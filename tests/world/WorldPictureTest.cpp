@@ -31,7 +31,7 @@ TEST(WorldPicture, LayerAfterLayer) {
         {"rock", 700, 420, 0x725b68, 0x725b68},
         {"channel", 22, 850, 0x4a3547, 0x000000},
         {"water", 138, 108, 0x7ad6d2, 0x7ad6d2},
-        {"tap", 75, 58, 0xdc9f48, 0x2c9aae},
+        {"tap", 75, 58, 0xdc9f48, 0x60c0c4},
         {"wall of the room", 300, 760, 0x5c4458, 0x000000},
         {"its frame", 71, 886, 0x3b2219, 0x744737},
         {"the friend's nose", 406, 921, 0xee937f, 0x000000},

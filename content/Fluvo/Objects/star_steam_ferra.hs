@@ -12,6 +12,7 @@
   </Sprites>
   <DefaultProperties>
     <Property name="AllowedFluid" value="steam"/>
+    <Property name="IgnoreFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
     <Property name="CutRadius" value="5"/>
   </DefaultProperties>

@@ -11,8 +11,7 @@
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
 #include "game/ui/TowelColumn.h"
-
-#include <utility>
+#include "host/Clock.h"
 
 namespace Fluvo {
 
@@ -55,7 +54,7 @@ void Screen_Energy::enter() {
 }
 
 void Screen_Energy::_showEnergy() {
-    const bool isOut = mIsOut = energySystem().getEnergy() <= 0, isFull = energySystem().isFull();
+    const bool isOut = energySystem().getEnergy() <= 0, isFull = energySystem().isFull();
     const auto show = [this](int id, bool shown) { mWidgets.getWidget(id)->setVisible(shown); };
     show(kNone, isOut);
     show(kHalf, !isOut && !isFull);
@@ -76,17 +75,19 @@ void Screen_Energy::_showEnergy() {
 void Screen_Energy::_showTimer() {
     mWidgets.getWidget<Widget_Label>(kCount)->setText(std::to_string(int(energySystem().getEnergy())) + "/" +
                                                       std::to_string(int(energySystem().getMaxEnergy())));
-    mWidgets.getWidget<Widget_Label>(kTimer)->setText(TextManager::getString("ENERGY_TIMER") + " " +
-                                                      energySystem().getTimeRemainingText());
+    mWidgets.getWidget<Widget_Label>(kTimer)->setText(
+        TextManager::getString("ENERGY_TIMER") + " " +
+        energySystem().getTimeRemainingText(Host::Clock::unixTime()));
 }
 
 void Screen_Energy::update(bool isTop, float dt) {
     ResizablePopupScreen::update(isTop, dt);
     if (!isOpen())
         return;
+    const float before = energySystem().getEnergy();
+    energySystem().update(Host::Clock::unixTime());
     _showTimer();
-    const bool wasOut = std::exchange(mIsOut, energySystem().getEnergy() <= 0);
-    if (wasOut && !mIsOut)
+    if (before <= 0 && energySystem().getEnergy() > 0)
         _goOn();
 }
 

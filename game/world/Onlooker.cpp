@@ -1,0 +1,79 @@
+#include "game/world/Onlooker.h"
+
+#include "game/world/World.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kPatience = 8;   // seconds
+
+}
+
+Onlooker::Progress Onlooker::_measure() const {
+    const LevelChallenges& referee = mWorld.challenges();
+    Progress now{.work = mWorld.fingers().getWorkCount(), .fullDucks = referee.countCollectedDucks()};
+    for (const LevelChallenges::Goal& goal : referee.getGoals())
+        now.sips += int(goal.filled);
+    for (const auto& duck : mWorld.objects().ducks())
+        if (duck)
+            now.sips += duck->getCollected();
+    return now;
+}
+
+bool Onlooker::seesNothingHappen() const {
+    const bool hasBegun = mWorld.fingers().getStrokeCount() > 0;   // before that, one may look and think
+    return hasBegun && mStill > kPatience && !mWorld.challenges().isWon() && !mWorld.challenges().hasFailed();
+}
+
+// Something that he doesn't want is on its way to what pours over him.
+bool Onlooker::_isDangerNear() {
+    constexpr float kNear = 9, kFast = 6;   // units, a second
+    const FluidSimulation& fluid = mWorld.fluid();
+    const LevelChallenges& referee = mWorld.challenges();
+    return std::any_of(referee.getGoals().begin(), referee.getGoals().end(), [&](const auto& goal) {
+        const Vector2 place = goal.spout->getWorldPosition2D(), reach(kNear, kNear);
+        mNear.clear();
+        fluid.findIn({place - reach, place + reach}, mNear);
+        return std::any_of(mNear.begin(), mNear.end(), [&](int particle) {
+            const Vector2 way = (place - fluid.position(particle)).normalized();
+            return referee.isHarmful(fluid.kindOf(particle)) && !fluid.fromCharacter(particle) &&
+                   dot(fluid.velocity(particle), way) > kFast;
+        });
+    });
+}
+
+void Onlooker::_show(const char* movement, float pause) {
+    LevelFriend* resident = mWorld.getFriend();
+    if (mPause > 0 || !resident || !resident->isIdle())
+        return;
+    resident->play(movement);
+    mPause = pause;
+}
+
+void Onlooker::update(float dt) {
+    constexpr float kBetweenLooks = 0.25f;
+    if (mWorld.challenges().isWon() || mWorld.challenges().hasFailed())
+        return;
+    mPause -= dt;
+    const Progress now = _measure();
+    mStill = now == mLast ? mStill + dt : 0;
+    if (now.fullDucks > mLast.fullDucks)
+        _show("ChallengeStart", 0);
+    else if (now.sips > mLast.sips)
+        _show("Waiting", 5);
+    mLast = now;
+    if ((mLookIn -= dt) <= 0) {
+        mLookIn = kBetweenLooks;
+        const bool wasFrightened = mIsFrightened;
+        mIsFrightened = _isDangerNear();
+        if (mIsFrightened && !wasFrightened)
+            _show("Explosion", 3);
+    }
+    if (seesNothingHappen())
+        _show("Worried", 3);
+}
+
+}

@@ -1,14 +1,28 @@
 #pragma once
 
+#include "host/Picture.h"
+
+#include <memory>
+#include <optional>
 #include <string>
 
-// A film over the upper part of the screen. This build has no player for them: a film that starts has ended.
-namespace Host::Movies {
+namespace Host {
 
-void play(const std::string& path);
-void stop();
-void resume();
-void shrink(float height);   // taken from the bottom, in pixels of the game's picture
-bool takeEnded();            // true once for each film that came to its end
+// A film, decoded ahead on a thread of its own. Its end goes over into an earlier second, again and again.
+class Movie {
+public:
+    virtual ~Movie() = default;
+
+    virtual double seconds() const = 0;
+    virtual double repeatsFrom() const = 0;   // `seconds()` for one that stands still at its end
+    virtual std::string takeSound() = 0;      // as a WAV of the same length; empty when it has none
+
+    // What is seen so long after the start, repeats counted; time never goes back. Nothing while that hasn't
+    // changed, or isn't decoded yet, unless the caller waits for it.
+    virtual std::optional<Picture> pictureAt(double time, bool waits) = 0;
+};
+
+// Takes the bytes of a file. Null when it can't be played.
+std::unique_ptr<Movie> openMovie(const std::string& bytes);
 
 }

@@ -7,8 +7,8 @@
 namespace Host {
 
 // What can be made louder, softer or quiet as a whole.
-enum class SoundBus { Effects, Voices, Music };
-constexpr int kSoundBuses = 3;
+enum class SoundBus { Effects, Voices, Music, Films };
+constexpr int kSoundBuses = 4;
 
 // A sound in memory, ready to be played any number of times at once.
 class Sample {
@@ -28,6 +28,8 @@ public:
     virtual void setPitch(float speed) = 0;   // 1 as recorded
     virtual bool hasEnded() const = 0;
     virtual bool isPaused() const = 0;   // by itself, not with its bus
+    // How far the ear is in the sound, in its own seconds; below 0 until the first of it has come through.
+    virtual double position() const = 0;
 };
 
 // Where sound goes. It takes the bytes of a file: WAV, Ogg and MP3 are told apart by their content. Nothing
@@ -36,7 +38,8 @@ class Speaker {
 public:
     virtual ~Speaker() = default;
 
-    virtual std::shared_ptr<Sample> load(std::string bytes) = 0;
+    // A loop of it goes on from a later second, when it isn't to begin anew.
+    virtual std::shared_ptr<Sample> load(std::string bytes, float loopsFrom = 0) = 0;
     virtual std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop,
                                         float volume, float pitch = 1) = 0;
     // Decodes while it plays, in a loop without a gap.

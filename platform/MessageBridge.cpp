@@ -4,6 +4,7 @@
 #include "engine/core/Message.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/MoviePlayer.h"
 #include "engine/scene/SpriteManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
@@ -19,7 +20,6 @@
 #include "host/Device.h"
 #include "host/GameService.h"
 #include "host/Links.h"
-#include "host/Movies.h"
 #include "host/Notices.h"
 #include "host/Sharing.h"
 #include "platform/DeveloperFiles.h"
@@ -195,26 +195,23 @@ const Entry kEntries[] = {
     {Messages::kLanguageChanged, reloadTexts},
     {1070, openShopPage},
     {1210, reportMissingMail},
-    {1217,
+    {Messages::kPlayMovie,
      [](Controller&, const PropertyList& message) {
-         Host::Movies::play(message.getString("MovieURL"));
+         MoviePlayer::getInstancePtr()->play(message.getString("MovieURL"), message.getBool("Mute"));
          return false;
      }},
-    {1218,
+    {Messages::kStopMovie,
      [](Controller&, const PropertyList&) {
-         Host::Movies::stop();
+         MoviePlayer::getInstancePtr()->stop();
          return false;
      }},
-    {1219,
+    {Messages::kShrinkMovie,
      [](Controller&, const PropertyList& message) {
-         Host::Movies::shrink(message.getFloat("ShrinkHeight"));
+         MoviePlayer::getInstancePtr()->setShrink(message.getFloat("ShrinkHeight"));
          return false;
      }},
-    {1220,
-     [](Controller&, const PropertyList&) {
-         Host::Movies::resume();
-         return false;
-     }},
+    {Messages::kMovieGoesOn,
+     [](Controller&, const PropertyList&) { return false; }},   // with the game, by itself
     {1241,
      [](Controller&, const PropertyList&) {
          Host::Notices::setBadge(0);

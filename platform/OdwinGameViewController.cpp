@@ -6,6 +6,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/MoviePlayer.h"
 #include "engine/scene/SkeletonActorManager.h"
 #include "engine/scene/SpriteManager.h"
 #include "engine/sound/SoundManager.h"
@@ -17,7 +18,6 @@
 #include "game/flow/VoiceOverManager.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
-#include "host/Movies.h"
 #include "host/OpenGL.h"
 #include "host/Web.h"
 #include "platform/StartUp.h"
@@ -79,7 +79,8 @@ void OdwinGameViewController::update(float dt) {
     dt = std::min(dt, kLongestFrame);
     Host::Web::update();
     PelloriaAPI::update();
-    if (Host::Movies::takeEnded())
+    MoviePlayer::getInstancePtr()->update(dt);
+    if (MoviePlayer::getInstancePtr()->takeEnded())
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mGame->update(dt);
     Fluvo::VoiceOverManager::getInstancePtr()->update(dt);

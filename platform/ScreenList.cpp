@@ -21,6 +21,7 @@
 #include "game/screens/popups/Screen_PreLevel.h"
 #include "game/screens/popups/Screen_TrackingPermission.h"
 #include "game/screens/results/Screen_LevelResults.h"
+#include "game/screens/video/Screen_Video.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/Screen_SimplePopup.h"
 
@@ -68,6 +69,7 @@ const Entry kEntries[] = {
     {kScreenPelloriaTerms, make<Screen_PelloriaTerms>},
     {kScreenTrackingPermission, make<Screen_TrackingPermission>},
     {kScreenForceUpdate, make<Screen_ForceUpdate>},
+    {kScreenVideo, make<Screen_Video>},
 };
 
 }

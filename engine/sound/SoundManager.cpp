@@ -118,6 +118,12 @@ SharedPtr<SoundEffectInstance> SoundManager::_instanceOf(SoundLibrary::Entry* en
     return std::make_shared<SoundEffectInstance>(mSpeaker, *entry);
 }
 
+SharedPtr<Host::Voice> SoundManager::playFilm(std::string wav, float repeatsFrom, float volume) {
+    const auto sample = mSpeaker ? mSpeaker->load(std::move(wav), repeatsFrom) : nullptr;
+    return sample ? mSpeaker->play(sample, Host::SoundBus::Films, repeatsFrom < sample->seconds(), volume)
+                  : nullptr;
+}
+
 bool SoundManager::playMusic(int group, bool force) {
     return mSpeaker && mMusic.play(*mSpeaker, group, force);
 }
@@ -138,8 +144,9 @@ void SoundManager::_applyVolume(Host::SoundBus bus) {
 
 void SoundManager::pauseAll(bool paused) {
     pauseSfxGroup(paused);
-    if (mSpeaker)
-        mSpeaker->setPaused(Host::SoundBus::Voices, paused);
+    for (const Host::SoundBus bus : {Host::SoundBus::Voices, Host::SoundBus::Films})
+        if (mSpeaker)
+            mSpeaker->setPaused(bus, paused);
     pauseMusicGroup(paused);
 }
 

@@ -39,6 +39,9 @@ public:
     void playSoundFile(const std::string& path, bool isVoice = false, float volume = 1, float pitch = 1);
     SharedPtr<SoundEffectInstance> addSoundFile(const std::string& path, bool isVoice = false);
 
+    // The sound of a film, which goes over into an earlier second at its end. Null when it can't be heard.
+    SharedPtr<Host::Voice> playFilm(std::string wav, float repeatsFrom, float volume);
+
     // One track at a time, in a loop. A group that plays already goes on, unless it is forced to start anew.
     bool playMusic(int group, bool force = false);
     bool playMusicTrack(int group, int track);
@@ -88,7 +91,7 @@ private:
     SharedPtr<Host::Speaker> mSpeaker;   // none before init, and nothing sounds
     SoundLibrary mLibrary;
     MusicPlayer mMusic;
-    float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f};
+    float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f, 1};
     SharedPtr<SoundEffectInstance> mJingle;   // the last one
     float mShareBehindJingle = 0;
     float mMusicShare = 1;    // of its volume

@@ -74,6 +74,8 @@ int getLevelDucksCollected(const std::string& levelID) {
 void unlockLevel(const std::string& levelID) { setProgress(levelID, "Unlocked", true); }
 void setLevelDisplayed(const std::string& levelID) { setProgress(levelID, "Displayed", true); }
 
+void setVideoPlayed(const std::string& levelID) { setProgress(levelID, "HasPlayedVideo", true); }
+
 void unlockLevelsAfter(const std::string& levelID) {
     const auto isBehindClosedGate = [](const std::string& id) {
         const std::optional<LevelPlacementRecord> level = findLevel(id);

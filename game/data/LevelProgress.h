@@ -11,6 +11,7 @@ bool isLevelUnlocked(const std::string& levelID);
 int getLevelDucksCollected(const std::string& levelID);
 void unlockLevel(const std::string& levelID);
 void setLevelDisplayed(const std::string& levelID);
+void setVideoPlayed(const std::string& levelID);   // the film before it
 // The next one, unless a closed gate lies before it, and the challenge that belongs to the level.
 void unlockLevelsAfter(const std::string& levelID);
 

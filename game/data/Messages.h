@@ -19,7 +19,11 @@ enum Id {
     kLanguageChanged = 1069,
     kSoundsReady = 1100,
     kStartUpEnds = 1199,
-    kMovieEnded = 1222,
+    kPlayMovie = 1217,    // "MovieURL", "Mute", "Rect", "Loop"
+    kStopMovie = 1218,
+    kShrinkMovie = 1219,   // "ShrinkHeight"
+    kMovieGoesOn = 1220,
+    kMovieEnded = 1222,    // its last pictures repeat from now on
     kLinkInLevel = 1262,   // "PauseMenuDeepLinkingURL"
     kStartUpBegins = 1271,
     kPrepareVideo = 1292,

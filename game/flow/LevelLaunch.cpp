@@ -37,6 +37,7 @@ void GameSettings::playFirstLevel() {
     if (levels.empty())
         return ScreenSettings::goLocationMap({{"Location", "location1"}});
     unlockLevel(levels.front().id);
+    setVideoPlayed(levels.front().id);
     loadLevelFromInfo(levels.front().id);
 }
 
@@ -45,16 +46,18 @@ void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std
     PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
     if (!levelID.empty())
         properties.setValueForKey("levelID", levelID);
-    if (FileManager::getInstancePtr()->fileExists(movie) &&
-        startFade(true, 0.5f, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
-        return;
-    if (GameSettings::currentLevel().isFirstPlay) {
+    if (!FileManager::getInstancePtr()->fileExists(movie) ||
+        !startFade(true, 0.5f, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
+        goOn(goGame, Cover::Fade);
+}
+
+void ScreenSettings::goOn(bool goGame, Cover cover) {
+    if (GameSettings::currentLevel().isFirstPlay)
         GameSettings::playFirstLevel();
-    } else if (goGame) {
+    else if (goGame)
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartChosenLevel);
-    } else {
-        goLocationMap({{"Location", GameSettings::currentLevel().location}});
-    }
+    else
+        goLocationMap({{"Location", GameSettings::currentLevel().location}}, cover);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "game/flow/Navigation.h"
 
 #include <string>
 
@@ -33,6 +34,9 @@ namespace ScreenSettings {
 
 // Plays a movie, then the level that waits for it, or shows the map. What has no movie goes on at once.
 void goGame(const std::string& movieName, bool goGame, const std::string& levelID);
+
+// Where such a movie leads: to the first level of a new player, the level that waits for it, or the map.
+void goOn(bool goGame, Cover cover);
 
 }
 

@@ -46,12 +46,12 @@ public:
             voice->stop();
     }
 
-    std::shared_ptr<Sample> load(std::string bytes) override {
+    std::shared_ptr<Sample> load(std::string bytes, float loopsFrom) override {
         SoundFile file(std::move(bytes));
         if (!file)
             return nullptr;
         // A sample may outlive its speaker, but not the device.
-        return {new AlSample(file), [device = mDevice](AlSample* sample) { delete sample; }};
+        return {new AlSample(file, loopsFrom), [device = mDevice](AlSample* sample) { delete sample; }};
     }
 
     std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop,

@@ -1,5 +1,6 @@
 #include "host/openal/Voice.h"
 
+#include <AL/alext.h>
 #include <algorithm>
 
 namespace Host {
@@ -12,9 +13,13 @@ void fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>&
 
 }
 
-AlSample::AlSample(SoundFile& file) : mSeconds(file.seconds()) {
+AlSample::AlSample(SoundFile& file, float loopsFrom) : mSeconds(file.seconds()) {
     alGenBuffers(1, &mBuffer);
-    fill(mBuffer, file, file.readAll());
+    const std::vector<std::int16_t> samples = file.readAll();
+    fill(mBuffer, file, samples);
+    const ALint loop[] = {ALint(loopsFrom * float(file.rate())), ALint(samples.size()) / file.channels()};
+    if (loop[0] > 0 && loop[0] < loop[1])
+        alBufferiv(mBuffer, AL_LOOP_POINTS_SOFT, loop);
 }
 
 AlSample::~AlSample() { alDeleteBuffers(1, &mBuffer); }
@@ -142,6 +147,14 @@ void AlVoice::_setPaused(bool isPaused, bool isBusPaused) {
         alSourcePause(mSource);
     else
         alSourcePlay(mSource);
+}
+
+double AlVoice::position() const {
+    static const auto get = reinterpret_cast<LPALGETSOURCEDVSOFT>(alGetProcAddress("alGetSourcedvSOFT"));
+    ALdouble place[2] = {};   // of the mixer, and how long its work takes to be heard
+    if (mSource && get)
+        get(mSource, AL_SEC_OFFSET_LATENCY_SOFT, place);
+    return place[0] - place[1];
 }
 
 ALint AlVoice::_state() const {

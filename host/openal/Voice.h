@@ -12,7 +12,7 @@ namespace Host {
 
 class AlSample : public Sample {
 public:
-    explicit AlSample(SoundFile& file);
+    AlSample(SoundFile& file, float loopsFrom);
     ~AlSample() override;
 
     float seconds() const override { return mSeconds; }
@@ -40,6 +40,7 @@ public:
     void setPitch(float speed) override;
     bool hasEnded() const override { return !mSource || (_state() == AL_STOPPED && !mFile); }
     bool isPaused() const override { return mIsPaused && !hasEnded(); }
+    double position() const override;
 
     SoundBus bus() const { return mBus; }
     void setBusVolume(float volume);

@@ -3,6 +3,7 @@
 #include "host/SoundFile.h"
 
 #include <array>
+#include <cmath>
 
 namespace Host {
 namespace {
@@ -25,17 +26,19 @@ private:
 
 class SilentSample : public Sample {
 public:
-    explicit SilentSample(float seconds) : mSeconds(seconds) {}
+    SilentSample(float seconds, float loopsFrom) : mSeconds(seconds), mLoopsFrom(loopsFrom) {}
     float seconds() const override { return mSeconds; }
+    float loopsFrom() const { return mLoopsFrom; }
 
 private:
-    float mSeconds;
+    float mSeconds, mLoopsFrom;
 };
 
 class SilentVoice : public Voice {
 public:
-    SilentVoice(float seconds, bool isLoop, float pitch, std::shared_ptr<StopWatch> bus)
-        : mLeft(seconds), mIsLoop(isLoop), mPitch(pitch), mBus(std::move(bus)), mSince(mBus->seconds()) {}
+    SilentVoice(float seconds, float loopsFrom, bool isLoop, float pitch, std::shared_ptr<StopWatch> bus)
+        : mSeconds(seconds), mLoopsFrom(loopsFrom), mLeft(seconds), mIsLoop(isLoop), mPitch(pitch),
+          mBus(std::move(bus)), mSince(mBus->seconds()) {}
 
     void pause() override {
         _advance();
@@ -56,6 +59,10 @@ public:
     }
     bool hasEnded() const override { return !mIsLoop && mLeft <= _played(); }
     bool isPaused() const override { return mIsPaused && !hasEnded(); }
+    double position() const override {
+        const double place = mSeconds - mLeft + _played();
+        return place < mSeconds ? place : mLoopsFrom + std::fmod(place - mSeconds, mSeconds - mLoopsFrom);
+    }
 
 private:
     // Seconds of the sound since the last change.
@@ -65,7 +72,7 @@ private:
         mSince = mBus->seconds();
     }
 
-    double mLeft;
+    double mSeconds, mLoopsFrom, mLeft;
     bool mIsLoop, mIsPaused = false;
     double mPitch;
     std::shared_ptr<StopWatch> mBus;
@@ -78,17 +85,19 @@ public:
         for (auto& bus : mBuses)
             bus = std::make_shared<StopWatch>();
     }
-    std::shared_ptr<Sample> load(std::string bytes) override {
+    std::shared_ptr<Sample> load(std::string bytes, float loopsFrom) override {
         const SoundFile file(std::move(bytes));
-        return file ? std::make_shared<SilentSample>(file.seconds()) : nullptr;
+        return file ? std::make_shared<SilentSample>(file.seconds(), loopsFrom) : nullptr;
     }
     std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop, float,
                                 float pitch) override {
-        return std::make_shared<SilentVoice>(sample->seconds(), isLoop, pitch, mBuses[std::size_t(bus)]);
+        return std::make_shared<SilentVoice>(sample->seconds(),
+                                             static_cast<const SilentSample&>(*sample).loopsFrom(), isLoop,
+                                             pitch, mBuses[std::size_t(bus)]);
     }
     std::shared_ptr<Voice> playStream(std::string bytes, SoundBus bus, float) override {
         const SoundFile file(std::move(bytes));
-        return file ? std::make_shared<SilentVoice>(file.seconds(), true, 1, mBuses[std::size_t(bus)])
+        return file ? std::make_shared<SilentVoice>(file.seconds(), 0, true, 1, mBuses[std::size_t(bus)])
                     : nullptr;
     }
     void setVolume(SoundBus, float) override {}

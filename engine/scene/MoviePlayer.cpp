@@ -1,0 +1,88 @@
+#include "engine/scene/MoviePlayer.h"
+
+#include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
+#include "engine/render/ProgrammaticTexture2D.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/sound/SoundManager.h"
+#include "host/Clock.h"
+
+#include <algorithm>
+
+namespace Tessaro {
+
+MoviePlayer* MoviePlayer::getInstancePtr() {
+    static MoviePlayer sInstance;
+    return &sInstance;
+}
+
+void MoviePlayer::play(const std::string& path, bool isMuted) {
+    stop();
+    mState = Running;
+    const FileReadResult file = FileManager::getInstancePtr()->readFile(path);
+    mMovie = file ? Host::openMovie(file.bytes) : nullptr;
+    if (!mMovie)
+        return Logger::printf("MoviePlayer", Logger::Error, "can't play %s\n", path.c_str());
+    mSound = SoundManager::getInstancePtr()->playFilm(mMovie->takeSound(), float(mMovie->repeatsFrom()),
+                                                      isMuted ? 0 : 1);
+}
+
+void MoviePlayer::stop() {
+    if (mSound)
+        mSound->stop();
+    *this = {};
+}
+
+void MoviePlayer::update(float dt) {
+    if (mState == Idle)
+        return;
+    _listen(dt);
+    if (mState == Running && (!mMovie || mTime >= mMovie->seconds()))
+        mState = Ended;
+    std::optional<Host::Picture> picture;
+    if (mMovie)
+        picture = mMovie->pictureAt(mTime, Host::Clock::isStopped());
+    if (!picture)
+        return;
+    Image image{picture->width, picture->height, std::move(picture->pixels), {}};
+    if (mPicture)
+        mPicture->setData(std::move(image));
+    else
+        mPicture = ProgrammaticTexture2D::create("movie", std::move(image));
+}
+
+// The ear decides how late it is: it notices when sound and picture part. Without sound the frames are
+// counted.
+void MoviePlayer::_listen(float dt) {
+    if (!mSound || mSound->hasEnded()) {
+        mTime += dt;
+        return;
+    }
+    const double place = mSound->position();
+    double passed = place - mHeard;
+    const double round = mMovie->seconds() - mMovie->repeatsFrom();
+    if (passed < -round / 2)
+        passed += round;
+    if (passed <= 0)
+        return;
+    mTime += passed;
+    mHeard = place;
+}
+
+bool MoviePlayer::takeEnded() {
+    if (mState != Ended)
+        return false;
+    mState = Told;
+    return true;
+}
+
+void MoviePlayer::draw(SpriteBatch& batch, const Rect& place) const {
+    if (!mPicture)
+        return;
+    const Vector2 size = mPicture->getSize();
+    const Vector2 room = {place.size.x, std::max(0.f, place.size.y - mShrink)};
+    const float scale = std::min(room.x / size.x, room.y / size.y);
+    batch.drawQuad(mPicture, {.centre = place.corner + room / 2, .size = size * scale});
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Rect.h"
+#include "engine/core/SharedPtr.h"
+#include "host/Movies.h"
+#include "host/Sound.h"
+
+#include <memory>
+#include <string>
+
+namespace Tessaro {
+
+class ProgrammaticTexture2D;
+class SpriteBatch;
+
+// The one film that runs, with its sound. Pictures follow what is heard; the last ones repeat until it is
+// stopped. One that can't be read ends at once.
+class MoviePlayer {
+public:
+    static MoviePlayer* getInstancePtr();
+
+    void play(const std::string& path, bool isMuted);
+    void stop();
+    void update(float dt);   // once a frame
+    bool takeEnded();        // true once, when the end begins to repeat
+
+    void draw(SpriteBatch& batch, const Rect& place) const;   // in its middle, as large as it fits
+    void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom
+    float getShrink() const { return mShrink; }
+
+private:
+    void _listen(float dt);
+
+    std::unique_ptr<Host::Movie> mMovie;
+    SharedPtr<Host::Voice> mSound;
+    SharedPtr<ProgrammaticTexture2D> mPicture;   // none before the first
+    double mTime = 0;                            // since the start, repeats counted
+    double mHeard = 0;                           // where the sound was then
+    float mShrink = 0;
+    enum { Idle, Running, Ended, Told } mState = Idle;
+};
+
+}

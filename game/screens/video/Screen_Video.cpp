@@ -1,0 +1,183 @@
+#include "game/screens/video/Screen_Video.h"
+
+#include "engine/actions/Action_Callback.h"
+#include "engine/actions/Action_FloatTweenSineOut.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/Projection.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/MoviePlayer.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/widgets/Widget_Canvas.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/CurrentLevel.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
+#include "game/flow/LevelLaunch.h"
+
+#include <cmath>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum WidgetId { kScreenWide = 0, kPrompt = 2 };
+
+constexpr int kPromptTrack = 0;
+constexpr float kPromptHeight = 0.075f;                  // of the screen
+constexpr float kPromptMoves = 0.3f, kPromptStays = 2;   // seconds
+constexpr Color kNight(26, 15, 20);   // around the picture; never black, which would tear a hole
+constexpr Color kShade(26, 15, 20, 200);
+
+void send(int id, const PropertyList& properties = {}) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
+}
+
+}
+
+Screen_Video::Screen_Video() : WidgetScreen(kScreenVideo), MessageReceiver(kGameMessages) {
+    mDrawScreensBelow = false;
+    mUpdateScreensBelow = false;
+}
+
+void Screen_Video::loadPropertyList(const PropertyList& properties) {
+    mMovie = properties.getString("MovieURL");
+    mLeadsToLevel = properties.getBool("goGame");
+    mLevel = properties.getString("levelID");
+}
+
+void Screen_Video::enter() {
+    _log("start");
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_video"}});
+    _silenceOthers();
+
+    const Vector2 screen = mWidgets.getScreenSize();
+    mWidgets.addWidget(std::make_unique<Widget_Canvas>(kScreenWide, screen / 2, screen), 5);
+    auto prompt = std::make_unique<Widget_Label>(
+        kPrompt, Vector2(0.5f, 1 - kPromptHeight / 2) * screen, Vector2(1, kPromptHeight) * screen,
+        TextureManager::getManager()->getTexture("/Fluvo/Textures/white.webp"),
+        TextManager::getString("CINEMATIC_SKIP_PROMPT"), "normal");
+    prompt->padding = {0.05f, 0.05f, 0.2f, 0.2f};
+    prompt->textColor = Inks::kCream;
+    prompt->textureColor = faded(kShade, kShade.a / 255.f);
+    prompt->setLayer(6);
+    prompt->setVisible(false);
+    mWidgets.addWidget(std::move(prompt), 6);
+
+    Property place;
+    place.setValue(0, 0, screen.x, std::floor(0.45f * screen.y));
+    send(Messages::kPlayMovie,
+         {{"MovieURL", mMovie}, {"Mute", mMusicVolume == 0}, {"Rect", place}, {"Loop", 0}});
+}
+
+// Only the film is heard.
+void Screen_Video::_silenceOthers() {
+    SoundManager* sounds = SoundManager::getInstancePtr();
+    mMusicVolume = sounds->getMusicVolume();
+    mEffectVolume = sounds->getSoundEffectVolume();
+    if (mMusicVolume > 0)
+        sounds->setMusicVolume(0);
+    if (mEffectVolume > 0)
+        sounds->setSoundEffectVolume(0);
+}
+
+void Screen_Video::_restoreOthers() {
+    SoundManager* sounds = SoundManager::getInstancePtr();
+    if (mMusicVolume > 0) {
+        sounds->stopMusic();   // that of the screen before; the next one brings its own
+        sounds->setMusicVolume(std::exchange(mMusicVolume, 0));
+    }
+    if (mEffectVolume > 0)
+        sounds->setSoundEffectVolume(std::exchange(mEffectVolume, 0));
+}
+
+void Screen_Video::exit() {
+    _restoreOthers();
+    send(Messages::kStopMovie);
+}
+
+void Screen_Video::update(bool isTop, float dt) {
+    WidgetScreen::update(isTop, dt);
+    if (mIsFinished)
+        return;
+    send(Messages::kShrinkMovie, {{"ShrinkHeight", mShrink}});
+    send(Messages::kMovieGoesOn);
+    if (mHasEnded && mCanRender)
+        _finish(false);
+}
+
+bool Screen_Video::messageRx(Message& message) {
+    mHasEnded = mHasEnded || message.id == Messages::kMovieEnded;
+    return false;
+}
+
+void Screen_Video::draw(int pass) {
+    if (pass == 0)
+        return;
+    const Rect screen = {{0, 0}, mWidgets.getScreenSize()};
+    useScreenProjection();
+    mBatch.start(BatchMode::InOrder);
+    mBatch.drawQuad({.centre = screen.centre(), .size = screen.size, .color = kNight});
+    MoviePlayer::getInstancePtr()->draw(mBatch, screen);
+    mBatch.flush();
+    drawWidgets();
+}
+
+void Screen_Video::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget&) {
+    if (id == kScreenWide && record.gesture == Widget_Canvas::kReleased)
+        _tapped();
+}
+
+void Screen_Video::_tapped() {
+    if (mIsFinished)
+        return;
+    if (!mWidgets.getWidget(kPrompt)->isVisible())
+        return _showPrompt();
+    _log("skip");
+    _finish(true);
+}
+
+void Screen_Video::_showPrompt() {
+    const auto show = [this](bool isVisible, float shrink) {
+        mTimeline.add<Action_Callback>(
+            kPromptTrack, [this, isVisible] { mWidgets.getWidget(kPrompt)->setVisible(isVisible); });
+        mTimeline.add<Action_FloatTweenSineOut>(kPromptTrack, mShrink, shrink, kPromptMoves);
+    };
+    if (mTimeline.getActionUnitsForTrack(kPromptTrack) > 0)
+        return;
+    show(true, kPromptHeight * mWidgets.getScreenSize().y);
+    mTimeline.add<Action_Delay>(kPromptTrack, kPromptStays);
+    show(false, 0);
+}
+
+void Screen_Video::_log(const char* action) const {
+    FluvoGame::getInstancePtr()->logEvent(
+        "game_action",
+        {{"context", mMovie}, {"action", action}, {"type", ""}, {"level", ""}, {"message", ""}});
+}
+
+void Screen_Video::_finish(bool isSkipped) {
+    constexpr int kIntroStep = 11;
+    mIsFinished = true;
+    _log("completed");
+    mTimeline.clearAllTracks();
+    mWidgets.getWidget(kPrompt)->setVisible(false);
+    _restoreOthers();
+    const bool isIntro = GameSettings::currentLevel().isFirstPlay;
+    if (isIntro)
+        FluvoGame::getInstancePtr()->logTutorialStep(kIntroStep, isSkipped ? "FTUE video skipped"
+                                                                           : "FTUE video complete");
+    else if (isSkipped)
+        FluvoGame::getInstancePtr()->logEvent(
+            "navigation_action", {{"button_pressed", "skip_button"},
+                                  {"from_location", "screen_video"},
+                                  {"to_location", mLeadsToLevel ? "screen_game" : "screen_location_map"}});
+    if (!mLevel.empty())
+        GameSettings::setVideoPlayed(mLevel);
+    ScreenSettings::goOn(mLeadsToLevel, ScreenSettings::Cover::Wipe);
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "engine/render/RenderStatusNotifier.h"
+#include "game/ui/WidgetScreen.h"
+
+#include <string>
+
+namespace Fluvo {
+
+// Plays a film, then leads to where it was on the way to. A tap asks whether to skip it, a second one does.
+// The shell plays it, told by messages; its last pictures repeat until the next screen has covered it.
+class Screen_Video final : public WidgetScreen, Tessaro::MessageReceiver, Tessaro::RenderStatusListener {
+public:
+    Screen_Video();
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void exit() override;
+    void update(bool isTop, float dt) override;
+    void draw(int pass) override;
+    void back() override { _tapped(); }
+
+private:
+    bool messageRx(Tessaro::Message& message) override;
+    void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
+    void renderingReady() override { mCanRender = true; }
+    void referencesStale() override { mCanRender = false; }
+
+    void _tapped();
+    void _showPrompt();
+    void _finish(bool isSkipped);
+    void _log(const char* action) const;
+    void _silenceOthers();
+    void _restoreOthers();
+
+    std::string mMovie;
+    std::string mLevel;   // that it introduces; may be empty
+    bool mLeadsToLevel = false;
+    bool mHasEnded = false;
+    bool mIsFinished = false;
+    bool mCanRender = true;
+    float mShrink = 0;                           // pixels of the film's room that the prompt takes
+    float mMusicVolume = 0, mEffectVolume = 0;   // of before; 0 where nothing was silenced
+};
+
+}

@@ -9,6 +9,7 @@ namespace Host::Device {
 std::uint64_t freeMemoryBytes();
 std::uint64_t residentMemoryBytes();   // of this process
 void keepFreedMemory();                // for the next picture: loading is quicker; call it first of all
+void giveBackMemory();                 // what was kept, once it has become too much
 std::string language();                // two letters, "en"
 std::string country();                 // two letters, "DE"; empty when the player chose none
 std::string userName();

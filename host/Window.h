@@ -42,6 +42,7 @@ public:
     virtual std::vector<Event> takeEvents(int patience = 0) = 0;   // milliseconds to wait for the first
     // Shows the frame as large as fits; waits for the screen's refresh where there is one.
     virtual bool present(const FrameBuffer& frame) = 0;
+    virtual void keepFrame() {}   // as long as presenting it again would take
 };
 
 // Both make the main context current. Null, with a line on the standard error, where the machine has none.

@@ -16,19 +16,17 @@ namespace {
 
 using Fields = PelloriaAPI::Fields;
 
-std::string text(int number) { return std::to_string(number); }
-
 // Part of every event.
 Fields commonProperties() {
     DataTableManager* tables = DataTableManager::getInstance();
     if (!tables)
         return {};
-    return {{"core_map_level_reached", text(tables->getHighestUnlockedLevelNumber())},
-            {"total_ducks", text(tables->getTotalDucksCollected())},
+    return {{"core_map_level_reached", tables->getHighestUnlockedLevelNumber()},
+            {"total_ducks", tables->getTotalDucksCollected()},
             {"ab_test", ""},
-            {"tutorial_completed", "0"},
-            {"notifications_allowed", text(Host::Notices::hasPermission())},
-            {"opened_from_notification", "0"}};
+            {"tutorial_completed", false},
+            {"notifications_allowed", Host::Notices::hasPermission()},
+            {"opened_from_notification", false}};
 }
 
 }
@@ -43,8 +41,8 @@ void GameEvents::log(const std::string& name, const PropertyList& properties) {
     } else if (name == "tutorial_step") {
         PelloriaAPI::addEvent("tutorial_step_ends", {{"tutorial_type", properties.getString("type")},
                                                      {"description", properties.getString("description")},
-                                                     {"step_number", text(properties.getInt("step"))},
-                                                     {"final", text(properties.getInt("final"))}});
+                                                     {"step_number", properties.getInt("step")},
+                                                     {"final", properties.getBool("final")}});
     } else if (name == "navigation_action") {
         const std::string button = properties.getString("button_pressed");
         const std::string from = properties.getString("from_location");
@@ -53,7 +51,7 @@ void GameEvents::log(const std::string& name, const PropertyList& properties) {
                        from.c_str(), to.c_str());
         PelloriaAPI::addEvent(
             "nav_actions",
-            {{"nav_element_name", to}, {"sub_nav_element_name", button}, {"origin", from}, {"result", "1"}});
+            {{"nav_element_name", to}, {"sub_nav_element_name", button}, {"origin", from}, {"result", true}});
     } else if (name == "ad_action") {
         _logAdAction(properties);
     }
@@ -71,20 +69,19 @@ void GameEvents::_logGameAction(const PropertyList& properties) {
         mLevelStreakCount = 0;
         PelloriaAPI::addEvent("play_starts", {{"play_id", mPlayId},
                                               {"mode", type},
-                                              {"level_mastery", text(GameSettings::getLevelMastery())},
+                                              {"level_mastery", GameSettings::getLevelMastery()},
                                               {"level_name", message},
-                                              {"level_number", text(level)}});
+                                              {"level_number", level}});
     } else if (action == "success" || action == "retry" || action == "fail") {
         _logPlayEnd(action, properties);
     } else if (action == "first_boot") {
         const int passed = int((Host::Clock::seconds() - mStartTime) * 1000);
-        PelloriaAPI::addEvent("loading_ends",
-                              {{"loading_type", "app_start"}, {"load_time_ms", text(passed)}});
+        PelloriaAPI::addEvent("loading_ends", {{"loading_type", "app_start"}, {"load_time_ms", passed}});
     } else if (action.starts_with("earn_") || action.starts_with("use_")) {
         const char* sign = action.starts_with("earn_") ? "+" : "-";
         PelloriaAPI::addEvent("economy_transactions", {{"context_of_offer", action},
                                                        {"type", type},
-                                                       {"level_number", text(level)},
+                                                       {"level_number", level},
                                                        {"resources_summary", sign + message + " " + type}});
     }
 }
@@ -95,15 +92,15 @@ void GameEvents::_logPlayEnd(const std::string& action, const PropertyList& prop
     PelloriaAPI::addEvent("play_ends", {{"play_id", mPlayId},
                                         {"attempt_id", mAttemptId},
                                         {"mode", properties.getString("type")},
-                                        {"level_mastery", text(GameSettings::getLevelMastery())},
+                                        {"level_mastery", GameSettings::getLevelMastery()},
                                         {"level_name", GameSettings::currentLevel().name},
-                                        {"level_number", text(properties.getInt("level"))},
-                                        {"level_streak_count", text(mLevelStreakCount)},
+                                        {"level_number", properties.getInt("level")},
+                                        {"level_streak_count", mLevelStreakCount},
                                         {"end_type", action + " " + properties.getString("message")},
-                                        {"ducks_collected", text(properties.getInt("ducks_collected"))},
-                                        {"ducks_possible", text(properties.getInt("ducks_possible"))},
+                                        {"ducks_collected", properties.getInt("ducks_collected")},
+                                        {"ducks_possible", properties.getInt("ducks_possible")},
                                         {"next_gate_type", ducksWanted > 0 ? "ducks" : "none"},
-                                        {"next_gate_total", text(ducksWanted)}});
+                                        {"next_gate_total", ducksWanted}});
     ++mLevelStreakCount;
     if (action == "retry")
         mAttemptId = Host::Device::newIdentifier();
@@ -118,10 +115,10 @@ void GameEvents::_logAdAction(const PropertyList& properties) {
         return;
     Fields fields{{"ad_type", creative},
                   {"context_of_offer", properties.getString("data/placement")},
-                  {"level_number", text(properties.getInt("data/levelOrder"))},
+                  {"level_number", properties.getInt("data/levelOrder")},
                   {"network", properties.getString("data/network")}};
     if (type == "ad_end") {
-        fields["revenue"] = std::to_string(properties.getFloat("data/revenue"));
+        fields["revenue"] = properties.getFloat("data/revenue");
         fields["precision"] = properties.getString("data/precision");
     }
     PelloriaAPI::addEvent(type, fields);

@@ -41,10 +41,11 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
     broadcast(Messages::kFocusLost);
 }
 
-// Links wait while the game is away, until a screen that can follow them is there.
+// Links wait while the game loads, and while it is away, until a screen that can follow them is there.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
     PelloriaAPI::applicationDidEnterBackground();
-    PushCommandManager::getInstancePtr()->releaseHeldCommands();
+    if (StartSteps::areDone())
+        PushCommandManager::getInstancePtr()->releaseHeldCommands();
     scheduleReminders();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
+#include "engine/render/FrameTrace.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/MoviePlayer.h"
 #include "engine/scene/SkeletonActorManager.h"
@@ -69,8 +70,19 @@ void OdwinGameViewController::drawFrame() {
     const double passed = mPreviousTime == 0 ? kLongestFrame : now - mPreviousTime;
     mPreviousTime = now;
     update(float(passed));
+    if (_isAtRest())
+        return mWindow.keepFrame();
     draw();
     mView.presentFramebuffer();
+}
+
+// Asked only once two frames were alike, so whatever moves is gone through once.
+bool OdwinGameViewController::_isAtRest() {
+    if (!mWereAlike)
+        return false;
+    FrameTrace::begin(true);
+    mGame->draw();
+    return FrameTrace::end() == mLastTrace;
 }
 
 void OdwinGameViewController::update(float dt) {
@@ -94,7 +106,10 @@ void OdwinGameViewController::draw() {
     mView.setFramebuffer();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    FrameTrace::begin(false);
     mGame->draw();
+    const std::uint64_t trace = FrameTrace::end();
+    mWereAlike = trace == std::exchange(mLastTrace, trace);
 }
 
 void OdwinGameViewController::suspended() {

@@ -46,6 +46,8 @@ public:
     void restoreProgress();
 
 private:
+    bool _isAtRest();
+
     Host::Window& mWindow;
     EAGLView mView;
     std::optional<DataTableManager> mDataTables;
@@ -56,6 +58,8 @@ private:
     bool mHasQuit = false;
     double mPreviousTime = 0;   // 0 before the first frame
     float mSmoothedFrameTime = 0.016f;
+    std::uint64_t mLastTrace = 0;   // of the frame that is shown
+    bool mWereAlike = false;        // it and the one before
 };
 
 }

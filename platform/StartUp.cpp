@@ -30,6 +30,8 @@
 #include "platform/Version.h"
 #include "publisher/PelloriaAPI.h"
 
+#include <filesystem>
+
 using namespace Tessaro;
 
 namespace Fluvo {
@@ -79,6 +81,9 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
+    const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
+    if (std::filesystem::exists(textures))
+        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // behind the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
 }
 
@@ -103,7 +108,10 @@ void countInventories(Controller&) {
     GameSettings::hints().reset();
 }
 
-void readTexts(Controller&) { GameSettings::loadTexts(); }
+void readTexts(Controller&) {
+    GameSettings::loadTexts();
+    GameSettings::chooseLanguage();
+}
 
 void readTextureSettings(Controller&) {
     TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");

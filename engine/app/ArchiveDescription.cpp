@@ -106,13 +106,20 @@ struct Kind {
     void (*apply)(const Entry& entry);
 };
 
-// In this order: what follows may lie in the archives.
+const Kind kArchives = {"ZipFiles", "ZipFile", openArchive};
+const Kind kOldFiles = {"DeleteFiles", "DeleteFile", deleteOldFile};
+// As many of each as there are, in the order of the description.
 const Kind kKinds[] = {
-    {"ZipFiles", "ZipFile", openArchive},         {"Sounds", "Sound", reloadSound},
-    {"Textures", "Texture", reloadTexture},       {"Atlases", "Atlas", reloadAtlas},
-    {"StreamedTracks", "Track", addTrack},        {"SQLScripts", "Script", runScript},
-    {"DeleteFiles", "DeleteFile", deleteOldFile},
+    {"Sounds", "Sound", reloadSound},    {"Textures", "Texture", reloadTexture},
+    {"Atlases", "Atlas", reloadAtlas},   {"StreamedTracks", "Track", addTrack},
+    {"SQLScripts", "Script", runScript},
 };
+
+void applyAll(const XMLNodeIterator& group, const Kind& kind, const std::string& folder) {
+    for (auto node = group.getChildNamedIterator(kind.element); node; ++node)
+        if (node.hasAttribute("path") || kind.apply == openArchive)
+            kind.apply({node.getAttribute("path").asString(), node, folder});
+}
 
 }
 
@@ -123,10 +130,12 @@ bool load(const std::string& path, const std::string& folder) {
 
 bool follow(std::string_view description, const std::string& folder) {
     XMLDocument document(description.data(), description.size(), "ArchiveDescription");
-    for (const Kind& kind : kKinds)
-        for (auto node = document.getIteratorTo(kind.group).getChildNamedIterator(kind.element); node; ++node)
-            if (node.hasAttribute("path") || kind.apply == openArchive)
-                kind.apply({node.getAttribute("path").asString(), node, folder});
+    applyAll(document.getIteratorTo(kArchives.group), kArchives, folder);   // the others may lie in them
+    for (auto group = document.getIteratorTo("Files").getChildIterator(); group; ++group)
+        for (const Kind& kind : kKinds)
+            if (group.getNodeName() == kind.group)
+                applyAll(group, kind, folder);
+    applyAll(document.getIteratorTo(kOldFiles.group), kOldFiles, folder);
     return bool(document);
 }
 

@@ -1,17 +1,50 @@
 #include "engine/data/DataTable.h"
 
+#include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/data/DatabaseManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Tessaro {
+
+namespace {
+
+void logUnknownColumn(const std::string& table, const std::string& column) {
+    Logger::printf("Tessaro", Logger::Error, "%s has no column %s\n", table.c_str(), column.c_str());
+}
+
+UnknownColumnHandler sUnknownColumn = logUnknownColumn;
+
+}
+
+UnknownColumnHandler setUnknownColumnHandler(UnknownColumnHandler handler) {
+    return std::exchange(sUnknownColumn, handler ? handler : logUnknownColumn);
+}
+
+bool TableDescription::hasColumn(std::string_view column) const {
+    if (column == keyColumn || std::ranges::find(columns, column) != columns.end())
+        return true;
+    if (ofPlayer())
+        return false;
+    const DatabaseIterator table(database, "SELECT * FROM " + name + " LIMIT 0");
+    for (int i = 0; i < table.getColumnCount(); ++i)
+        if (table.getColumnName(i) == column)
+            return true;
+    return table.getColumnCount() == 0;   // who knows, without the table
+}
 
 DataTableRow::DataTableRow(const TableDescription& table, const Property& key) : mTable(&table), mKey(key) {}
 
 Property& DataTableRow::getColumn(std::string_view name) {
     if (Property* value = mValues.getValueForKey(name))
         return *value;
+    if (!mTable->hasColumn(name)) {
+        sUnknownColumn(mTable->name, std::string(name));
+        static Property sNothing;
+        return sNothing = {};
+    }
     mValues.setValueForKey(std::string(name), {});
     return *mValues.getValueForKey(name);
 }
@@ -24,6 +57,7 @@ void DataTableRow::reload() {
         mStored = found.next();
         if (mStored)
             return _read(found);
+        mValues.clear();
     }
     getColumn(mTable->keyColumn) = mKey;
     mHasData = true;
@@ -127,7 +161,7 @@ std::vector<DataTableRow*> DataTable::getRows() {
         _loadAllRows();
     std::vector<DataTableRow*> rows;
     for (auto& [key, row] : mRows)
-        if (row.mHasData)
+        if (row.mStored)
             rows.push_back(&row);
     return rows;
 }

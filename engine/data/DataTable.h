@@ -19,14 +19,27 @@ enum TableMessage {
 };
 
 struct TableDescription {
+    // A content table: its columns are those of the database.
+    TableDescription(std::string name, std::string keyColumn, int database)
+        : name(std::move(name)), keyColumn(std::move(keyColumn)), database(database) {}
+    // A player's table: its rows live in memory and are stored by message. Columns besides the key.
+    TableDescription(std::string name, std::string keyColumn, std::vector<std::string> columns)
+        : name(std::move(name)), keyColumn(std::move(keyColumn)), columns(std::move(columns)) {}
+
+    bool ofPlayer() const { return database == kByMessage; }
+    bool hasColumn(std::string_view column) const;
+
+    static constexpr int kByMessage = 0;
     std::string name;
     std::string keyColumn;
     int database = kByMessage;
-
-    static constexpr int kByMessage =
-        0;   // a player's table: its rows live in memory and are stored by message
-    bool ofPlayer() const { return database == kByMessage; }
+    std::vector<std::string> columns;
 };
+
+// Called when a table is asked for a column that it doesn't have: the name is misspelt. The game logs it and
+// reads an empty value; tests fail. Returns the previous handler.
+using UnknownColumnHandler = void (*)(const std::string& table, const std::string& column);
+UnknownColumnHandler setUnknownColumnHandler(UnknownColumnHandler handler);
 
 // One row, with its values by column. Change them, then save; nothing is written before. A row whose key
 // nobody stored yet is empty and new, and its first save stores it.
@@ -38,12 +51,13 @@ class DataTableRow {
 public:
     DataTableRow(const TableDescription& table, const Property& key);   // made by its table
 
-    Property& getColumn(std::string_view name);   // empty where the row has no such value
+    Property& getColumn(std::string_view name);   // empty where nothing is stored
     const Property& getKey() const { return mKey; }
+    bool hasColumn(std::string_view name) const { return mTable->hasColumn(name); }
 
     bool isNew() const { return !mStored; }
     bool save();     // false when a database refuses it
-    void reload();   // reads the database again; a player's row keeps its values
+    void reload();   // reads the database again, where the row may be gone; a player's row keeps its values
     void remove();
     void setValues(const PropertyList& values);   // these and no others, as text
 
@@ -69,7 +83,7 @@ public:
     const TableDescription& getDescription() const { return mDescription; }
 
     DataTableRow& getRow(const Property& key);                       // made when there is none
-    std::vector<DataTableRow*> getRows();                            // by their keys as text: 1, 10, 2
+    std::vector<DataTableRow*> getRows();                            // all stored, by keys as text: 1, 10, 2
     std::vector<DataTableRow*> getRowsBy(std::string_view column);   // of whole numbers
     template <class Test> std::vector<DataTableRow*> getRowsWhere(Test test) {
         std::vector<DataTableRow*> rows = getRows();

@@ -39,7 +39,7 @@ bool leadsOut(const std::string& path) {
 class FileManager::Place {
 public:
     virtual ~Place() = default;
-    virtual std::string find(const std::string& name) = 0;   // empty when it isn't there
+    virtual std::vector<std::string> find(const std::string& name) = 0;   // the best one first
     virtual std::optional<std::string> read(const std::string& found) = 0;
 };
 
@@ -58,15 +58,16 @@ public:
     };
     std::multimap<int, Root> roots;
 
-    std::string find(const std::string& name) override {
-        std::string relative = StringHelper::removePrefix(name, "/");
+    std::vector<std::string> find(const std::string& name) override {
+        std::vector<std::string> found;
+        const std::string relative = StringHelper::removePrefix(name, "/");
         for (const auto& [priority, root] : roots)
             if (root.holds(relative))
-                return root.path + "/" + relative;
+                found.push_back(root.path + "/" + relative);
         for (const auto& [priority, root] : roots)
             if (name.starts_with(root.path + "/") && root.holds(name.substr(root.path.size() + 1)))
-                return name;
-        return {};
+                found.push_back(name);
+        return found;
     }
     std::optional<std::string> read(const std::string& found) override { return FileHelper::readFile(found); }
 };
@@ -76,11 +77,12 @@ public:
     Archive(const std::string& file, std::string prefix, std::string name)
         : name(std::move(name)), mArchive(file), mPrefix(std::move(prefix)) {}
 
-    std::string find(const std::string& path) override {
-        std::string member = StringHelper::removePrefix(path, "/");
-        if (mArchive.hasFile(member))
-            return member;
-        return mArchive.hasFile(mPrefix + member) ? mPrefix + member : "";
+    std::vector<std::string> find(const std::string& path) override {
+        const std::string member = StringHelper::removePrefix(path, "/");
+        for (const std::string& name : {member, mPrefix + member})
+            if (mArchive.hasFile(name))
+                return {name};
+        return {};
     }
     std::optional<std::string> read(const std::string& found) override { return mArchive.readFile(found); }
 
@@ -114,21 +116,27 @@ template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
         for (const std::string& variant : mVariants) {
             if (!variant.empty() && extension == ".wav")
                 continue;
-            std::string found = place->find(stem + variant + extension);
-            if (!found.empty() && ask(*place, found))
-                return true;
+            for (const std::string& found : place->find(stem + variant + extension))
+                if (ask(*place, found))
+                    return true;
         }
     return false;
 }
 
-FileReadResult FileManager::readFile(const std::string& path) {
+FileReadResult FileManager::readFile(const std::string& path, const Test& isSound) {
     FileReadResult result;
     result.name = path;
-    bool isRead = _ask(path, [&](Place& place, const std::string& found) {
+    const bool isRead = _ask(path, [&](Place& place, const std::string& found) {
         std::optional<std::string> bytes = place.read(found);
-        if (bytes)
-            result = {kLoaded, found, std::move(*bytes)};
-        return bytes.has_value();
+        if (!bytes)
+            return false;
+        if (isSound && !isSound(*bytes)) {
+            Logger::printf(kTag, Logger::Error, "%s is damaged\n", found.c_str());
+            result.status = kWrongKind;
+            return false;
+        }
+        result = {kLoaded, found, std::move(*bytes)};
+        return true;
     });
     if (!isRead)
         Logger::printf(kTag, Logger::Error, "FileManager::_readFail - complete fail [%s]\n", path.c_str());
@@ -137,6 +145,15 @@ FileReadResult FileManager::readFile(const std::string& path) {
 
 bool FileManager::fileExists(const std::string& path) {
     return _ask(path, [](Place&, const std::string&) { return true; });
+}
+
+std::string FileManager::withoutVariant(const std::string& path) {
+    const std::string extension = StringHelper::getExtension(path);
+    const std::string stem = path.substr(0, path.size() - extension.size());
+    for (const std::string_view variant : {"-TabHD", "-Tab", "-HD"})
+        if (stem.ends_with(variant))
+            return stem.substr(0, stem.size() - variant.size()) + extension;
+    return path;
 }
 
 void FileManager::addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -32,7 +33,10 @@ public:
     FileManager();
     ~FileManager();
 
-    FileReadResult readFile(const std::string& path);
+    // Whoever can tell a damaged file hands over `isSound`: then the next one of that name is read, as the
+    // bundle's own below a download that was cut off. kWrongKind when there are files, but no sound one.
+    using Test = std::function<bool(const std::string& bytes)>;
+    FileReadResult readFile(const std::string& path, const Test& isSound = {});
     bool fileExists(const std::string& path);
 
     // Files below `root` are found at their path relative to it, and at their full path. With a manifest, a
@@ -47,6 +51,7 @@ public:
     void removeArchive(const std::string& name);
 
     void setDeviceClass(bool highResolution, bool tablet);
+    static std::string withoutVariant(const std::string& path);   // "white.webp" of "white-HD.webp"
 
 private:
     class Place;

@@ -1,5 +1,7 @@
 #include "engine/render/DrawQueue.h"
 
+#include "engine/render/FrameTrace.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -118,6 +120,12 @@ const DrawQueue::Vertex* DrawQueue::_gather() {
 
 int DrawQueue::draw() {
     if (mCount == 0)
+        return 0;
+    FrameTrace::add(mVertices.data(), std::size_t(mCount) * sizeof(Vertex));
+    FrameTrace::add(mGroups.data(), mGroups.size() * sizeof(Group));
+    for (const Run& run : mRuns)
+        FrameTrace::add(run.colorMode);
+    if (FrameTrace::isOnlyCompared())
         return 0;
     _order();
     const Vertex* vertices = _gather();

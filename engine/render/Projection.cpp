@@ -1,5 +1,6 @@
 #include "engine/render/Projection.h"
 
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 
 namespace Tessaro {
@@ -9,6 +10,8 @@ namespace {
 thread_local float sPixelSize = 1;
 
 void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
+    FrameTrace::add(lowerLeft);
+    FrameTrace::add(upperRight);
     glMatrixMode(GL_PROJECTION);
     glLoadIdentity();
     glOrthof(lowerLeft.x, upperRight.x, lowerLeft.y, upperRight.y, near, far);

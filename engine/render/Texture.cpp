@@ -1,5 +1,6 @@
 #include "engine/render/Texture.h"
 
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
 #include "engine/render/TexturePixels.h"
@@ -7,6 +8,44 @@
 #include <bit>
 
 namespace Tessaro {
+
+namespace {
+
+bool hasMipmaps(const TextureSettings& settings) {
+    return settings.minFilter != GL_NEAREST && settings.minFilter != GL_LINEAR;
+}
+
+// The picture lies in the corner of the storage. Its last row and column are repeated once beyond it, so that
+// nothing foreign shines in at its edge.
+void fillStorage(int width, int height, const TexturePixels& picture, const TextureSettings& settings) {
+    const auto [format, type] = layoutOf(settings.format);
+    const auto put = [format = format, type = type](int x, int y, const TexturePixels& part) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, format, type, part.bytes.data());
+    };
+    const bool fits = picture.width == width && picture.height == height;
+    std::vector<std::uint8_t> nothing;   // what lies far beyond the picture counts in its small copies alone
+    if (!fits && hasMipmaps(settings))
+        nothing.resize(std::size_t(width) * height * 4);
+
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, type,
+                 fits              ? picture.bytes.data()
+                 : nothing.empty() ? nullptr
+                                   : nothing.data());
+    if (!fits) {
+        const TexturePixels right = picture.getEdge(true);
+        put(0, 0, picture);
+        if (picture.width < width)
+            put(picture.width, 0, right);
+        if (picture.height < height)
+            put(0, picture.height, picture.getEdge(false));
+        if (picture.width < width && picture.height < height)
+            put(picture.width, picture.height, right.getEdge(false));
+    }
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+}
+
+}
 
 Texture::~Texture() { _release(); }
 
@@ -40,8 +79,7 @@ void Texture::_bindStorage() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, mSettings.magFilter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, mSettings.wrapS);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, mSettings.wrapT);
-    const bool mipmaps = mSettings.minFilter != GL_NEAREST && mSettings.minFilter != GL_LINEAR;
-    glTexParameteri(GL_TEXTURE_2D, GL_GENERATE_MIPMAP, mipmaps);
+    glTexParameteri(GL_TEXTURE_2D, GL_GENERATE_MIPMAP, hasMipmaps(mSettings));
 }
 
 void Texture::_upload(Image image) {
@@ -50,10 +88,9 @@ void Texture::_upload(Image image) {
         mSettings.format = *image.readyFor;
     _setSize(image.width, image.height);
     _bindStorage();
-    const TexturePixels pixels = toTexturePixels(std::move(image), mSettings);
-    const auto [format, type] = layoutOf(mSettings.format);
-    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), pixels.width, pixels.height, 0, format, type,
-                 pixels.bytes.data());
+    fillStorage(int(mStorageSize.x), int(mStorageSize.y), toTexturePixels(std::move(image), mSettings),
+                mSettings);
+    FrameTrace::textureChanged();
 }
 
 void Texture::_release() {

@@ -114,9 +114,10 @@ bool TextureManager::unloadAtlas(const std::string& name) {
 }
 
 LoadStatus TextureManager::reloadAtlas(const std::string& name) {
-    if (mAtlases.contains(name))
-        unloadAtlas(name);
-    return loadAtlas(name);
+    const std::string plain = FileManager::withoutVariant(name);
+    if (mAtlases.contains(plain))
+        unloadAtlas(plain);
+    return loadAtlas(plain);
 }
 
 LoadStatus TextureManager::loadTextureSettings(const std::string& fileName) {

@@ -1,18 +1,12 @@
 #include "engine/render/TexturePixels.h"
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
 #include <cstring>
 
 namespace Tessaro {
 
 namespace {
-
-constexpr std::uint8_t times(int a, int b) {   // of 255, rounded
-    const int product = a * b + 128;
-    return std::uint8_t((product + (product >> 8)) >> 8);
-}
 
 std::uint8_t toByte(float value) { return std::uint8_t(std::clamp(value, 0.0f, 255.0f)); }
 
@@ -40,10 +34,21 @@ void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
             std::memset(p, 0, 4);
 }
 
+// Rounded. Red and blue are computed in one word, which the compiler makes many of: it is most of the work
+// when a picture is loaded.
 void premultiply(std::vector<std::uint8_t>& pixels) {
-    for (std::uint8_t* p = pixels.data(); p != pixels.data() + pixels.size(); p += 4)
-        for (int channel = 0; channel < 3; ++channel)
-            p[channel] = times(p[channel], p[3]);
+    constexpr std::uint32_t kRedAndBlue = 0x00ff00ff, kHalf = 0x00800080;
+    for (std::size_t at = 0; at + 4 <= pixels.size(); at += 4) {
+        std::uint32_t pixel;
+        std::memcpy(&pixel, &pixels[at], 4);
+        const std::uint32_t alpha = pixel >> 24;
+        std::uint32_t redAndBlue = (pixel & kRedAndBlue) * alpha + kHalf;
+        redAndBlue = (redAndBlue + (redAndBlue >> 8 & kRedAndBlue)) >> 8 & kRedAndBlue;
+        std::uint32_t green = (pixel >> 8 & 0xff) * alpha + 128;
+        green = (green + (green >> 8)) & 0xff00;
+        pixel = redAndBlue | green | alpha << 24;
+        std::memcpy(&pixels[at], &pixel, 4);
+    }
 }
 
 std::uint16_t pack(const std::uint8_t* p, PixelFormat format) {
@@ -64,19 +69,6 @@ std::vector<std::uint8_t> packed(const std::vector<std::uint8_t>& pixels, PixelF
         std::memcpy(&words[i], &word, 2);
     }
     return words;
-}
-
-std::vector<std::uint8_t> padded(const Image& image, int width, int height) {
-    std::vector<std::uint8_t> pixels(std::size_t(width) * height * 4);
-    const std::size_t row = std::size_t(image.width) * 4;
-    for (int y = 0; y < std::min(height, image.height + 1); ++y) {
-        const std::uint8_t* from = image.at(0, std::min(y, image.height - 1));
-        std::uint8_t* to = &pixels[std::size_t(y) * width * 4];
-        std::copy_n(from, row, to);
-        if (image.width < width)
-            std::copy_n(from + row - 4, 4, to + row);
-    }
-    return pixels;
 }
 
 }
@@ -104,13 +96,19 @@ TexturePixels toTexturePixels(Image image, const TextureSettings& settings) {
             premultiply(image.pixels);
         }
     }
-    const int width = int(std::bit_ceil(unsigned(image.width)));
-    const int height = int(std::bit_ceil(unsigned(image.height)));
-    if (width != image.width || height != image.height)
-        image.pixels = padded(image, width, height);
     if (settings.format != PixelFormat::RGBA8888)
         image.pixels = packed(image.pixels, settings.format);
-    return {width, height, std::move(image.pixels)};
+    return {image.width, image.height, std::move(image.pixels)};
+}
+
+TexturePixels TexturePixels::getEdge(bool right) const {
+    const std::size_t pixel = bytes.size() / (std::size_t(width) * height), row = pixel * width;
+    if (!right)
+        return {width, 1, {bytes.end() - std::ptrdiff_t(row), bytes.end()}};
+    TexturePixels edge{1, height, {}};
+    for (std::size_t end = row; end <= bytes.size(); end += row)
+        edge.bytes.insert(edge.bytes.end(), &bytes[end - pixel], &bytes[end - pixel] + pixel);
+    return edge;
 }
 
 }

@@ -11,12 +11,12 @@ struct PixelLayout {
 };
 PixelLayout layoutOf(PixelFormat format);
 
-// Sides are powers of two. The picture lies in the corner, its last row and column are repeated once beyond
-// it, so that nothing foreign shines in at its edge.
 struct TexturePixels {
     int width;
     int height;
     std::vector<std::uint8_t> bytes;
+
+    TexturePixels getEdge(bool right) const;   // the last column, or the last row
 };
 TexturePixels toTexturePixels(Image image, const TextureSettings& settings);
 

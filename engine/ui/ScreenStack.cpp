@@ -5,6 +5,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
+#include "host/Device.h"
 
 #include <algorithm>
 
@@ -33,6 +34,7 @@ namespace {
 void releaseUnused() {
     TextureManager::getManager()->releaseUnused();
     SoundManager::getInstancePtr()->freeAllGroups(false);
+    Host::Device::giveBackMemory();
 }
 
 }

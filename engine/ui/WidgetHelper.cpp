@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace Tessaro {
@@ -28,13 +29,14 @@ public:
             return kWrongKind;
         }
         mChain.push_back(file);
-        const FileReadResult read = FileManager::getInstancePtr()->readFile(file);
+        std::optional<XMLDocument> document;
+        const FileReadResult read = FileManager::getInstancePtr()->readFile(file, [&](const auto& bytes) {
+            document.emplace(bytes.data(), bytes.size(), "Widgets");
+            return bool(*document);
+        });
         if (!read)
             return read.status;
-        const XMLDocument document(read.data(), read.size(), "Widgets");
-        if (!document)
-            return kWrongKind;
-        const XMLNodeIterator root = document.getRootIterator();
+        const XMLNodeIterator root = document->getRootIterator();
         const std::string base = root.getAttribute("baseLayoutFile").asString();
         const LoadStatus status = base.empty() ? kLoaded : load(base);
         _apply(root);

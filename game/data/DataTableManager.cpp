@@ -6,7 +6,6 @@
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
-#include "host/Clock.h"
 
 #include <algorithm>
 
@@ -104,11 +103,28 @@ int DataTableManager::getExpertDucksCollectedInLocation(const std::string& locat
 }
 
 int DataTableManager::getHighestUnlockedLevelNumber() {
+    if (mHighestUnlocked)
+        return *mHighestUnlocked;
     int highest = 0;
     for (DataTableRow* level : levelInfo.getRows())
         if (levelProgress.getRow(level->getKey()).getColumn("Unlocked").asBool())
             highest = std::max(highest, GameSettings::getGlobalLevelNumber(level->getKey().asString()));
+    mHighestUnlocked = highest;
     return highest;
+}
+
+void DataTableManager::addLevelRow(const PropertyList& values) {
+    DataTableRow& row = getLevelInfoRow(values.getString("ID"));
+    bool isNews = false;
+    for (const auto& [column, value] : values)
+        if (row.hasColumn(column) && row.getColumn(column).asString() != value.asString()) {
+            row.getColumn(column) = value;
+            isNews = true;
+        }
+    if (!isNews)
+        return;
+    row.save();
+    mHighestUnlocked.reset();
 }
 
 DataTableRow& DataTableManager::addGateRow(const std::string& location, const PropertyList& values) {
@@ -120,6 +136,12 @@ DataTableRow& DataTableManager::addGateRow(const std::string& location, const Pr
 
 bool DataTableManager::messageRx(Tessaro::Message& message) {
     switch (message.id) {
+    case Tessaro::kRowChanged:
+        if (mHighestUnlocked && message.properties.getString("_tableName") == "LevelInfo" &&
+            message.properties.getBool("Unlocked"))
+            mHighestUnlocked = std::max(
+                *mHighestUnlocked, GameSettings::getGlobalLevelNumber(message.properties.getString("_key")));
+        return false;
     case Tessaro::kRowRestored: {
         std::string name = message.properties.getString("_tableName");
         Property key = message.properties.getString("_key");
@@ -132,17 +154,19 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
         return true;
     }
     case Tessaro::kDropPlayerRows:
+        mHighestUnlocked.reset();
         for (DataTable* table : _tables())
             table->dropMessageRows();
         return false;
     case Tessaro::kReloadContent:
+        mHighestUnlocked.reset();
         for (DataTable* table : _tables())
             table->reloadDatabaseRows();
         return false;
     case Tessaro::kProgressChanged:
+        mHighestUnlocked.reset();
         GameSettings::recountDucksCollected();
         GameSettings::energySystem() = {};
-        GameSettings::energySystem().update(Host::Clock::unixTime());
         GameSettings::powerups().reloadFromDatabase();
         GameSettings::hints().reloadFromDatabase();
         return false;

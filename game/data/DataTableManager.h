@@ -3,6 +3,7 @@
 #include "engine/core/Message.h"
 #include "engine/data/DataTable.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,22 +36,24 @@ public:
     DataTable unlockRewards{{"UnlockRewardInfo", "RewardID", kGameDatabase}};
     DataTable currencyPacks{{"BurstlyCurrencyInfo", "Burstly_RewardID", kGameDatabase}};
 
-    // The player's progress, with the columns that it has besides the key.
-    DataTable playerData{{"PlayerData", "EventName"}};   // EventValue, EventStringValue
-    DataTable levelProgress{{"LevelInfo", "ID"}};        // Unlocked, Displayed, Completed, DucksCollected,
-                                                    // TimesFinished, DucksAnimated, HasPlayedVideo, PlayTime
-    DataTable overworldMapProgress{{"OverworldMapInfo", "LocationName"}};
-    DataTable achievementProgress{{"Achievements", "ID"}};                // PercentComplete, HasViewed
-    DataTable playerSettings{{"Settings", "Name"}};                       // Value
-    DataTable gateProgress{{"GateInfo", "ID"}};                           // HasPaidToUnlock, Shown
-    DataTable gateTickets{{"GateTickets", "ID"}};                         // GateID, SenderFacebookID
-    DataTable gateVideoAds{{"GateVideoAds", "ID"}};                       // GateID, LastTimeVideoAdsWatched
-    DataTable collectibles{{"CollectibleInfo", "ID"}};                    // Unlocked, Viewed, Animated
-    DataTable hints{{"HintInfo", "Title"}};                               // Count
-    DataTable powerups{{"PowerupInfo", "Title"}};                         // Unlocked, Count, EnableTutorial
-    DataTable burstlySettings{{"BurstlySettings", "Name"}};               // Value
-    DataTable socialAchievements{{"SocialAchievements", "FacebookID"}};   // SentEnergy, Tapped
-    DataTable videoAds{{"VideoAds", "ID"}};                               // Status
+    // The player's progress.
+    DataTable playerData{{"PlayerData", "EventName", {"EventValue", "EventStringValue"}}};
+    DataTable levelProgress{{"LevelInfo",
+                             "ID",
+                             {"Unlocked", "Displayed", "Completed", "DucksCollected", "TimesFinished",
+                              "DucksAnimated", "HasPlayedVideo", "PlayTime"}}};
+    DataTable overworldMapProgress{{"OverworldMapInfo", "LocationName", std::vector<std::string>{}}};
+    DataTable achievementProgress{{"Achievements", "ID", {"PercentComplete", "HasViewed"}}};
+    DataTable playerSettings{{"Settings", "Name", {"Value"}}};
+    DataTable gateProgress{{"GateInfo", "ID", {"HasPaidToUnlock", "Shown"}}};
+    DataTable gateTickets{{"GateTickets", "ID", {"GateID", "SenderFacebookID"}}};
+    DataTable gateVideoAds{{"GateVideoAds", "ID", {"GateID", "LastTimeVideoAdsWatched"}}};
+    DataTable collectibles{{"CollectibleInfo", "ID", {"Unlocked", "Viewed", "Animated"}}};
+    DataTable hints{{"HintInfo", "Title", {"Count"}}};
+    DataTable powerups{{"PowerupInfo", "Title", {"Unlocked", "Count", "EnableTutorial"}}};
+    DataTable burstlySettings{{"BurstlySettings", "Name", {"ID", "Value"}}};
+    DataTable socialAchievements{{"SocialAchievements", "FacebookID", {"SentEnergy", "Tapped"}}};
+    DataTable videoAds{{"VideoAds", "ID", {"Status"}}};
 
     DataTableRow& getPlayerDataRow(const std::string& key) { return playerData.getRow(key); }
     DataTableRow& getLevelInfoRow(const std::string& levelID) { return levelInfo.getRow(levelID); }
@@ -69,9 +72,10 @@ public:
     int getTotalDucksCollected();          // over all levels played
     int getDucksCollectedForAllLevels();   // over the levels that the game has now
     int getExpertDucksCollectedInLocation(const std::string& location);
-    int getHighestUnlockedLevelNumber();   // 0 when none is unlocked
+    int getHighestUnlockedLevelNumber();   // 0 when none is unlocked; cheap, part of every event
 
-    // A gate that a location file describes instead of the table.
+    // A level or a gate that a location file describes. What no level has is left out.
+    void addLevelRow(const Tessaro::PropertyList& values);
     DataTableRow& addGateRow(const std::string& location, const Tessaro::PropertyList& values);
 
 private:
@@ -79,6 +83,7 @@ private:
     std::vector<DataTable*> _tables();
 
     DataTable mGatesFromFiles;
+    std::optional<int> mHighestUnlocked;   // none: to be counted anew
 };
 
 }

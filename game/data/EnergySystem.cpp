@@ -30,16 +30,28 @@ DataTableRow& settingRow(const char* name) {
 Tessaro::Property setting(const char* name) { return settingRow(name).getColumn("Value"); }
 
 std::int64_t timerStart() {
-    return std::atoll(getPlayerValue("NextHeartDueToTimerStartTime").asString().c_str());
+    constexpr std::int64_t kEndOfTime = 1LL << 40;
+    return std::clamp<std::int64_t>(
+        std::atoll(getPlayerValue("NextHeartDueToTimerStartTime").asString().c_str()), -1, kEndOfTime);
 }
 void startTimer(std::int64_t now) { setPlayerValue("NextHeartDueToTimerStartTime", std::to_string(now)); }
 
-float numberOf(const char* key) { return Tessaro::Property(getPlayerValue(key).asString()).asFloat(); }
+// Of a player's row, which may hold anything.
+float numberOf(const char* key) {
+    constexpr float kMost = 1e6f;
+    const float number = Tessaro::Property(getPlayerValue(key).asString()).asFloat();
+    return number > 0 ? std::min(number, kMost) : 0;
+}
+float storedEnergy() { return numberOf("HeartCount"); }
 float maxEnergyBonus() { return std::max(numberOf("MaxEnergy") - kBonusOffset, 0.0f); }
 
 }
 
-float EnergySystem::getEnergy() const { return numberOf("HeartCount"); }
+float EnergySystem::getEnergy() {
+    _refill(Host::Clock::unixTime());
+    return storedEnergy();
+}
+
 float EnergySystem::getMaxEnergy() const { return maxEnergyBonus() + setting("MaxEnergy").asFloat(); }
 
 void EnergySystem::setEnergy(float energy) {
@@ -47,19 +59,20 @@ void EnergySystem::setEnergy(float energy) {
 }
 
 bool EnergySystem::_changeTo(float energy) {
-    bool changed = energy != getEnergy();
+    bool changed = energy != storedEnergy();
     if (changed)
         setEnergy(energy);
     return changed;
 }
 
 bool EnergySystem::addEnergy(float amount) {
-    return _changeTo(std::min(getEnergy() + amount, getMaxEnergy()));
+    return _changeTo(std::min(storedEnergy() + amount, getMaxEnergy()));
 }
 
 bool EnergySystem::spendEnergy(float amount) {
-    update(Host::Clock::unixTime());
-    return _changeTo(std::max(getEnergy() - amount, 0.0f));
+    const bool changed = _changeTo(std::max(getEnergy() - amount, 0.0f));
+    _refill(Host::Clock::unixTime());   // the wait for the next one begins now
+    return changed;
 }
 
 void EnergySystem::addMaxEnergyBonus(float amount) {
@@ -90,7 +103,9 @@ std::int64_t EnergySystem::_secondsUntilNext(std::int64_t now) {
     return getRechargeRate();
 }
 
-std::string EnergySystem::getTimeRemainingText(std::int64_t now) {
+std::string EnergySystem::getTimeRemainingText() {
+    const std::int64_t now = Host::Clock::unixTime();
+    _refill(now);
     int seconds = int(_secondsUntilNext(now));
     if (seconds < 0) {
         startTimer(now);
@@ -101,9 +116,10 @@ std::string EnergySystem::getTimeRemainingText(std::int64_t now) {
     return text;
 }
 
-void EnergySystem::update(std::int64_t now) {
+void EnergySystem::_refill(std::int64_t now) {
     if (timerStart() < 0)
         return;   // refills are switched off
+    const auto isFull = [this] { return storedEnergy() == getMaxEnergy(); };
     if (mWasFull && !isFull()) {
         startTimer(now);
         mWasFull = false;

@@ -14,9 +14,14 @@ namespace {
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
-// About a third, in steps of five; a sum that falls on a half rounds down.
-int ducksFor(int gateID) {
-    return 5 * int(GameSettings::getDucksPossibleBeforeGate(gateID) * 0.06999999999999999 + 0.5);
+// About a third of the ducks before it, in steps of five; a sum that falls on a half rounds down.
+int priceOf(int gateID, const std::map<int, int>& ducksByGate) {
+    constexpr int kStep = 5;
+    int before = 0;
+    for (auto [gate, ducks] : ducksByGate)
+        if (gate < gateID)
+            before += ducks;
+    return kStep * int(before * 0.06999999999999999 + 0.5);
 }
 
 DataTableRow& progressOf(int gateID) { return tables().gateProgress.getRow(std::to_string(gateID)); }
@@ -34,9 +39,9 @@ std::unique_ptr<GateManager>& instance() {
 
 }
 
-Gate::Gate(DataTableRow& row, int previousGateId)
+Gate::Gate(DataTableRow& row, int previousGateId, const std::map<int, int>& ducksByGate)
     : mRow(&row), mId(row.getColumn("ID").asInt()), mPreviousGateId(previousGateId),
-      mRequiredDucks(ducksFor(mId)), mKnownOpen(isOpen()) {}
+      mRequiredDucks(priceOf(mId, ducksByGate)), mKnownOpen(isOpen()) {}
 
 std::string Gate::getLocation() const { return mRow->getColumn("Location").asString(); }
 std::string Gate::getTexture() const { return mRow->getColumn("Texture").asString(); }
@@ -52,7 +57,9 @@ int Gate::getDucksCounted() const { return std::min(tables().getTotalDucksCollec
 int Gate::getDucksMissing() const { return mRequiredDucks - getDucksCounted(); }
 
 bool Gate::isOpen() const {
-    if (progressOf(mId).getColumn("HasPaidToUnlock").asBool())
+    // Once it was open it stays so, though later content may ask for more ducks.
+    DataTableRow& progress = progressOf(mId);
+    if (progress.getColumn("HasPaidToUnlock").asBool() || progress.getColumn("Shown").asBool())
         return true;
     return getDucksMissing() == 0 && !isConstructionGate();
 }
@@ -125,12 +132,17 @@ void GateManager::reload() {
     mGates.clear();
     tables().gateInfo.reloadDatabaseRows();
     const Gate* previous = nullptr;
-    for (DataTableRow* row : tables().gateInfo.getRows())
-        previous = addGate(*row, previous);
+    const std::map<int, int> ducks = GameSettings::getDucksPossibleByGate();
+    for (DataTableRow* row : tables().gateInfo.getRowsBy("ID"))
+        previous = _add(*row, previous, ducks);
 }
 
 Gate* GateManager::addGate(DataTableRow& row, const Gate* previousGate) {
-    Gate gate(row, previousGate ? previousGate->getGateId() : -1);
+    return _add(row, previousGate, GameSettings::getDucksPossibleByGate());
+}
+
+Gate* GateManager::_add(DataTableRow& row, const Gate* previousGate, const std::map<int, int>& ducksByGate) {
+    Gate gate(row, previousGate ? previousGate->getGateId() : -1, ducksByGate);
     return &mGates.insert_or_assign(gate.getGateId(), gate).first->second;
 }
 
@@ -175,6 +187,7 @@ void GateManager::_tellWhatOpened() {
     for (auto& [id, gate] : mGates)
         if (!mSuspended && !gate.mKnownOpen && gate.isOpen()) {
             gate.mKnownOpen = true;
+            mark(id, "HasPaidToUnlock");
             opened.push_back(id);
         }
     for (int id : opened)   // who hears of it may reload the gates

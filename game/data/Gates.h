@@ -49,7 +49,7 @@ public:
 
 private:
     friend class GateManager;
-    Gate(Tessaro::DataTableRow& row, int previousGateId);
+    Gate(Tessaro::DataTableRow& row, int previousGateId, const std::map<int, int>& ducksByGate);
 
     Tessaro::DataTableRow* mRow;
     int mId;
@@ -80,6 +80,7 @@ private:
     GateManager();
     bool messageRx(Tessaro::Message& message) override;
     template <class Test> Gate* _find(Test test);
+    Gate* _add(Tessaro::DataTableRow& row, const Gate* previousGate, const std::map<int, int>& ducksByGate);
     friend class Gate;
     void _tellWhatOpened();
 

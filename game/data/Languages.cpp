@@ -1,15 +1,20 @@
 #include "game/data/Languages.h"
 
+#include "engine/core/Logger.h"
 #include "engine/core/Message.h"
+#include "engine/files/FileHelper.h"
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/Device.h"
+#include "host/Folders.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <iterator>
+#include <set>
 
 namespace Fluvo::GameSettings {
 
@@ -25,6 +30,19 @@ constexpr int kOrder[] = {kEnglish, kSpanish,           kFrench,  kJapanese,    
 void loadTexts() {
     TextManager::clearAllTexts();
     TextManager::loadScriptFile("/Fluvo/Script/WC.txt");
+    std::set<std::string> downloads;   // by name, so that the same one wins every time
+    std::error_code error;
+    const std::string folder = Host::folders().library + "/RVT/RVTAssets/Content/Fluvo/Scripts";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder, error))
+        if (file.path().extension() == ".txt")
+            downloads.insert(file.path());
+    for (const std::string& path : downloads) {
+        Logger::printf("Odwin", Logger::Info, "loading additional script: %s\n", path.c_str());
+        TextManager::readScript(FileHelper::readFile(path).value_or(""));
+    }
+}
+
+void chooseLanguage() {
     DataTableRow& chosen = DataTableManager::getInstance()->getPlayerDataRow("PreferredLanguage");
     int language = chosen.isNew() ? TextManager::getLanguageFromCode(Host::Device::language())
                                   : getPlayerValue("PreferredLanguage").asInt();

@@ -2,8 +2,8 @@
 
 namespace Fluvo::GameSettings {
 
-// Reads all texts and goes on in the language that the player chose, else that of the device, else English.
-void loadTexts();
+void loadTexts();        // all of them, also those of downloads; the language stays
+void chooseLanguage();   // at the start: what the player chose, else that of the device, else English
 
 // The languages that have texts, in the order in which the settings screen goes through them. Labels change
 // with Messages::kLanguageChanged.

@@ -157,18 +157,20 @@ std::string getMysteryLevel(const std::string& levelID) {
     return firstText("SELECT MysteryLevelID FROM LevelInfo WHERE ID = ?", {levelID});
 }
 
-int getDucksPossibleBeforeGate(int gateID) {
+std::map<int, int> getDucksPossibleByGate() {
     // A level without a gate of its own stands behind the last gate of all earlier locations.
-    return firstNumber(R"(
-        SELECT SUM(DucksPossible) FROM (
-            SELECT DucksPossible, CAST(SUBSTR(Location, 9) AS INTEGER) AS number,
-                (SELECT MAX(GateID) FROM LevelInfo
-                    WHERE Location = level.Location AND LevelOrder = level.LevelOrder) AS own,
-                (SELECT MAX(GateID) FROM LevelInfo WHERE CAST(SUBSTR(Location, 9) AS INTEGER)
-                    < CAST(SUBSTR(level.Location, 9) AS INTEGER)) AS earlier
-            FROM LevelInfo level)
-        WHERE CASE WHEN own < 0 AND number > 1 THEN earlier + 1 ELSE own END < ?)",
-                       {gateID});
+    DatabaseIterator found(kLevelDatabase, R"(
+        WITH place AS (SELECT MAX(GateID) AS gate, SUM(DucksPossible) AS ducks,
+                CAST(SUBSTR(Location, 9) AS INTEGER) AS number
+            FROM LevelInfo GROUP BY Location, LevelOrder HAVING gate IS NOT NULL),
+        last AS (SELECT number, MAX(gate) AS gate FROM place GROUP BY number)
+        SELECT CASE WHEN gate < 0 AND number > 1
+                THEN (SELECT MAX(gate) FROM last WHERE last.number < place.number) + 1 ELSE gate END, SUM(ducks)
+            FROM place GROUP BY 1)");
+    std::map<int, int> ducks;
+    while (found.next())
+        ducks[found.getIntAtIndex(0)] = found.getIntAtIndex(1);
+    return ducks;
 }
 
 std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord) {

@@ -3,6 +3,7 @@
 #include "engine/core/PropertyList.h"
 #include "game/data/Kinds.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -50,8 +51,8 @@ std::string getNextLevel(const std::string& levelID);
 std::string getChallengeLevel(const std::string& levelID);
 std::string getMysteryLevel(const std::string& levelID);
 
-// Ducks of all levels before a gate, from which the gate's price is made.
-int getDucksPossibleBeforeGate(int gateID);
+// The ducks of all levels behind each gate. From those before it a gate's price is made.
+std::map<int, int> getDucksPossibleByGate();
 
 // "Level 1-4"
 std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/data/AchievementManager.h"
+#include "engine/data/DamagedDatabase.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/FileHelper.h"
 #include "game/data/CurrentLevel.h"
@@ -26,6 +27,7 @@ namespace DatabaseManager = Tessaro::DatabaseManager;
 const char* const kLayout =
     "PRAGMA synchronous = OFF;"   // for an empty file nobody waits
     "PRAGMA journal_mode = WAL;"
+    "PRAGMA secure_delete = ON;"   // a damaged file gives no old rows back
     "CREATE TABLE IF NOT EXISTS Progress (TableName TEXT, RowKey TEXT, ColumnName TEXT,"
     " Value TEXT, PRIMARY KEY (TableName, RowKey, ColumnName)) WITHOUT ROWID;"
     "PRAGMA synchronous = NORMAL;"
@@ -39,6 +41,11 @@ const char* const kAlone = "PRAGMA locking_mode = EXCLUSIVE;";
 // Refused by a disk that is full or can't be written, or by another program: the file itself is sound.
 enum class Opening { Done, Refused, Damaged };
 
+bool isSound() {
+    DatabaseIterator check(kPlayerTables, "PRAGMA integrity_check(1)");
+    return check.next() && check.getStringAtIndex(0) == "ok";
+}
+
 Opening open(const std::string& path) {
     std::ofstream(path, std::ios::app);   // makes it when it is missing
     int code = 0;
@@ -47,12 +54,28 @@ Opening open(const std::string& path) {
             return Opening::Refused;
         const auto failed = DatabaseManager::runScript(kPlayerTables, std::string(way) + kLayout);
         if (failed.empty())
-            return Opening::Done;
+            return isSound() ? Opening::Done : Opening::Damaged;
         code = failed[0].code;
     }
     DatabaseManager::closeDatabase(kPlayerTables);
     constexpr int kMalformed = 11, kNoDatabase = 26;   // SQLITE_CORRUPT, SQLITE_NOTADB
     return code == kMalformed || code == kNoDatabase ? Opening::Damaged : Opening::Refused;
+}
+
+// Another copy of the program may have stored a better result of a level meanwhile.
+void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
+    if (table != "LevelInfo" || values.empty())
+        return;
+    DatabaseIterator stored(kPlayerTables,
+                            "SELECT ColumnName, Value FROM Progress WHERE TableName = ? AND RowKey = ?",
+                            {table, key});
+    while (stored.next()) {
+        const std::string column = stored.getStringAtIndex(0);
+        const int before = stored.getIntAtIndex(1), now = values.getInt(column);
+        const bool isTime = column == "PlayTime";   // the shorter the better; 0: none yet
+        if (isTime ? before > 0 && (before < now || now == 0) : before > now)
+            values.setValueForKey(column, std::to_string(before));
+    }
 }
 
 }
@@ -68,12 +91,36 @@ bool ProgressStore::_open() {
     const Opening opening = open(mPath);
     if (opening != Opening::Damaged)
         return opening == Opening::Done;
-    Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error, "%s can't be read and is put aside\n",
-                            mPath.c_str());
+    Rows left = _salvage();
+    Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
+                            "%s is damaged and put aside; %zu rows could be read\n", mPath.c_str(),
+                            left.size());
     std::error_code error;
     for (const char* part : {"", "-wal", "-shm"})
         std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);
-    return open(mPath) == Opening::Done;
+    mChanged.merge(left);
+    if (open(mPath) != Opening::Done)
+        return false;
+    if (_write())
+        mChanged.clear();
+    return true;
+}
+
+ProgressStore::Rows ProgressStore::_salvage() {
+    Rows rows;
+    if (DatabaseManager::isOpen(kPlayerTables))
+        _read(kPlayerTables, "Progress", rows);   // up to where the damage begins
+    DatabaseManager::closeDatabase(kPlayerTables);
+    constexpr std::size_t kColumns = 4;
+    Rows others;
+    for (const std::vector<std::string>& row : Tessaro::readDamagedDatabase(mPath))
+        if (row.size() >= kColumns && !row[0].empty())
+            others[{row[0], row[1]}].setValueForKey(row[2], row[3]);
+    for (auto& [name, values] : others)
+        for (const auto& [column, value] : values)
+            if (PropertyList& known = rows[name]; !known.keyExists(column))
+                known.setValueForKey(column, value);
+    return rows;
 }
 
 ProgressStore::~ProgressStore() {
@@ -88,8 +135,9 @@ void ProgressStore::_read(int database, const char* table, Rows& rows) {
                            std::string("SELECT TableName, RowKey, ColumnName, Value FROM ") + table);
     Rows read;
     while (found.next())
-        read[{found.getStringAtIndex(0), found.getStringAtIndex(1)}].setValueForKey(
-            found.getStringAtIndex(2), found.getStringAtIndex(3));
+        if (const std::string name = found.getStringAtIndex(0); !name.empty())
+            read[{name, found.getStringAtIndex(1)}].setValueForKey(found.getStringAtIndex(2),
+                                                                   found.getStringAtIndex(3));
     read.merge(rows);
     rows = std::move(read);
 }
@@ -107,6 +155,9 @@ void ProgressStore::restore() {
     Rows rows;
     _read(kGameDatabase, "FirstRunRows", rows);
     _readPlayer(rows);   // in place of those that a new player has
+    for (const auto& [name, values] : mChanged)
+        rows[name] = values;
+    std::erase_if(rows, [](const auto& row) { return row.second.empty(); });
     for (auto& [name, values] : rows) {
         values.setValueForKey("_tableName", name.first);
         values.setValueForKey("_key", name.second);
@@ -139,15 +190,18 @@ void ProgressStore::endFrame() {
 bool ProgressStore::_write() {
     if (!DatabaseManager::isOpen(kPlayerTables) && !_open())
         return false;
-    bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN");
-    for (const auto& [name, values] : mChanged) {
+    bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN IMMEDIATE");
+    for (auto& [name, values] : mChanged) {
         const auto& [table, key] = name;
+        keepBest(table, key, values);
         written = written &&
                   DatabaseManager::executeQuery(
                       kPlayerTables, "DELETE FROM Progress WHERE TableName = ? AND RowKey = ?", {table, key});
         for (const auto& [column, value] : values)
             written = written &&
-                      DatabaseManager::executeQuery(kPlayerTables, "INSERT INTO Progress VALUES (?, ?, ?, ?)",
+                      DatabaseManager::executeQuery(kPlayerTables,
+                                                    "INSERT INTO Progress (TableName, RowKey, ColumnName, "
+                                                    "Value) VALUES (?, ?, ?, ?)",
                                                     {table, key, column, value.asString()});
     }
     written = written && DatabaseManager::executeQuery(kPlayerTables, "COMMIT");

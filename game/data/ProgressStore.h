@@ -12,8 +12,9 @@ namespace Fluvo {
 // frame in one go, so that a program that dies at any moment keeps whole frames and loses at most the last.
 class ProgressStore : Tessaro::MessageReceiver {
 public:
-    // Made when it is missing; a broken one is put aside. On a disk that is full or can't be written, the
-    // game goes on with what the file holds, and changes wait until they can be kept.
+    // Made when it is missing; a damaged one is put aside, and what can be read of it goes on. On a disk that
+    // is full or can't be written, the game goes on with what the file holds, and changes wait until they can
+    // be kept.
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
@@ -30,6 +31,7 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     bool _open();
     bool _write();
+    Rows _salvage();
     void _readPlayer(Rows& rows);
     static void _read(int database, const char* table, Rows& rows);
 

@@ -57,7 +57,9 @@ std::string levelOf(DataTableRow& pack) {
 
 void grantReward(DataTableRow& row, const std::string& columnPrefix) {
     for (const RewardKind& kind : kRewards) {
-        int amount = row.getColumn(columnPrefix + kind.column).asInt();
+        const std::string column = columnPrefix + kind.column;
+        const int amount =
+            row.hasColumn(column) ? row.getColumn(column).asInt() : 0;   // packs hold no energy
         if (amount <= 0)
             continue;
         kind.give(amount);

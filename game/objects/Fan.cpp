@@ -94,6 +94,8 @@ void Fan::_report() {
     if (isOn != mWasOn && mLevel)
         mLevel->windTurned(source, isOn);
     mWasOn = isOn;
+    if (isOn && mLevel)
+        mLevel->windBlows(source);
 }
 
 }

@@ -64,6 +64,7 @@ public:
     virtual void balloonPopped(FluidBalloon&, int) {}         // FluidBalloon::PopReason
     // What drives the wind, the fan itself or the object that it is connected to.
     virtual void windTurned(InteractiveObject&, bool) {}
+    virtual void windBlows(const InteractiveObject&) {}   // each step
 };
 
 }

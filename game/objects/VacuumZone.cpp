@@ -89,6 +89,14 @@ Vector2 VacuumZone::_centre(const Polygon& zone, float share) const {
     return mCentres == 2 ? lerp(zone[1], zone[0], share) : zone[0];
 }
 
+std::pair<Vector2, Vector2> VacuumZone::ray(const ObjectShapes& shapes, float share) const {
+    const Polygon& zone = shapes.world(mShape);
+    const Vector2 source = _centre(zone, share);
+    const Vector2 end =
+        zone[std::size_t(mCentres) + std::size_t(share * float(int(zone.size()) - mCentres - 1))];
+    return mBlows ? std::pair(source, end) : std::pair(end, source);
+}
+
 void VacuumZone::update(InteractiveObject& owner, const LevelServices* level, float dt) {
     mSinceSwitched += dt;
     mScroll += dt;

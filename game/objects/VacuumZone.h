@@ -4,6 +4,7 @@
 #include "engine/render/SpriteBatch.h"
 #include "game/objects/ObjectShapes.h"
 
+#include <utility>
 #include <vector>
 
 namespace Tessaro {
@@ -29,6 +30,8 @@ public:
     int shape() const { return mShape; }
     float reach() const { return mReach; }
     float force() const { return mForce; }
+    // One of those that it blows along, from side to side as the share goes from 0 to 1.
+    std::pair<Vector2, Vector2> ray(const ObjectShapes& shapes, float share) const;
     float secondsSinceSwitched() const { return mSinceSwitched; }
 
     bool isOn() const { return mIsOn; }

@@ -21,6 +21,7 @@ namespace {
 enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201, kBurrow = 5202 };
 enum Sounds { kDuckCounted = 700, kAllCounted = 701 };
 
+constexpr const char* kFriendSlot = "duckrush_character";
 constexpr float kHurry = 50;   // units per second and second, once it is won
 constexpr float kHurryLimit = 100;
 
@@ -61,8 +62,10 @@ void DuckRush::levelStarted() {
     const bool isRush = mStage.world->getStart().type == kDuckRush;
     mFriend.reset();
     mStage.setVisible({kProgress, kTrack, kBurrow, kFriendsPlace}, isRush);
-    if (!isRush)
+    if (!isRush) {
+        Tessaro::SkeletonActorManager::getInstancePtr()->unload(kFriendSlot);
         return;
+    }
     send(VelocityCamera::kReset);
     const LevelRules::Scrolling& scrolling = mStage.world->getRules().scrolling;
     mScroll.speed = scrolling.speed;
@@ -79,7 +82,7 @@ void DuckRush::levelStarted() {
 
 void DuckRush::_loadFriend() {
     mFriend =
-        Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter("duckrush_character", "character");
+        Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kFriendSlot, "character");
     if (!mFriend->isReady())
         mFriend->load("CHARACTER", "/Fluvo/Skeletons/DuckRush_Gbbo_gubbo.skeleton",
                       "/Fluvo/Animations/DuckRush_Gbbo_DuckRush_Gbbo.xml");

@@ -137,6 +137,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
     currentLevel().type = mStage.world->getStart().type;
     mStage.camera.fit(mStage.world->getBounds());
+    mSky.levelBuilt(mStage.world->getProperties());
     if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     mStage.speed = 1;
@@ -191,8 +192,7 @@ void Screen_Game::update(bool, float dt) {
 
 void Screen_Game::_stepWorld(float dt) {
     World& world = *mStage.world;
-    const Camera& camera = mStage.camera.camera();
-    world.setCamera(camera.getPosition(), camera.getSize());
+    mStage.showWorld();
     world.preUpdate();
     for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
@@ -293,6 +293,7 @@ void Screen_Game::draw(int pass) {
         return;
     if (pass != 0)
         return _drawFront();
+    mStage.showWorld();   // it may have begun after this frame's step
     mStage.camera.camera().applyProjection();
     mBatch.start();
     mSky.draw(mBatch, mStage.camera);

@@ -29,6 +29,8 @@ struct Stage {
     int collectible = -1;                      // picked up in it
     StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
 
+    void showWorld() const { world->setCamera(camera.camera().getPosition(), camera.camera().getSize()); }
+
     bool hasPlayerDug() const { return world && world->fingers().getStrokeCount() > 0; }
 
     void setVisible(std::initializer_list<int> widgetIds, bool visible) const {

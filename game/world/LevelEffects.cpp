@@ -42,6 +42,7 @@ const PictureNames kPictureNames[] = {{"DIG_", 1, 17},
                                       {"part_cutrock_", 1, 5},
                                       {"part_cutrocksteam_", 1, 3},
                                       {"part_duckrush_sparkle_", 1, 1},
+                                      {"wind_streak"},
                                       {"SPRAY_OOZE"},
                                       {"SPRAY_MUD"}};
 

@@ -34,9 +34,10 @@ enum EffectPicture {
     kCutRock = 55,
     kCutRockSteam = 60,
     kRushSparkle = 63,
-    kOozeSpray = 64,
-    kMudSpray = 65,
-    kEffectPictures = 66
+    kWindStreak = 64,
+    kOozeSpray = 65,
+    kMudSpray = 66,
+    kEffectPictures = 67
 };
 
 EffectPicture sprayOf(FluidType kind);

@@ -1,5 +1,7 @@
 #include "game/world/ObjectReactions.h"
 
+#include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
 #include "game/objects/Algae.h"
 #include "game/objects/Bomb.h"
@@ -256,6 +258,24 @@ void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
         mWorld.sounds().start(LevelSounds::Fan);
     else
         mWorld.sounds().pause(LevelSounds::Fan);
+}
+
+// Now and then a streak flies along.
+void ObjectReactions::windBlows(const InteractiveObject& source) {
+    constexpr float kChance = 0.1f, kThickness = 0.3f, kAlong = 0.7f;
+    Tessaro::Random& chance = Tessaro::Chance::show();
+    if (!source.vacuum().exists() || chance.uniform() >= kChance)
+        return;
+    const auto [from, to] = source.vacuum().ray(source.shapes(), chance.uniform());
+    const Vector2 way = (to - from).normalized();
+    Tessaro::Particle* streak = mWorld.effects().spawn(
+        LevelEffects::Behind, kWindStreak, from + (to - from) * (kAlong * chance.uniform()),
+        way * chance.between(0.15f, 0.3f), 1, chance.between(0.3f, 0.7f));
+    if (!streak)
+        return;
+    streak->size = {chance.between(2, 5), kThickness};
+    streak->angle = std::atan2(way.y, way.x) / Tessaro::kDegree;
+    streak->fadeInTime = streak->fadeOutTime = streak->life / 2;
 }
 
 }

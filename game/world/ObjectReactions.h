@@ -38,6 +38,7 @@ public:
     void balloonLetGo();
     void balloonPopped(FluidBalloon& balloon, bool byFinger);
     void windTurned(InteractiveObject& source, bool on);
+    void windBlows(const InteractiveObject& source);
 
     // Clears soil, rock and all, throws fluid about and hits the things around. What lies between the two
     // radii is only near enough to explode as well.

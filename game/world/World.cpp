@@ -66,6 +66,7 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
       mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
       mChallenges(mStart, mFile.rules, mSupply, character()) {
     mGround.rules = groundRulesOf(mStart, mFile.rules);
+    mCamera = getBounds();   // as long as nobody looks closer
     const Grid& grid = mGround.soil.grid();
     if (!image.markers.empty())
         mFocus =

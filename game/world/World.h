@@ -133,6 +133,7 @@ public:
         mReactions.balloonPopped(balloon, why == FluidBalloon::Tapped);
     }
     void windTurned(InteractiveObject& source, bool on) override { mReactions.windTurned(source, on); }
+    void windBlows(const InteractiveObject& source) override { mReactions.windBlows(source); }
 
 private:
     World(const LevelStart& start, WorldListener* listener, LevelFile file);

@@ -1,5 +1,6 @@
 #include "game/world/WorldPainter.h"
 
+#include "engine/render/FrameTrace.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
@@ -32,6 +33,12 @@ template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
     batch.flush();
 }
 
+// One for each update of each level that was ever shown.
+std::uint64_t nextLook() {
+    static std::uint64_t sLook = 0;
+    return ++sLook;
+}
+
 }
 
 WorldPainter::WorldPainter(World& world)
@@ -41,6 +48,7 @@ WorldPainter::WorldPainter(World& world)
 }
 
 void WorldPainter::setPatterns(Character whose) {
+    mLook = nextLook();
     static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
@@ -50,12 +58,18 @@ void WorldPainter::setPatterns(Character whose) {
 }
 
 void WorldPainter::update(float dt) {
+    mLook = nextLook();
     mBubbles.update(mWorld.fluid(), dt);
     if (const LevelFriend* resident = mWorld.getFriend())
         mShower.update(mWorld.fluid(), resident->getCrown(), dt);
 }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
+    Tessaro::FrameTrace::add(mLook);
+    Tessaro::FrameTrace::add(mWorld.cameraBounds().min);
+    Tessaro::FrameTrace::add(mWorld.cameraBounds().max);
+    if (Tessaro::FrameTrace::isOnlyCompared())
+        return;
     const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
     if (wasOpen)
         batch.flush();

@@ -46,6 +46,12 @@ void keepFreedMemory() {
     mallopt(M_TOP_PAD, 64 << 20);
 }
 
+void giveBackMemory() {
+    constexpr std::uint64_t kPlenty = 220 << 20;
+    if (residentMemoryBytes() > kPlenty)
+        malloc_trim(0);
+}
+
 std::string language() {
     const std::string chosen = locale();
     return chosen.empty() ? "en" : chosen.substr(0, 2);

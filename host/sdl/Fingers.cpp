@@ -49,20 +49,47 @@ std::optional<Event> Fingers::_touch(Event::Kind kind, SDL_FingerID id, float x,
                                      const PictureArea& area) {
     x = (x - area.x) / area.width;
     y = (y - area.y) / area.height;
-    auto place = std::find(mDown.begin(), mDown.end(), id);
-    if (kind == Event::TouchDown) {
+    auto place = std::find_if(mDown.begin(), mDown.end(),
+                              [id](const auto& finger) { return finger && finger->id == id; });
+    const bool isNew = kind == Event::TouchDown;
+    if (isNew) {
         if (place != mDown.end() || x < 0 || x > 1 || y < 0 || y > 1)
             return {};
-        place = id == kMouse ? mDown.begin() : std::find(mDown.begin() + 1, mDown.end(), std::nullopt);
+        const auto isFree = [](const auto& finger) { return !finger; };
+        place = id == kMouse ? mDown.begin() : std::find_if(mDown.begin() + 1, mDown.end(), isFree);
         if (place == mDown.end())
             place = mDown.insert(place, std::nullopt);
-        *place = id;
     }
     if (place == mDown.end())
         return {};
-    if (kind == Event::TouchUp)
+    const Event event{kind, int(place - mDown.begin()), std::clamp(x, 0.0f, 1.0f), std::clamp(y, 0.0f, 1.0f)};
+    if (isNew)
+        *place = Finger{id, event};
+    else if (kind == Event::TouchUp)
         *place = std::nullopt;
-    return Event{kind, int(place - mDown.begin()), std::clamp(x, 0.0f, 1.0f), std::clamp(y, 0.0f, 1.0f)};
+    else
+        (*place)->last = event;
+    return event;
+}
+
+void Fingers::beginEvents() {
+    for (auto& finger : mDown)
+        if (finger)
+            finger->before = finger->last;
+}
+
+void Fingers::liftAll(std::vector<Event>& events) {
+    for (auto& finger : mDown) {
+        if (!finger)
+            continue;
+        Event up = finger->before;
+        up.kind = Event::TouchUp;
+        std::erase_if(events, [&](const Event& event) {
+            return event.kind == Event::TouchMoved && event.finger == up.finger;
+        });
+        events.push_back(up);
+        finger.reset();
+    }
 }
 
 }

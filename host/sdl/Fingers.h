@@ -26,10 +26,19 @@ public:
     std::optional<Event> read(const SDL_Event& event, const PictureArea& area, int windowWidth,
                               int windowHeight);
 
+    // A window that loses the focus is told of a pointer that jumps, and never of its release. So all go up
+    // where they were before these events, and what `events` has of their moves is taken back.
+    void liftAll(std::vector<Event>& events);
+    void beginEvents();
+
 private:
+    struct Finger {
+        SDL_FingerID id;
+        Event last, before = last;   // of its events, and that before the present ones
+    };
     std::optional<Event> _touch(Event::Kind kind, SDL_FingerID id, float x, float y, const PictureArea& area);
 
-    std::vector<std::optional<SDL_FingerID>> mDown{std::nullopt};   // the mouse is the first
+    std::vector<std::optional<Finger>> mDown{std::nullopt};   // the mouse is the first
 };
 
 }

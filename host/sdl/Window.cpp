@@ -7,6 +7,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace Host {
@@ -73,6 +74,7 @@ public:
         int width = 1, height = 1;
         SDL_GetWindowSize(mWindow, &width, &height);
         const PictureArea area = PictureArea::largestIn(width, height, mProportion);
+        mFingers.beginEvents();
         SDL_Event event;
         for (bool found = SDL_WaitEventTimeout(&event, patience); found; found = SDL_PollEvent(&event)) {
             if (const auto touch = mFingers.read(event, area, width, height))
@@ -91,21 +93,39 @@ public:
     bool present(const FrameBuffer& frame) override {
         mTexture = frame.texture();
         _show();
-        // Where the screen sets no pace, as on a virtual one, this does.
-        constexpr Uint64 kFrame = 16, kTooFast = 4;
-        const Uint64 passed = SDL_GetTicks64() - mLastPresent;
-        if (passed < kTooFast)
-            SDL_Delay(Uint32(kFrame - passed));
-        mLastPresent = SDL_GetTicks64();
+        // Where the screen sets no pace, as on a virtual one, this does. One that does is a little early at
+        // times.
+        constexpr double kEarly = 0.8;
+        if (_sinceLastFrame() < kEarly * _frameSeconds())
+            keepFrame();
+        mLastFrame = SDL_GetPerformanceCounter();
         return true;
     }
 
+    void keepFrame() override {
+        const double left = _frameSeconds() - _sinceLastFrame();
+        if (left > 0)
+            SDL_Delay(Uint32(std::ceil(left * 1000)));
+        mLastFrame = SDL_GetPerformanceCounter();
+    }
+
 private:
+    double _sinceLastFrame() const {
+        return double(SDL_GetPerformanceCounter() - mLastFrame) / double(SDL_GetPerformanceFrequency());
+    }
+    double _frameSeconds() const {
+        constexpr int kUsualRate = 60;
+        SDL_DisplayMode mode{};
+        const int display = SDL_GetWindowDisplayIndex(mWindow);
+        const bool isKnown = SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0;
+        return 1.0 / (isKnown ? mode.refresh_rate : kUsualRate);
+    }
     void _readWindowEvent(int kind, std::vector<Event>& events) {
         switch (kind) {
         case SDL_WINDOWEVENT_CLOSE:   // the hidden one stays, so SDL doesn't take this for the end
             return events.push_back({Event::Quit});
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            mFingers.liftAll(events);
             return events.push_back({Event::FocusLost});
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             return events.push_back({Event::FocusGained});
@@ -154,7 +174,7 @@ private:
     Fingers mFingers;
     float mProportion = 1;
     unsigned mTexture = 0;   // of the last frame
-    Uint64 mLastPresent = 0;
+    Uint64 mLastFrame = 0;   // when it was shown, in ticks of the performance counter
 };
 
 }

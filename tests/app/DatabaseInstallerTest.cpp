@@ -133,6 +133,21 @@ TEST_F(Installation, DescriptionsOpenArchivesUntilAnotherTakesTheName) {
     EXPECT_EQ(follow(""), "");
 }
 
+TEST_F(Installation, DescriptionsMayHoldSeveralGroupsOfAKind) {
+    DatabaseInstaller(kDatabase, data, "test.db").update();
+    std::string groups;
+    for (const char* step : {"1", "2"}) {
+        folder.write("library/" + std::string(step) + ".sql",
+                     "INSERT INTO Steps VALUES(" + std::string(step) + ")");
+        groups += "<SQLScripts><Script databaseKey='8' path='" + folder.path + "/library/" + step +
+                  ".sql'/></SQLScripts>";
+    }
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path + "/library", 9);
+    EXPECT_TRUE(ArchiveDescription::follow(
+        "<ArchiveDescription><Files>" + groups + "</Files></ArchiveDescription>", folder.path + "/library"));
+    EXPECT_EQ(first("SELECT GROUP_CONCAT(n) FROM Steps"), "1,2");
+}
+
 TEST_F(Installation, DescriptionsDeleteOnlyOldFilesOfThePlayer) {
     std::string outside = folder.write("outside.txt", "");
     for (const char* name : {"a.zip", "b.zip", "c.zip"})

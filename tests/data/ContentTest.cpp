@@ -1,8 +1,13 @@
 // What the tables of the game name has to be there.
 
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/world/LevelFile.h"
+#include "game/world/LevelStart.h"
 #include "tests/TestTables.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace Fluvo {
@@ -40,6 +45,25 @@ TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
         EXPECT_GT(rows, 0);
     }
     Tessaro::TextManager::clearAllTexts();
+}
+
+// What the popup, a gate's price and the achievements count with is what a player can win.
+TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
+    constexpr int kDucksOfAChallenge = 3;   // won as a whole
+    TestTables tables;
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 9);
+    for (const std::string location : {"location1", "location2", "location3"})
+        for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(location)) {
+            LevelStart start;
+            start.id = level.id;
+            start.type = level.levelType;
+            const LevelFile file = LevelFile::read(level.fileName + ".xml", start);
+            const auto ducks = std::ranges::count_if(file.things, [](const LevelFile::Thing& thing) {
+                return thing.properties.getString("Type") == "star";
+            });
+            EXPECT_EQ(level.levelType == kChallengeLevel ? kDucksOfAChallenge : ducks, level.ducksPossible)
+                << level.id;
+        }
 }
 
 }

@@ -9,12 +9,16 @@
 #include "game/data/PlayerSettings.h"
 #include "game/data/ProgressStore.h"
 #include "host/Clock.h"
+#include "tests/Hush.h"
 #include "tests/TestFolder.h"
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
 
+#include <algorithm>
 #include <csignal>
+#include <filesystem>
 #include <optional>
+#include <random>
 #include <set>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -71,6 +75,91 @@ TEST(Player, FindsProgressAgainAfterARestart) {
         EXPECT_FALSE(isLevelCompleted("s_new_beginnings"));
         EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
         EXPECT_EQ(getNumDucksCollected(), 0);
+    }
+}
+
+// A sector that is lost, overwritten, or all from there on: the others are kept, and the next win as well.
+TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
+    constexpr int kLevels = 60, kFilesOfAKind = 30;
+    constexpr std::size_t kSector = 512;
+    const auto levelName = [](int number) { return "s_level_" + std::to_string(number); };
+    Hush hush;
+    TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    {
+        TestTables tables;
+        ProgressStore store(path);
+        for (int i = 0; i < kLevels; ++i) {
+            unlockLevel(levelName(i));
+            setLevelCompleted(levelName(i), 3);
+            setLevelBestTime(levelName(i), 30 + i);
+        }
+    }
+    const std::string sound = *Tessaro::FileHelper::readFile(path);
+    std::mt19937 chance(7);
+    int kept = 0, files = 0;
+    for (const char* damage : {"zeros", "noise", "end"})
+        for (int i = 0; i < kFilesOfAKind; ++i, ++files) {
+            const std::size_t place = i * (sound.size() / kSector) / kFilesOfAKind * kSector;
+            std::string bytes = sound;
+            if (damage == std::string("end"))
+                bytes.resize(place + chance() % kSector);
+            else
+                std::generate_n(bytes.begin() + place, kSector,
+                                [&] { return *damage == 'z' ? 0 : char(chance()); });
+            SCOPED_TRACE(damage + std::to_string(place));
+            for (const char* part : {"-wal", "-shm"})
+                std::filesystem::remove(path + part);
+            folder.write("progress.db", bytes);
+            int found = 0;
+            for (int start = 0; start < 2; ++start) {
+                TestTables tables;
+                ProgressStore store(path);
+                store.restore();
+                const auto completed = int(tables->getCompletedLevelProgressRows().size());
+                if (start == 0) {
+                    found = completed;
+                    setLevelCompleted("s_two_springs", 2);
+                    continue;
+                }
+                EXPECT_EQ(completed, found + 1);
+                EXPECT_EQ(getLevelDucksCollected("s_two_springs"), 2);
+            }
+            kept += found;
+            if (damage != std::string("end"))
+                EXPECT_GE(found, kLevels / 2);
+        }
+    EXPECT_GT(kept, files * kLevels * 2 / 3) << "a cut file holds half of them on average";
+}
+
+TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
+    TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    const auto play = [&](int ducks, int seconds) {
+        TestTables tables;
+        ProgressStore store(path);
+        setLevelCompleted("s_side_trip", ducks);
+        setLevelBestTime("s_side_trip", seconds);
+    };
+    play(3, 40);
+    play(2, 30);   // it began before the other one had saved
+    TestTables tables;
+    ProgressStore(path).restore();
+    EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 3);
+    EXPECT_EQ(tables->getLevelProgressRow("s_side_trip").getColumn("PlayTime").asInt(), 30);
+}
+
+TEST(Player, SavesIntoAFileOfALaterVersion) {
+    TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    for (int start = 0; start < 2; ++start) {
+        TestTables tables;
+        ProgressStore store(path);
+        store.restore();
+        EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 2 * start);
+        setLevelCompleted("s_side_trip", 2);
+        if (start == 0)
+            Tessaro::DatabaseManager::executeQuery(kPlayerTables, "ALTER TABLE Progress ADD COLUMN Device");
     }
 }
 
@@ -249,8 +338,7 @@ TEST(Levels, AreNumberedOverAllLocations) {
     EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);
     EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), 11);
     currentLevel() = {};
-    EXPECT_EQ(getDucksPossibleBeforeGate(1), 18);
-    EXPECT_EQ(getDucksPossibleBeforeGate(0), 0);
+    EXPECT_EQ(getDucksPossibleByGate(), (std::map<int, int>{{0, 24}, {1, 21}}));
     EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
     EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
     EXPECT_EQ(getNextLevel("s_duck_rush"), "");
@@ -314,22 +402,45 @@ struct Energy : testing::Test {
 TEST_F(Energy, ComesBackWithTime) {
     for (float energy : {3.0f, 4.0f}) {
         put(energy, kNow - 650);
-        energySystem().update(kNow);
+
         EXPECT_EQ(energySystem().getEnergy(), 5);
         EXPECT_EQ(timerStart(), kNow - 50);
     }
     put(3, kNow - 10);
-    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "04:50");
+    EXPECT_EQ(energySystem().getTimeRemainingText(), "04:50");
     set("RechargeRate", 7200);
     EXPECT_EQ(energySystem().getRechargeRate(), 3600);
     EXPECT_EQ(tables->energySettings.getRow("RechargeRate").getColumn("Value").asInt(), 3600);
     put(3, kNow);
-    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "60:00");
+    EXPECT_EQ(energySystem().getTimeRemainingText(), "60:00");
     set("RechargeRate", 100);
     EXPECT_EQ(energySystem().getRechargeRate(), 300);
     put(3, -1);   // switched off
-    energySystem().update(kNow);
+
     EXPECT_EQ(energySystem().getEnergy(), 3);
+}
+
+// Ten levels begun in a row, then a pause in which nobody looks.
+TEST_F(Energy, ComesWhileNobodyLooks) {
+    put(5, 0);
+    for (int level = 0; level < 5; ++level)
+        EXPECT_TRUE(energySystem().spendEnergy(1));
+    Host::Clock::advance(700);
+    EXPECT_TRUE(energySystem().hasEnoughEnergy(2));
+    EXPECT_EQ(energySystem().getEnergy(), 2);
+    EXPECT_EQ(energySystem().getTimeRemainingText(), "03:20");
+}
+
+TEST_F(Energy, MadValuesDoNoHarm) {
+    for (const char* mad : {"9223372036854775807", "-9223372036854775808", "nan", "1e99"}) {
+        put(3, kNow);
+        setPlayerValue("NextHeartDueToTimerStartTime", mad);
+        setPlayerValue("HeartCount", mad);
+        EXPECT_GE(energySystem().getEnergy(), 0);
+        energySystem().spendEnergy(1);
+        EXPECT_LE(energySystem().getEnergy(), 1e6f);
+        EXPECT_EQ(energySystem().getTimeRemainingText().size(), 5u) << mad;
+    }
 }
 
 TEST_F(Energy, StaysBetweenNothingAndItsMaximum) {
@@ -348,12 +459,12 @@ TEST_F(Energy, StaysBetweenNothingAndItsMaximum) {
 
 TEST_F(Energy, AClockSetBackDoesNoHarm) {
     put(2, kNow + 100000);
-    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "05:00");
+    EXPECT_EQ(energySystem().getTimeRemainingText(), "05:00");
     EXPECT_TRUE(energySystem().isFull());
     put(2, kNow + 40000);
-    energySystem().update(kNow);
+
     EXPECT_EQ(energySystem().getEnergy(), 2);
-    EXPECT_EQ(energySystem().getTimeRemainingText(kNow), "05:00");
+    EXPECT_EQ(energySystem().getTimeRemainingText(), "05:00");
 }
 
 struct Powerups : testing::Test {

@@ -8,6 +8,7 @@
 #include "game/data/Gates.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
 
@@ -46,9 +47,10 @@ struct Rewards : testing::Test {
 TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
     TestListener opened(Tessaro::kGateMessages, 1216);
     Gate* gate = GateManager::getInstancePtr()->getGate(1);
-    EXPECT_EQ(gate->getRequiredDucks(), 5);   // of 18
+    EXPECT_EQ(gate->getRequiredDucks(), 10);   // of 24
     setLevelDucksCollected("s_new_beginnings", 2);
     setLevelDucksCollected("s_side_trip", 2);
+    setLevelDucksCollected("s_keep_apart", 5);
     EXPECT_FALSE(gate->isOpen());
     EXPECT_EQ(gate->getDucksMissing(), 1);
     EXPECT_EQ(GateManager::getInstancePtr()->getFirstClosedGate(), gate);
@@ -60,6 +62,11 @@ TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
     GateManager::getInstancePtr()->reload();
     BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, 1214);
     EXPECT_EQ(opened.count, 1);
+
+    runScript(kLevelDatabase, "UPDATE LevelInfo SET DucksPossible = 100");
+    GateManager::getInstancePtr()->reload();
+    EXPECT_GT(GateManager::getInstancePtr()->getGate(1)->getDucksMissing(), 0);
+    EXPECT_TRUE(GateManager::getInstancePtr()->getGate(1)->isOpen()) << "once open it stays open";
 }
 
 TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
@@ -111,6 +118,7 @@ TEST_F(Rewards, AGateGivesItsRewardOnce) {
     runScript(
         kGameDatabase,
         "UPDATE UnlockRewardInfo SET Energy = 5, VisualHint = 0, Vaccum = -1, Prefill = 0, Adapter = 1");
+    setPlayerValue("NextHeartDueToTimerStartTime", -1);   // energy comes from the gate alone
     Gate* gate = GateManager::getInstancePtr()->getGate(1);
     EXPECT_FALSE(gate->isShown());
     gate->grantRewardAndMarkShown();

@@ -8,15 +8,19 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/play/LevelReport.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
+#include "host/OpenGL.h"
 #include "tests/driver/LayoutScreen.h"
 
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <sstream>
 
 using namespace Tessaro;
 
@@ -78,8 +82,8 @@ void addLevel(Json& state, const Fluvo::LevelReport& level) {
 }
 
 Player::Player(const std::string& folder)
-    : mFolder(folder.empty() ? makeTemporaryFolder() : folder), mIsFolderOurs(folder.empty()),
-      mWindow(Host::openOffscreen()) {
+    : MessageReceiver(kGameMessages), mFolder(folder.empty() ? makeTemporaryFolder() : folder),
+      mIsFolderOurs(folder.empty()), mWindow(Host::openOffscreen()) {
     if (!mWindow)
         throw Failure("can't draw off screen");
     Host::folders() = Host::Folders::below(mFolder);
@@ -126,9 +130,30 @@ void Player::seed(std::uint64_t seed) {
 void Player::frame() {
     if (mProgram->hasEnded())
         restart();
+    const auto start = std::chrono::steady_clock::now();
     Host::Clock::advance(1.0 / kFrameRate);
     mProgram->getViewController().update(1.0f / kFrameRate);
     ++mFrames;
+    // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
+    const GameScreen* top = ScreenManager::peekTop();
+    if (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false))
+        _draw();
+    const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
+    mSlowestFrame = std::max(mSlowestFrame, taken.count());
+}
+
+bool Player::messageRx(Message& message) {
+    mIsLevelNew = mIsLevelNew || message.id == Fluvo::Messages::kLevelStarted;
+    return false;
+}
+
+void Player::_draw() {
+    mProgram->getViewController().draw();
+    if (const GLenum error = glGetError(); error != GL_NO_ERROR) {
+        std::ostringstream text;
+        text << "OpenGL error " << std::hex << error << " on screen " << getState().find("screens")->print();
+        throw Failure(text.str());
+    }
 }
 
 void Player::step(double seconds) {
@@ -186,7 +211,7 @@ std::vector<Vector2> Player::findWidgets() const {
 }
 
 void Player::shoot(const std::string& path) {
-    mProgram->getViewController().draw();
+    _draw();
     const std::filesystem::path folder = std::filesystem::path(path).parent_path();
     if (!folder.empty())
         std::filesystem::create_directories(folder);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Message.h"
 #include "engine/core/Vector2.h"
 #include "host/Folders.h"
 #include "platform/OdwinGameAppDelegate.h"
@@ -9,7 +10,12 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <utility>
 #include <vector>
+
+namespace Tessaro {
+class GameScreen;
+}
 
 // What went wrong with a line of the script.
 struct Failure : std::runtime_error {
@@ -18,7 +24,7 @@ struct Failure : std::runtime_error {
 
 // Somebody who plays the real game, off screen, in a time of their own. Without a folder for the player's
 // files they start as a new player, and leave nothing behind.
-class Player {
+class Player : Tessaro::MessageReceiver {
 public:
     explicit Player(const std::string& folder = {});
     ~Player();
@@ -30,8 +36,11 @@ public:
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played
+    double takeSlowestFrame() {
+        return std::exchange(mSlowestFrame, 0);
+    }   // milliseconds; the first one of a screen is drawn
 
-    void frame();   // 1/60 s; a program that was quit starts again
+    void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
     void step(double seconds);
     void waitFor(int screen, double patience);   // on top, and ready for fingers
 
@@ -47,10 +56,16 @@ public:
     std::string scriptFolder;   // loose files are looked for there, too
 
 private:
+    bool messageRx(Tessaro::Message& message) override;
+    void _draw();
+
     std::string mFolder;   // of the player's files
     bool mIsFolderOurs;
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
     std::uint64_t mSeed = 1;
     int mFrames = 0;
+    const Tessaro::GameScreen* mSeenScreen = nullptr;
+    bool mIsLevelNew = false;
+    double mSlowestFrame = 0;
 };

@@ -248,6 +248,8 @@ const std::map<std::string, Command> kCommands = {
     {"screen", pushScreen},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
+    {"slowest",   // frame since the last time
+     [](Player& player, Words&) { std::printf("%.1f ms\n", player.takeSlowestFrame()); }},
     {"expect", expect},
     {"until", until},
     {"shot", [](Player& player, Words& words) { player.shoot(words.take()); }},

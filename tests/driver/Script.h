@@ -25,6 +25,7 @@ class Player;
 //     leave, return                   the game loses the player's attention and regains it
 //     restart, crash                  the program ends, or is killed, and starts again
 //     shot FILE, state                a picture; what goes on, as JSON
+//     slowest                         the longest frame since the last time, in real milliseconds
 //     expect FIELD VALUE              fails unless the state has it
 //     seed NUMBER                     other chances
 //     newcomer                        the first questions are asked

@@ -1,4 +1,5 @@
 #include "engine/core/Logger.h"
+#include "engine/data/DataTable.h"
 #include "host/Device.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
@@ -9,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <stdexcept>
 
 namespace {
 
@@ -39,6 +41,9 @@ int main(int count, char** words) {
         return std::fprintf(stderr, "can't read %s\n", scriptName.c_str()), 1;
 
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
+    Tessaro::setUnknownColumnHandler([](const std::string& table, const std::string& column) {
+        throw std::runtime_error(table + " has no column " + column);
+    });
     try {
         Player player(folder);
         player.scriptFolder = std::filesystem::path(scriptName).parent_path();

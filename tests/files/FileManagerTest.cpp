@@ -32,6 +32,22 @@ TEST(FileManager, AsksTheMostSpecificNameThenTheLowestPriority) {
     EXPECT_FALSE(files.fileExists("/d"));
 }
 
+TEST(FileManager, FallsBackToTheNextFileThatIsSound) {
+    const Hush hush;
+    TestFolder folder;
+    folder.write("bundle/menu.xml", "<Widgets/>");
+    folder.write("downloads/menu.xml", "<Wid");
+    folder.write("downloads/other.xml", "<Wid");
+    FileManager files;
+    files.addFileSystemRoot(folder.path + "/downloads", 1);
+    files.addFileSystemRoot(folder.path + "/bundle", 50);
+    const auto isWhole = [](const std::string& bytes) { return bytes.ends_with('>'); };
+    EXPECT_EQ(files.readFile("/menu.xml", isWhole).bytes, "<Widgets/>");
+    EXPECT_EQ(files.readFile("/menu.xml").bytes, "<Wid");
+    EXPECT_EQ(files.readFile("/other.xml", isWhole).status, kWrongKind);
+    EXPECT_EQ(files.readFile("/none.xml", isWhole).status, kMissing);
+}
+
 TEST(FileManager, NoNameLeadsOutOfAFolder) {
     TestFolder folder;
     folder.write("secret.txt", "secret");

@@ -15,6 +15,10 @@ protected:
         const auto found = mFingers.read(event, Host::PictureArea::largestIn(1000, 800, 0.5f), 1000, 800);
         if (!found)
             return "nothing";
+        mEvents.push_back(*found);
+        return print(found);
+    }
+    static std::string print(const std::optional<Event>& found) {
         const char* kinds[] = {"down", "moved", "up"};
         char text[64];
         std::snprintf(text, sizeof text, "%s %d %g %g", kinds[found->kind], found->finger, found->x,
@@ -44,6 +48,7 @@ protected:
     }
 
     Host::Fingers mFingers;
+    std::vector<Event> mEvents;
 };
 
 TEST_F(FingersTest, TheMouseIsAFingerWhileItIsPressed) {
@@ -63,6 +68,23 @@ TEST_F(FingersTest, FingersKeepTheirNumbers) {
     EXPECT_EQ(finger(SDL_FINGERUP, 77, 0.5f, 0.5f), "up 1 0.5 0.5");
     EXPECT_EQ(finger(SDL_FINGERMOTION, 12, 0.7f, 1), "moved 2 1 1");
     EXPECT_EQ(finger(SDL_FINGERDOWN, 78, 0.5f, 0.5f), "down 1 0.5 0.5");
+}
+
+// The pointer jumps to the corner when another window takes the focus, and its release is told to nobody.
+TEST_F(FingersTest, AreLiftedWhereTheyWereWhenTheFocusGoes) {
+    mouse(SDL_MOUSEBUTTONDOWN, 500, 400);
+    mouse(SDL_MOUSEMOTION, 400, 200);
+    mFingers.beginEvents();
+    mEvents.clear();
+    finger(SDL_FINGERDOWN, 12, 0.5f, 0.5f);
+    mouse(SDL_MOUSEMOTION, 0, 0);
+    mFingers.liftAll(mEvents);
+    std::string told;
+    for (const Event& event : mEvents)
+        told += print(event) + ", ";
+    EXPECT_EQ(told, "down 1 0.5 0.5, up 0 0.25 0.25, up 1 0.5 0.5, ");
+    EXPECT_EQ(mouse(SDL_MOUSEMOTION, 500, 400), "nothing") << "it is still held, but not here";
+    EXPECT_EQ(mouse(SDL_MOUSEBUTTONUP, 500, 400), "nothing");
 }
 
 }

@@ -201,7 +201,7 @@ TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
     const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
     const auto play = [&](const std::string& except) {
         for (const LevelPlacementRecord& level : levels)
-            if (level.levelType != kChallengeLevel && level.id != except)
+            if (level.id != except)
                 GameSettings::setLevelCompleted(level.id, level.ducksPossible);
         open({{"Location", "location1"}});
         run(4);
@@ -231,10 +231,10 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     EXPECT_FALSE(GameSettings::isLevelUnlocked("s_moss_grows_fat"));
     open({{"Location", "location1"}});
     ASSERT_TRUE(widget(408));
-    EXPECT_EQ(widget<Widget_Label>(414)->getText(), "5");
+    EXPECT_EQ(widget<Widget_Label>(414)->getText(), "10");
 
-    GameSettings::setLevelCompleted("s_new_beginnings", 3);
-    GameSettings::setLevelCompleted("s_side_trip", 3);
+    for (const char* id : {"s_new_beginnings", "s_side_trip", "s_between_stones", "s_keep_apart"})
+        GameSettings::setLevelCompleted(id, 3);
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_moss_grows_fat"))
         << "the ducks open it while the map is shown";
 }

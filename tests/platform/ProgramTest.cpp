@@ -2,6 +2,8 @@
 
 #include "engine/app/PushCommandManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/Projection.h"
+#include "engine/render/SpriteBatch.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -41,7 +43,15 @@ public:
     }
     void exit() override {}
     void update(bool, float dt) override { sFrames.push_back(dt); }
-    void draw(int) override {}
+    void draw(int pass) override {
+        if (pass != 0)
+            return;
+        useScreenProjection();
+        SpriteBatch batch;
+        batch.start();
+        batch.drawQuad({.centre = sPlace, .size = {10, 10}});
+        batch.flush();
+    }
     void touchDown(int, Vector2 place) override { sTouches.push_back(place); }
     void touchUp(int, Vector2 place) override { sTouches.push_back(place); }
     bool wantsAsyncLoad() override { return getScreenId() == kSlowScreen; }
@@ -49,6 +59,7 @@ public:
     static inline std::vector<float> sFrames;
     static inline std::vector<Vector2> sTouches;
     static inline std::atomic<bool> sMayLoad;
+    static inline Vector2 sPlace = {100, 100};
 };
 
 template <int id> std::unique_ptr<GameScreen> makeProbe() { return std::make_unique<ProbeScreen>(id); }
@@ -236,11 +247,24 @@ TEST_F(Bridge, AnswersQuestions) {
     }
 }
 
-TEST_F(Bridge, ReadsTheTextsAgain) {
+TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
     TextManager::clearAllTexts();
+    TextManager::setCurrentLanguage(kGerman);   // and nobody saved it yet
+    mFolder.write("library/RVT/RVTAssets/Content/Fluvo/Scripts/winter.txt",
+                  "TEXT_ID\tenglish\tgerman\t\nSNOW\tSnow\tSchnee\t\n");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1069);
-    EXPECT_EQ(TextManager::getString("YES"), "Yes");
+    EXPECT_EQ(TextManager::getString("YES"), "Ja");
+    EXPECT_EQ(TextManager::getString("SNOW"), "Schnee");
+    TextManager::setCurrentLanguage(kEnglish);
     EXPECT_TRUE(mListener.heard.empty());
+}
+
+TEST_F(Bridge, HidesTheBannerOfTheScreen) {
+    Host::Record::clear();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1041, {{"ScreenName", kScreenMainMenu}});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1042);
+    EXPECT_EQ(Host::Record::lines(),
+              (std::vector<std::string>{"advertising showBanner 550", "advertising hideBanner 550"}));
 }
 
 TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
@@ -285,13 +309,44 @@ TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {
     EXPECT_TRUE(mProgram->hasEnded());
 }
 
+// Notes what becomes of each frame.
+class PatientWindow final : public Host::Window {
+public:
+    bool makeCurrent(Host::Context context) override { return TestCanvas::window().makeCurrent(context); }
+    std::vector<Host::Event> takeEvents(int) override { return {}; }
+    bool present(const Host::FrameBuffer&) override {
+        frames += 'p';
+        return true;
+    }
+    void keepFrame() override { frames += 'k'; }
+
+    std::string frames;
+};
+
+TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
+    PatientWindow window;
+    mProgram.reset();
+    mProgram.emplace(window);
+    mProgram->applicationDidFinishLaunching();
+    ScreenManager::popAllScreens();
+    push(kProbe);
+    window.frames.clear();
+    for (int i = 0; i < 8; ++i) {
+        if (i == 4)
+            ProbeScreen::sPlace.x += 1;
+        frame(0.016);
+    }
+    EXPECT_EQ(window.frames, "ppkkppkk");
+    mProgram.reset();
+}
+
 TEST_F(Program, ReportsWhatCollectionsWant) {
     struct Case {
         const char* name;
         PropertyList properties;
         const char* collection;   // empty: nobody wants it
         const char* field;
-        const char* value;
+        PellValue value;
     };
     const Case cases[] = {
         {"game_action",
@@ -301,6 +356,9 @@ TEST_F(Program, ReportsWhatCollectionsWant) {
          "-2 hint"},
         {"game_action", {{"action", "game_start"}, {"message", "well"}}, "play_starts", "level_name", "well"},
         {"game_action", {{"action", "fail"}, {"message", "dry"}}, "play_ends", "end_type", "fail dry"},
+        {"game_action", {{"action", "retry"}, {"level", 3}}, "play_ends", "level_number", 3},
+        {"tutorial_step", {{"step", 3}, {"final", 1}}, "tutorial_step_ends", "final", true},
+        {"ad_action", {{"data/type", "ad_end"}, {"data/revenue", 0.25f}}, "ad_end", "revenue", 0.25},
         {"game_action", {{"action", "wave"}}, "", "", ""},
         {"navigation_action", {{"to_location", "map"}}, "nav_actions", "nav_element_name", "map"},
         {"ad_action",
@@ -329,6 +387,9 @@ TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
     GameSettings::setPlayerValue("HasPlayedIntroVideo", true);
     start();
     mProgram->applicationOpenURL("pfd2://LocationMapPopup");
+    using Host::Event;
+    for (Event::Kind kind : {Event::FocusLost, Event::Hidden, Event::Shown, Event::FocusGained})
+        mProgram->handle({kind});   // the player needn't watch it load
     for (int i = 0; i < 200 && ScreenManager::peekTop()->getScreenId() != kScreenLocationMap; ++i)
         controller().update(1 / 15.f);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);
@@ -349,8 +410,7 @@ TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
     const auto steps = [] {
         std::string result;
         for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
-            result +=
-                event.fields.at("step_number").getText() + event.fields.at("description").getText() + " ";
+            result += event.fields.at("step_number").print() + event.fields.at("description").getText() + " ";
         PelloriaAPI::clearEvents();
         return result;
     };

@@ -175,7 +175,7 @@ TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
 }
 
 TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
-    GameSettings::energySystem().update(Host::Clock::unixTime());   // from now on it refills
+    GameSettings::energySystem().getEnergy();   // from now on it refills
     GameSettings::energySystem().setEnergy(5);
     frames(1);
     EXPECT_EQ(GameSettings::energySystem().getEnergy(), 5);   // looking is free

@@ -120,6 +120,7 @@ TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
     EXPECT_FALSE(button->isErrorTexture());
     EXPECT_TRUE(glIsTexture(button->getName()));
 
+    EXPECT_EQ(manager.reloadAtlas("/ui-HD.imagelist"), kLoaded) << "as a download names it";
     EXPECT_TRUE(manager.unloadAtlas("/ui.imagelist"));
     EXPECT_FALSE(manager.unloadAtlas("/ui.imagelist"));
     EXPECT_TRUE(manager.getTexture("ui/button")->isErrorTexture());

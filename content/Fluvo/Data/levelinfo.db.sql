@@ -32,10 +32,10 @@ INSERT INTO LevelInfo
     (11, 's_big_bang', 'location1', 'LEVEL_BIG_BANG', '/Fluvo/Levels/11_big_bang', 'gubbo', 'normal', '1.5313 0.8938', 3, 1),
     (12, 's_duck_rush', 'location1', 'LEVEL_DUCK_RUSH', '/Fluvo/Levels/12_duck_rush', 'gubbo', 'duckrush', '1.7083 0.9031', 6, 1);
 
--- The same ground, won without a duck.
+-- The same ground, won without a duck. Whoever does gets them all.
 INSERT INTO LevelInfo
     (ID, Location, LevelName, FileName, Character, LevelType, MapPosition, DucksPossible, GateID, LevelOrder,
      Description, ShortDescription, ChallengeOrder)
-SELECT ID || '_C_zeroduck', Location, LevelName, FileName, Character, 'challenge', MapPosition, 0, GateID, LevelOrder,
+SELECT ID || '_C_zeroduck', Location, LevelName, FileName, Character, 'challenge', MapPosition, DucksPossible, GateID, LevelOrder,
        'ZERODUCK_DESC', 'ZERODUCK_NAME', CASE ID WHEN 's_between_stones' THEN 1 ELSE 2 END
 FROM LevelInfo WHERE ID IN ('s_between_stones', 's_keep_apart');

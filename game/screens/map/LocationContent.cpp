@@ -43,6 +43,12 @@ bool isYes(const PropertyList& p, const char* key) {
     return word == "true" || word == "yes";
 }
 
+// Far from where sums of layers end.
+int layerOf(const PropertyList& p) {
+    constexpr int kFarthest = 10000;
+    return std::clamp(p.getInt("Layer"), -kFarthest, kFarthest);
+}
+
 Vector2 waitOf(const PropertyList& p) {
     const std::vector<std::string> seconds = StringHelper::split(p.getString("WaitTime"), ',');
     if (seconds.empty())
@@ -55,7 +61,7 @@ void addBackground(LocationContent& content, const PropertyList& p) {
     const float height = p.getVector2("Size").y * screenMetrics().size.y;
     content.backgrounds.push_back({.texture = p.getString("Texture"),
                                    .expertTexture = p.getString("ExpertModeTexture"),
-                                   .layer = p.getInt("Layer"),
+                                   .layer = layerOf(p),
                                    .parallax = p.getVector2("ParallaxValue"),
                                    .corner = placeOf(p),
                                    .size = {ratio.y != 0 ? height * ratio.x / ratio.y : height, height},
@@ -67,7 +73,7 @@ void addPicture(LocationContent& content, const PropertyList& p) {
                                 .texture = p.getString("Texture"),
                                 .expertTexture = p.getString("ExpertModeTexture"),
                                 .text = p.getString("Text"),
-                                .layer = p.getInt("Layer"),
+                                .layer = layerOf(p),
                                 .parallax = p.getVector2("ParallaxValue"),
                                 .centre = placeOf(p),
                                 .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
@@ -79,7 +85,7 @@ void addPicture(LocationContent& content, const PropertyList& p) {
 void addFlipBook(LocationContent& content, const PropertyList& p) {
     content.flipBooks.push_back({.file = p.getString("Sprite"),
                                  .animation = p.getString("Animation"),
-                                 .layer = p.getInt("Layer"),
+                                 .layer = layerOf(p),
                                  .parallax = p.getVector2("ParallaxValue"),
                                  .place = placeOf(p),
                                  .scale = p.getVector2("Scale", {1, 1})});
@@ -89,7 +95,7 @@ void addArmature(LocationContent& content, const PropertyList& p) {
     content.armatures.push_back({.actor = p.getString("ActorID"),
                                  .skeletonFile = p.getString("SkeletonFile"),
                                  .animationFile = p.getString("XMLFile"),
-                                 .layer = p.getInt("Layer"),
+                                 .layer = layerOf(p),
                                  .parallax = p.getVector2("ParallaxValue"),
                                  .place = placeOf(p),
                                  .scale = p.getVector2("Scale", {1, 1}),
@@ -108,15 +114,7 @@ void importLevel(LocationContent&, const PropertyList& p) {
     values.setValueForKey("Character", characterToString(stringToCharacter(p.getString("Character"))));
     values.setValueForKey("LevelType", levelTypeToString(stringToLevelType(p.getString("LevelType"))));
     values.setValueForKey("HasLoginDuck", isYes(p, "HasLoginDuck") ? "1" : "0");
-    DataTableRow& row = DataTableManager::getInstance()->getLevelInfoRow(p.getString("ID"));
-    const bool isKnown = std::all_of(values.begin(), values.end(), [&](const auto& value) {
-        return row.getColumn(value.first).asString() == value.second.asString();
-    });
-    if (isKnown)
-        return;
-    for (const auto& [column, value] : values)
-        row.getColumn(column) = value;
-    row.save();
+    DataTableManager::getInstance()->addLevelRow(values);
 }
 
 void addSound(LocationContent&, const PropertyList& p) {

@@ -8,7 +8,6 @@
 #include "game/data/EnergySystem.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapLocation.h"
-#include "host/Clock.h"
 
 #include <algorithm>
 
@@ -77,8 +76,6 @@ void EnergyTray::update(float dt) {
 
 void EnergyTray::_refresh() {
     EnergySystem& energy = GameSettings::energySystem();
-    const std::int64_t now = Host::Clock::unixTime();
-    energy.update(now);
     if (auto* water = mWidgets.getWidget<Widget_Label>(kEnergyWater)) {
         const float level = energy.getEnergy() / std::max(energy.getMaxEnergy(), 1.f);
         const Vector2 full = mWidgets.getWidget(kEnergyDrop)->getSize();
@@ -89,7 +86,7 @@ void EnergyTray::_refresh() {
         water->tileOffset = {0, 1 - level};
     }
     if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer)) {
-        const std::string wait = energy.isFull() ? "" : energy.getTimeRemainingText(now);
+        const std::string wait = energy.isFull() ? "" : energy.getTimeRemainingText();
         timer->setText(energy.isFull() ? TextManager::getString("ENERGY_FULL")
                                        : wait.substr(wait.size() > 4 && wait[0] == '0'));
     }

@@ -37,6 +37,7 @@ namespace {
 enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
 constexpr int kFrontLayer = 20;   // what is not hidden by Gubbo
+constexpr const char* kGubboSlot = "mainmenu_character";
 constexpr const char* kIntroSeen = "HasPlayedIntroVideo";
 constexpr const char* kMapCommands[] = {"locationMapPopup", "PauseTolocationMapPopup"};
 
@@ -79,6 +80,7 @@ void Screen_MainMenu::enter() {
 }
 
 void Screen_MainMenu::exit() {
+    SkeletonActorManager::getInstancePtr()->unload(kGubboSlot);
     if (mAmbience)
         mAmbience->stop();
     for (const char* command : kMapCommands)
@@ -129,7 +131,7 @@ void Screen_MainMenu::_showLocalLogo() {
 }
 
 void Screen_MainMenu::_loadGubbo() {
-    mGubbo = SkeletonActorManager::getInstancePtr()->getCharacter("mainmenu_character", "characters");
+    mGubbo = SkeletonActorManager::getInstancePtr()->getCharacter(kGubboSlot, "characters");
     if (!mGubbo->getSkeleton())
         mGubbo->load("CHARACTERS", "/Fluvo/Skeletons/MainMenu_gubbo.skeleton",
                      "/Fluvo/Animations/MainMenu_MainMenu.xml");

@@ -11,7 +11,8 @@
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
 #include "game/ui/TowelColumn.h"
-#include "host/Clock.h"
+
+#include <utility>
 
 namespace Fluvo {
 
@@ -54,7 +55,7 @@ void Screen_Energy::enter() {
 }
 
 void Screen_Energy::_showEnergy() {
-    const bool isOut = energySystem().getEnergy() <= 0, isFull = energySystem().isFull();
+    const bool isOut = mIsOut = energySystem().getEnergy() <= 0, isFull = energySystem().isFull();
     const auto show = [this](int id, bool shown) { mWidgets.getWidget(id)->setVisible(shown); };
     show(kNone, isOut);
     show(kHalf, !isOut && !isFull);
@@ -75,19 +76,17 @@ void Screen_Energy::_showEnergy() {
 void Screen_Energy::_showTimer() {
     mWidgets.getWidget<Widget_Label>(kCount)->setText(std::to_string(int(energySystem().getEnergy())) + "/" +
                                                       std::to_string(int(energySystem().getMaxEnergy())));
-    mWidgets.getWidget<Widget_Label>(kTimer)->setText(
-        TextManager::getString("ENERGY_TIMER") + " " +
-        energySystem().getTimeRemainingText(Host::Clock::unixTime()));
+    mWidgets.getWidget<Widget_Label>(kTimer)->setText(TextManager::getString("ENERGY_TIMER") + " " +
+                                                      energySystem().getTimeRemainingText());
 }
 
 void Screen_Energy::update(bool isTop, float dt) {
     ResizablePopupScreen::update(isTop, dt);
     if (!isOpen())
         return;
-    const float before = energySystem().getEnergy();
-    energySystem().update(Host::Clock::unixTime());
     _showTimer();
-    if (before <= 0 && energySystem().getEnergy() > 0)
+    const bool wasOut = std::exchange(mIsOut, energySystem().getEnergy() <= 0);
+    if (wasOut && !mIsOut)
         _goOn();
 }
 

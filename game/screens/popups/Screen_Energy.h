@@ -34,6 +34,7 @@ private:
 
     PropertyList mProperties;   // also for the level that waits
     Next mNext = Next::Nothing;
+    bool mIsOut = false;    // no energy when it was last looked at
     bool mGoesOn = false;   // once the towel is gone
 };
 

@@ -44,6 +44,10 @@ void FrameTrace::add(const void* bytes, std::size_t size) {
     mix(word);
 }
 
+FrameTrace::Told::Told() : mSum(sTrace.sum) {}
+
+FrameTrace::Told::~Told() { sTrace.sum = mSum; }
+
 void FrameTrace::textureChanged() { ++sTextureChanges; }
 
 }

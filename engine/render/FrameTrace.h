@@ -22,6 +22,18 @@ public:
     static void add(const void* bytes, std::size_t size);
     template <class T> static void add(const T& value) { add(&value, sizeof value); }
     static void textureChanged();   // in any thread
+
+    // What is drawn while it lives was told before, in fewer words.
+    class Told {
+    public:
+        Told();
+        ~Told();
+        Told(const Told&) = delete;
+        Told& operator=(const Told&) = delete;
+
+    private:
+        const std::uint64_t mSum;
+    };
 };
 
 }

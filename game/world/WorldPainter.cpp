@@ -65,14 +65,21 @@ void WorldPainter::update(float dt) {
 }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
-    Tessaro::FrameTrace::add(mLook);
-    Tessaro::FrameTrace::add(mWorld.cameraBounds().min);
-    Tessaro::FrameTrace::add(mWorld.cameraBounds().max);
-    if (Tessaro::FrameTrace::isOnlyCompared())
-        return;
     const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
     if (wasOpen)
         batch.flush();
+    Tessaro::FrameTrace::add(mLook);
+    Tessaro::FrameTrace::add(mWorld.cameraBounds().min);
+    Tessaro::FrameTrace::add(mWorld.cameraBounds().max);
+    if (!Tessaro::FrameTrace::isOnlyCompared()) {
+        const Tessaro::FrameTrace::Told told;
+        _drawAll(batch, layers);
+    }
+    if (wasOpen)
+        batch.start();
+}
+
+void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
     const AABB view = mWorld.cameraBounds();
     mSoil.update(mWorld.ground().soil);
     if (layers & World::kFluids)
@@ -105,8 +112,6 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
     }
     glDisable(GL_DEPTH_TEST);
     _drawInFront(batch, layers);
-    if (wasOpen)
-        batch.start();
 }
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {

@@ -21,6 +21,7 @@ public:
     void setPatterns(Character whose);
 
 private:
+    void _drawAll(Tessaro::SpriteBatch& batch, int layers);
     void _drawBehind(Tessaro::SpriteBatch& batch, int layers);
     void _drawFluids(Tessaro::SpriteBatch& batch);
     void _keepRoomClear(Tessaro::SpriteBatch& batch);

@@ -8,6 +8,8 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/PlayerSettings.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
@@ -337,6 +339,25 @@ TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
         frame(0.016);
     }
     EXPECT_EQ(window.frames, "ppkkppkk");
+
+    StartSteps::runAll();   // the same for a level that is paused
+    GameSettings::playFirstLevel();
+    const auto waitFor = [this](int screen) {
+        for (int i = 0; i < 400 && (ScreenManager::peekTop()->getScreenId() != screen ||
+                                    ScreenManager::isTransitionActive());
+             ++i)
+            controller().update(1 / 15.f);
+    };
+    waitFor(kScreenGame);
+    ScreenManager::requestBack();
+    waitFor(kScreenPause);
+    ASSERT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenPause);
+    for (int i = 0; i < 30; ++i)
+        controller().update(1 / 15.f);
+    window.frames.clear();
+    for (int i = 0; i < 4; ++i)
+        frame(0.016);
+    EXPECT_EQ(window.frames, "ppkk");
     mProgram.reset();
 }
 

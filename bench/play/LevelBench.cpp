@@ -10,7 +10,7 @@
 #include "game/data/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
-#include "game/play/LevelReport.h"
+#include "game/play/TestReport.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Folders.h"
 #include "host/Picture.h"
@@ -106,7 +106,7 @@ void level_frame(benchmark::State& state) {
         window->makeCurrent(Host::Context::Main);
         const auto* level =
             dynamic_cast<PlayedLevel*>(Tessaro::ScreenManager::getScreenWithName(kScreenGame));
-        const LevelReport report = level->getReport();
+        const TestReport report = level->getReport();
         for (const auto& [name, kind] : {std::pair{"water", kWater}, {"steam", kSteam}, {"mud", kMud}})
             state.counters[name] = report.fluids[kind].particles;
     }

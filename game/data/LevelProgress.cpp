@@ -179,10 +179,4 @@ bool shouldShowSmartPowerupTip(const std::string& levelID) {
            progressOf(levelID, "TimesFinished").asInt() >= finishes;
 }
 
-LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow) {
-    LevelScore score{std::max(0, endTime - startTime) * 20, ducks * 500, overflow * 20, 0};
-    score.total = score.time + score.ducks + score.overflow;
-    return score;
-}
-
 }

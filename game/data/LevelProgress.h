@@ -47,9 +47,4 @@ void unlockCollectible(int collectibleID);
 // The player has tried long enough to be offered a power-up.
 bool shouldShowSmartPowerupTip(const std::string& levelID);
 
-struct LevelScore {
-    int time, ducks, overflow, total;
-};
-LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow);
-
 }

@@ -8,11 +8,11 @@ namespace {
 
 constexpr float kWallDistance = 0.1f;   // fluid keeps it
 constexpr float kBounce = 0.2f;
-constexpr int kBurning = 35;   // heat that dirt still stands
 
 }
 
-SoilContact::SoilContact(Ground& ground) : mGround(ground), mBusy(FluidSimulation::kCapacity + 1) {}
+SoilContact::SoilContact(Ground& ground)
+    : mGround(ground), mReactions(ground), mBusy(FluidSimulation::kCapacity + 1) {}
 
 void SoilContact::run() {
     FluidSimulation& fluid = mGround.fluid;
@@ -25,14 +25,7 @@ void SoilContact::run() {
             if (!fluid.isAlive(particle) || _isOutside(particle))
                 continue;
             const GridCell cell = soil.grid().getCellAtPosition(fluid.position(particle));
-            const Material material = soil.at(cell);
-            if (material == kCoal)
-                _meetCoal(particle, cell);
-            else if (material == kAlgae)
-                _meetAlgae(particle, cell);
-            else if (material == kRock && mGround.rules.spongeRock)
-                fluid.removeParticle(particle);
-            else if (soil.contactAt(cell) != Soil::Contact::Air)
+            if (!mReactions.meet(particle, cell) && soil.contactAt(cell) != Soil::Contact::Air)
                 _meetWall(particle, cell);
         }
     }
@@ -91,48 +84,6 @@ void SoilContact::_leave(int particle, GroundEvent::Type type) {
     mGround.fluid.removeParticle(particle);
 }
 
-void SoilContact::_meetCoal(int particle, GridCell cell) {
-    const FluidType kind = mGround.fluid.kindOf(particle);
-    if (kind == kSteam)
-        return;
-    const Vector2 point = mGround.fluid.position(particle);
-    if (kind == kOoze) {
-        mGround.soil.set(cell, kEmpty);
-        mGround.fluid.removeParticle(particle);
-    } else {
-        mGround.fluid.convertParticle(particle, kSteam, 0.01f);
-    }
-    mGround.report(kind == kOoze ? GroundEvent::CoalDoused : GroundEvent::Boiled, kind, point);
-}
-
-void SoilContact::_meetAlgae(int particle, GridCell cell) {
-    constexpr int kSpread = 8, kPetrifiedAtOnce = 16;
-    Soil& soil = mGround.soil;
-    const FluidType kind = mGround.fluid.kindOf(particle);
-    const Vector2 point = mGround.fluid.position(particle);
-    if (kind == kSteam)
-        return;
-    mGround.fluid.removeParticle(particle);
-    switch (kind) {
-    case kWater:
-        soil.set(soil.findNearest(cell, kSpread, kEmpty), kAlgae);
-        mGround.report(GroundEvent::AlgaeGrew, kind, point);
-        break;
-    case kPoison:
-        soil.set(cell, kEmpty);
-        mGround.report(GroundEvent::AlgaeDied, kind, point);
-        break;
-    case kOoze:
-        soil.set(cell, mGround.rules.petrified);
-        for (int i = 0; i < kPetrifiedAtOnce; ++i)
-            soil.set(soil.findNearest(cell, kSpread, kAlgae), mGround.rules.petrified);
-        mGround.report(GroundEvent::AlgaePetrified, kind, point);
-        break;
-    default:
-        break;
-    }
-}
-
 void SoilContact::_meetWall(int particle, GridCell cell) {
     FluidSimulation& fluid = mGround.fluid;
     const Soil& soil = mGround.soil;
@@ -140,11 +91,8 @@ void SoilContact::_meetWall(int particle, GridCell cell) {
     Vector2& position = fluid.position(particle);
     const Soil::Contact contact = soil.contactAt(soil.grid().getCellAtPosition(position));
     // Not where it was put back into the open: soil would hang in the air.
-    if (fluid.dryness(particle) >= 1 &&
-        (contact == Soil::Contact::Wall || contact == Soil::Contact::Inside)) {
-        _deposit(particle);
+    if ((contact == Soil::Contact::Wall || contact == Soil::Contact::Inside) && mReactions.dries(particle))
         return;
-    }
     if (const Vector2 normal = wall ? wall->normal() : Vector2();
         wall && dot(normal, position - wall->start) < kWallDistance) {
         const float along = std::clamp(dot(wall->direction, position - wall->start), 0.0f, wall->length);
@@ -157,7 +105,7 @@ void SoilContact::_meetWall(int particle, GridCell cell) {
         fluid.previous(particle) = position - kept;
     }
     if (fluid.kindOf(particle) == kOoze)
-        _heat(cell);
+        mReactions.heat(cell);
 }
 
 // The wall of its cell. A particle deep in the soil goes back the way it came: to the wall that it passed, or
@@ -186,36 +134,6 @@ const Wall* SoilContact::_wallFor(int particle, GridCell cell) {
     fluid.previous(particle) = before * 2 - fluid.position(particle);
     fluid.position(particle) = before;
     return nullptr;
-}
-
-// Dried mud fills the open cell that it came from.
-void SoilContact::_deposit(int particle) {
-    FluidSimulation& fluid = mGround.fluid;
-    const FluidType kind = fluid.kindOf(particle);
-    const Grid& grid = mGround.soil.grid();
-    const Vector2 point = fluid.position(particle);
-    const GridCell cell = mGround.soil.findAlongLine(
-        grid.getCellAtPosition(point), grid.getCellAtPosition(fluid.previous(particle)), kEmpty);
-    mGround.soil.depositAround(cell, fluid.baked(particle) ? kFluidKinds[kind].bakedDeposit
-                                                           : kFluidKinds[kind].deposit);
-    fluid.removeParticle(particle);
-    mGround.report(GroundEvent::Dried, kind, point);
-}
-
-void SoilContact::_heat(GridCell centre) {
-    Soil& soil = mGround.soil;
-    for (int dx = -1; dx <= 1; ++dx)
-        for (int dy = -1; dy <= 1; ++dy) {
-            const GridCell cell = {centre.column + dx, centre.row + dy};
-            if (!soil.grid().contains(cell))
-                continue;
-            std::uint8_t& heat = soil.heatOf(cell);
-            heat = std::uint8_t(heat + 3 - std::abs(dx) - std::abs(dy));
-            if (heat > kBurning && soil.at(cell) == kDirt) {
-                soil.set(cell, kEmpty);
-                mGround.report(GroundEvent::DirtBurnt, kOoze, soil.grid().getCellCenter(cell));
-            }
-        }
 }
 
 }

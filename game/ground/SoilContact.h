@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ground/GroundEvent.h"
+#include "game/ground/SoilReactions.h"
 
 #include <vector>
 
@@ -9,7 +10,7 @@ namespace Fluvo {
 class Ground;
 struct Wall;
 
-// What soil does to the fluid that touches it, and fluid to the soil. Runs after each separation.
+// Keeps fluid out of the soil, and tells the reactions what touches what. Runs after each separation.
 class SoilContact {
 public:
     explicit SoilContact(Ground& ground);
@@ -20,14 +21,11 @@ private:
     void _findBusy(FluidType kind);
     bool _isOutside(int particle);
     void _leave(int particle, GroundEvent::Type type);
-    void _meetCoal(int particle, GridCell cell);
-    void _meetAlgae(int particle, GridCell cell);
     void _meetWall(int particle, GridCell cell);
     const Wall* _wallFor(int particle, GridCell cell);
-    void _deposit(int particle);
-    void _heat(GridCell cell);
 
     Ground& mGround;
+    SoilReactions mReactions;
     std::vector<int> mBusy;   // particles that are not simply in the air
     int mBusyCount = 0;
 };

@@ -27,8 +27,9 @@ private:
 
     State mState = Idle;
     float mSinceHit = 0;
-    float mBlastRadius = 15;
-    float mBlastPower = 4000;
+    static constexpr float kBlastRadius = 15, kBlastPower = 4000;   // where its level or definition says none
+    float mBlastRadius = kBlastRadius;
+    float mBlastPower = kBlastPower;
 };
 
 }

@@ -62,14 +62,14 @@ void Fan::update(float dt) {
 }
 
 void Fan::_turnGears(float dt) {
-    const float speed = (90 + 270 * std::clamp((mVacuum.force() - 10) / 90, 0.0f, 1.0f)) * Tessaro::kDegree;
+    const float speed = (90 + 270 * std::clamp((mWind.force() - 10) / 90, 0.0f, 1.0f)) * Tessaro::kDegree;
     for (int gear : mGears)
         if (Sprite* sprite = mSprites[gear])
             sprite->setLocalAngle(sprite->getLocalAngle() + speed * dt);
 }
 
 void Fan::_shiver() {
-    const float t = mVacuum.secondsSinceSwitched();
+    const float t = mWind.secondsSinceSwitched();
     const float angle = Tessaro::sine(20 * t), reach = 0.1f * Tessaro::cosine(10 * t);
     const Vector2 offset(reach * Tessaro::cosine(angle), reach * Tessaro::sine(angle));
     for (int i = 0; i < int(mPlaces.size()); ++i) {
@@ -81,16 +81,16 @@ void Fan::_shiver() {
 }
 
 void Fan::_turnBlades() {
-    const float started = std::clamp(mVacuum.secondsSinceSwitched() / 2, 0.0f, 1.0f);
+    const float started = std::clamp(mWind.secondsSinceSwitched() / 2, 0.0f, 1.0f);
     for (int blade : mBlades)
         if (Sprite* sprite = mSprites.get(ObjectSprites::Background, blade);
             sprite && sprite->getCurrentAnimation())
-            sprite->getCurrentAnimation()->speed = 2 * (mVacuum.isOn() ? started : 1 - started);
+            sprite->getCurrentAnimation()->speed = 2 * (mWind.isOn() ? started : 1 - started);
 }
 
 void Fan::_report() {
     InteractiveObject& source = mController ? *mController : *this;
-    const bool isOn = source.vacuum().isOn();
+    const bool isOn = source.wind().isOn();
     if (isOn != mWasOn && mLevel)
         mLevel->windTurned(source, isOn);
     mWasOn = isOn;

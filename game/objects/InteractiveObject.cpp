@@ -36,7 +36,7 @@ Tessaro::LoadStatus InteractiveObject::loadFromFile(const std::string& path,
         return definition.status;
 
     mSprites.clear();
-    mVacuum.drop(mShapes);
+    mWind.drop(mShapes);
     mShapes.clear();
     for (const Polygon& shape : definition.shapes)
         mShapes.add(shape);
@@ -70,7 +70,7 @@ void InteractiveObject::update(float dt) {
     const bool isHeard = mIsMotorRunning && _runMotor(dt) && !mIsMute;
     _holdBinding();
     refreshShapes(false);
-    mVacuum.update(*this, mLevel, dt);
+    mWind.update(*this, mLevel, dt);
 
     mVelocity *= mVelocityDamping;
     mAngularVelocity *= mAngularDamping;
@@ -92,7 +92,7 @@ void InteractiveObject::refreshShapes(bool force) {
         return;
     mPlaced = pose;
     mPlacedScale = scale;
-    mShapes.placeLike(*this, !force && mVacuum.keepsOutline() ? mVacuum.shape() : -1);
+    mShapes.placeLike(*this, !force && mWind.keepsOutline() ? mWind.shape() : -1);
     if (mShapes.count() == 0)
         mShapes.setBounds(mSprites.bounds());
 }
@@ -111,8 +111,8 @@ bool InteractiveObject::overlaps(const InteractiveObject& other) const {
 }
 
 bool InteractiveObject::handleParticle(FluidSimulation& fluid, int particle, int shape) {
-    if (shape == mVacuum.shape())
-        mVacuum.push(fluid, particle, mShapes);
+    if (shape == mWind.shape())
+        mWind.push(fluid, particle, mShapes);
     else
         applyContact(fluid, particle, shape);
     return false;
@@ -190,8 +190,8 @@ void InteractiveObject::setMotorOn(bool on) {
         break;
     }
     _showGear();
-    if (mVacuum.exists())
-        mVacuum.setOn(on);
+    if (mWind.exists())
+        mWind.setOn(on);
 }
 
 void InteractiveObject::blasted(bool isHit) {
@@ -217,8 +217,8 @@ void InteractiveObject::_runTimers(float dt) {
         mTimerClock -= mTimers[mTimer].duration;
         mTimer = (mTimer + 1) % mTimers.size();
     }
-    if (mVacuum.exists() && mVacuum.isOn() != mTimers[mTimer].isOn)
-        mVacuum.setOn(mTimers[mTimer].isOn);
+    if (mWind.exists() && mWind.isOn() != mTimers[mTimer].isOn)
+        mWind.setOn(mTimers[mTimer].isOn);
 }
 
 bool InteractiveObject::_runMotor(float dt) {
@@ -266,7 +266,7 @@ void InteractiveObject::playSound(int group, float volume, float pitch) const {
 
 void InteractiveObject::draw(Tessaro::SpriteBatch& batch, int layer) {
     mSprites.draw(batch, ObjectSprites::Background, layer);
-    mVacuum.draw(batch, mShapes, localVectorToWorld({mVacuum.reach(), 0}).length());
+    mWind.draw(batch, mShapes, localVectorToWorld({mWind.reach(), 0}).length());
 }
 
 void InteractiveObject::drawLayer(Tessaro::SpriteBatch& batch, int layer) {

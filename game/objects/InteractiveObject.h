@@ -9,7 +9,7 @@
 #include "game/objects/ObjectShapes.h"
 #include "game/objects/ObjectSprites.h"
 #include "game/objects/ObjectType.h"
-#include "game/objects/VacuumZone.h"
+#include "game/objects/Wind.h"
 
 #include <set>
 #include <string>
@@ -85,8 +85,8 @@ public:
     ObjectShapes& shapes() { return mShapes; }
     const ObjectShapes& shapes() const { return mShapes; }
     const ObjectSprites& sprites() const { return mSprites; }
-    VacuumZone& vacuum() { return mVacuum; }
-    const VacuumZone& vacuum() const { return mVacuum; }
+    Wind& wind() { return mWind; }
+    const Wind& wind() const { return mWind; }
     virtual void refreshShapes(bool force);
     bool overlaps(const InteractiveObject& other) const;
 
@@ -119,7 +119,7 @@ protected:
     LevelServices* mLevel = nullptr;
     ObjectShapes mShapes;
     ObjectSprites mSprites;
-    VacuumZone mVacuum;
+    Wind mWind;
     Vector2 mVelocity;
     float mAngularVelocity = 0;
     Vector2 mGravityDirection = {0, -1};

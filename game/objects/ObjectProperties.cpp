@@ -43,9 +43,9 @@ void InteractiveObject::loadProperties(const PropertyList& p) {
     _readMotor(p);
     _readSwitchBehavior(p);
     if (p.getInt("IgnoreVacuum") == 1)
-        mVacuum.drop(mShapes);
-    else if (mVacuum.readProperties(p))
-        mVacuum.build(mShapes, getWorldPosition2D());
+        mWind.drop(mShapes);
+    else if (mWind.readProperties(p))
+        mWind.build(mShapes, getWorldPosition2D());
     _readTimers(p);
     if (p.keyExists("MotorOn"))
         setMotorOn(p.getInt("MotorOn") != 0);

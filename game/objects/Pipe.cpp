@@ -84,7 +84,7 @@ void Pipe::update(float dt) {
 void Pipe::_build() {
     if (mPath.empty())
         return;
-    mVacuum.drop(mShapes);
+    mWind.drop(mShapes);
     mShapes.clear();
     Line line = mIsSmooth ? smoothLine(mPath, mPiecesPerCurve) : mPath;
     if (mShown < 1)

@@ -3,6 +3,7 @@
 #include "engine/sound/SoundManager.h"
 #include "game/data/CurrentLevel.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/LevelScore.h"
 #include "game/objects/Algae.h"
 #include "game/play/AttemptRecords.h"
 #include "game/play/PlayEvents.h"

@@ -321,8 +321,8 @@ void Screen_Game::_drawFront() {
     mBatch.flush();
 }
 
-LevelReport Screen_Game::getReport() const {
-    LevelReport report = mStage.world ? LevelReport::of(*mStage.world) : LevelReport();
+TestReport Screen_Game::getReport() const {
+    TestReport report = mStage.world ? TestReport::of(*mStage.world) : TestReport();
     report.results = mResults;
     return report;
 }

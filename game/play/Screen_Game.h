@@ -9,13 +9,13 @@
 #include "game/play/DuckRush.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/IdleTalk.h"
-#include "game/play/LevelReport.h"
 #include "game/play/Opening.h"
 #include "game/play/Outcome.h"
 #include "game/play/Presentation.h"
 #include "game/play/Sky.h"
 #include "game/play/Stage.h"
 #include "game/play/StrokeRecorder.h"
+#include "game/play/TestReport.h"
 #include "game/play/VisualHint.h"
 #include "game/ui/WidgetScreen.h"
 
@@ -45,7 +45,7 @@ public:
     void startMusic() override;
     void reloadGraphics() override;
 
-    LevelReport getReport() const override;
+    TestReport getReport() const override;
 
     // For the screens that lie on top of it.
     bool isPauseAllowed() const;

@@ -98,6 +98,7 @@ void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
 
 }
 
+// The colour of a fluid is that of its texture (content/Fluvo/Textures/fluids.svg), and the rim's beside it.
 const FluidPainter::Look FluidPainter::kLooks[kFluidTypeCount] = {
     {"/Fluvo/Textures/water_color_steam.webp", 0.3f, 0.05f, 0, {}},
     {"/Fluvo/Textures/water_color.webp", 0.4f, 0.25f, 0.47f, {0x27, 0x96, 0xac}},

@@ -46,7 +46,7 @@ LevelChallenges::LevelChallenges(const LevelStart& start, const LevelRules& rule
 void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects& objects) {
     mHasBegun = true;
     for (const Spout* spout : goals)
-        mGoals.push_back({.spout = spout, .capacity = mCharacter == kGubbo ? 30.0f : 20.0f});
+        mGoals.push_back({.spout = spout, .capacity = mCharacter == kGubbo ? kMostForGubbo : kThirst});
     if (mStart.type == kDuckRush && !mGoals.empty())
         mGoals.back().required = 1;
     for (const auto& duck : objects.ducks())

@@ -20,11 +20,13 @@ struct LevelStart;
 class LevelChallenges {
 public:
     enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };   // 2 and more: plus the FluidType
+    static constexpr float kThirst = 20;                               // drops that a friend needs
+    static constexpr float kMostForGubbo = 30;   // he drinks on; the others have enough then
     struct Goal {
         const Spout* spout;
         float filled = 0;
-        float required = 20;
-        float capacity = 20;
+        float required = kThirst;
+        float capacity = kThirst;
         bool hasWrongFluid = false;
     };
 

@@ -17,6 +17,10 @@ class Spade;
 // What fingers do in a level: each digs, or holds a thing, or works with the tool of a challenge.
 class LevelFingers {
 public:
+    // Half the width of what a finger digs, in units of the world (64 fill the screen), and that in bonus
+    // levels.
+    static constexpr float kFinger = 3, kWideFinger = 5;
+
     // What fingers may do here.
     struct Skill {
         MaterialSet diggable;

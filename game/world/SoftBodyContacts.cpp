@@ -163,8 +163,8 @@ void SoftBodyContacts::_meetObject(SoftBody& body, InteractiveObject& other) {
                               : -1;
         if (shape < 0)
             continue;
-        if (shape == other.vacuum().shape()) {
-            other.vacuum().push(mass.position, mass.previous, mass.force, other.shapes());
+        if (shape == other.wind().shape()) {
+            other.wind().push(mass.position, mass.previous, mass.force, other.shapes());
             continue;
         }
         if (_pricks(body, other))
@@ -185,7 +185,7 @@ void SoftBodyContacts::_meetObject(SoftBody& body, InteractiveObject& other) {
 void SoftBodyContacts::_pushCornersOut(SoftBody& body, InteractiveObject& other) {
     const Vector2 carried = other.getVelocity() / 60;
     for (int shape = 0; shape < other.shapes().count(); ++shape) {
-        if (shape == other.vacuum().shape())
+        if (shape == other.wind().shape())
             continue;
         for (const Vector2 corner : Polygon(other.shapes().world(shape))) {
             if (!body.shapes().bounds().contains(corner) || !containsPoint(body.shapes().world(0), corner))

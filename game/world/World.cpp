@@ -90,7 +90,7 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
     for (const PowerupType powerup : mFile.rules.powerups)
         mPowerups.activate(powerup);
     mGround.refresh();
-    mGrowth = std::make_unique<SoilGrowth>(mGround.soil, mEffects);
+    mGrowth = std::make_unique<SoilGrowthPainter>(mGround.soil, mEffects);
     mPainter = std::make_unique<WorldPainter>(*this);
 }
 
@@ -196,14 +196,14 @@ void World::preUpdate() {
     mGround.beginFrame();
     const FingerTool tool = mFile.rules.tool;
     mFingers.work({.diggable = mGround.rules.diggable,
-                   .radius = mFile.rules.isBonus ? 5.0f : 3.0f,
+                   .radius = mFile.rules.isBonus ? LevelFingers::kWideFinger : LevelFingers::kFinger,
                    .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
                    .popsDetails = tool == FingerTool::Tap});
 }
 
 void World::update(float dt) {
     mGround.step(dt);
-    mGroundReactions.run(dt);
+    mGroundEffects.run(dt);
     mContacts.run();
     mSoftContacts.run();
     _cullExpiredParticles();
@@ -271,7 +271,7 @@ bool World::castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, M
         if (isTransparent || !way.intersects(object->shapes().bounds()))
             continue;
         RayHit candidate{.object = object.get()};
-        if (object->shapes().raycast(from, to, object->vacuum().shape(), candidate.distance, candidate.point,
+        if (object->shapes().raycast(from, to, object->wind().shape(), candidate.distance, candidate.point,
                                      candidate.normal) &&
             candidate.distance < hit.distance)
             hit = candidate;

@@ -6,7 +6,7 @@
 #include "game/world/DuckReactions.h"
 #include "game/world/FingerTools.h"
 #include "game/world/FluidSupply.h"
-#include "game/world/GroundReactions.h"
+#include "game/world/GroundEffects.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelEffects.h"
 #include "game/world/LevelFile.h"
@@ -22,7 +22,7 @@
 #include "game/world/ObjectReactions.h"
 #include "game/world/Onlooker.h"
 #include "game/world/SoftBodyContacts.h"
-#include "game/world/SoilGrowth.h"
+#include "game/world/SoilGrowthPainter.h"
 #include "game/world/Spade.h"
 #include "game/world/WorldListener.h"
 #include "game/world/WorldPainter.h"
@@ -95,7 +95,7 @@ public:
     Spade& spade() { return mSpade; }
     ObjectPlacement& placement() { return mPlacement; }
     ObjectReactions& reactions() { return mReactions; }
-    const SoilGrowth& growth() const { return *mGrowth; }
+    const SoilGrowthPainter& growth() const { return *mGrowth; }
     WorldListener* listener() const { return mListener; }
 
     // For the things in the level.
@@ -160,14 +160,14 @@ private:
     LevelChallenges mChallenges;
     LevelFingers mFingers{mObjects, mSpade, mChallenges, mListener};
     FingerTools mTools{*this};
-    GroundReactions mGroundReactions{*this};
+    GroundEffects mGroundEffects{*this};
     ObjectReactions mReactions{*this};
     DuckReactions mDuckReactions{*this};
     LevelPowerups mPowerups{*this};
     LevelShow mShow{*this};
     Onlooker mOnlooker{*this};
     std::unique_ptr<LevelFriend> mFriend;
-    std::unique_ptr<SoilGrowth> mGrowth;
+    std::unique_ptr<SoilGrowthPainter> mGrowth;
     std::unique_ptr<WorldPainter> mPainter;
 
     AABB mCamera;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/world/FluidBubbles.h"
+#include "game/world/FluidBubblePainter.h"
 #include "game/world/FluidPainter.h"
-#include "game/world/Shower.h"
+#include "game/world/ShowerPainter.h"
 #include "game/world/SoilPainter.h"
-#include "game/world/SteamPuffs.h"
+#include "game/world/SteamPuffPainter.h"
 
 namespace Fluvo {
 
@@ -31,9 +31,9 @@ private:
     std::uint64_t mLook = 0;   // another one whenever it may have changed
     SoilPainter mSoil;
     FluidPainter mFluids;
-    FluidBubbles mBubbles;
-    SteamPuffs mPuffs;
-    Shower mShower;
+    FluidBubblePainter mBubbles;
+    SteamPuffPainter mPuffs;
+    ShowerPainter mShower;
 };
 
 }

@@ -6,6 +6,7 @@
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/LevelScore.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/ProgressStore.h"
 #include "host/Clock.h"

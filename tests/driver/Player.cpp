@@ -10,7 +10,7 @@
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
-#include "game/play/LevelReport.h"
+#include "game/play/TestReport.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "host/OpenGL.h"
@@ -54,7 +54,7 @@ Json valueOf(const std::string& text) {
     return text.empty() || *end ? Json(text) : Json(number);
 }
 
-void addLevel(Json& state, const Fluvo::LevelReport& level) {
+void addLevel(Json& state, const Fluvo::TestReport& level) {
     const char* fluids[] = {"steam", "water", "contaminated", "ooze", "mud"};
     const char* materials[] = {"empty", "dirt", "rock", "driller_rock", "algae", "coal"};
     Json particles, means, soil, goals = Json::list();
@@ -227,7 +227,7 @@ Json Player::getState() const {
         screens.add(ScreenManager::getScreenAt(i)->getScreenId());
     const auto* level =
         dynamic_cast<Fluvo::PlayedLevel*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
-    const Fluvo::LevelReport report = level ? level->getReport() : Fluvo::LevelReport();
+    const Fluvo::TestReport report = level ? level->getReport() : Fluvo::TestReport();
     state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
     if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
         state.add("progress", getProgress(*tables));

@@ -71,7 +71,7 @@ TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
     fan.loadProperties({{"VacuumMinAngle", 80.0f}, {"VacuumMaxAngle", 100.0f}});
     fan.refreshShapes(true);
     EXPECT_EQ(fan.shapes().count(), 2);
-    EXPECT_EQ(fan.shapes().findContaining({0, 5}), fan.vacuum().shape());
+    EXPECT_EQ(fan.shapes().findContaining({0, 5}), fan.wind().shape());
 }
 
 TEST(InteractiveObject, PausedByTwoSwitchesItWaitsForBoth) {
@@ -104,13 +104,13 @@ TEST(InteractiveObject, WindSucksTowardsItAndStopsWhenSwitchedOff) {
     ASSERT_EQ(fan.shapes().count(), 2);
     FluidSimulation fluid(Tessaro::AABB({-20, -20}, {20, 20}));
     const int drop = fluid.addParticleToKind(kWater, {5, 0}, {5, 0});
-    ASSERT_EQ(fan.shapes().findContaining({5, 0}), fan.vacuum().shape());
-    fan.handleParticle(fluid, drop, fan.vacuum().shape());
+    ASSERT_EQ(fan.shapes().findContaining({5, 0}), fan.wind().shape());
+    fan.handleParticle(fluid, drop, fan.wind().shape());
     EXPECT_LT(fluid.force(drop).x, -10);
     fluid.force(drop) = {};
     fan.setMotorOn(true);
     fan.setMotorOn(false);
-    fan.handleParticle(fluid, drop, fan.vacuum().shape());
+    fan.handleParticle(fluid, drop, fan.wind().shape());
     EXPECT_EQ(fluid.force(drop), Vector2());
 }
 

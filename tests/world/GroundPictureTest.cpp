@@ -4,7 +4,7 @@
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
 #include "game/ground/Ground.h"
-#include "game/world/FluidBubbles.h"
+#include "game/world/FluidBubblePainter.h"
 #include "tests/TestCanvas.h"
 #include "tests/ground/PaintedSoil.h"
 #include "tests/world/DrawGround.h"
@@ -43,7 +43,7 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
     soil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp"));
     soil.setPattern(kRock, textures.getTexture("/Fluvo/Textures/PFD2_Pattern_Gubbo_Rock.webp"));
     FluidPainter fluid;
-    FluidBubbles bubbles(ground.field.simulation);
+    FluidBubblePainter bubbles(ground.field.simulation);
     for (int frame = 0; frame < 60; ++frame) {
         ground.beginFrame();
         ground.step(1 / 60.0f);

@@ -19,7 +19,7 @@ class LevelServices;
 
 // A fan-shaped wind in front of an object, which sucks fluid in or blows it away, as far as nothing stands in
 // its way. Its outline is the last of the object's polygons.
-class VacuumZone {
+class Wind {
 public:
     // True when the properties ask for a wind, or change the one there is.
     bool readProperties(const Tessaro::PropertyList& properties);

@@ -18,9 +18,9 @@ class Soil;
 struct GridCell;
 
 // Moss and coals, which have no outline: each cell of theirs has a tuft or a lump of its own.
-class SoilGrowth {
+class SoilGrowthPainter {
 public:
-    SoilGrowth(const Soil& soil, LevelEffects& effects);
+    SoilGrowthPainter(const Soil& soil, LevelEffects& effects);
 
     void followSoil();   // after each refresh that found changes
     void update(float dt);

@@ -14,9 +14,9 @@ namespace Fluvo {
 class FluidSimulation;
 
 // Little clouds that drift with the steam, so that a full channel isn't one grey slab.
-class SteamPuffs {
+class SteamPuffPainter {
 public:
-    SteamPuffs();
+    SteamPuffPainter();
 
     void draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const;
 

@@ -12,9 +12,9 @@ namespace Fluvo {
 
 // Bubbles that drift with water and poison and rise in them, and those that streams throw up where they
 // clash. They are only seen: fluid never hears of them.
-class FluidBubbles {
+class FluidBubblePainter {
 public:
-    explicit FluidBubbles(const AABB& bounds);
+    explicit FluidBubblePainter(const AABB& bounds);
 
     void update(const FluidSimulation& fluid, float dt);   // once a drawn frame
     void draw(Tessaro::SpriteBatch& batch) const;

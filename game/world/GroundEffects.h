@@ -6,9 +6,9 @@ class World;
 struct GroundEvent;
 
 // How a level answers what soil and fluids do to each other.
-class GroundReactions {
+class GroundEffects {
 public:
-    explicit GroundReactions(World& world) : mWorld(world) {}
+    explicit GroundEffects(World& world) : mWorld(world) {}
 
     void run(float dt);   // reads the events of the last step, and clears them
 

@@ -1,4 +1,4 @@
-#include "game/objects/VacuumZone.h"
+#include "game/objects/Wind.h"
 
 #include "engine/core/PropertyList.h"
 #include "engine/core/Trigonometry.h"
@@ -24,7 +24,7 @@ Vector2 onCircle(float degrees) {
 
 }
 
-bool VacuumZone::readProperties(const Tessaro::PropertyList& p) {
+bool Wind::readProperties(const Tessaro::PropertyList& p) {
     static const char* const kAsking[] = {"VacuumMaxD",     "VacuumForce",        "VacuumMaxForce",
                                           "VacuumOn",       "VacuumFriction",     "VacuumMinAngle",
                                           "VacuumMaxAngle", "VacuumRaycastOffset"};
@@ -47,7 +47,7 @@ bool VacuumZone::readProperties(const Tessaro::PropertyList& p) {
     return true;
 }
 
-void VacuumZone::build(ObjectShapes& shapes, Vector2 place) {
+void Wind::build(ObjectShapes& shapes, Vector2 place) {
     drop(shapes);
     const Vector2 right = onCircle(mBaseAngle), up(-right.y, right.x);
     const Vector2 a = right * mCentreA.x + up * mCentreA.y;
@@ -72,24 +72,24 @@ void VacuumZone::build(ObjectShapes& shapes, Vector2 place) {
     mCastCountdown = int(std::fabs(place.x + place.y)) % (kStepsBetweenCasts + 1);
 }
 
-void VacuumZone::drop(ObjectShapes& shapes) {
+void Wind::drop(ObjectShapes& shapes) {
     if (exists())
         shapes.removeLast();
     mShape = -1;
 }
 
-void VacuumZone::setOn(bool on) {
+void Wind::setOn(bool on) {
     mIsOn = on;
     if (on)
         mCastCountdown = 0;
     mSinceSwitched = 0;
 }
 
-Vector2 VacuumZone::_centre(const Polygon& zone, float share) const {
+Vector2 Wind::_centre(const Polygon& zone, float share) const {
     return mCentres == 2 ? lerp(zone[1], zone[0], share) : zone[0];
 }
 
-std::pair<Vector2, Vector2> VacuumZone::ray(const ObjectShapes& shapes, float share) const {
+std::pair<Vector2, Vector2> Wind::ray(const ObjectShapes& shapes, float share) const {
     const Polygon& zone = shapes.world(mShape);
     const Vector2 source = _centre(zone, share);
     const Vector2 end =
@@ -97,7 +97,7 @@ std::pair<Vector2, Vector2> VacuumZone::ray(const ObjectShapes& shapes, float sh
     return mBlows ? std::pair(source, end) : std::pair(end, source);
 }
 
-void VacuumZone::update(InteractiveObject& owner, const LevelServices* level, float dt) {
+void Wind::update(InteractiveObject& owner, const LevelServices* level, float dt) {
     mSinceSwitched += dt;
     mScroll += dt;
     if (!exists() || !mIsOn || !level)
@@ -122,11 +122,11 @@ void VacuumZone::update(InteractiveObject& owner, const LevelServices* level, fl
     }
 }
 
-void VacuumZone::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const {
+void Wind::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const {
     push(fluid.position(particle), fluid.previous(particle), fluid.force(particle), shapes);
 }
 
-void VacuumZone::push(Vector2 position, Vector2& previous, Vector2& force, const ObjectShapes& shapes) const {
+void Wind::push(Vector2 position, Vector2& previous, Vector2& force, const ObjectShapes& shapes) const {
     if (!mIsOn)
         return;
     const Polygon& zone = shapes.world(mShape);
@@ -145,7 +145,7 @@ void VacuumZone::push(Vector2 position, Vector2& previous, Vector2& force, const
     }
 }
 
-void VacuumZone::draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const {
+void Wind::draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const {
     if (!exists() || (!mIsOn && mSinceSwitched >= 1))
         return;
     const Polygon& zone = shapes.world(mShape);

@@ -1,4 +1,4 @@
-#include "game/world/SoilGrowth.h"
+#include "game/world/SoilGrowthPainter.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
@@ -39,7 +39,8 @@ Tessaro::Color heatColor(float heat) {
 
 }
 
-SoilGrowth::SoilGrowth(const Soil& soil, LevelEffects& effects) : mSoil(soil), mEffects(effects) {
+SoilGrowthPainter::SoilGrowthPainter(const Soil& soil, LevelEffects& effects)
+    : mSoil(soil), mEffects(effects) {
     auto& textures = *Tessaro::TextureManager::getManager();
     for (int i = 1; i <= 3; ++i)
         mMossPictures.push_back(
@@ -54,7 +55,7 @@ SoilGrowth::SoilGrowth(const Soil& soil, LevelEffects& effects) : mSoil(soil), m
         tuft.phase = Tessaro::Chance::show().between(0.5f, 30);   // grown long ago
 }
 
-void SoilGrowth::_add(int cell) {
+void SoilGrowthPainter::_add(int cell) {
     const GridCell place = mSoil.grid().cellOf(cell);
     const Material material = mSoil.at(place);
     if (material != kAlgae && material != kCoal)
@@ -71,14 +72,14 @@ void SoilGrowth::_add(int cell) {
     (material == kAlgae ? mMoss : mCoals).push_back(tuft);
 }
 
-void SoilGrowth::_remove(int cell) {
+void SoilGrowthPainter::_remove(int cell) {
     for (auto* tufts : {&mMoss, &mCoals})
         tufts->erase(
             std::remove_if(tufts->begin(), tufts->end(), [&](const Tuft& tuft) { return tuft.cell == cell; }),
             tufts->end());
 }
 
-void SoilGrowth::followSoil() {
+void SoilGrowthPainter::followSoil() {
     for (const CellChange& change : mSoil.changes())
         if (change.from == kAlgae || change.from == kCoal)
             _remove(mSoil.grid().indexOf(change.cell));
@@ -91,14 +92,14 @@ void SoilGrowth::followSoil() {
         }
 }
 
-void SoilGrowth::update(float dt) {
+void SoilGrowthPainter::update(float dt) {
     for (Tuft& moss : mMoss)
         moss.phase += moss.phase < 0.5f ? dt : moss.rate;
     for (Tuft& coal : mCoals)
         _glow(coal, dt);
 }
 
-void SoilGrowth::_glow(Tuft& coal, float dt) {
+void SoilGrowthPainter::_glow(Tuft& coal, float dt) {
     if (Tessaro::Chance::show().below(400) == 0)
         mEffects.add(LevelEffects::Behind, kEmber, coal.position);
     coal.phase += coal.cools ? dt : -dt;
@@ -107,7 +108,7 @@ void SoilGrowth::_glow(Tuft& coal, float dt) {
     coal.phase = std::clamp(coal.phase, 0.0f, kHottest);
 }
 
-void SoilGrowth::draw(Tessaro::SpriteBatch& batch) const {
+void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
     for (const Tuft& moss : mMoss) {
         const bool grows = moss.phase < 0.5f;
         const float size = moss.size * (grows && mGrowing ? mGrowing->evaluate(2 * moss.phase) : 1);

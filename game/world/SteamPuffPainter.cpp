@@ -1,4 +1,4 @@
-#include "game/world/SteamPuffs.h"
+#include "game/world/SteamPuffPainter.h"
 
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
@@ -6,13 +6,13 @@
 
 namespace Fluvo {
 
-SteamPuffs::SteamPuffs() {
+SteamPuffPainter::SteamPuffPainter() {
     for (const char* name : {"STEAM_1", "STEAM_2", "STEAM_3"})
         mPictures.push_back(Tessaro::TextureManager::getManager()->getTexture(
             std::string("/Fluvo/Textures/") + name + ".png"));
 }
 
-void SteamPuffs::draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const {
+void SteamPuffPainter::draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const {
     constexpr int kOneIn = 8, kSizes = 5;
     constexpr float kSmallest = 2.2f, kGrowth = 0.35f, kStrength = 0.4f;
     fluid.forEach(kSteam, [&](int particle) {

@@ -1,4 +1,4 @@
-#include "game/world/Shower.h"
+#include "game/world/ShowerPainter.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
@@ -21,13 +21,13 @@ constexpr Look kLooks[kFluidTypeCount] = {{{0xfc, 0xec, 0xce}, {0xd8, 0xb4, 0x8e
 
 }
 
-Shower::Shower() : mDrops(kMostDrops) {
+ShowerPainter::ShowerPainter() : mDrops(kMostDrops) {
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     mStreak = textures.getTexture("/Fluvo/Textures/shower_streak.webp");
     mDrop.push_back(textures.getTexture("/Fluvo/Textures/shower_drop.webp"));
 }
 
-void Shower::update(const FluidSimulation& fluid, Vector2 crown, float dt) {
+void ShowerPainter::update(const FluidSimulation& fluid, Vector2 crown, float dt) {
     constexpr float kFast = 0.12f;   // units a frame
     constexpr float kCap = 5.5f;     // half as wide as his head
     constexpr float kFloor = 16.5f;   // lower than his floor: what has run out of his room
@@ -61,7 +61,7 @@ void Shower::update(const FluidSimulation& fluid, Vector2 crown, float dt) {
     mDrops.step(dt);
 }
 
-void Shower::_leap(Vector2 from, float aside, float dt) {
+void ShowerPainter::_leap(Vector2 from, float aside, float dt) {
     Tessaro::Random& chance = Tessaro::Chance::show();
     Tessaro::Particle* drop = mDrops.spawn();
     if (!drop)
@@ -73,13 +73,13 @@ void Shower::_leap(Vector2 from, float aside, float dt) {
     drop->fadeOutTime = drop->life;   // fading late would brighten it before
 }
 
-void Shower::_spread(int drops, float dt) {
+void ShowerPainter::_spread(int drops, float dt) {
     constexpr float kWidest = 19, kFull = 16, kSpeed = 3;
     const float width = kWidest * std::min(std::sqrt(float(drops) / kFull), 1.0f);
     mPuddleWidth += (width - mPuddleWidth) * std::min(kSpeed * dt, 1.0f);
 }
 
-void Shower::drawBehind(Tessaro::SpriteBatch& batch) const {
+void ShowerPainter::drawBehind(Tessaro::SpriteBatch& batch) const {
     constexpr float kWidth = 0.75f, kLonger = 1.3f;
     const Look& look = kLooks[mKind];
     if (mPuddleWidth > 1) {
@@ -98,7 +98,7 @@ void Shower::drawBehind(Tessaro::SpriteBatch& batch) const {
     }
 }
 
-void Shower::drawInFront(Tessaro::SpriteBatch& batch) const {
+void ShowerPainter::drawInFront(Tessaro::SpriteBatch& batch) const {
     mDrops.draw(batch, mDrop, kLooks[mKind].color, 0);
 }
 

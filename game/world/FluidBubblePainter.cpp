@@ -1,4 +1,4 @@
-#include "game/world/FluidBubbles.h"
+#include "game/world/FluidBubblePainter.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
@@ -34,7 +34,7 @@ int anyOf(const int (&range)[2]) { return range[0] + Tessaro::Chance::show().bel
 
 }
 
-FluidBubbles::FluidBubbles(const AABB& bounds)
+FluidBubblePainter::FluidBubblePainter(const AABB& bounds)
     : mGrid(bounds.min, int(bounds.size().x / kCell), int(bounds.size().y / kCell), bounds.size().x,
             bounds.size().y),
       mCells(std::size_t(mGrid.count())), mBubbles(kMost) {
@@ -43,7 +43,7 @@ FluidBubbles::FluidBubbles(const AABB& bounds)
             std::string("/Fluvo/Textures/") + texture.file));
 }
 
-void FluidBubbles::update(const FluidSimulation& fluid, float dt) {
+void FluidBubblePainter::update(const FluidSimulation& fluid, float dt) {
     _survey(fluid);
     _drift(fluid);
     if (mFramesToRise-- == 0) {
@@ -54,7 +54,7 @@ void FluidBubbles::update(const FluidSimulation& fluid, float dt) {
     mBubbles.step(dt);
 }
 
-void FluidBubbles::_survey(const FluidSimulation& fluid) {
+void FluidBubblePainter::_survey(const FluidSimulation& fluid) {
     std::fill(mCells.begin(), mCells.end(), Cell());
     fluid.forEach([&](int particle) {
         Cell& cell = _cellAt(fluid.position(particle));
@@ -64,7 +64,7 @@ void FluidBubbles::_survey(const FluidSimulation& fluid) {
 }
 
 // A bubble that has left its fluid bursts.
-void FluidBubbles::_drift(const FluidSimulation& fluid) {
+void FluidBubblePainter::_drift(const FluidSimulation& fluid) {
     constexpr Vector2 near(1.2f, 1.2f);
     for (int i = 0; i <= mBubbles.getHighestIndex(); ++i) {
         Tessaro::Particle& bubble = mBubbles[i];
@@ -85,7 +85,7 @@ void FluidBubbles::_drift(const FluidSimulation& fluid) {
     }
 }
 
-void FluidBubbles::_rise(float dt) {
+void FluidBubblePainter::_rise(float dt) {
     constexpr float kChance = 0.04f;
     Tessaro::Random& chance = Tessaro::Chance::show();
     for (int i = 0; i < mGrid.count(); ++i) {
@@ -113,7 +113,7 @@ void FluidBubbles::_rise(float dt) {
     }
 }
 
-void FluidBubbles::_splash(const FluidSimulation& fluid) {
+void FluidBubblePainter::_splash(const FluidSimulation& fluid) {
     constexpr float kFast = 6;
     Tessaro::Random& chance = Tessaro::Chance::show();
     mClashing.clear();
@@ -135,6 +135,6 @@ void FluidBubbles::_splash(const FluidSimulation& fluid) {
     }
 }
 
-void FluidBubbles::draw(Tessaro::SpriteBatch& batch) const { mBubbles.draw(batch, mTextures, {}, 0); }
+void FluidBubblePainter::draw(Tessaro::SpriteBatch& batch) const { mBubbles.draw(batch, mTextures, {}, 0); }
 
 }

@@ -14,9 +14,9 @@ namespace Fluvo {
 
 // How a friend's shower looks: jets, drops that leap off his head, and the puddle he stands in. Where its
 // fluid is, the simulation knows; as a body like that of the channels it would hide him.
-class Shower {
+class ShowerPainter {
 public:
-    Shower();
+    ShowerPainter();
 
     void update(const FluidSimulation& fluid, Vector2 crown, float dt);   // once a drawn frame
     void drawBehind(Tessaro::SpriteBatch& batch) const;

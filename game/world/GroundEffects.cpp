@@ -1,4 +1,4 @@
-#include "game/world/GroundReactions.h"
+#include "game/world/GroundEffects.h"
 
 #include "engine/core/Random.h"
 #include "game/ground/Ground.h"
@@ -142,7 +142,7 @@ Answer answerTo(GroundEvent::Type type) {
 
 }
 
-void GroundReactions::run(float dt) {
+void GroundEffects::run(float dt) {
     mSinceSplash += dt;
     Ground& ground = mWorld.ground();
     for (const GroundEvent& event : ground.events) {
@@ -165,7 +165,7 @@ void GroundReactions::run(float dt) {
 }
 
 // Where fluid leaves the level, one sees it go; not every drop, or it would rain.
-void GroundReactions::_splash(const GroundEvent& event) {
+void GroundEffects::_splash(const GroundEvent& event) {
     Vector2 inwards;
     if (event.type == GroundEvent::LeftSideways)
         inwards = {event.point.x > mWorld.getBounds().centre().x ? -3.5f : 3.5f, 1.5f};

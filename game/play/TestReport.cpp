@@ -1,11 +1,11 @@
-#include "game/play/LevelReport.h"
+#include "game/play/TestReport.h"
 
 #include "game/world/World.h"
 
 namespace Fluvo {
 
-LevelReport LevelReport::of(World& world) {
-    LevelReport report;
+TestReport TestReport::of(World& world) {
+    TestReport report;
     report.steps = world.getStepCount();
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
         Fluid& fluid = report.fluids[std::size_t(kind)];

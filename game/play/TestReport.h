@@ -12,8 +12,8 @@ namespace Fluvo {
 class World;
 
 // How a level stands, for whoever looks on: played scripts, tests, a bug hunt.
-struct LevelReport {
-    static LevelReport of(World& world);
+struct TestReport {
+    static TestReport of(World& world);
 
     struct Fluid {
         int particles = 0;
@@ -38,7 +38,7 @@ struct LevelReport {
 // The screen in which a level is played.
 class PlayedLevel {
 public:
-    virtual LevelReport getReport() const = 0;
+    virtual TestReport getReport() const = 0;
 
 protected:
     ~PlayedLevel() = default;

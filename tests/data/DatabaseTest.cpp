@@ -113,6 +113,19 @@ TEST_F(Rows, AreListedByKeyAsTextOrByAColumn) {
     EXPECT_EQ(names(table.getRows()), "a b ");
 }
 
+TEST_F(Rows, OfContentAreWhatTheDatabaseHolds) {
+    DataTable table({"Ducks", "Name", kDatabase});
+    EXPECT_TRUE(table.getRow("nobody").isNew());
+    EXPECT_EQ(names(table.getRows()), "a ab b ") << "who was only asked for isn't there";
+    DataTableRow& row = table.getRow("ab");
+    EXPECT_EQ(row.getColumn("Weight").asFloat(), 0.5f);
+    DatabaseManager::executeQuery(kDatabase, "DELETE FROM Ducks WHERE Name = 'ab'");
+    table.reloadDatabaseRows();
+    EXPECT_TRUE(row.isNew());
+    EXPECT_EQ(row.getColumn("Weight").asString(), "");
+    EXPECT_EQ(names(table.getRows()), "a b ");
+}
+
 TEST(AssetManager, NumbersAreTheHashOfThePath) {
     static_assert(AssetManager::idOf("") == 0);
     static_assert(AssetManager::idOf("a") == 0xA9747C7D);

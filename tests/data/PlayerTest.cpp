@@ -380,6 +380,17 @@ TEST(Levels, AreSelectedWithAllThatTheirScreenWants) {
     currentLevel() = {};
 }
 
+TEST(Levels, OfAFileMaySayMoreThanTheTableKnows) {
+    TestTables tables;
+    EXPECT_EQ(tables->getHighestUnlockedLevelNumber(), 0);
+    tables->addLevelRow({{"ID", "x"}, {"Location", "location1"}, {"LevelOrder", "13"}, {"Sparkle; --", "1"}});
+    EXPECT_TRUE(levelExists("x"));
+    unlockLevel("s_side_trip");
+    EXPECT_EQ(tables->getHighestUnlockedLevelNumber(), 2);
+    unlockLevel("x");
+    EXPECT_EQ(tables->getHighestUnlockedLevelNumber(), 13);
+}
+
 struct Energy : testing::Test {
     Energy() {
         Host::Clock::stop(kNow);

@@ -86,6 +86,17 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     EXPECT_EQ(opened.count, 2);   // the other one, for its ducks
 }
 
+TEST_F(Rewards, GatesFollowEachOtherByNumber) {
+    runScript(kGameDatabase,
+              "INSERT INTO GateInfo (ID, Location, LevelOrder, IsConstructionGate)"
+              " VALUES (10, 'location4', 1, 1), (2, 'location2', 1, 1), (9, 'location3', 1, 1)");
+    GateManager* gates = GateManager::getInstancePtr();
+    EXPECT_FALSE(gates->getGate(10)->isReached());
+    gates->getGate(9)->markUnlocked();
+    EXPECT_TRUE(gates->getGate(10)->isReached());
+    EXPECT_FALSE(gates->getGate(9)->isReached());
+}
+
 TEST_F(Rewards, ATicketForAGateIsKnownButOpensNothing) {
     runScript(kGameDatabase, "UPDATE GateInfo SET LevelOrder = 8");
     Gate* gate = GateManager::getInstancePtr()->getGate(1);

@@ -12,7 +12,6 @@ namespace {
 using Tessaro::SoundManager;
 
 constexpr int kMenuMusic = 500;
-constexpr float kMusicVolume = 0.5f;   // it is baked as loud as the effects, and plays behind them
 
 struct Category {
     const char* name;

@@ -4,6 +4,9 @@
 
 namespace Fluvo::GameSettings {
 
+// Of all music: it is baked as loud as the effects, and plays behind them.
+constexpr float kMusicVolume = 0.5f;
+
 // Loads the sound list, sets the volumes that the player wants, and begins the menu's music.
 void loadAudioSettings();
 

@@ -29,7 +29,7 @@ using GameSettings::currentLevel;
 namespace {
 
 constexpr float kGameSpeed = 1.5f;   // the level runs so much faster than the clock
-constexpr float kMusicVolume = 0.5f;
+using GameSettings::kMusicVolume;
 
 }
 

@@ -2,13 +2,19 @@
 
 #include <string>
 
-// Small texts by name that the player's devices share. On a desktop they stay in a file of the library
-// folder, which a test may copy to a second device.
+// Small texts by name that the player's devices share, in a folder that his own tools carry from one to the
+// next. Each device keeps its own, and reads those of all others, one after the other.
 namespace Host::CloudStore {
 
+void open(const std::string& folder);   // an empty name: there is none
 bool isAvailable();
-std::string get(const std::string& key);   // empty when absent
+bool hasChanged();   // another device has written; asked every frame
+
+std::string get(const std::string& key);   // of the other devices; empty when nobody has it
 void set(const std::string& key, const std::string& value);
-bool synchronize();
+bool synchronize();   // writes what was set
+
+// A new beginning: what was shared until now counts no more, neither here nor where the others still have it.
+void beginAnew();
 
 }

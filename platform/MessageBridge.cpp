@@ -94,8 +94,10 @@ bool takeYes(Controller& controller, const PropertyList& message) {
     const int id = message.getInt("ID");
     if (id == Messages::kQuitQuestion)
         controller.quit();
-    if (id == Messages::kCloudQuestion)
+    if (id == Messages::kCloudQuestion) {
         GameSettings::setCloudSyncEnabled(true);
+        controller.getCloud().initLocalPlayerData();
+    }
     return id == Messages::kCloudQuestion || id == Messages::kVideoQuestion;
 }
 
@@ -152,9 +154,9 @@ const Question kQuestions[] = {
 };
 
 // Notices for services that a desktop lacks: taken, and nothing follows.
-constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1043, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059, 1092,
-                          1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1211, 1226, 1227,
-                          1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
+constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059, 1092, 1093,
+                          1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1211, 1226, 1227, 1228,
+                          1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
 
 // All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {
@@ -191,6 +193,22 @@ const Entry kEntries[] = {
          if (const GameScreen* top = ScreenManager::peekTop())
              FluvoGame::getInstancePtr()->hideAdsForScreen(top->getScreenId());
          return true;
+     }},
+    {Messages::kGameLoaded,
+     [](Controller& controller, const PropertyList&) {
+         controller.getCloud().initLocalPlayerData();
+         return true;
+     }},
+    {Messages::kCompareDevices,
+     [](Controller& controller, const PropertyList&) {
+         if (GameSettings::isCloudSyncEnabled())
+             controller.getCloud().getRemotePlayerData();
+         return false;
+     }},
+    {Messages::kForgetDevices,
+     [](Controller& controller, const PropertyList&) {
+         controller.getCloud().clearCloudData();
+         return false;
      }},
     {1045,
      [](Controller& controller, const PropertyList&) {

@@ -35,6 +35,11 @@ using namespace Tessaro;
 namespace Fluvo {
 namespace {
 
+std::string trimmed(const std::string& text) {
+    const std::size_t first = text.find_first_not_of(" \t\r");
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
+}
+
 constexpr float kLongestFrame = 1 / 15.f;   // a game that stood still goes on from where it was
 
 }
@@ -96,6 +101,7 @@ void OdwinGameViewController::update(float dt) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mGame->update(dt);
     Fluvo::VoiceOverManager::getInstancePtr()->update(dt);
+    mCloud.update();
     if (mProgress && !ScreenManager::isLoading())
         mProgress->endFrame();
     constexpr float kSmoothing = 0.4f;
@@ -118,6 +124,7 @@ void OdwinGameViewController::suspended() {
     mIsBackground = true;
     mGame->getAppFocusNotifier()->notifyFocusLost();
     mGame->getAppFlowManager()->appSuspend();
+    mCloud.updateLocalPlayerDataAndSendToCloud();
     SoundManager::getInstancePtr()->pauseAll(true);
     if (mProgress && !ScreenManager::isLoading())
         mProgress->endFrame();   // the next frame may never come
@@ -156,7 +163,8 @@ void OdwinGameViewController::restoreProgress() {
     mProgress->restore();
 }
 
-// Lines "key=value"; blanks don't count, and a line with another number of parts is nobody's.
+// Lines "key=value"; blanks don't count but within the name of a folder, and a line with another number of
+// parts is nobody's.
 void OdwinGameViewController::readConfiguration() {
     const std::string path = Host::folders().documents + "/config.txt";
     std::ifstream file(path);
@@ -164,11 +172,13 @@ void OdwinGameViewController::readConfiguration() {
         Logger::printf("Odwin", Logger::Info, "Found the config file for all server endpoints: %s\n",
                        path.c_str());
     for (std::string line; std::getline(file, line);) {
+        const std::string folder = line.substr(std::min(line.size(), line.find('=') + 1));
         std::erase_if(line, [](char c) { return c == ' ' || c == '\t' || c == '\r'; });
         const std::vector<std::string> parts = StringHelper::split(line, '=');
         if (parts.size() == 2)
-            mConfiguration[parts[0]] = parts[1];
+            mConfiguration[parts[0]] = parts[0].ends_with("folder") ? trimmed(folder) : parts[1];
     }
+    mCloud.initiCloudAvailability(getConfigValue("cloudfolder"));
 }
 
 const std::string& OdwinGameViewController::getConfigValue(const std::string& key) const {

@@ -2,6 +2,7 @@
 
 #include "game/data/DataTableManager.h"
 #include "game/data/ProgressStore.h"
+#include "platform/CloudSync.h"
 #include "platform/EAGLView.h"
 #include "platform/FluvoGame_iOS.h"
 
@@ -39,6 +40,7 @@ public:
 
     EAGLView& getView() { return mView; }
     Host::Window& getWindow() { return mWindow; }
+    CloudSync& getCloud() { return mCloud; }
 
     // Steps of the start-up.
     void makeGame();
@@ -54,6 +56,7 @@ private:
     std::optional<ProgressStore> mProgress;
     std::optional<FluvoGame_iOS> mGame;
     std::map<std::string, std::string> mConfiguration;
+    CloudSync mCloud;
     bool mIsBackground = false;
     bool mHasQuit = false;
     double mPreviousTime = 0;   // 0 before the first frame

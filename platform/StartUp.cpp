@@ -160,6 +160,7 @@ bool fillEnergy() {
 
 bool announceEnd() {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartUpEnds);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGameLoaded);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/FileHelper.h"
 #include "game/data/DataTableManager.h"
@@ -17,6 +18,7 @@ public:
         _open(Fluvo::kLevelDatabase, "levelinfo");
     }
     ~TestTables() {
+        Tessaro::AchievementManager::getInstancePtr()->forgetAchievements();
         for (int database : {Fluvo::kGameDatabase, Fluvo::kLevelDatabase})
             Tessaro::DatabaseManager::closeDatabase(database);
     }

@@ -33,6 +33,7 @@ public:
 
     // The shipped table and the player's; both outlive the manager's use.
     void loadAchievements(DataTable& achievements, DataTable& progress);
+    void forgetAchievements() { mAchievements.clear(); }   // before their tables go
     void setImageFolder(const std::string& folder) { mImageFolder = folder; }
     const std::string& getImageFolder() const { return mImageFolder; }
     void setIdentifierPrefix(const std::string& prefix) {

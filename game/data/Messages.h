@@ -17,6 +17,9 @@ enum Id {
     kAskConnection = 1036,   // answered by the next one
     kConnection = 1037,      // "IsConnected", "IsConnectedToWifi"
     kLanguageChanged = 1069,
+    kGameLoaded = 1043,
+    kCompareDevices = 1086,   // what the player's other devices have earned
+    kForgetDevices = 1102,    // a new beginning
     kSoundsReady = 1100,
     kStartUpEnds = 1199,
     kPlayMovie = 1217,    // "MovieURL", "Mute", "Rect", "Loop"

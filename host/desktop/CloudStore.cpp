@@ -1,21 +1,120 @@
 #include "host/CloudStore.h"
 
-#include "host/Folders.h"
 #include "host/Preferences.h"
+#include "host/SharedFolder.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <optional>
+#include <random>
+#include <sstream>
 
 namespace Host::CloudStore {
 namespace {
 
-Preferences& store() {
-    static Preferences sStore(folders().library + "/cloud");
-    return sStore;
+constexpr std::size_t kLargest = 1 << 20;
+constexpr std::size_t kMostDevices = 64;
+constexpr const char* kDevice = "cloud.device";
+constexpr const char* kBeginning = "cloud.beginning";
+
+std::optional<SharedFolder> sFolder;
+std::map<std::string, std::string> sOwn;
+
+std::string deviceName() {
+    std::string name = preferences().getString(kDevice);
+    if (name.empty()) {
+        std::random_device chance;
+        char text[17];
+        std::snprintf(text, sizeof text, "%08x%08x", chance(), chance());
+        name = text;
+        preferences().setString(kDevice, name);
+        preferences().synchronize();
+    }
+    return name;
+}
+
+// "beginning 2", then each text by its name and length.
+struct Device {
+    long beginning = 0;
+    std::map<std::string, std::string> texts;
+};
+
+Device parse(const std::string& file) {
+    Device device;
+    std::istringstream stream(file);
+    std::string word;
+    if (!(stream >> word >> device.beginning) || word != "beginning")
+        return {-1, {}};
+    for (std::size_t length; stream >> word >> length && length <= kLargest;) {
+        std::string text(length, 0);
+        if (stream.get() != '\n' || !stream.read(text.data(), std::streamsize(length)))
+            break;
+        device.texts[word] = std::move(text);
+    }
+    return device;
+}
+
+std::vector<Device> others() {
+    std::vector<Device> devices;
+    for (const std::string& file : sFolder ? sFolder->readOthers() : std::vector<std::string>())
+        devices.push_back(parse(file));
+    return devices;
+}
+
+long latestBeginning() {
+    long latest = 0;
+    for (const Device& device : others())
+        latest = std::max(latest, device.beginning);
+    return latest;
 }
 
 }
 
-bool isAvailable() { return false; }   // nothing carries the file to another device by itself
-std::string get(const std::string& key) { return store().getString(key); }
-void set(const std::string& key, const std::string& value) { store().setString(key, value); }
-bool synchronize() { return store().synchronize(); }
+void open(const std::string& folder) {
+    sFolder.reset();
+    sOwn.clear();
+    if (folder.empty())
+        return;
+    sFolder.emplace(folder, "puddlefind-" + deviceName(), ".progress", kLargest, kMostDevices);
+    if (!preferences().contains(kBeginning)) {   // a new device belongs to those that are there
+        preferences().setInt(kBeginning, int(latestBeginning()));
+        preferences().synchronize();
+    }
+}
+
+bool isAvailable() { return sFolder.has_value(); }
+
+bool hasChanged() { return sFolder && sFolder->hasChanged(); }
+
+std::string get(const std::string& key) {
+    std::string all;
+    for (Device& device : others())
+        if (device.beginning >= preferences().getInt(kBeginning))
+            all += device.texts[key];
+    return all;
+}
+
+void set(const std::string& key, const std::string& value) { sOwn[key] = value; }
+
+bool synchronize() {
+    if (!sFolder)
+        return false;
+    std::string file = "beginning " + std::to_string(preferences().getInt(kBeginning)) + "\n";
+    for (const auto& [key, value] : sOwn)
+        file += key + " " + std::to_string(value.size()) + "\n" + value + "\n";
+    return file.size() <= kLargest && sFolder->write(file);
+}
+
+// Whoever begins anew first opens a new count; another device that follows joins it.
+void beginAnew() {
+    const long mine = preferences().getInt(kBeginning);
+    const long latest = latestBeginning();
+    preferences().setInt(kBeginning, int(latest > mine ? latest : mine + 1));
+    preferences().synchronize();
+    sOwn.clear();
+    synchronize();
+}
 
 }

@@ -1,0 +1,75 @@
+#include "platform/CloudSync.h"
+
+#include "engine/core/Logger.h"
+#include "engine/files/TextManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/data/CloudProgress.h"
+#include "game/data/Messages.h"
+#include "game/data/PlayerSettings.h"
+#include "game/flow/Navigation.h"
+#include "host/CloudStore.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using Tessaro::Logger;
+namespace TextManager = Tessaro::TextManager;
+
+void CloudSync::initiCloudAvailability(const std::string& folder) { Host::CloudStore::open(folder); }
+
+void CloudSync::initLocalPlayerData() {
+    mGameHasLoaded = true;
+    CloudProgress::collectLocalProgress();
+    getRemotePlayerData();
+    if (GameSettings::isCloudSyncEnabled())   // the others may not know what was earned without them
+        _sendPlayerDataToCloud();
+}
+
+void CloudSync::update() {
+    if (!mGameHasLoaded || Tessaro::ScreenManager::isLoading() || !Host::CloudStore::hasChanged())
+        return;
+    Logger::printf("Odwin", Logger::Info, "remotePlayerDataChanged notification!\n");
+    getRemotePlayerData();
+}
+
+void CloudSync::getRemotePlayerData() {
+    if (!Host::CloudStore::isAvailable())
+        return;
+    CloudProgress::Texts texts;
+    std::ranges::transform(CloudProgress::kNames, texts.begin(), Host::CloudStore::get);
+    if (std::ranges::all_of(texts, &std::string::empty))
+        return;
+    if (GameSettings::isCloudSyncEnabled()) {
+        if (CloudProgress::mergeRemoteProgress(texts))
+            updateLocalPlayerDataAndSendToCloud();
+    } else if (GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0) {
+        ScreenSettings::goDialogue({{"DialogueType", 1},
+                                    {"Header", TextManager::getString("CLOUD_SYNC_PROMPT_HEADER")},
+                                    {"Body", TextManager::getString("CLOUD_SYNC_PROMPT_BODY")},
+                                    {"ID", int(Messages::kCloudQuestion)}});
+        GameSettings::setPlayerValue("CloudSyncPrompted", 1);
+    }
+}
+
+void CloudSync::updateLocalPlayerDataAndSendToCloud() {
+    if (GameSettings::isCloudSyncEnabled() && CloudProgress::collectLocalProgress())
+        _sendPlayerDataToCloud();
+}
+
+void CloudSync::_sendPlayerDataToCloud() {
+    if (!Host::CloudStore::isAvailable())
+        return;
+    for (int key = 0; key < CloudProgress::kKeyCount; key++)
+        Host::CloudStore::set(CloudProgress::kNames[std::size_t(key)],
+                              CloudProgress::serialize(CloudProgress::Key(key)));
+    Host::CloudStore::synchronize();
+}
+
+void CloudSync::clearCloudData() {
+    CloudProgress::clearProgressCaches();
+    if (Host::CloudStore::isAvailable())
+        Host::CloudStore::beginAnew();
+}
+
+}

@@ -47,7 +47,7 @@ void keepFreedMemory() {
 }
 
 void giveBackMemory() {
-    constexpr std::uint64_t kPlenty = 220 << 20;
+    constexpr std::uint64_t kPlenty = 240 << 20;   // what comes next has to clear each page again
     if (residentMemoryBytes() > kPlenty)
         malloc_trim(0);
 }

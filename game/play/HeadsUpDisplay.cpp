@@ -7,8 +7,10 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
+#include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_Slider.h"
+#include "game/play/LossReason.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -32,6 +34,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
     pickup.levelStarted();
     clock.levelStarted(options.hasPresentation && !isRetry);
     setVisible(false);
+    mStage.setVisible({kReason}, false);
     if (isRetry || options.skipsIntro) {
         title.hide();
         hand.stop();
@@ -114,8 +117,13 @@ void HeadsUpDisplay::setVisible(bool visible) {
     pickup.setVisible(visible);
 }
 
-void HeadsUpDisplay::attemptEnded() {
+void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
+    auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
+    if (const std::string words = isWon ? "" : describeLoss(*mStage.world); reason && !words.empty()) {
+        reason->setText(words);
+        reason->setVisible(true);
+    }
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
 }
 

@@ -18,6 +18,7 @@ public:
         kDigArea = 220,
         kScrollBar = 230,
         kFriend = 240,
+        kReason = 250,
     };
 
     explicit HeadsUpDisplay(Stage& stage)
@@ -29,7 +30,7 @@ public:
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
-    void attemptEnded();   // only its ducks are left
+    void attemptEnded(bool isWon);   // only its ducks are left, and why it was lost
     // Whether the level has one, and whether its button asks to be tapped.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;

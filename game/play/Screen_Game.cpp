@@ -213,7 +213,7 @@ void Screen_Game::_checkOutcome(float dt) {
     const bool wasDecided = mOutcome.isDecided();
     const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning());
     if (!wasDecided && mOutcome.isDecided()) {
-        mDisplay.attemptEnded();
+        mDisplay.attemptEnded(mOutcome.isWon());
         mHint.stop();
         if (!mOutcome.isWon())
             mRush.fail();

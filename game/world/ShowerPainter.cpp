@@ -32,6 +32,7 @@ void ShowerPainter::update(const FluidSimulation& fluid, Vector2 crown, float dt
     constexpr float kCap = 5.5f;     // half as wide as his head
     constexpr float kFloor = 16.5f;   // lower than his floor: what has run out of his room
     constexpr float kGravity = 60;
+    constexpr float kDropLength = 0.15f;   // of a jet
     mJets.clear();
     int resting = 0;
     Vector2 floor = crown;
@@ -47,7 +48,9 @@ void ShowerPainter::update(const FluidSimulation& fluid, Vector2 crown, float dt
             }
             return;
         }
-        mJets.push_back({head, fluid.trail(particle, FluidSimulation::kTrail - 1)});
+        // Beside him they have broken into drops.
+        const Vector2 tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
+        mJets.push_back({head, head.y > crown.y ? tail : lerp(head, tail, kDropLength)});
         const float aside = (head.x - crown.x) / kCap;
         const float top = crown.y - aside * aside * 3;
         if (std::abs(aside) < 1 && head.y < top && before.y >= top)

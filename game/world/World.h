@@ -85,7 +85,8 @@ public:
     Ground& ground() { return mGround; }
     LevelObjects& objects() { return mObjects; }            // ducks first of all
     LevelChallenges& challenges() { return mChallenges; }   // won or lost, and why
-    LevelFriend* getFriend() { return mFriend.get(); }      // null without one
+    const LevelChallenges& challenges() const { return mChallenges; }
+    LevelFriend* getFriend() { return mFriend.get(); }   // null without one
     LevelPowerups& powerups() { return mPowerups; }
     LevelShow& show() { return mShow; }   // what is performed before play, and after it
     LevelFingers& fingers() { return mFingers; }

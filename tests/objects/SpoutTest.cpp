@@ -84,6 +84,19 @@ TEST_F(SpoutTest, AFullHollowTakesNoMore) {
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
 }
 
+TEST_F(SpoutTest, APipeWhoseEndIsFullTakesNoMore) {
+    auto end = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 60}});
+    for (int i = 0; i < 36; ++i)
+        level.simulation.addParticle(kWater, {float(i % 6) * 0.8f - 2, float(i / 6) * 0.8f - 2});
+    level.simulation.update(1 / 60.0f);
+    int taken = 0;
+    for (int i = 0; i < 100; ++i) {
+        taken += end->queueParticles(kWater, 1, 0);
+        end->update(1 / 60.0f);
+    }
+    EXPECT_LT(taken, 30);
+}
+
 TEST_F(SpoutTest, ASplitterSharesAndForgetsTheDead) {
     auto splitter = make({{"SpoutType", "splitter"}});
     auto left = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});

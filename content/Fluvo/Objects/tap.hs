@@ -12,7 +12,7 @@
   <DefaultProperties>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
-    <Property name="ParticleSpeed" value="14"/>
-    <Property name="OffsetVariation" value="0.1"/>
+    <Property name="ParticleSpeed" value="36"/>
+    <Property name="OffsetVariation" value="0.04"/>
   </DefaultProperties>
 </InteractiveObject>

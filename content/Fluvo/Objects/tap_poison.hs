@@ -13,7 +13,7 @@
   <DefaultProperties>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
-    <Property name="ParticleSpeed" value="6"/>
+    <Property name="ParticleSpeed" value="36"/>
     <Property name="OffsetVariation" value="0.4"/>
     <Property name="FluidType" value="contaminatedwater"/>
   </DefaultProperties>

@@ -52,6 +52,8 @@ void Screen_PreLevel::enter() {
                         : TextManager::getString("LEVEL") + " " +
                               std::to_string(GameSettings::countLevelsBeforeCurrentLocation() + level.order) +
                               ": " + name);
+    if (mProperties.getBool("isRetry"))
+        mWidgets.getWidget<Widget_PushButton>(kPlay)->setText(TextManager::getString("AGAIN"));
     mNew = powerups().checkUnlocksForLevel(level.id, level.type);
     powerups().setAllTutorialShown(true);
     powerups().setAllSelected(false);

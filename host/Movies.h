@@ -15,7 +15,8 @@ public:
 
     virtual double seconds() const = 0;
     virtual double repeatsFrom() const = 0;   // `seconds()` for one that stands still at its end
-    virtual std::string takeSound() = 0;      // as a WAV of the same length; empty when it has none
+    // As a WAV, with that of two repeats after its end; empty when it has none.
+    virtual std::string takeSound() = 0;
 
     // What is seen so long after the start, repeats counted; time never goes back. Nothing while that hasn't
     // changed, or isn't decoded yet, unless the caller waits for it.

@@ -15,6 +15,7 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/NotificationSingleton.h"
 #include "host/Advertising.h"
 #include "host/CloudStore.h"
 #include "host/Device.h"
@@ -132,6 +133,7 @@ bool reloadTexts(Controller&, const PropertyList&) {
     for (int i = 0; i < ScreenManager::getStackSize(); ++i)
         if (WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager())
             widgets->reloadFonts();
+    NotificationSingleton::getInstancePtr()->reloadFonts();
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
+#include "engine/files/TextManager.h"
 #include "engine/render/FrameTrace.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/MoviePlayer.h"
@@ -16,7 +17,7 @@
 #include "game/data/CurrentLevel.h"
 #include "game/data/Gates.h"
 #include "game/data/Messages.h"
-#include "game/flow/VoiceOverManager.h"
+#include "game/flow/NotificationSingleton.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/OpenGL.h"
@@ -28,6 +29,7 @@
 #include <chrono>
 #include <fstream>
 #include <thread>
+#include <utility>
 #include <vector>
 
 using namespace Tessaro;
@@ -100,10 +102,12 @@ void OdwinGameViewController::update(float dt) {
     if (MoviePlayer::getInstancePtr()->takeEnded())
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mGame->update(dt);
-    Fluvo::VoiceOverManager::getInstancePtr()->update(dt);
     mCloud.update();
-    if (mProgress && !ScreenManager::isLoading())
+    if (mProgress && !ScreenManager::isLoading()) {
         mProgress->endFrame();
+        if (mProgress->hasToWait() && !std::exchange(mHasToldOfDisk, true))
+            NotificationSingleton::getInstancePtr()->post(TextManager::getString("PROGRESS_NOT_SAVED"), 6);
+    }
     constexpr float kSmoothing = 0.4f;
     mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;
 }

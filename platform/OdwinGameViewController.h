@@ -59,6 +59,7 @@ private:
     CloudSync mCloud;
     bool mIsBackground = false;
     bool mHasQuit = false;
+    bool mHasToldOfDisk = false;
     double mPreviousTime = 0;   // 0 before the first frame
     float mSmoothedFrameTime = 0.016f;
     std::uint64_t mLastTrace = 0;   // of the frame that is shown

@@ -3,6 +3,7 @@
 #include "engine/ui/GameScreen.h"
 #include "game/play/Screen_Game.h"
 #include "game/screens/map/Screen_LocationMap.h"
+#include "game/screens/menu/Screen_GameTransition.h"
 #include "game/screens/menu/Screen_MainMenu.h"
 #include "game/screens/menu/Screen_Settings.h"
 #include "game/screens/popups/Screen_AchievementEarned.h"
@@ -49,6 +50,7 @@ const Entry kEntries[] = {
     {kScreenExpertModePopup, makeAs<Screen_Notice, kScreenExpertModePopup>},
     {kScreenFullScreenAlert, make<Screen_FullScreenAlert>},
     {kScreenGame, make<Screen_Game>},
+    {kScreenGameTransition, make<Screen_GameTransition>},
     {kScreenGateLockedPopup, makeAs<Screen_GateLockedPopup, kScreenGateLockedPopup>},
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
     {kScreenHelp, makeAs<Screen_Help, kScreenHelp>},

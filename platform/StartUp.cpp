@@ -21,6 +21,8 @@
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/NotificationSingleton.h"
+#include "game/flow/OrbTransition.h"
 #include "game/flow/StartSteps.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
@@ -124,6 +126,7 @@ void readTweakables(Controller&) { Tweakables::loadFromFile("/Fluvo/Data/tweakab
 void prepareScreens(Controller&) {
     ScreenManager::setDrawPassCount(2);
     ScreenManager::addScreenLoader(ScreenList::find, 50);
+    addTransitionLoader(makeOrb);
     ScreenManager::setLoadingThread(FluvoGame_iOS::launchLoadingThread, kScreenLoadingOverlay);
 }
 
@@ -141,6 +144,7 @@ bool loadAchievements() {
         ScreenSettings::goAchievementEarnedPopup({{"ACH_ID", earned.id}});
     });
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
+    NotificationSingleton::getInstancePtr()->watchScreens();
     achievements->resendProgress();   // the game service may have missed some
     FluvoGame::getInstancePtr()->logEvent(
         "game_action",

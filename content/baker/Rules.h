@@ -15,6 +15,7 @@ void bakeFont(const Source& source, std::vector<Task>& tasks);
 void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);
 void bakeSounds(const Source& source, std::vector<Task>& tasks);
+void bakeFilm(const Source& source, std::vector<Task>& tasks);
 void bakeMusic(const Source& source, std::vector<Task>& tasks);
 
 }

@@ -64,6 +64,23 @@ Svg::Svg(const std::string& text) {
     mBox = hasBox ? Box{box.x, box.y, box.width, box.height} : Box{0, 0, mWidth, mHeight};
 }
 
+Svg::Box Svg::inkOf(const std::string& element) const {
+    const RsvgRectangle place = {0, 0, mBox.width, mBox.height};
+    RsvgRectangle ink{};
+    GError* error = nullptr;
+    check(rsvg_handle_get_geometry_for_layer(mDrawing.get(), ("#" + element).c_str(), &place, &ink, nullptr,
+                                             &error),
+          error);
+    return {ink.x + mBox.x, ink.y + mBox.y, ink.width, ink.height};
+}
+
+void Svg::setStyle(const std::string& css) {
+    GError* error = nullptr;
+    check(rsvg_handle_set_stylesheet(mDrawing.get(), reinterpret_cast<const guint8*>(css.data()), css.size(),
+                                     &error),
+          error);
+}
+
 Image Svg::paint(const Box& box, int width, int height, const std::string& element) const {
     std::unique_ptr<cairo_surface_t, ReleaseCairo> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));

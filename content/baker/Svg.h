@@ -27,6 +27,10 @@ public:
     // drawing.
     Image paint(const Box& box, int width, int height, const std::string& element = {}) const;
 
+    // Where an element has ink, in the drawing's units; without what filters add.
+    Box inkOf(const std::string& element) const;
+    void setStyle(const std::string& css);   // over its own, from now on
+
 private:
     struct Release {
         void operator()(_RsvgHandle* handle) const;

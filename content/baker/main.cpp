@@ -35,6 +35,8 @@ constexpr struct {
 } kRules[] = {
     {".friend.svg", bakeFriend, "friends/ Svg.cpp Image.cpp"},
     {".moves", bakeWithOthers, ""},
+    {".film.svg", bakeWithOthers, ""},
+    {".film", bakeFilm, "film/ friends/ sound/ Svg.cpp Image.cpp"},
     {".svg", bakeDrawing, "Drawing.cpp Svg.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},

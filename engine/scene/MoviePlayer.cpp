@@ -23,7 +23,7 @@ void MoviePlayer::play(const std::string& path, bool isMuted) {
     mMovie = file ? Host::openMovie(file.bytes) : nullptr;
     if (!mMovie)
         return Logger::printf("MoviePlayer", Logger::Error, "can't play %s\n", path.c_str());
-    mSound = SoundManager::getInstancePtr()->playFilm(mMovie->takeSound(), float(mMovie->repeatsFrom()),
+    mSound = SoundManager::getInstancePtr()->playFilm(mMovie->takeSound(), float(2 * mMovie->seconds() - mMovie->repeatsFrom()),
                                                       isMuted ? 0 : 1);
 }
 

@@ -118,9 +118,9 @@ SharedPtr<SoundEffectInstance> SoundManager::_instanceOf(SoundLibrary::Entry* en
     return std::make_shared<SoundEffectInstance>(mSpeaker, *entry);
 }
 
-SharedPtr<Host::Voice> SoundManager::playFilm(std::string wav, float repeatsFrom, float volume) {
-    const auto sample = mSpeaker ? mSpeaker->load(std::move(wav), repeatsFrom) : nullptr;
-    return sample ? mSpeaker->play(sample, Host::SoundBus::Films, repeatsFrom < sample->seconds(), volume)
+SharedPtr<Host::Voice> SoundManager::playFilm(std::string wav, float loopsFrom, float volume) {
+    const auto sample = mSpeaker ? mSpeaker->load(std::move(wav), loopsFrom) : nullptr;
+    return sample ? mSpeaker->play(sample, Host::SoundBus::Films, loopsFrom < sample->seconds(), volume)
                   : nullptr;
 }
 

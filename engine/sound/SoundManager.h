@@ -39,8 +39,8 @@ public:
     void playSoundFile(const std::string& path, bool isVoice = false, float volume = 1, float pitch = 1);
     SharedPtr<SoundEffectInstance> addSoundFile(const std::string& path, bool isVoice = false);
 
-    // The sound of a film, which goes over into an earlier second at its end. Null when it can't be heard.
-    SharedPtr<Host::Voice> playFilm(std::string wav, float repeatsFrom, float volume);
+    // The sound of a film; from a second on it comes again and again. Null when it can't be heard.
+    SharedPtr<Host::Voice> playFilm(std::string wav, float loopsFrom, float volume);
 
     // One track at a time, in a loop. A group that plays already goes on, unless it is forced to start anew.
     bool playMusic(int group, bool force = false);

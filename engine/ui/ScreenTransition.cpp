@@ -80,6 +80,9 @@ std::unique_ptr<ScreenTransition> createTransition(int type) {
     return nullptr;
 }
 
-void addTransitionLoader(TransitionLoader loader) { loaders().push_back(loader); }
+void addTransitionLoader(TransitionLoader loader) {
+    if (std::find(loaders().begin(), loaders().end(), loader) == loaders().end())
+        loaders().push_back(loader);
+}
 
 }

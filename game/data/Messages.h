@@ -16,11 +16,16 @@ enum Id {
     kOpenLink = 1035,        // "URLName", a number
     kAskConnection = 1036,   // answered by the next one
     kConnection = 1037,      // "IsConnected", "IsConnectedToWifi"
+    kNewFilesOffered = 1050,   // "isDownloadAvailable"
     kLanguageChanged = 1069,
     kGameLoaded = 1043,
     kCompareDevices = 1086,   // what the player's other devices have earned
     kForgetDevices = 1102,    // a new beginning
     kSoundsReady = 1100,
+    kAskBannerHeight = 1104,   // answered by the next one
+    kMenusUnloaded = 1103,
+    kBannerHeight = 1105,      // "height", pixels that an advertisement has
+    kVoicesDownload = 1125,
     kStartUpEnds = 1199,
     kPlayMovie = 1217,    // "MovieURL", "Mute", "Rect", "Loop"
     kStopMovie = 1218,

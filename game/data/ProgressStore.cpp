@@ -181,10 +181,12 @@ void ProgressStore::endFrame() {
     constexpr double kPatience = 5;   // seconds until a full disk is asked again
     if (mChanged.empty() || Host::Clock::seconds() < mNextTry)
         return;
-    if (_write())
-        mChanged.clear();
-    else
+    if (!_write()) {
         mNextTry = Host::Clock::seconds() + kPatience;
+        return;
+    }
+    mChanged.clear();
+    mNextTry = 0;
 }
 
 bool ProgressStore::_write() {

@@ -22,7 +22,8 @@ public:
     // starts with comes from the content's FirstRunRows.
     void restore();
     void endFrame();
-    void clear();   // a new player
+    void clear();                                     // a new player
+    bool hasToWait() const { return mNextTry > 0; }   // changes are there that the disk refuses
 
 private:
     using RowName = std::pair<std::string, std::string>;   // table, key

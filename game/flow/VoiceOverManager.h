@@ -57,7 +57,8 @@ public:
 
     void update(float dt);
     bool isPlaying() const;
-    void stop();   // also those who were about to answer
+    const std::string& getSpeaker() const { return mLine.speaker; }   // of the last line
+    void stop();                                                      // also those who were about to answer
 
     std::function<float(const Line&)> onStart;         // answers how many seconds it shall wait
     std::function<void(const Line&)> onStateChanged;   // it began, was paused, or is over

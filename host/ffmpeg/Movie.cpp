@@ -147,15 +147,16 @@ float mixed(const AVFrame& frame, int index) {
 std::string FileMovie::takeSound() {
     FilmReader reader(mBytes, FilmReader::Sound);
     std::vector<std::int16_t> samples;
+    const double seconds = mSeconds + 2 * (mSeconds - mRepeatsFrom);
     int rate = 0;
     while (AVFrame* frame = reader ? reader.next() : nullptr) {
         rate = frame->sample_rate;
-        const auto place = std::size_t(std::clamp(reader.timeOf(*frame), 0., mSeconds) * rate + .5);
+        const auto place = std::size_t(std::clamp(reader.timeOf(*frame), 0., seconds) * rate + .5);
         samples.resize(std::max(samples.size(), place + std::size_t(frame->nb_samples)));
         for (int i = 0; i < frame->nb_samples; ++i)
             samples[place + std::size_t(i)] = std::int16_t(std::clamp(mixed(*frame, i), -1.f, 1.f) * 32767);
     }
-    samples.resize(std::size_t(mSeconds * rate));
+    samples.resize(std::size_t(seconds * rate));
     return samples.empty() ? "" : toWav(samples, rate);
 }
 

@@ -78,7 +78,10 @@ FilmReader::~FilmReader() {
     avio_context_free(&mInput);
 }
 
-double FilmReader::seconds() const { return double(mFile->duration) / AV_TIME_BASE; }
+double FilmReader::seconds() const {
+    const AVStream& stream = *mFile->streams[mStream];
+    return stream.duration > 0 ? double(stream.duration) * av_q2d(stream.time_base) : 0;
+}
 
 std::string FilmReader::tag(const std::string& name) const {
     const AVDictionaryEntry* entry = av_dict_get(mFile->metadata, name.c_str(), nullptr, 0);
@@ -123,8 +126,8 @@ Picture FilmReader::toPicture(const AVFrame& frame) {
     if (!mColours || frame.width > kLargest || frame.height > kLargest)
         return {};
     picture.pixels.resize(std::size_t(frame.width) * std::size_t(frame.height) * 4);
-    std::uint8_t* rows[] = {picture.pixels.data()};
-    const int pitch[] = {frame.width * 4};
+    std::uint8_t* rows[4] = {picture.pixels.data()};
+    const int pitch[4] = {frame.width * 4};
     sws_scale(mColours, frame.data, frame.linesize, 0, frame.height, rows, pitch);
     return picture;
 }

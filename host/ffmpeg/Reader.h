@@ -27,7 +27,7 @@ public:
     FilmReader(const FilmReader&) = delete;
 
     explicit operator bool() const { return mDecoder != nullptr; }
-    double seconds() const;                           // of the whole film
+    double seconds() const;                           // of the stream
     std::string tag(const std::string& name) const;   // what its maker wrote into it
 
     AVFrame* next();   // null at the end, and where the file breaks off

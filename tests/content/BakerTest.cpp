@@ -1,5 +1,6 @@
 // Runs the baker on a small folder of sources, as a developer would, and looks at what lies in the bundle.
 
+#include "host/Movies.h"
 #include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
@@ -62,6 +63,37 @@ TEST_F(Baker, BakesWhatChangedAndForgetsWhatIsGone) {
     EXPECT_EQ(baked("b.txt"), "as it is now");
     EXPECT_EQ(fs::last_write_time(mRoot / "bundle/Content/Game/a.webp"), before);
     EXPECT_FALSE(fs::exists(mRoot / "bundle/Content/Game/ground.png"));
+}
+
+TEST_F(Baker, FilmsShowWhoIsWhereAndWhen) {
+    write("a.film.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 80">
+        <g id="set"><rect width="100" height="80" fill="blue"/></g>
+        <g id="ball"><rect width="20" height="80" fill="red"/></g></svg>)");
+    write("a.film", R"(film 2 repeats 1.2
+camera
+  0: 0,0 100
+ball
+  0.4~0.8: (80,0)
+  1.2: gone
+)");
+    write("b.film.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"/>)");
+    write("b.film", "film 1\ncamera\n  0: 0,0 100\nnobody\n");
+    EXPECT_FALSE(bake());
+    EXPECT_NE(log().find("Game/b.film: the drawing has no nobody"), std::string::npos) << log();
+    const auto movie = Host::openMovie(baked("a.mp4"));
+    ASSERT_TRUE(movie);
+    EXPECT_NEAR(movie->seconds(), 2, 0.01);
+    EXPECT_NEAR(movie->repeatsFrom(), 1.2, 0.01);
+    const struct {
+        double time;
+        bool isLeft, isRight;
+    } kCases[] = {{0.2, true, false}, {1, false, true}, {1.5, false, false}, {2.5, false, false}};
+    for (const auto& wanted : kCases) {
+        const std::optional<Host::Picture> picture = movie->pictureAt(wanted.time, true);
+        ASSERT_TRUE(picture) << wanted.time;
+        EXPECT_EQ(picture->at(30, 300)[0] > 128, wanted.isLeft) << wanted.time;
+        EXPECT_EQ(picture->at(690, 300)[0] > 128, wanted.isRight) << wanted.time;
+    }
 }
 
 TEST_F(Baker, AFileThatMovesToAnotherSourceIsBakedAnew) {

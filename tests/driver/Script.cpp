@@ -1,10 +1,12 @@
 #include "tests/driver/Script.h"
 
 #include "engine/core/Random.h"
+#include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/flow/NotificationSingleton.h"
 #include "game/flow/StartSteps.h"
 #include "game/play/Screen_Game.h"
 #include "game/ui/ScreenIds.h"
@@ -243,6 +245,11 @@ const std::map<std::string, Command> kCommands = {
     {"won", winLevel},
     {"hints",   // more of them than a new player has
      [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
+    {"notice",
+     [](Player&, Words& words) {
+         const std::string text = TextManager::getString(words.take());
+         Fluvo::NotificationSingleton::getInstancePtr()->post(text, float(words.takeNumber()));
+     }},
     {"start", level<true>},
     {"record", record},
     {"screen", pushScreen},

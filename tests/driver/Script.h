@@ -31,5 +31,6 @@ class Player;
 //     newcomer                        the first questions are asked
 //     won LEVEL DUCKS                 as if it had been won
 //     hints COUNT                     so many more
+//     notice TEXTKEY TIME             as the game tells something, above all screens
 //     record FOLDER                   the strokes of this attempt, as the hints of its level
 bool playScript(Player& player, std::istream& script, const std::string& name);

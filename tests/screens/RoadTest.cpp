@@ -140,6 +140,9 @@ TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
     EXPECT_EQ(stack(), "550");
     tap(kPlay);
     run(3);
+    for (int taps = 0; taps < 2 && stack() == "573"; taps++, run(1.5f))   // the film, if it is baked
+        ScreenManager::requestBack();
+    run(2);
     EXPECT_EQ(stack(), "524");
     EXPECT_EQ(sGoal.getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
 

@@ -1,4 +1,4 @@
-#include "content/baker/friends/Friend.h"
+#include "content/baker/friends/Moment.h"
 
 #include "content/baker/Xml.h"
 
@@ -14,117 +14,34 @@ namespace {
 
 constexpr double kPixels = 1.5;   // a unit
 
-// The way of SVG: x' = a·x + c·y + e, y' = b·x + d·y + f.
-struct Matrix {
-    double a = 1, b = 0, c = 0, d = 1, e = 0, f = 0;
-
-    Matrix operator*(const Matrix& o) const {
-        return {a * o.a + c * o.b, b * o.a + d * o.b,     a * o.c + c * o.d,
-                b * o.c + d * o.d, a * o.e + c * o.f + e, b * o.e + d * o.f + f};
-    }
-    Matrix inverse() const {
-        const double k = 1 / (a * d - b * c);
-        return {d * k, -b * k, -c * k, a * k, (c * f - d * e) * k, (b * e - a * f) * k};
-    }
-};
-
-double eased(double t, int easing) {
-    if (easing == 0)
-        return t;
-    const int power = easing / 4 + 2;   // quadratic, cubic, quartic
-    const auto in = [power](double u) { return std::pow(u, power); };
-    switch (easing % 4) {
-    case 1:
-        return in(t);
-    case 2:
-        return 1 - in(1 - t);
-    default:
-        return t < 0.5 ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;
-    }
-}
-
-Pose poseAt(const std::vector<PoseKey>& keys, double time) {
-    std::size_t next = 1;
-    while (next + 1 < keys.size() && keys[next].time < time)
-        ++next;
-    const PoseKey &from = keys[next - 1], &to = keys[next];
-    const double t = eased(std::clamp((time - from.time) / (to.time - from.time), 0., 1.), from.easing);
-    const auto between = [t](double a, double b) { return a + (b - a) * t; };
-    return {between(from.pose.degrees, to.pose.degrees), between(from.pose.x, to.pose.x),
-            between(from.pose.y, to.pose.y), between(from.pose.scaleX, to.pose.scaleX),
-            between(from.pose.scaleY, to.pose.scaleY)};
-}
-
 // The drawing at one moment of a movement.
-class Moment {
-public:
-    Moment(const Friend& whose, const Movement& movement, const Film& film, double time)
-        : mFriend(whose), mMovement(movement), mFilm(film), mTime(time) {}
-
-    std::string draw() const {
-        const XmlDocument document = parseXml(mFriend.drawing);
-        _place(xmlDocGetRootElement(document.get())->children, Matrix());
-        return textOf(document.get());
-    }
-
-private:
-    Matrix _matrixOf(const Part& part) const {
-        const auto keys = mMovement.parts.find(part.name);
-        const Pose pose = keys == mMovement.parts.end() ? Pose() : poseAt(keys->second, mTime);
-        const double angle = (pose.degrees + part.degrees) * 3.14159265358979 / 180;
-        const double x = part.pivotX, y = part.pivotY, cosine = std::cos(angle), sine = std::sin(angle);
-        const Matrix own = Matrix{1, 0, 0, 1, x + part.shiftX + pose.x, y + part.shiftY + pose.y} *
-                           Matrix{cosine, sine, -sine, cosine, 0, 0} *
-                           Matrix{pose.scaleX, 0, 0, pose.scaleY, 0, 0} * Matrix{1, 0, 0, 1, -x, -y};
-        const Part* parent = mFriend.find(part.parent);
-        return parent ? _matrixOf(*parent) * own : own;
-    }
-
-    // A part is seen when the film names it, or what it hangs on and nothing hides it.
-    bool _isSeen(const Part& part) const {
-        if (std::count(mFilm.seen.begin(), mFilm.seen.end(), part.name))
-            return true;
-        const std::vector<std::string>* shown = nullptr;
-        for (const Shown& change : mMovement.shown)
-            if (change.time <= mTime)
-                shown = &change.parts;
-        const bool isShown = std::count(shown->begin(), shown->end(), part.name) != 0;
-        const bool givesWay = std::any_of(shown->begin(), shown->end(), [&](const std::string& name) {
-            const Part* other = mFriend.find(name);
-            return other && mFriend.placeOf(*other) == &part;
-        });
-        const Part* parent = mFriend.find(part.parent);
-        return parent && (isShown || !part.hidden) && !givesWay && _isSeen(*parent);
-    }
-
-    void _place(xmlNode* node, const Matrix& around) const {
+std::string draw(const Friend& whose, const Moment& moment) {
+    const auto place = [&](const auto& self, xmlNode* node, const Matrix& around) -> void {
         for (; node; node = node->next) {
             if (node->type != XML_ELEMENT_NODE)
                 continue;
             const std::string id = attribute(node, "id");
-            const auto part = std::find_if(mFriend.parts.begin(), mFriend.parts.end(),
+            const auto part = std::find_if(whose.parts.begin(), whose.parts.end(),
                                            [&](const Part& other) { return other.id == id; });
-            if (part == mFriend.parts.end()) {
-                _place(node->children, around);
+            if (part == whose.parts.end()) {
+                self(self, node->children, around);
                 continue;
             }
-            const Matrix matrix = _matrixOf(*part), local = around.inverse() * matrix;
+            const Matrix matrix = moment.placeOf(*part), local = around.inverse() * matrix;
             std::ostringstream text;
             text << "matrix(" << local.a << ' ' << local.b << ' ' << local.c << ' ' << local.d << ' '
                  << local.e << ' ' << local.f << ')';
             xmlSetProp(node, BAD_CAST "transform", BAD_CAST text.str().c_str());
             xmlUnsetProp(node, BAD_CAST "display");
-            if (part->layer >= 0 && !_isSeen(*part))
+            if (part->layer >= 0 && !moment.isSeen(*part))
                 xmlSetProp(node, BAD_CAST "display", BAD_CAST "none");
-            _place(node->children, matrix);
+            self(self, node->children, matrix);
         }
-    }
-
-    const Friend& mFriend;
-    const Movement& mMovement;
-    const Film& mFilm;
-    const double mTime;
-};
+    };
+    const XmlDocument document = parseXml(whose.drawing);
+    place(place, xmlDocGetRootElement(document.get())->children, Matrix());
+    return textOf(document.get());
+}
 
 struct Filmed {
     std::vector<Image> frames;   // all of one size
@@ -139,8 +56,7 @@ Filmed paint(const Friend& whose, const Film& film) {
     std::optional<Area> ink;
     Svg::Box box;
     for (int i = 0; i < count; ++i) {
-        const Moment moment(whose, movement, film, i / film.framesPerSecond);
-        const Svg drawing(moment.draw());
+        const Svg drawing(draw(whose, {whose, movement, film.seen, i / film.framesPerSecond}));
         box = drawing.getBox();
         whole.push_back(drawing.paint(box, int(std::lround(box.width * kPixels)),
                                       int(std::lround(box.height * kPixels))));

@@ -7,6 +7,35 @@
 
 namespace Baker {
 
+int easingOf(const std::string& words) {
+    constexpr struct {
+        const char* words;
+        int id;
+    } kEasings[] = {{"linear", 0},       {"quadratic in", 1},   {"quadratic out", 2}, {"quadratic in-out", 3},
+                    {"cubic in", 5},     {"cubic out", 6},      {"cubic in-out", 7},  {"quartic in", 9},
+                    {"quartic out", 10}, {"quartic in-out", 11}};
+    for (const auto& easing : kEasings)
+        if (words == easing.words)
+            return easing.id;
+    throw std::runtime_error("no such easing: " + words);
+}
+
+Pose readPose(std::istringstream& words) {
+    Pose pose;
+    for (std::string word; words >> word;) {
+        if (word.ends_with("°")) {
+            pose.degrees = std::stod(word);
+        } else if (std::sscanf(word.c_str(), "(%lf,%lf)", &pose.x, &pose.y) == 2) {
+        } else if (const int found = std::sscanf(word.c_str(), "×%lf,%lf", &pose.scaleX, &pose.scaleY);
+                   found > 0) {
+            pose.scaleY = found == 1 ? pose.scaleX : pose.scaleY;
+        } else {
+            throw std::runtime_error("no pose: " + word);
+        }
+    }
+    return pose;
+}
+
 namespace {
 
 struct Row {
@@ -24,19 +53,6 @@ struct Draft {
     std::vector<Row> rows;
 };
 
-int easingOf(const std::string& words) {
-    constexpr struct {
-        const char* words;
-        int id;
-    } kEasings[] = {{"linear", 0},       {"quadratic in", 1},   {"quadratic out", 2}, {"quadratic in-out", 3},
-                    {"cubic in", 5},     {"cubic out", 6},      {"cubic in-out", 7},  {"quartic in", 9},
-                    {"quartic out", 10}, {"quartic in-out", 11}};
-    for (const auto& easing : kEasings)
-        if (words == easing.words)
-            return easing.id;
-    throw std::runtime_error("no such easing: " + words);
-}
-
 std::string trimmed(const std::string& text) {
     const std::size_t first = text.find_first_not_of(" \t"), last = text.find_last_not_of(" \t\r");
     return first == std::string::npos ? "" : text.substr(first, last - first + 1);
@@ -49,23 +65,6 @@ std::vector<std::string> split(const std::string& text, char divider) {
         if (piece = trimmed(piece); !piece.empty())
             pieces.push_back(piece);
     return pieces;
-}
-
-// "-11° (-9,-2) ×1.1,.9", any of them.
-Pose readPose(std::istringstream& words) {
-    Pose pose;
-    for (std::string word; words >> word;) {
-        if (word.ends_with("°")) {
-            pose.degrees = std::stod(word);
-        } else if (std::sscanf(word.c_str(), "(%lf,%lf)", &pose.x, &pose.y) == 2) {
-        } else if (const int found = std::sscanf(word.c_str(), "×%lf,%lf", &pose.scaleX, &pose.scaleY);
-                   found > 0) {
-            pose.scaleY = found == 1 ? pose.scaleX : pose.scaleY;
-        } else {
-            throw std::runtime_error("no pose: " + word);
-        }
-    }
-    return pose;
 }
 
 // "0.5 cubic out: body ×.93,1.11; face -12°; shows eyes-wide"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -61,6 +62,10 @@ struct Moves {
     std::vector<Film> films;
     std::vector<Movement> movements;
 };
+
+// "-11° (-9,-2) ×1.1,.9", any of them.
+Pose readPose(std::istringstream& words);
+int easingOf(const std::string& words);   // "cubic in-out"
 
 // Reads a ".moves" file; content/friends.md tells how it is written. Throws with the line that is wrong.
 Moves readMoves(const std::string& text);

@@ -1,8 +1,9 @@
 // sounds.recipes becomes a sound for each recipe: press.wav, or drop-1.wav, drop-2.wav... where it asks for
 // several takes or notes. content/sound.md explains the words.
 
+#include "content/baker/sound/Effects.h"
+
 #include "content/baker/Rules.h"
-#include "content/baker/sound/Instruments.h"
 #include "content/baker/sound/Mix.h"
 
 #include <algorithm>
@@ -43,12 +44,38 @@ void trim(Signal& signal) {
         signal[signal.size() - 1 - i] *= float(i) / float(fade);
 }
 
-Signal cook(const Recipe& recipe, const std::string& name, double asked, const Instruments& instruments) {
-    Chance chance(name);
+}
+
+Effects::Effects(const std::string& recipes)
+    : mRecipes(readRecipes(recipes, "effects")), mInstruments(recipes) {
+    for (const Recipe& recipe : readRecipes(recipes, "instruments"))
+        mShared += recipe.text + "\n";
+    for (const Recipe& recipe : mRecipes) {
+        const std::vector<std::string> notes = split(recipe.head.text("notes"), ',');
+        const int takes = notes.empty() ? int(recipe.head.number("takes", 0)) : int(notes.size());
+        if (takes == 0)
+            mAll.push_back({recipe.name(), &recipe, 0});
+        for (int i = 0; i < takes; ++i)
+            mAll.push_back({recipe.name() + "-" + std::to_string(i + 1), &recipe,
+                            notes.empty() ? 0 : frequencyOf(notes[std::size_t(i)])});
+    }
+}
+
+const Effects::Effect& Effects::find(const std::string& name) const {
+    const auto found =
+        std::find_if(mAll.begin(), mAll.end(), [&](const Effect& effect) { return effect.name == name; });
+    if (found == mAll.end())
+        throw std::runtime_error("no such sound: " + name);
+    return *found;
+}
+
+Signal Effects::cook(const Effect& effect) const {
+    const Recipe& recipe = *effect.recipe;
+    Chance chance(effect.name);
     const bool isLoop = recipe.head.has("loop");
     Tape tape = isLoop ? Tape(recipe.head.number("loop", 0)) : Tape();
     for (const std::string& layer : recipe.layers)
-        playLayer(layer, tape, asked, instruments, chance);
+        playLayer(layer, tape, effect.asked, mInstruments, chance);
     Signal& signal = tape.signal;
     const double room = recipe.head.number("room", .1);
     if (room > 0) {
@@ -63,29 +90,13 @@ Signal cook(const Recipe& recipe, const std::string& name, double asked, const I
     return signal;
 }
 
-}
-
 void bakeSounds(const Source& source, std::vector<Task>& tasks) {
-    std::string shared;
-    for (const Recipe& recipe : readRecipes(source.bytes, "instruments"))
-        shared += recipe.text + "\n";
-    const auto instruments = std::make_shared<Instruments>(source.bytes);
-    for (const Recipe& recipe : readRecipes(source.bytes, "effects")) {
-        const std::vector<std::string> notes = split(recipe.head.text("notes"), ',');
-        const int takes = notes.empty() ? int(recipe.head.number("takes", 0)) : int(notes.size());
-        const auto add = [&](const std::string& name, double asked) {
-            tasks.push_back(
-                {source.folder() + name, recipe.text + "\n" + shared,
-                 [path = source.folder() + name + ".wav", name, recipe, asked, instruments] {
-                     return std::vector<File>{{path, encodeWav(cook(recipe, name, asked, *instruments))}};
-                 }});
-        };
-        if (takes == 0)
-            add(recipe.name(), 0);
-        for (int i = 0; i < takes; ++i)
-            add(recipe.name() + "-" + std::to_string(i + 1),
-                notes.empty() ? 0 : frequencyOf(notes[std::size_t(i)]));
-    }
+    const auto effects = std::make_shared<Effects>(source.bytes);
+    for (const Effects::Effect& effect : effects->all())
+        tasks.push_back({source.folder() + effect.name, effects->ingredients(effect),
+                         [path = source.folder() + effect.name + ".wav", &effect, effects] {
+                             return std::vector<File>{{path, encodeWav(effects->cook(effect))}};
+                         }});
 }
 
 }

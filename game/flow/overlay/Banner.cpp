@@ -1,0 +1,73 @@
+#include "game/flow/overlay/Banner.h"
+
+#include "engine/core/Trigonometry.h"
+#include "engine/ui/widgets/Widget_Label.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr float kMoves = 0.3f;                                       // seconds
+constexpr Vector2 kSize = {0.82f, 0.07f}, kCentre = {0.5f, 0.16f};   // of the screen
+constexpr float kEdge = 5;                                           // pixels
+
+void drawPill(SpriteBatch& batch, const Rect& place, Color color, int layer) {
+    const float radius = place.size.y / 2;
+    const Vector2 middle = place.centre(), side = {place.size.x / 2 - radius, 0};
+    batch.drawCircle(middle - side, radius, color, layer);
+    batch.drawCircle(middle + side, radius, color, layer);
+    batch.drawQuad({.centre = middle, .size = {2 * side.x, place.size.y}, .color = color, .layer = layer});
+}
+
+}
+
+Banner::Banner() {
+    const Vector2 screen = mWidgets.getScreenSize();
+    auto words = std::make_unique<Widget_Label>(0, kCentre * screen, kSize * screen);
+    words->setFontName("normal");
+    words->padding = {0.08f, 0.08f, 0.12f, 0.12f};
+    mWords = mWidgets.addWidget(std::move(words));
+}
+
+void Banner::show(const Notice& notice) {
+    mWords->setText(notice.text);
+    mStays = notice.duration < 0;
+    mSecondsLeft = mStays ? 1 : notice.duration;
+    mShare = 0;
+}
+
+bool Banner::update(float dt) {
+    const bool isLeaving = mSecondsLeft <= 0;
+    mShare = std::clamp(mShare + (isLeaving ? -dt : dt) / kMoves, 0.f, 1.f);
+    if (mShare == 1 && !mStays)
+        mSecondsLeft -= dt;
+    mWidgets.update(dt);
+    return !isLeaving || mShare > 0;
+}
+
+Rect Banner::_place() const {
+    const Vector2 screen = mWidgets.getScreenSize();
+    const float way = sine(mShare * kPi / 2);
+    return Rect::around(Vector2(kCentre.x, kCentre.y * way - kSize.y * (1 - way)) * screen, kSize * screen);
+}
+
+void Banner::draw(SpriteBatch& batch) {
+    const Rect place = _place();
+    batch.start(BatchMode::InOrder);
+    drawPill(batch, {place.corner - Vector2(kEdge, kEdge), place.size + Vector2(kEdge, kEdge) * 2},
+             Inks::kBark, 0);
+    drawPill(batch, place, Inks::kCream, 1);
+    batch.flush();
+    mWords->setLocalPosition(place.centre());
+    batch.start();
+    mWidgets.draw(batch);
+    batch.flush();
+}
+
+bool Banner::isAt(Vector2 place) const { return mSecondsLeft > 0 && _place().contains(place); }
+
+}

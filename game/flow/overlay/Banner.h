@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/WidgetManager.h"
+#include "game/flow/overlay/Notice.h"
+
+namespace Tessaro {
+
+class Widget_Label;
+
+}
+
+namespace Fluvo {
+
+// Words on a pill that slides in from above and goes when it is touched.
+class Banner final : public NoticePresenter {
+public:
+    Banner();
+
+    void show(const Notice& notice) override;
+    void hide() override { mSecondsLeft = 0; }
+    bool update(float dt) override;
+    void draw(Tessaro::SpriteBatch& batch) override;
+    void reloadFonts() override { mWidgets.reloadFonts(); }
+    bool isAt(Tessaro::Vector2 place) const override;
+
+private:
+    Tessaro::Rect _place() const;
+
+    Tessaro::WidgetManager mWidgets;
+    Tessaro::Widget_Label* mWords;
+    float mSecondsLeft = 0;
+    bool mStays = false;
+    float mShare = 0;   // of the way in
+};
+
+}

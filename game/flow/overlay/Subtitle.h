@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/WidgetManager.h"
+
+#include <string>
+
+namespace Tessaro {
+
+class Widget_Label;
+
+}
+
+namespace Fluvo {
+
+// What a friend means by his sounds, at the foot of the screen and in his colour.
+class Subtitle {
+public:
+    Subtitle();
+
+    void show(const std::string& text, const std::string& speaker, float seconds);
+    void fadeOut();
+    void update(float dt);
+    void draw(Tessaro::SpriteBatch& batch);
+    void reloadFonts() { mWidgets.reloadFonts(); }
+    void setFoot(float pixels) { mFoot = pixels; }   // that others have at the bottom
+    bool isSeen() const { return mSecondsLeft > 0; }
+
+private:
+    Tessaro::WidgetManager mWidgets;
+    Tessaro::Widget_Label* mWords;
+    float mSecondsLeft = 0;
+    float mOpacity = 0;
+    float mFoot = 0;
+};
+
+}

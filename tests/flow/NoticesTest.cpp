@@ -1,0 +1,60 @@
+// Notices above the screens: which comes first, and that they cost nobody a finger.
+
+#include "game/flow/NotificationSingleton.h"
+#include "tests/Hush.h"
+#include "tests/TestCanvas.h"
+
+using namespace Fluvo;
+using namespace Tessaro;
+
+namespace {
+
+class Notices : public testing::Test {
+protected:
+    Notices() { notices->clearAll(); }
+    ~Notices() override { notices->clearAll(); }
+
+    void run(float seconds) {
+        for (int frames = int(seconds * 60 + 0.5f); frames > 0; frames--)
+            notices->afterUpdate(1 / 60.0f);
+    }
+    bool touch(TouchRecord::Phase phase, int finger, Vector2 share) {
+        return notices->interceptTouch({phase, finger, share * screenMetrics().size, {}});
+    }
+
+    const Hush hush;
+    TestCanvas canvas;
+    NotificationSingleton* const notices = NotificationSingleton::getInstancePtr();
+};
+
+constexpr Vector2 kOnIt = {0.5f, 0.16f}, kBeside = {0.5f, 0.5f};
+
+TEST_F(Notices, ComeOneAfterTheOtherAndGo) {
+    notices->enqueue({"nobody", 1, 0, "nobody"});
+    run(0.1f);
+    EXPECT_FALSE(notices->isShown());
+    notices->post("first", 1);
+    notices->enqueue({"urgent", 1, 1, "hd_assets"});
+    run(0.5f);
+    EXPECT_TRUE(notices->isShown());
+    run(1.4f);
+    EXPECT_TRUE(notices->isShown()) << "the second one";
+    run(1.8f);
+    EXPECT_FALSE(notices->isShown());
+}
+
+TEST_F(Notices, TakeOnlyTheFingerThatComesDownOnThem) {
+    notices->post("saved", 5);
+    run(0.5f);
+    EXPECT_FALSE(touch(TouchRecord::kBegan, 1, kBeside));   // digs, and passes below the notice
+    EXPECT_FALSE(touch(TouchRecord::kMoved, 1, kOnIt));
+    EXPECT_TRUE(touch(TouchRecord::kBegan, 2, kOnIt));
+    EXPECT_TRUE(touch(TouchRecord::kMoved, 2, kBeside));
+    EXPECT_FALSE(touch(TouchRecord::kEnded, 1, kOnIt));
+    EXPECT_TRUE(touch(TouchRecord::kEnded, 2, kBeside));
+    run(0.5f);
+    EXPECT_FALSE(notices->isShown()) << "touched, it goes";
+    EXPECT_FALSE(touch(TouchRecord::kBegan, 2, kOnIt));
+}
+
+}

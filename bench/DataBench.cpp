@@ -5,7 +5,6 @@
 #include "game/data/EnergySystem.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/ProgressStore.h"
-#include "host/Clock.h"
 
 #include <benchmark/benchmark.h>
 
@@ -38,10 +37,8 @@ BENCHMARK(BM_FrameWithoutChange);
 
 void BM_EnergyMeter(benchmark::State& state) {
     DataTableManager tables;
-    for (auto _ : state) {
-        GameSettings::energySystem().update(Host::Clock::unixTime());
-        benchmark::DoNotOptimize(GameSettings::energySystem().getTimeRemainingText(Host::Clock::unixTime()));
-    }
+    for (auto _ : state)
+        benchmark::DoNotOptimize(GameSettings::energySystem().getTimeRemainingText());
 }
 BENCHMARK(BM_EnergyMeter);
 

@@ -103,13 +103,14 @@ void Spout::update(float dt) {
 void Spout::_updateBlocked() {
     if (!mLevel)
         return;
-    mIsBlocked = false;
+    mIsBlocked = mIsSealed = false;
     const Vector2 mouth = getMouthPosition();
     const float cell = mLevel->cellSize();
     for (int row = -1; row <= 1; ++row)
         for (int column = -1; column <= 1; ++column) {
             const Material m = mLevel->materialAt(mouth + Vector2(float(column), float(row)) * cell);
             mIsBlocked = mIsBlocked || (m != kEmpty && m != kFixed);
+            mIsSealed = mIsSealed || (m != kEmpty && m != kFixed && m != kDirt);
         }
 }
 

@@ -36,6 +36,7 @@ public:
     Spout(Vector2 position, Vector2 scale, float angle = 0);
 
     void loadProperties(const PropertyList& properties) override;
+    void definitionLoaded() override { mHasSupply = true; }
     void update(float dt) override;
     void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
@@ -45,7 +46,7 @@ public:
     bool keepsFinger(Vector2 position) const override;
     void objectRemoved(InteractiveObject& other) override;
     bool holdsFluid(FluidType kind) const override {
-        return !mIsCharacterSpout && !mIsBlocked && !mQueue.empty() && mQueue.front().kind == kind;
+        return !mIsCharacterSpout && !mIsSealed && !mQueue.empty() && mQueue.front().kind == kind;
     }
 
     bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now
@@ -98,8 +99,10 @@ private:
     float mCarry = 0;   // parts of a drop, until the next step
     Temperature mTemperature = Normal;
     bool mIsBlockable = false;
-    bool mIsBlocked = false;
-    bool mIsFull = false;   // no room at the mouth for the next drop
+    bool mIsBlocked = false;   // something lies in front of its mouth
+    bool mIsSealed = false;    // and no finger can dig it away
+    bool mIsFull = false;      // no room at the mouth for the next drop
+    bool mHasSupply = false;   // what it was filled with once is not given again
     bool mCutsHole = true;
     bool mIsGoal = false;
     std::string mGoalPreset;

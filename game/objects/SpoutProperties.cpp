@@ -44,7 +44,7 @@ void Spout::loadProperties(const PropertyList& p) {
     mMouth.readProperties(p);
     mCutsHole = !p.getInt("NoCutHole", !mCutsHole);
     mTemperature = parseTemperature(p.getString("FluidTemperature"), mTemperature);
-    if (p.keyExists("FluidType") || p.keyExists("NumberParticles"))
+    if (!mHasSupply && (p.keyExists("FluidType") || p.keyExists("NumberParticles")))
         _readSupply(p);
     mQueueLimit = p.getInt("ParticleQueueThreshold", mQueueLimit);
     mPerSecond = p.getInt("ParticlesPerSecond", mPerSecond);

@@ -33,6 +33,7 @@ void LevelFingers::_tell(const FingerReport& touch, bool hit) {
 bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
     const bool hasDug =
         has(mSpade.dig(touch.previous, touch.position, mSkill.diggable, mSkill.radius), kDirt);
+    mStrokeCount += hasDug && !finger.hasDug;
     finger.hasDug = finger.hasDug || hasDug;
     return hasDug;
 }
@@ -90,7 +91,6 @@ void LevelFingers::_up(const FingerReport& touch) {
     InteractiveObject* held = finger.holds ? finger.object.get() : nullptr;
     if (held)
         held->touchUp(touch.position);
-    mStrokeCount += finger.hasDug;
     mChallenges.onTouch();
     _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
 }

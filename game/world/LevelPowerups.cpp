@@ -41,6 +41,7 @@ void LevelPowerups::activate(PowerupType kind) {
         if (!duck || !isThere(*duck))
             continue;
         if (kind == kMagnet) {
+            helped.wantsMagnet = true;
             _addMagnet(helped);
         } else if (kind == kDrop) {
             const bool isBaby = duck->getKind() == StarSeed::Baby;
@@ -97,6 +98,8 @@ void LevelPowerups::update(float dt) {
                 magnet->requestRemoval();
             continue;
         }
+        if (helped.wantsMagnet && !magnet)
+            _addMagnet(helped);
         if (magnet) {
             magnet->setLocalPosition(duck->getWorldPosition2D() + Vector2(0, 2));
             pulls = true;

@@ -23,6 +23,7 @@ private:
         int dropsLeft = 0;   // that it is given, one by one
         float interval = 0;
         float sinceDrop = 0;
+        bool wantsMagnet = false;                     // as soon as its turn has come
         Tessaro::LivePtr<InteractiveObject> magnet;   // sucks fluid towards it
         bool takesAnything = false;
     };

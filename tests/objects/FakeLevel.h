@@ -11,7 +11,7 @@ namespace Fluvo {
 // A level of nothing but fluid, which remembers what its things told it.
 struct FakeLevel : LevelServices {
     FluidSimulation& fluid() override { return simulation; }
-    Material materialAt(Vector2 point) const override { return point.y < soilBelow ? kDirt : kEmpty; }
+    Material materialAt(Vector2 point) const override { return point.y < soilBelow ? soil : kEmpty; }
     float cellSize() const override { return 0.8f; }
     AABB cameraBounds() const override { return {{-32, -48}, {32, 48}}; }
     Character character() const override { return friendOfLevel; }
@@ -27,6 +27,7 @@ struct FakeLevel : LevelServices {
 
     FluidSimulation simulation{AABB({-40, -60}, {40, 60})};
     float soilBelow = -1000;
+    Material soil = kDirt;
     Character friendOfLevel = kGubbo;
     int poured = 0, full = 0, spoiled = 0;
     std::vector<DuckEvent::Type> duckEvents;

@@ -61,6 +61,9 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
     level.soilBelow = 5;
     run(*spout, 30);
     EXPECT_EQ(level.simulation.count(), 0);
+    EXPECT_TRUE(spout->holdsFluid(kWater));   // the player may dig it out
+    level.soil = kRock;
+    run(*spout, 1);
     EXPECT_FALSE(spout->holdsFluid(kWater));   // nobody can count on it
     level.soilBelow = -5;
     run(*spout, 30);

@@ -1,7 +1,6 @@
 #include "platform/GameEvents.h"
 
 #include "engine/core/Logger.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "host/Clock.h"
@@ -69,7 +68,7 @@ void GameEvents::_logGameAction(const PropertyList& properties) {
         mLevelStreakCount = 0;
         PelloriaAPI::addEvent("play_starts", {{"play_id", mPlayId},
                                               {"mode", type},
-                                              {"level_mastery", GameSettings::getLevelMastery()},
+                                              {"level_mastery", properties.getInt("level_mastery")},
                                               {"level_name", message},
                                               {"level_number", level}});
     } else if (action == "success" || action == "retry" || action == "fail") {
@@ -92,8 +91,8 @@ void GameEvents::_logPlayEnd(const std::string& action, const PropertyList& prop
     PelloriaAPI::addEvent("play_ends", {{"play_id", mPlayId},
                                         {"attempt_id", mAttemptId},
                                         {"mode", properties.getString("type")},
-                                        {"level_mastery", GameSettings::getLevelMastery()},
-                                        {"level_name", GameSettings::currentLevel().name},
+                                        {"level_mastery", properties.getInt("level_mastery")},
+                                        {"level_name", properties.getString("level_name")},
                                         {"level_number", properties.getInt("level")},
                                         {"level_streak_count", mLevelStreakCount},
                                         {"end_type", action + " " + properties.getString("message")},

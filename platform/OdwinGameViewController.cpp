@@ -14,9 +14,9 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/Gates.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 #include "game/flow/NotificationSingleton.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
@@ -157,7 +157,7 @@ bool OdwinGameViewController::handleURL(const std::string& url) {
 }
 
 void OdwinGameViewController::makeGame() {
-    GameSettings::currentLevel() = {};
+    GameSettings::playerPlace() = {};
     mDataTables.emplace();
     mGame.emplace(*this);
 }

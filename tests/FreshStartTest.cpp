@@ -4,8 +4,8 @@
 #include "engine/core/Logger.h"
 #include "engine/files/TextManager.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
+#include "game/data/PlayerPlace.h"
 #include "host/Clock.h"
 
 #include <gtest/gtest.h>
@@ -21,7 +21,7 @@ struct FreshStart : testing::EmptyTestEventListener {
         Tessaro::SoundManager::destroyInstance();   // which sound it is draws from the same chance as
                                                     // pictures
         Host::Clock::resume();
-        Fluvo::GameSettings::currentLevel() = {};
+        Fluvo::GameSettings::playerPlace() = {};
         Fluvo::GameSettings::energySystem() = {};
     }
 };

@@ -20,8 +20,8 @@ private:
 };
 
 // The two streams of the game. `level` is seeded when the program starts, and drawn only inside the fixed
-// step, by what moves fluid, soil or objects. What is only seen or heard draws from `show`, and nothing that counts
-// reads that one: so the same touches give the same level, whatever sparkles.
+// step, by what moves fluid, soil or objects. What is only seen or heard draws from `show`, and nothing that
+// counts reads that one: so the same touches give the same level, whatever sparkles.
 namespace Chance {
 
 Random& level();

@@ -3,7 +3,6 @@
 #include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Clock.h"
@@ -40,14 +39,6 @@ std::string getCollectionText(CollectionText text, const std::string& id) {
     const Query& query = kTexts[int(text)];
     DatabaseIterator found(kGameDatabase, query.sql, {id});
     return found.next() ? found.getStringAtIndex(0) : query.missing;
-}
-
-void acceptBonusChallenge() {
-    CurrentLevel& level = currentLevel();
-    if (DatabaseIterator(kGameDatabase, "SELECT 1 FROM VexoChallengeInfo WHERE ID = ?",
-                         {level.bonusChallenge})
-            .next())
-        level.isBonusChallenge = true;
 }
 
 std::string getMyDuckieHeaderKey(const std::string& id) {

@@ -41,7 +41,6 @@ struct BonusChallenge {
     std::string description = "ERR";
 };
 BonusChallenge getBonusChallenge(int id);
-void acceptBonusChallenge();   // the level that is played counts for it, when there is such a one
 
 std::string getLevelPackTitle(const std::string& packName);
 std::string getLevelPackTitleByIndex(int index);

@@ -1,7 +1,5 @@
 #include "game/data/Icons.h"
 
-#include "game/data/CurrentLevel.h"
-
 namespace Fluvo::GameSettings {
 
 namespace {
@@ -27,10 +25,10 @@ std::string getChallengeIcon(ChallengeType challenge, bool onPauseScreen) {
     return iconFile(kChallengeIcons[known ? challenge : kNoChallenge], onPauseScreen);
 }
 
-std::string getLevelIcon(Character character, ChallengeType challenge, bool onPauseScreen) {
+std::string getLevelIcon(Character character, LevelType type, ChallengeType challenge, bool onPauseScreen) {
     if (challenge != kNoChallenge)
         return getChallengeIcon(challenge, onPauseScreen);
-    if (currentLevel().type == kDuckRush)
+    if (type == kDuckRush)
         return iconFile("PFD2_UI%_icon_duckrush", onPauseScreen);
     return iconFile("PFD2_UI%_icon_" + characterToString(character), onPauseScreen);
 }

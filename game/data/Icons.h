@@ -6,9 +6,10 @@
 
 namespace Fluvo::GameSettings {
 
-// The picture that stands for what a level asks: its challenge, else the duck rush that is being played, else
-// its character. Pause screens have pictures of their own.
-std::string getLevelIcon(Character character, ChallengeType challenge, bool onPauseScreen = false);
+// The picture that stands for what a level asks: its challenge, else the duck rush, else its character. Pause
+// screens have pictures of their own.
+std::string getLevelIcon(Character character, LevelType type, ChallengeType challenge = kNoChallenge,
+                         bool onPauseScreen = false);
 std::string getChallengeIcon(ChallengeType challenge, bool onPauseScreen = false);
 
 }

@@ -6,25 +6,48 @@ namespace Fluvo {
 
 namespace {
 
-constexpr const char* kId = "ChosenLevel";
-constexpr const char* kVersion = "ChosenVersion";
-constexpr const char* kChallenge = "ChosenChallenge";
-constexpr const char* kOrigin = "ChosenFrom";
+constexpr const char *kId = "NormalLevelID", *kVersion = "LevelVersion", *kFrom = "LevelOrigin",
+                     *kGift = "GiftPack", *kBonus = "BonusChallenge";
+constexpr const char *kSoil = "Level", *kThings = "MetaFile", *kHintsOf = "ActualLevelFile",
+                     *kType = "LevelType", *kCharacter = "Storyline";
+
+// What comes from a link or a script may be any number.
+template <class Kind> Kind readKind(const Tessaro::PropertyList& p, const char* key, Kind last) {
+    return Kind(std::clamp(p.getInt(key), 0, int(last)));
+}
 
 }
 
-LevelChoice LevelChoice::from(const Tessaro::PropertyList& p) {
-    const int version = std::clamp(p.getInt(kVersion), 0, static_cast<int>(LevelVersion::Gift));
-    const int origin = std::clamp(p.getInt(kOrigin), 0, static_cast<int>(LevelOrigin::Link));
-    return {p.getString(kId), static_cast<LevelVersion>(version), p.getString(kChallenge),
-            static_cast<LevelOrigin>(origin)};
+LevelChoice LevelChoice::of(const Tessaro::PropertyList& p) {
+    LevelChoice choice{.id = p.getString(kId),
+                       .version = readKind(p, kVersion, LevelVersion::Mystery),
+                       .from = readKind(p, kFrom, LevelOrigin::Editor),
+                       .gift = p.getInt(kGift, -1),
+                       .bonusChallenge = p.getInt(kBonus, -1)};
+    if (p.keyExists("CameFromEditor"))
+        choice.from = LevelOrigin::Editor;
+    if (p.keyExists(kSoil) || choice.id.empty())
+        choice.draft = LevelDraft{.soil = p.getString(kSoil, LevelDraft::kEmptyGround),
+                                  .things = p.getString(kThings),
+                                  .hintsOf = p.getString(kHintsOf),
+                                  .type = readKind(p, kType, kDuckRush),
+                                  .character = readKind(p, kCharacter, kFerra)};
+    return choice;
 }
 
 void LevelChoice::writeTo(Tessaro::PropertyList& p) const {
     p.setValueForKey(kId, id);
-    p.setValueForKey(kVersion, static_cast<int>(version));
-    p.setValueForKey(kChallenge, challenge);
-    p.setValueForKey(kOrigin, static_cast<int>(origin));
+    p.setValueForKey(kVersion, int(version));
+    p.setValueForKey(kFrom, int(from));
+    p.setValueForKey(kGift, gift);
+    p.setValueForKey(kBonus, bonusChallenge);
+    if (!draft)
+        return;
+    p.setValueForKey(kSoil, draft->soil);
+    p.setValueForKey(kThings, draft->things);
+    p.setValueForKey(kHintsOf, draft->hintsOf);
+    p.setValueForKey(kType, int(draft->type));
+    p.setValueForKey(kCharacter, int(draft->character));
 }
 
 }

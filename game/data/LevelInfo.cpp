@@ -3,9 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
 
 #include <cstdlib>
 
@@ -88,29 +86,6 @@ std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& locatio
     return levels;
 }
 
-bool selectLevel(const std::string& levelID, Tessaro::PropertyList& properties) {
-    std::optional<LevelPlacementRecord> found = findLevel(levelID);
-    if (!found)
-        return false;
-    CurrentLevel& level = currentLevel();
-    level.id = level.focusId = levelID;
-    level.name = found->levelName;
-    level.order = found->levelOrder;
-    level.challengeOrder = found->challengeOrder;
-    level.type = found->levelType;
-    level.character = found->character;
-    level.challenge = challengeTypeFromNameKey(found->shortDescription);
-    level.isMystery = level.isBonusChallenge = false;
-    properties.setValueForKey("Level", found->fileName + ".png");
-    properties.setValueForKey("CameraSize", Vector2(64, 96));
-    properties.setValueForKey("CameraPos", Vector2(0, 0));
-    properties.setValueForKey("doPresentation", true);
-    properties.setValueForKey("showSmartPowerupTip", shouldShowSmartPowerupTip(levelID));
-    properties.setValueForKey("Description", found->description);
-    properties.setValueForKey("ChallengeType", found->shortDescription);
-    return true;
-}
-
 std::string getLevelLocation(const std::string& levelID) {
     std::string location = firstText("SELECT Location FROM LevelInfo WHERE ID = ?", {levelID});
     return location.empty() ? "location1" : location;
@@ -118,17 +93,20 @@ std::string getLevelLocation(const std::string& levelID) {
 
 int getGlobalLevelNumber(const std::string& levelID) {
     // The level itself before one whose expert version it is, that before one whose mystery version it is.
-    int order =
-        firstNumber("SELECT LevelOrder FROM LevelInfo WHERE ?1 IN (ID, ExpertModeLevelID, MysteryLevelID)"
-                    " AND LevelOrder <> -1 ORDER BY ID = ?1 DESC, ExpertModeLevelID = ?1 DESC LIMIT 1",
-                    {levelID}, -1);
-    return order + countLevelsBeforeCurrentLocation();
+    DatabaseIterator level(
+        kLevelDatabase,
+        "SELECT LevelOrder, Location FROM LevelInfo WHERE ?1 IN (ID, ExpertModeLevelID, MysteryLevelID)"
+        " AND LevelOrder <> -1 ORDER BY ID = ?1 DESC, ExpertModeLevelID = ?1 DESC LIMIT 1",
+        {levelID});
+    return levelID.empty() || !level.next()
+               ? -1
+               : level.getIntAtIndex(0) + countLevelsBefore(level.getStringAtIndex(1));
 }
 
-int countLevelsBeforeCurrentLocation() {
+int countLevelsBefore(const std::string& location) {
     return firstNumber("SELECT COUNT(*) FROM LevelInfo WHERE LevelType IN ('normal', 'duckrush')"
                        " AND CAST(SUBSTR(Location, 9) AS INTEGER) BETWEEN 1 AND ?",
-                       {numberOfLocation(currentLevel().location) - 1});
+                       {numberOfLocation(location) - 1});
 }
 
 int getLocationIDFromName(const std::string& location) {

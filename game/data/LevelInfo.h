@@ -37,13 +37,9 @@ bool levelExists(const std::string& levelID);
 // "location10" stands before "location2".)
 bool hasLostThings(const std::string& location, int levelOrder);
 
-// Makes the level the current one and adds what the gameplay screen wants to know of it. False, and nothing
-// changes, when there is no such level.
-bool selectLevel(const std::string& levelID, Tessaro::PropertyList& properties);
-
 std::string getLevelLocation(const std::string& levelID);   // "location1" when unknown
-int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations
-int countLevelsBeforeCurrentLocation();
+int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations; -1 when unknown
+int countLevelsBefore(const std::string& location);
 int getLocationIDFromName(const std::string& location);   // -1 when there is none
 
 // The level that follows in its location, or belongs to it. Empty when there is none.

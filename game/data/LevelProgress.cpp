@@ -136,8 +136,10 @@ bool areAllExpertDucksCollected(const std::string& location) {
 }
 
 std::string getLastPlayedLevel() {
-    std::string level = getPlayerText("FurtherestNormalLevel");
-    return level.empty() ? kFirstLevel : level;
+    for (const char* saved : {"LastPlayedNormalLevel", "FurtherestNormalLevel"})
+        if (const std::string level = getPlayerText(saved); levelExists(level))
+            return level;
+    return kFirstLevel;
 }
 
 void setLastPlayedLevel(const std::string& levelID) {

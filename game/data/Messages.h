@@ -27,7 +27,7 @@ enum Id {
     kBannerHeight = 1105,      // "height", pixels that an advertisement has
     kVoicesDownload = 1125,
     kStartUpEnds = 1199,
-    kPlayMovie = 1217,    // "MovieURL", "Mute", "Rect", "Loop"
+    kPlayMovie = 1217,   // "MovieURL", "Mute", "Rect", "Loop"
     kStopMovie = 1218,
     kShrinkMovie = 1219,   // "ShrinkHeight"
     kMovieGoesOn = 1220,
@@ -50,7 +50,7 @@ enum Id {
     kAskForNotices = 1245,
     kProfileClosed = 1263,
     kPackGranted = 1266,    // "currency"
-    kLevelOffered = 1268,   // "level"
+    kLevelOffered = 1268,   // "level", and a LevelChoice
     kNoticesForAdults = 1285,
     kNoticesForChildren = 1286,
 

@@ -5,9 +5,9 @@
 #include "engine/data/DamagedDatabase.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/FileHelper.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerPlace.h"
 #include "host/Clock.h"
 
 #include <filesystem>
@@ -220,7 +220,7 @@ void ProgressStore::clear() {
 }
 
 void GameSettings::resetProgress() {
-    currentLevel() = {};
+    playerPlace() = {};
     if (sInstance)
         sInstance->clear();
     DataTableManager* tables = DataTableManager::getInstance();

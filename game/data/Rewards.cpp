@@ -4,13 +4,14 @@
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelChoice.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 
 #include <cstdlib>
 
@@ -64,10 +65,10 @@ void grantReward(DataTableRow& row, const std::string& columnPrefix) {
             continue;
         kind.give(amount);
         FluvoGame::getInstancePtr()->logEvent("game_action",
-                                              {{"context", getLocationIDFromName(currentLevel().location)},
+                                              {{"context", getLocationIDFromName(playerPlace().location)},
                                                {"action", kind.action},
                                                {"type", kind.type},
-                                               {"level", getGlobalLevelNumber(currentLevel().id)},
+                                               {"level", getGlobalLevelNumber(playerPlace().level)},
                                                {"message", amount}});
     }
 }
@@ -106,9 +107,9 @@ bool processRewardPack(int pack, bool grantNow) {
                                     level.c_str());
             return false;
         }
-        currentLevel().rewardPack = pack;
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelOffered,
-                                                      {{"level", level}});
+        PropertyList offer = {{"level", level}};
+        LevelChoice{.id = level, .from = LevelOrigin::Gift, .gift = pack}.writeTo(offer);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelOffered, offer);
         return true;
     }
     FluvoGame::getInstancePtr()->logEvent(

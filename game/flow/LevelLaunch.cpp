@@ -4,11 +4,13 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CurrentLevel.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"
 
@@ -16,20 +18,26 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
-bool GameSettings::loadLevelFromInfo(const std::string& levelID, PropertyList properties) {
-    if (!selectLevel(levelID, properties))
+bool GameSettings::playLevel(const LevelChoice& choice, PropertyList properties) {
+    if (!choice.draft && !levelExists(choice.id))
         return false;
-    playLevel(properties);
-    return true;
-}
-
-void GameSettings::playLevel(const PropertyList& properties) {
+    const LevelDescription level = LevelDescription::of(choice);
+    playerPlace().level = level.id;
     hints().clearShown();   // it was paid for the level before
     const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)
         if (auto* watcher = dynamic_cast<LevelLaunchWatcher*>(ScreenManager::getScreenAt(i)))
             watcher->levelLaunched();
+    choice.writeTo(properties);
+    for (const auto& [key, value] :
+         PropertyList{{"CameraSize", Vector2(64, 96)},
+                      {"CameraPos", Vector2(0, 0)},
+                      {"doPresentation", true},
+                      {"showSmartPowerupTip", shouldShowSmartPowerupTip(level.id)}})
+        if (!properties.keyExists(key))
+            properties.setValueForKey(key, value);
     ScreenSettings::goGameScreen(properties, playing);
+    return true;
 }
 
 void GameSettings::playFirstLevel() {
@@ -38,7 +46,11 @@ void GameSettings::playFirstLevel() {
         return ScreenSettings::goLocationMap({{"Location", "location1"}});
     unlockLevel(levels.front().id);
     setVideoPlayed(levels.front().id);
-    loadLevelFromInfo(levels.front().id);
+    playLevel({.id = levels.front().id, .from = LevelOrigin::Intro});
+}
+
+bool GameSettings::isNewcomer() {
+    return DataTableManager::getInstance()->getCompletedLevelProgressRows().empty();
 }
 
 void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std::string& levelID) {
@@ -52,12 +64,12 @@ void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std
 }
 
 void ScreenSettings::goOn(bool goGame, Cover cover) {
-    if (GameSettings::currentLevel().isFirstPlay)
-        GameSettings::playFirstLevel();
-    else if (goGame)
+    if (goGame)
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartChosenLevel);
+    else if (GameSettings::isNewcomer())
+        GameSettings::playFirstLevel();
     else
-        goLocationMap({{"Location", GameSettings::currentLevel().location}}, cover);
+        goLocationMap({{"Location", GameSettings::playerPlace().location}}, cover);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "game/data/LevelChoice.h"
 #include "game/flow/Navigation.h"
 
 #include <string>
@@ -18,15 +19,13 @@ protected:
 
 namespace GameSettings {
 
-// Starts a level of the game; false when there is none of that id. The gameplay screen gets these properties
-// and all that the level's row says.
-bool loadLevelFromInfo(const std::string& levelID, Tessaro::PropertyList properties = {});
+// Starts a level, or starts it again; false when the game has none of that id. The gameplay screen gets these
+// properties, too: see game/play/PlayOptions.h.
+bool playLevel(const LevelChoice& choice, Tessaro::PropertyList properties = {});
 
-// Starts, or starts again, the level that "Level" names: "/Fluvo/Levels/01_new_beginnings.png".
-void playLevel(const Tessaro::PropertyList& properties);
-
-// Where a new player begins.
+// Where a new player begins: whoever has won nothing yet has no map to look at.
 void playFirstLevel();
+bool isNewcomer();
 
 }
 

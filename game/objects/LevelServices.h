@@ -35,6 +35,8 @@ public:
     virtual float cellSize() const = 0;
     virtual AABB cameraBounds() const = 0;
     virtual Character character() const = 0;   // whose level it is
+    virtual LevelType type() const { return kNormalLevel; }
+    virtual ChallengeType challenge() const { return kNoChallenge; }
 
     // The first thing on the way that stops wind: an object, or soil that is not in `open`, at least
     // `minimum` away. Whoever asks, its parent, ducks and what lets wind through are passed over.

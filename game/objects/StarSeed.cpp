@@ -6,7 +6,6 @@
 #include "engine/render/TextureManager.h"
 #include "engine/scene/Curve.h"
 #include "engine/scene/CurveManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 
@@ -21,11 +20,6 @@ constexpr float kSwallowSeconds = 0.15f;
 constexpr float kMegaSwallowSeconds = 0.2f;
 constexpr float kShockwaveSeconds = 4;
 constexpr int kSoundVanishes = 283;
-
-bool isZeroDuckChallenge() {
-    const auto& level = GameSettings::currentLevel();
-    return level.type == kChallengeLevel && level.challenge == kZeroDuck;
-}
 
 }
 
@@ -103,7 +97,7 @@ void StarSeed::definitionLoaded() {
 
     if (mKind == Mega || mKind == Baby || mKind == Traveller)
         mState = Hidden;
-    else if (mKind == Normal && GameSettings::currentLevel().type == kNormalLevel)
+    else if (mKind == Normal && (!mLevel || mLevel->type() == kNormalLevel))
         mState = Waiting;
     if (mKind == Traveller)
         _prepareTravel();
@@ -172,7 +166,7 @@ bool StarSeed::_takes(FluidType kind, float temperature) const {
 }
 
 bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
-    if (mLevel && isZeroDuckChallenge() && mLevel->isLost())
+    if (mLevel && mLevel->challenge() == kZeroDuck && mLevel->isLost())
         return false;
     if (!mAcceptsParticles || mState != Collecting)   // nothing spoils a duck that is still on its way
         return false;

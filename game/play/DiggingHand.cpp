@@ -1,7 +1,6 @@
 #include "game/play/DiggingHand.h"
 
 #include "engine/core/Trigonometry.h"
-#include "game/data/CurrentLevel.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -17,17 +16,16 @@ constexpr float kRest = 0.9f;   // before it moves
 constexpr float kStroke = 2;
 constexpr float kFade = 0.4f;
 
-bool isFirstLevel() {
-    const auto& level = GameSettings::currentLevel();
+bool isFirst(const LevelDescription& level) {
     return level.location == "location1" && (level.order == 1 || level.id.empty()) &&
-           level.character == kGubbo && level.type == kNormalLevel && !level.isExpert && !level.isMystery &&
-           level.rewardPack < 0;
+           level.character == kGubbo && level.type == kNormalLevel && !level.isExpert() &&
+           !level.isMystery() && !level.isGift();
 }
 
 }
 
 void DiggingHand::levelStarted() {
-    mIsWanted = isFirstLevel();
+    mIsWanted = isFirst(mStage.attempt.level());
     mTime = 0;
     mStage.setVisible({kShine, kHand}, mIsWanted);
     _fade(0);
@@ -48,7 +46,7 @@ void DiggingHand::update(float dt) {
     Tessaro::Widget* hand = mStage.widgets.getWidget(kHand);
     const Tessaro::Widget* from = mStage.widgets.getWidget(kFrom);
     const Tessaro::Widget* to = mStage.widgets.getWidget(kTo);
-    if (!mIsWanted || mStage.playTime <= kPatience || !hand || !from || !to)
+    if (!mIsWanted || mStage.attempt.getSeconds() <= kPatience || !hand || !from || !to)
         return;
     mTime += dt;
     if (mTime > kCycle)

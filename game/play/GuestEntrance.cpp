@@ -3,7 +3,6 @@
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/CurrentLevel.h"
 
 namespace Fluvo {
 
@@ -63,13 +62,13 @@ Vector2 GuestEntrance::_middle() const {
 }
 
 bool GuestEntrance::_isHeavy() const {
-    return mStage.options.isFromEditor || mStage.world->getProperties().getInt("HeavyIntro") == 1;
+    return mStage.attempt.level().isTestPlay() || mStage.world->getProperties().getInt("HeavyIntro") == 1;
 }
 
 void GuestEntrance::prepare() {
     mRiddle.hide();
     const StarSeed* first = _first();
-    if (!first || !GameSettings::currentLevel().isMystery || !_isHeavy())
+    if (!first || !mStage.attempt.level().isMystery() || !_isHeavy())
         return;
     if (first->getKind() == StarSeed::Mega)
         mRiddle.hover(first->getWorldPosition2D());

@@ -40,7 +40,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
         hand.stop();
         mStrength = 1;   // as if nothing had happened
     } else {
-        title.show(options.description);
+        title.show();
         hand.levelStarted();
     }
     _followCamera();
@@ -124,7 +124,8 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         reason->setText(words);
         reason->setVisible(true);
     }
-    mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
+    if (!mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once
+        mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
 }
 
 void HeadsUpDisplay::_placeFriendsButton() const {

@@ -1,7 +1,6 @@
 #include "game/play/IdleTalk.h"
 
 #include "engine/core/StringHelper.h"
-#include "game/data/CurrentLevel.h"
 #include "game/flow/VoiceOverManager.h"
 #include "game/play/Stage.h"
 
@@ -22,7 +21,7 @@ void IdleTalk::update(float dt) {
 
 // Some lines belong to one level, or to those with the same tag; the others fit wherever he lives.
 void IdleTalk::playCharacterLine(bool force) const {
-    const auto& level = GameSettings::currentLevel();
+    const LevelDescription& level = mStage.attempt.level();
     const Character who = mStage.world->character();
     const std::string name = characterToString(who);
     std::vector<std::string> places = {name + "-" + level.location.substr(std::string("location").size()) +

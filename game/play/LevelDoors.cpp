@@ -1,20 +1,27 @@
 #include "game/play/LevelDoors.h"
 
-#include "game/data/CurrentLevel.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/LevelInfo.h"
+#include "game/data/LevelDescription.h"
 #include "game/flow/Navigation.h"
 #include "game/play/PlayOptions.h"
 
-#include <utility>
-
 namespace Fluvo {
 
-using GameSettings::currentLevel;
+namespace {
 
-void LevelDoors::toPowerups(const PlayOptions& options, bool isRetry) {
-    PropertyList properties = options.describeLevel();
-    properties.setValueForKey("levelID", GameSettings::getGlobalLevelNumber(currentLevel().id));
+PropertyList describe(const LevelDescription& level) {
+    PropertyList properties = {{"levelName", level.name},           {"levelOrder", level.order},
+                               {"levelType", int(level.type)},      {"challengeType", int(level.challenge)},
+                               {"storyline", int(level.character)}, {"description", level.words}};
+    level.choice.writeTo(properties);
+    return properties;
+}
+
+}
+
+void LevelDoors::toPowerups(const LevelDescription& level, const PlayOptions& options, bool isRetry) {
+    PropertyList properties = describe(level);
+    properties.setValueForKey("levelID", level.number);
     properties.setValueForKey("showSmartPwrTip", options.showsPowerupTip);
     properties.setValueForKey("isRetry", isRetry);
     properties.setValueForKey("finalPlayCost", options.playCost);
@@ -22,25 +29,28 @@ void LevelDoors::toPowerups(const PlayOptions& options, bool isRetry) {
     ScreenSettings::goPreLevelPowerUps(properties);
 }
 
-void LevelDoors::toPause(const PlayOptions& options) {
-    PropertyList properties = options.describeLevel();
-    properties.setValueForKey("levelID", currentLevel().id);
-    properties.setValueForKey("ChallengeDescription", options.description);
+void LevelDoors::toPause(const LevelDescription& level) {
+    PropertyList properties = describe(level);
+    properties.setValueForKey("levelID", level.id);
+    properties.setValueForKey("ChallengeDescription", level.words);
     ScreenSettings::goPause(properties);
 }
 
-void LevelDoors::toEnergy() {
-    ScreenSettings::goEnergy(
-        {{"NextAction", 2}, {"context", "postgame_popup"}, {"level", currentLevel().id}});
+void LevelDoors::toEnergy(const LevelDescription& level) {
+    ScreenSettings::goEnergy({{"NextAction", 2}, {"context", "postgame_popup"}, {"level", level.id}});
 }
 
-void LevelDoors::toHint() { ScreenSettings::goHint({{"levelID", currentLevel().id}}); }
+void LevelDoors::toHint(const LevelDescription& level) { ScreenSettings::goHint({{"levelID", level.id}}); }
 
-void LevelDoors::toResults(const PlayOptions& options, PropertyList results) {
-    if (options.isFromEditor) {
+void LevelDoors::toResults(const LevelDescription& level, const PropertyList& attempt) {
+    PropertyList results;
+    level.choice.writeTo(results);
+    for (const auto& [key, value] : attempt)
+        results.setValueForKey(key, value);
+    if (level.isTestPlay()) {
         results.setValueForKey("CameFromEditor", 1);
         ScreenSettings::goEditorResult(results);
-    } else if (std::exchange(currentLevel().rewardPack, -1) >= 0) {   // what it was is told in the menu
+    } else if (level.isGift()) {   // what it was is told in the menu
         offerAds(kAfterGift);
         ScreenSettings::goMainMenu();
     } else {

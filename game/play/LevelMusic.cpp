@@ -1,9 +1,8 @@
 #include "game/play/LevelMusic.h"
 
 #include "engine/sound/SoundManager.h"
-#include "game/data/CurrentLevel.h"
+#include "game/data/LevelDescription.h"
 
-#include <cstdlib>
 #include <map>
 #include <string>
 #include <utility>
@@ -32,15 +31,13 @@ void goOnWith(int group, int track) {
 
 }
 
-void LevelMusic::play() {
-    const auto& level = GameSettings::currentLevel();
+void LevelMusic::play(const LevelDescription& level) {
     if (level.type == kDuckRush)
         return goOnWith(kRushMusic, 0);
-    if (level.isMystery)
+    if (level.isMystery())
         return goOnWith(kMysteryMusic, 0);
-    const int number = std::atoi(level.location.c_str() + std::string("location").size());
-    goOnWith((level.isExpert ? kExpertMusic : kLocationMusic) + number,
-             nextTrack(level.location, level.isExpert));
+    goOnWith((level.isExpert() ? kExpertMusic : kLocationMusic) + level.locationNumber(),
+             nextTrack(level.location, level.isExpert()));
 }
 
 }

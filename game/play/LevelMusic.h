@@ -1,8 +1,14 @@
 #pragma once
 
-namespace Fluvo::LevelMusic {
+namespace Fluvo {
+
+struct LevelDescription;
+
+namespace LevelMusic {
 
 // The piece of the location, or of the kind of level. Levels in a row keep the same one for a while.
-void play();
+void play(const LevelDescription& level);
+
+}
 
 }

@@ -1,15 +1,12 @@
 #include "game/play/Opening.h"
 
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/Inventory.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelDoors.h"
 #include "game/play/Presentation.h"
 
 namespace Fluvo {
-
-using GameSettings::currentLevel;
 
 void Opening::levelStarted(bool isRetry) {
     mIsRetry = isRetry;
@@ -27,6 +24,7 @@ void Opening::levelStarted(bool isRetry) {
 void Opening::update() {
     if (mPhase == Phase::Ready) {
         mDisplay.setVisible(true);
+        mStage.attempt.play();
         mPhase = Phase::Playing;
     }
     if (mPhase == Phase::Arriving && !Tessaro::ScreenManager::isTransitionActive()) {
@@ -38,14 +36,14 @@ void Opening::update() {
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
         mPhase = Phase::Ready;   // as soon as the popup is gone
         if (_hasPowerups())
-            LevelDoors::toPowerups(mStage.options, mIsRetry);
+            LevelDoors::toPowerups(mStage.attempt.level(), mStage.options, mIsRetry);
     }
 }
 
 // As long as the player has none, nobody asks.
 bool Opening::_hasPowerups() const {
-    const auto& level = currentLevel();
-    return !level.isMystery && !mStage.options.isPerformanceTest &&
+    const LevelDescription& level = mStage.attempt.level();
+    return !level.isMystery() && !mStage.options.isPerformanceTest &&
            GameSettings::powerups().hasAny(level.id, level.type);
 }
 

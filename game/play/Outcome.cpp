@@ -1,19 +1,14 @@
 #include "game/play/Outcome.h"
 
 #include "engine/sound/SoundManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/LevelScore.h"
 #include "game/objects/Algae.h"
-#include "game/play/AttemptRecords.h"
-#include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
 
 namespace Fluvo {
-
-using GameSettings::currentLevel;
 
 namespace {
 
@@ -33,33 +28,35 @@ constexpr int kMysteryLossSound = 653;
 
 }
 
-void Outcome::reset() {
-    mVerdict = Verdict::None;
-    mJoyDelay = -1;
-}
-
-Outcome::Verdict Outcome::_judge() const {
+void Outcome::_judge() {
     const LevelChallenges& referee = mStage.world->challenges();
-    return referee.hasFailed() ? Verdict::Lost : referee.isWon() ? Verdict::Won : Verdict::None;
+    if (referee.hasFailed()) {
+        mStage.attempt.lose(referee.getLoss());
+        _mourn();
+    } else if (referee.isWon()) {
+        mStage.attempt.win(_countDucks());
+        _celebrate();
+    } else {
+        return;
+    }
+    if (mStage.attempt.level().type != kDuckRush)
+        mStage.camera.moveTo(mStage.world->getFocus(), kDistance, 0.5f);
 }
 
 Outcome::Next Outcome::update(float dt, bool isHeld) {
-    if (mVerdict == Verdict::None) {
-        mVerdict = _judge();
-        if (mVerdict == Verdict::None)
-            return Next::Nothing;
-        isWon() ? _celebrate() : _mourn();
-        if (currentLevel().type != kDuckRush)
-            mStage.camera.moveTo(mStage.world->getFocus(), kDistance, 0.5f);
-    }
+    Attempt& attempt = mStage.attempt;
+    if (!attempt.isDecided())
+        _judge();
+    if (!attempt.isDecided() || attempt.phase() == Attempt::Phase::Told)
+        return Next::Nothing;
+    if (attempt.isWon())
+        attempt.win(_countDucks());
     if (mJoyDelay >= 0 && (mJoyDelay -= dt) < 0)
         _rejoice();
-    if (mTimeLeft < 0)
-        return Next::Nothing;
     mTimeLeft -= dt;
     if (isHeld)
         mTimeLeft = std::max(mTimeLeft, 0.0f);
-    return mTimeLeft >= 0 ? Next::Nothing : isWon() ? Next::Results : Next::AfterLoss;
+    return mTimeLeft >= 0 ? Next::Nothing : attempt.isWon() ? Next::Results : Next::AfterLoss;
 }
 
 void Outcome::_playFriend(const char* group) const {
@@ -78,11 +75,11 @@ void Outcome::_celebrate() {
     mTimeLeft = isGrumbo ? kSecondsToGrumbosResults : kSecondsToResults;
     mJoyDelay = isGrumbo ? kGrumbosDelay : 0;
     auto* sounds = Tessaro::SoundManager::getInstancePtr();
-    const auto& level = currentLevel();
+    const LevelDescription& level = mStage.attempt.level();
     if (level.type == kDuckRush)
         sounds->playMusic(kRushJingle);
     else
-        sounds->playJingle(level.isMystery     ? kMysteryJingle
+        sounds->playJingle(level.isMystery()   ? kMysteryJingle
                            : mStage.ducks <= 1 ? kFewDucksJingle[level.character]
                                                : kDucksJingle[level.character],
                            kMusicBehindJoy);
@@ -90,9 +87,9 @@ void Outcome::_celebrate() {
 
 void Outcome::_mourn() {
     mTimeLeft = kSecondsAfterLoss;
-    const auto& level = currentLevel();
+    const LevelDescription& level = mStage.attempt.level();
     Tessaro::SoundManager::getInstancePtr()->playJingle(
-        level.isMystery ? kMysteryLossSound : kLossSound[level.character], kMusicBehindSorrow);
+        level.isMystery() ? kMysteryLossSound : kLossSound[level.character], kMusicBehindSorrow);
     _playFriend(_getSorrow());
 }
 
@@ -108,39 +105,38 @@ const char* Outcome::_getSorrow() const {
 }
 
 // Challenges are won as a whole: with all ducks, or with none.
-void Outcome::_adjustDucks() const {
+int Outcome::_countDucks() const {
     constexpr int kAll = 3;
-    const auto& level = currentLevel();
+    const LevelDescription& level = mStage.attempt.level();
     if (level.type != kChallengeLevel)
-        return;
-    const auto& counts = mStage.world->getRules().duckCounts;
+        return mStage.ducks;
     if (level.challenge == kFerraChallenge)
-        mStage.ducks = mStage.ducks == mStage.world->challenges().countDucks() ? kAll : 0;
-    else if (level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0))
-        mStage.ducks = kAll;
+        return mStage.ducks == mStage.world->challenges().countDucks() ? kAll : 0;
+    const auto& counts = mStage.world->getRules().duckCounts;
+    return level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0) ? kAll : mStage.ducks;
 }
 
-Tessaro::PropertyList Outcome::closeWon(AttemptRecords& records) {
-    const auto& level = currentLevel();
-    const float seconds = mStage.playTime;
+Tessaro::PropertyList Outcome::describe() const {
+    const Attempt& attempt = mStage.attempt;
+    const LevelDescription& level = attempt.level();
+    const float seconds = attempt.getSeconds();
     const int par = mStage.world->getParSeconds();
     const int overflow = mStage.world->challenges().goalOverflow();
-    _adjustDucks();
-    records.saveWin();
-    PlayEvents::won(mStage.ducks);
-
-    const auto score = GameSettings::computeLevelScore(int(seconds), par, mStage.ducks, overflow);
-    Tessaro::PropertyList results = {
-        {"levelID", level.id},           {"ScoreTime", score.time},
-        {"ScoreStars", score.ducks},     {"ScoreOverflow", score.overflow},
-        {"Stars", mStage.ducks},         {"LevelTime", seconds},
-        {"StarType", int(mStage.guest)}, {"BonusTime", int(float(par) - seconds)},
-        {"LevelType", int(level.type)},  {"Storyline", int(mStage.world->character())},
-        {"IsHighScore", false},          {"LocationTag", mStage.world->getLevelTag()}};
-    if (mStage.collectible >= 0) {
-        results.setValueForKey("CollectibleID", mStage.collectible);
-        PlayEvents::foundCollectible(mStage.collectible);
-    }
+    const auto score = GameSettings::computeLevelScore(int(seconds), par, attempt.getDucks(), overflow);
+    Tessaro::PropertyList results = {{"levelID", level.id},
+                                     {"ScoreTime", score.time},
+                                     {"ScoreStars", score.ducks},
+                                     {"ScoreOverflow", score.overflow},
+                                     {"Stars", attempt.getDucks()},
+                                     {"LevelTime", seconds},
+                                     {"StarType", int(attempt.guest)},
+                                     {"BonusTime", int(float(par) - seconds)},
+                                     {"LevelType", int(level.type)},
+                                     {"Storyline", int(mStage.world->character())},
+                                     {"IsHighScore", false},
+                                     {"LocationTag", mStage.world->getLevelTag()}};
+    if (attempt.getCollectible() >= 0)
+        results.setValueForKey("CollectibleID", attempt.getCollectible());
     if (level.type == kChallengeLevel && level.challenge == kDuckSwap) {
         results.setValueForKey("UseSwappedDucks", true);
         results.setValueForKey("SwappedDucksFor",

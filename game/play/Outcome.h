@@ -4,11 +4,10 @@
 
 namespace Fluvo {
 
-class AttemptRecords;
 struct Stage;
 
-// How an attempt ends: what is heard and seen when the level is won or lost, how long that takes, and what
-// the results say.
+// How an attempt ends: the referee's verdict, what is heard and seen then, how long that takes, and what the
+// results say.
 class Outcome {
 public:
     enum class Next { Nothing, Results, AfterLoss };
@@ -16,28 +15,20 @@ public:
 
     explicit Outcome(Stage& stage) : mStage(stage) {}
 
-    void reset();                         // a level was set up
+    void reset() { mJoyDelay = -1; }      // a level was set up
     Next update(float dt, bool isHeld);   // the results wait while something holds them
-
-    bool isDecided() const { return mVerdict != Verdict::None; }
-    bool isWon() const { return mVerdict == Verdict::Won; }
-
-    // Keeps what was reached, and answers with what the results screen shows of it.
-    Tessaro::PropertyList closeWon(AttemptRecords& records);
+    Tessaro::PropertyList describe() const;
 
 private:
-    enum class Verdict { None, Won, Lost };
-
-    Verdict _judge() const;
+    void _judge();
     void _celebrate();
     void _rejoice() const;
     void _mourn();
     void _playFriend(const char* group) const;
     const char* _getSorrow() const;
-    void _adjustDucks() const;
+    int _countDucks() const;
 
     Stage& mStage;
-    Verdict mVerdict = Verdict::None;
     float mTimeLeft = 0;    // until it goes on
     float mJoyDelay = -1;   // of a friend who takes his time; below 0: no joy to come
 };

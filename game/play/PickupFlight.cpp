@@ -49,8 +49,8 @@ void PickupFlight::levelStarted() {
 }
 
 void PickupFlight::setVisible(bool visible) const {
-    mStage.setVisible({kPlace}, visible && mWanted >= 0 && mStage.collectible < 0);
-    mStage.setVisible({kThing}, visible && mStage.collectible >= 0);
+    mStage.setVisible({kPlace}, visible && mWanted >= 0 && mStage.attempt.getCollectible() < 0);
+    mStage.setVisible({kThing}, visible && mStage.attempt.getCollectible() >= 0);
 }
 
 void PickupFlight::start(const CollectibleReport& thing) {

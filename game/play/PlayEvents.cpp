@@ -1,11 +1,13 @@
 #include "game/play/PlayEvents.h"
 
 #include "engine/data/DatabaseManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+
+#include <string>
 
 namespace Fluvo::PlayEvents {
 
@@ -15,67 +17,69 @@ using Tessaro::PropertyList;
 
 namespace {
 
-PropertyList action(const char* name, const Property& type, const Property& message) {
-    const CurrentLevel& level = currentLevel();
+// "level_name" and "level_mastery" are for whoever passes it on.
+PropertyList action(const LevelDescription& level, const char* name, const Property& type,
+                    const Property& message) {
     return {{"context", getLocationIDFromName(level.location)},
             {"action", name},
             {"type", type},
-            {"level", getGlobalLevelNumber(level.id)},
-            {"message", message}};
+            {"level", level.number},
+            {"message", message},
+            {"level_name", level.name},
+            {"level_mastery", level.mastery()}};
 }
 
-void log(const PropertyList& properties) { FluvoGame::getInstancePtr()->logEvent("game_action", properties); }
+void log(const LevelDescription& level, const PropertyList& properties, const char* event = "game_action") {
+    if (!level.isTestPlay())
+        FluvoGame::getInstancePtr()->logEvent(event, properties);
+}
 
-void logEnd(const char* name, const Property& message) {
-    PropertyList end = action(name, getLevelKind(), message);
-    const std::string& id = currentLevel().id;
-    end.setValueForKey("ducks_collected", getLevelDucksCollected(id));
-    end.setValueForKey(
-        "ducks_possible",
-        DataTableManager::getInstance()->getLevelInfoRow(id).getColumn("DucksPossible").asInt());
-    log(end);
+void logEnd(const LevelDescription& level, const char* name, const std::string& type,
+            const Property& message) {
+    PropertyList end = action(level, name, type, message);
+    end.setValueForKey("ducks_collected", getLevelDucksCollected(level.id));
+    end.setValueForKey("ducks_possible", level.ducksPossible);
+    log(level, end);
 }
 
 }
 
-std::string getLevelKind() {
-    const CurrentLevel& level = currentLevel();
-    if (level.type == kDuckRush)
-        return "duckrush";
-    if (level.type == kChallengeLevel)
-        return challengeTypeToAnalyticsName(level.challenge);
-    return level.isMystery ? "mysterty_duck" : characterToString(level.character);   // the name is known so
-}
-
-void started() {
-    log(action("game_start", getLevelKind(), currentLevel().id));
-    const int number = getGlobalLevelNumber(currentLevel().id);
+void started(const LevelDescription& level) {
+    log(level, action(level, "game_start", level.kind(), level.id));
     constexpr int kFirstStep = 11, kWatchedLevels = 3;
-    if (number >= 1 && number <= kWatchedLevels && currentLevel().type == kNormalLevel)
-        FluvoGame::getInstancePtr()->logTutorialStep(
-            kFirstStep + number, "Level " + std::to_string(number) + " Start", number == kWatchedLevels);
+    if (level.number >= 1 && level.number <= kWatchedLevels && level.type == kNormalLevel &&
+        !level.isTestPlay())
+        FluvoGame::getInstancePtr()->logTutorialStep(kFirstStep + level.number,
+                                                     "Level " + std::to_string(level.number) + " Start",
+                                                     level.number == kWatchedLevels);
 }
 
-void won(int ducks) { logEnd("success", ducks); }
+void won(const LevelDescription& level, int ducks) { logEnd(level, "success", level.kind(), ducks); }
 
-void foundCollectible(int id) {
+void foundCollectible(const LevelDescription& level, int id) {
     Tessaro::DatabaseIterator found(kGameDatabase, "SELECT Name FROM CollectibleInfo WHERE CollectibleID = ?",
                                     {id});
-    log(action("collectible", found.next() ? found.getStringAtIndex(0) : "", ""));
+    log(level, action(level, "collectible", found.next() ? found.getStringAtIndex(0) : "", ""));
 }
 
-void failed() { logEnd("fail", "retry_button"); }
-
-void retried(int timesGivenUp) { logEnd("retry", timesGivenUp); }
-
-void lasted(float seconds) {
-    FluvoGame::getInstancePtr()->logEvent("step_timing",
-                                          {{"location", getGlobalLevelNumber(currentLevel().id)},
-                                           {"elapsed_time", seconds},
-                                           {"context", getLevelKind()}});
+void lost(const LevelDescription& level, const std::string& type, const char* why) {
+    logEnd(level, "fail", type, why);
 }
 
-void showedHint(int stroke) { log(action("use_hint_image", stroke, "")); }
+void gaveUp(const LevelDescription& level) { logEnd(level, "fail", level.kind(), "retry_button"); }
+
+void retried(const LevelDescription& level, int timesGivenUp) {
+    logEnd(level, "retry", level.kind(), timesGivenUp);
+}
+
+void lasted(const LevelDescription& level, float seconds) {
+    log(level, {{"location", level.number}, {"elapsed_time", seconds}, {"context", level.kind()}},
+        "step_timing");
+}
+
+void showedHint(const LevelDescription& level, int stroke) {
+    log(level, action(level, "use_hint_image", stroke, ""));
+}
 
 void wentTo(const char* button, const char* screen) {
     FluvoGame::getInstancePtr()->logEvent(

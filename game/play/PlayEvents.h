@@ -2,19 +2,23 @@
 
 #include <string>
 
-namespace Fluvo::PlayEvents {
+namespace Fluvo {
 
-// What the statistics hear of a level that is played. Each tells of the current level.
+struct LevelDescription;
 
-std::string getLevelKind();   // "gubbo", "duckrush", or what the challenge is called
+// What the statistics hear of a level that is played. They hear nothing of a test play.
+namespace PlayEvents {
 
-void started();
-void won(int ducks);
-void foundCollectible(int id);
-void failed();   // given up with the retry button
-void retried(int timesGivenUp);
-void lasted(float seconds);
-void showedHint(int stroke);
+void started(const LevelDescription& level);
+void won(const LevelDescription& level, int ducks);
+void foundCollectible(const LevelDescription& level, int id);
+void lost(const LevelDescription& level, const std::string& type, const char* why);
+void gaveUp(const LevelDescription& level);   // with the retry button
+void retried(const LevelDescription& level, int timesGivenUp);
+void lasted(const LevelDescription& level, float seconds);
+void showedHint(const LevelDescription& level, int stroke);
 void wentTo(const char* button, const char* screen);
+
+}
 
 }

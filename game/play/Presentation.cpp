@@ -4,7 +4,6 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/play/ExpertClock.h"
 #include "game/play/Stage.h"
 
@@ -12,7 +11,6 @@
 
 namespace Fluvo {
 
-using GameSettings::currentLevel;
 using Tessaro::Vector2;
 
 namespace {
@@ -37,8 +35,9 @@ std::vector<Tessaro::LivePtr<InteractiveObject>> findForbidden(World& world) {
             forbidden.push_back(duck.get());
     for (const auto* names : {&rules.untouchedSwitches, &rules.untouchedSpouts, &rules.unpoppedBalloons,
                               &rules.notPoppedByFinger})
-        for (const std::string& name : *names)
-            forbidden.push_back(world.objects().find(name));
+        for (const auto& object : world.objects().all())
+            if (std::count(names->begin(), names->end(), object->getName()))
+                forbidden.push_back(object.get());
     std::erase_if(forbidden, [](const auto& object) { return !object; });
     return forbidden;
 }
@@ -81,11 +80,12 @@ void Presentation::start() {
     _begin();
     if (!mStage.world->getRules().turnsOver)
         mGuests.play(true);
-    if (currentLevel().isExpert && currentLevel().type != kDuckRush)
+    const LevelDescription& level = mStage.attempt.level();
+    if (level.isExpert() && level.type != kDuckRush)
         _wait(ExpertClock::kEntranceSeconds);
-    if (currentLevel().type == kDuckRush)
+    if (level.type == kDuckRush)
         _wait(kRushSeconds);
-    else if (currentLevel().type == kChallengeLevel)
+    else if (level.type == kChallengeLevel)
         _showChallenge();
     else
         _showDucks();
@@ -96,7 +96,7 @@ void Presentation::skip() {
     for (const auto& duck : mStage.world->objects().ducks())
         if (duck && duck->getState() == StarSeed::Waiting)
             duck->setState(StarSeed::Collecting);
-    if (currentLevel().type == kChallengeLevel) {
+    if (mStage.attempt.level().type == kChallengeLevel) {
         for (const auto& object : findForbidden(*mStage.world))
             mark(object);
         if (_challenge() == kDrillFinger)
@@ -114,7 +114,7 @@ void Presentation::_finish() {
     mVeil = 0;
     mStage.isInputLocked = false;
     mStage.world->objects().setAllDucksFlag(true);
-    currentLevel().introPending = false;
+    mStage.isIntroDue = false;
 }
 
 void Presentation::_showDucks() {
@@ -137,7 +137,7 @@ void Presentation::_showDucks() {
 }
 
 ChallengeType Presentation::_challenge() const {
-    return mStage.world->getRules().challenge.value_or(currentLevel().challenge);
+    return mStage.world->getRules().challenge.value_or(mStage.attempt.level().challenge);
 }
 
 void Presentation::_showChallenge() {
@@ -213,7 +213,7 @@ void Presentation::_turnOver() {
     _wait(1.2f);
     _fadeVeil(0, 1, 0.3f);
     _then([this] {
-        currentLevel().introPending = false;
+        mStage.isIntroDue = false;
         mRebuildLevel();
         mStage.world->objects().setAllDucksFlag(false);
         mStage.camera.visit(_focus(), 0.3f, 0, 0.8f);
@@ -248,7 +248,7 @@ void Presentation::_swapGoal() {
     if (!friendly)
         return;
     const Character guest = friendly->who();
-    mStage.world->setMainCharacter(currentLevel().character);
+    mStage.world->setMainCharacter(mStage.attempt.level().character);
     constexpr int kFlashes = 24;   // faster and faster
     mStage.camera.moveTo(_focus(), 0.6f, 0.5f);
     for (int i = 1; i <= kFlashes; ++i) {

@@ -5,7 +5,6 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/AudioSettings.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
@@ -24,7 +23,6 @@
 namespace Fluvo {
 
 using namespace Tessaro;
-using GameSettings::currentLevel;
 
 namespace {
 
@@ -41,26 +39,29 @@ Screen_Game::Screen_Game() : WidgetScreen(kScreenGame), MessageReceiver(kGameMes
 
 Screen_Game::~Screen_Game() = default;
 
+Screen_Game* Screen_Game::find() {
+    return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame));
+}
+
 // Its life on the stack
 
 void Screen_Game::loadPropertyList(const PropertyList& properties) {
+    mStage.attempt = Attempt(LevelDescription::of(LevelChoice::of(properties)));
     mStage.options = PlayOptions(properties);
+    mStage.isIntroDue = mStage.options.hasPresentation;
     mStage.camera.load(properties);
-    if (properties.keyExists("ChallengeType"))
-        currentLevel().challenge = challengeTypeFromNameKey(properties.getString("ChallengeType"));
-    currentLevel().introPending = mStage.options.hasPresentation && !mStage.options.isFromEditor;
 }
 
 void Screen_Game::enter() {
     FluvoGame* game = FluvoGame::getInstancePtr();
     game->getAppFlowManager()->addModule(this);
     game->getAppFocusNotifier()->addListener(this);
-    game->setCrashValue("level", currentLevel().id);
-    game->setCrashValue("levelOrder", GameSettings::getGlobalLevelNumber(currentLevel().id));
+    game->setCrashValue("level", mStage.attempt.level().id);
+    game->setCrashValue("levelOrder", mStage.attempt.level().number);
     game->logEvent("page_view", {{"location", "screen_game"}});
     game->onGameFlowEvent(3);
     game->deferBottomSystemGestures(true);
-    PlayEvents::started();
+    mStage.attempt.arrive();
 
     mSky.load();
     if (GameSettings::isMusicOn()) {
@@ -82,7 +83,7 @@ void Screen_Game::exit() {
     SoundManager::getInstancePtr()->stopMusic();
     if (GameSettings::isMusicOn())
         SoundManager::getInstancePtr()->setMusicVolume(kMusicVolume);
-    mRecords.close();
+    mStage.attempt.leave();
     GameSettings::hints().setInUse(false);
 }
 
@@ -98,16 +99,17 @@ void Screen_Game::covered() {
 void Screen_Game::uncovered() {
     mIsCovered = false;
     FluvoGame::getInstancePtr()->deferBottomSystemGestures(true);
-    if (!isUndecided())   // nothing is left to go on with
-        _buildLevel(true);
     startMusic();
 }
 
 void Screen_Game::back() {
-    if (mStage.options.isFromEditor)
+    if (mStage.attempt.level().isTestPlay())   // the editor lies below
         return close();
     mIsPauseWanted = true;
 }
+
+// Whoever tries a level looks at its files, too.
+void Screen_Game::_lookAway() { mIsPauseWanted = !mStage.attempt.level().isTestPlay(); }
 
 void Screen_Game::startMusic() {
     if (SoundManager::getInstancePtr()->isMusicPaused())
@@ -117,7 +119,7 @@ void Screen_Game::startMusic() {
 void Screen_Game::onSuspend() {
     if (mStage.world)
         mStage.world->stopAllSounds();
-    if (!mOutcome.isDecided())
+    if (!mStage.attempt.isDecided())
         SoundManager::getInstancePtr()->pauseMusic();
 }
 
@@ -129,22 +131,18 @@ void Screen_Game::reloadGraphics() {
 // The level
 
 void Screen_Game::_buildLevel(bool isRetry) {
-    mRecords.close();
-    mRecords.attemptBegins();
-
-    const LevelStart start = mStage.options.makeStart(isRetry);
+    LevelStart start = LevelStart::of(mStage.attempt.level());
+    start.hasPresentation = mStage.options.hasPresentation && !isRetry;
+    start.staysUpright = mStage.isIntroDue;
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
-    currentLevel().type = mStage.world->getStart().type;
     mStage.camera.fit(mStage.world->getBounds());
     mSky.levelBuilt(mStage.world->getProperties());
-    if (mOutcome.isDecided() && mStage.world->getFriend())   // from his sorrow back to the level
-        mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     mStage.speed = 1;
     mStage.ducks = 0;
-    mStage.collectible = -1;
     const auto& guests = mStage.world->objects().specialDucks();
-    mStage.guest = currentLevel().isMystery && !guests.empty() ? guests.front()->getKind() : StarSeed::Normal;
+    if (mStage.attempt.level().isMystery() && !guests.empty())
+        mStage.attempt.guest = guests.front()->getKind();
     mStepsDue = 0;
 
     mOutcome.reset();
@@ -152,7 +150,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     if (mPresentation.isRunning())
         return;   // it goes on in the new level
     mHint.levelStarted();
-    mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(currentLevel().id));
+    mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id));
     mDisplay.levelStarted(isRetry);
     mRush.levelStarted();
     if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
@@ -161,7 +159,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();
     if (!mStage.options.isWatched)
-        LevelMusic::play();
+        LevelMusic::play(mStage.attempt.level());
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelStarted);
 }
 
@@ -173,18 +171,18 @@ void Screen_Game::update(bool, float dt) {
     if (!mIsCovered && mStage.world) {
         mStage.camera.update(dt);
         mPresentation.update(dt);
-        mRush.update(dt, mOutcome.isWon());
+        mRush.update(dt, mStage.attempt.isWon());
         mDisplay.update(dt);
         mHint.update(dt);
         mStrokes.nextFrame();
         mOpening.update();
         _stepWorld(dt);
         _checkOutcome(dt);
-        if (mOpening.isOver() && !mOutcome.isDecided())
+        if (mOpening.isOver() && !mStage.attempt.isDecided())
             mTalk.update(dt);
         if (mIsPauseWanted && isPauseAllowed()) {
             mIsPauseWanted = false;
-            LevelDoors::toPause(mStage.options);
+            LevelDoors::toPause(mStage.attempt.level());
         }
     }
     mWidgets.update(dt);
@@ -197,72 +195,83 @@ void Screen_Game::_stepWorld(float dt) {
     for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
     world.postUpdate(dt);
-    if (!mOutcome.isWon())
-        mStage.playTime += dt;
-    if (mOpening.isOver() && !mOutcome.isDecided())
+    if (mOpening.isOver() && !mStage.attempt.isDecided())
         world.challenges().runClock(dt);
-    mRecords.update(dt);
+    mStage.attempt.update(dt, hasPlayerDug());
 }
 
 // How it ends
 
 void Screen_Game::_checkOutcome(float dt) {
-    const bool isLeaving = mStage.world->getStart().id != currentLevel().id;   // for another level
-    if (mStage.options.isWatched || mPresentation.isRunning() || isLeaving)
+    if (mStage.options.isWatched || mPresentation.isRunning())
         return;
-    const bool wasDecided = mOutcome.isDecided();
-    const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning());
-    if (!wasDecided && mOutcome.isDecided()) {
-        mDisplay.attemptEnded(mOutcome.isWon());
+    Attempt& attempt = mStage.attempt;
+    const bool isLeaving = ScreenManager::isTransitionActive();
+    const bool wasDecided = attempt.isDecided();
+    const Outcome::Next next = mOutcome.update(dt, mRush.isFinaleRunning() || isLeaving);
+    if (!wasDecided && attempt.isDecided()) {
+        mDisplay.attemptEnded(attempt.isWon());
         mHint.stop();
-        if (!mOutcome.isWon())
+        if (!attempt.isWon())
             mRush.fail();
     }
     if (next == Outcome::Next::Results)
         _showResults();
-    else if (next == Outcome::Next::AfterLoss) {
-        mRecords.lose();
-        LevelDoors::offerAds(LevelDoors::kAfterLoss);
-        if (mStage.options.isFromEditor)
-            mDisplay.title.say("LEVEL Fail!");
-        else
-            tryAgain();
-    }
+    else if (next == Outcome::Next::AfterLoss)
+        _goOnAfterLoss();
+    else if (attempt.phase() == Attempt::Phase::Told && !attempt.isWon() && !isLeaving)
+        _offerAnotherTry();   // whatever asked for energy is gone
+}
+
+void Screen_Game::_goOnAfterLoss() {
+    mStage.attempt.tell();
+    if (mStage.attempt.level().isTestPlay())
+        return mDisplay.title.say("LEVEL Fail!");
+    LevelDoors::offerAds(LevelDoors::kAfterLoss);
+    _offerAnotherTry();
+}
+
+void Screen_Game::_offerAnotherTry() {
+    if (!mStage.attempt.level().isTestPlay())
+        tryAgain();
 }
 
 void Screen_Game::_showResults() {
-    const bool isFirstWin = GameSettings::getLevelDucksCollected(currentLevel().id) == 0;
-    LevelDoors::offerAds(isFirstWin ? LevelDoors::kAfterFirstWin : LevelDoors::kAfterWin);
-    mResults = mOutcome.closeWon(mRecords);
+    const LevelDescription& level = mStage.attempt.level();
+    mResults = mOutcome.describe();
     mIsPauseWanted = false;
-    if (mStage.options.isFromEditor) {
+    if (level.isTestPlay()) {
         const int overflow = mStage.world->challenges().goalOverflow();
         mDisplay.title.say("LEVEL WON! (" + std::to_string(overflow + 20) + "/20)");
+    } else {
+        LevelDoors::offerAds(mStage.attempt.isFirstWin() ? LevelDoors::kAfterFirstWin
+                                                         : LevelDoors::kAfterWin);
     }
-    LevelDoors::toResults(mStage.options, mResults);
-    mRecords.tellDuration();
+    mStage.attempt.tell();
+    LevelDoors::toResults(level, mResults);
 }
 
 void Screen_Game::tryAgain() {
-    if (GameSettings::energySystem().getEnergy() <= 0.00001f)
-        return LevelDoors::toEnergy();
-    retryLevel();
-    const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(currentLevel().id);
+    if (!mStage.attempt.isFree() && GameSettings::energySystem().getEnergy() <= 0.00001f)
+        return LevelDoors::toEnergy(mStage.attempt.level());
+    _startAgain();
+    const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,
                                                   {{"showSmartPowerupTip", wantsTip}});
 }
 
-void Screen_Game::retryLevel() {
-    mRecords.retry();
-    mRecords.tellDuration();
+void Screen_Game::_startAgain() {
+    const bool wasDecided = mStage.attempt.isDecided();
+    mStage.attempt.again();
     _buildLevel(true);
+    if (wasDecided && mStage.world->getFriend())   // from his sorrow back to the level
+        mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
 }
 
 void Screen_Game::retryFromResults() {
-    mRecords.retry();
     if (!mWidgets.getWidget(HeadsUpDisplay::kDigArea) && loadLayout("/Fluvo/Data/SN_Game.xml"))
         mDisplay.layoutLoaded();
-    _buildLevel(true);
+    _startAgain();
 }
 
 void Screen_Game::releaseLevel() {
@@ -275,8 +284,9 @@ void Screen_Game::releaseLevel() {
 
 bool Screen_Game::isPauseAllowed() const {
     const GameScreen* top = ScreenManager::peekTop();
-    return top == this && mOpening.isOver() && !mOutcome.isDecided() && !mStage.options.isPerformanceTest &&
-           !ScreenManager::isTransitionActive() && !ScreenManager::isScreenQueued(kScreenPause);
+    return top == this && mOpening.isOver() && !mStage.attempt.isDecided() &&
+           !mStage.options.isPerformanceTest && !ScreenManager::isTransitionActive() &&
+           !ScreenManager::isScreenQueued(kScreenPause);
 }
 
 bool Screen_Game::areAllDucksCollected() const {
@@ -323,6 +333,8 @@ void Screen_Game::_drawFront() {
 
 TestReport Screen_Game::getReport() const {
     TestReport report = mStage.world ? TestReport::of(*mStage.world) : TestReport();
+    static const char* const kPhases[] = {"arriving", "playing", "won", "lost", "told"};
+    report.phase = kPhases[int(mStage.attempt.phase())];
     report.results = mResults;
     return report;
 }

@@ -4,7 +4,6 @@
 #include "engine/app/FocusNotifiers.h"
 #include "engine/core/Message.h"
 #include "engine/render/RenderStatusNotifier.h"
-#include "game/play/AttemptRecords.h"
 #include "game/play/DigArea.h"
 #include "game/play/DuckRush.h"
 #include "game/play/HeadsUpDisplay.h"
@@ -48,23 +47,27 @@ public:
     TestReport getReport() const override;
 
     // For the screens that lie on top of it.
+    static Screen_Game* find();   // null when no level is played
     bool isPauseAllowed() const;
-    bool isUndecided() const { return mStage.world && !mOutcome.isDecided(); }
-    void tryAgain();   // with enough energy; else that is asked for
-    void retryLevel();
+    bool isUndecided() const { return mStage.world && !mStage.attempt.isDecided(); }
+    void turnBack() { mStage.attempt.turnBack(); }   // from the power-ups that are offered first
+    void tryAgain();                                 // with enough energy; else that is asked for
     void retryFromResults();
     void releaseLevel();   // its results are shown: what it holds is not needed
     bool hasPlayerDug() const { return mStage.hasPlayerDug(); }
     bool areAllDucksCollected() const;
-    void saveStrokes() const { mStrokes.save(mStage.options.getHintsPath()); }   // as hints, for developers
+    void saveStrokes() const { mStrokes.save(mStage.attempt.level().hints()); }   // as hints, for developers
 
 private:
     void _buildLevel(bool isRetry);
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
     void _showResults();
+    void _goOnAfterLoss();
+    void _offerAnotherTry();
+    void _startAgain();
+    void _lookAway();
     void _tapFriend();
-    bool _acceptBonusChallenge();
     void _drawFront();
 
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
@@ -75,8 +78,8 @@ private:
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
     void onSuspend() override;
-    void onFocusLost() override { back(); }
-    void referencesStale() override { back(); }
+    void onFocusLost() override { _lookAway(); }
+    void referencesStale() override { _lookAway(); }
 
     Stage mStage{.widgets = mWidgets, .timeline = mTimeline};
     HeadsUpDisplay mDisplay{mStage};
@@ -88,7 +91,6 @@ private:
     StrokeRecorder mStrokes;
     IdleTalk mTalk{mStage};
     Outcome mOutcome{mStage};
-    AttemptRecords mRecords{mStage};
 
     bool mIsCovered = false;
     bool mIsPauseWanted = false;

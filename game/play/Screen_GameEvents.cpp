@@ -3,8 +3,6 @@
 #include "engine/actions/Action_Callback.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
-#include "game/data/Collection.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/play/LevelDoors.h"
@@ -14,7 +12,6 @@
 namespace Fluvo {
 
 using namespace Tessaro;
-using GameSettings::currentLevel;
 
 void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
     if (!mStage.world || mIsCovered)
@@ -40,13 +37,16 @@ void Screen_Game::buttonPressed(int id) {
         PlayEvents::wentTo("pause", "screen_pause");
         return back();
     case HeadsUpDisplay::kRetryButton:
-        mRecords.giveUp();
-        LevelDoors::offerAds(LevelDoors::kAfterGivingUp);
+        mStage.attempt.giveUp();
+        if (!mStage.attempt.level().isTestPlay())
+            LevelDoors::offerAds(LevelDoors::kAfterGivingUp);
         return tryAgain();
     case HeadsUpDisplay::kHintButton:
         PlayEvents::wentTo("help", "screen_help");
         mDisplay.setHint(mHint.exists(), false);
-        return ScreenSettings::goHelp({{"levelType", int(currentLevel().type)}});
+        if (mStage.attempt.level().isTestPlay())   // there it costs none
+            return mHint.start();
+        return ScreenSettings::goHelp({{"levelType", int(mStage.attempt.level().type)}});
     case HeadsUpDisplay::kFriend:
         return _tapFriend();
     }
@@ -56,14 +56,14 @@ void Screen_Game::buttonPressed(int id) {
 
 void Screen_Game::_tapFriend() {
     LevelFriend* friendly = mStage.world->getFriend();
-    if (!friendly || mOutcome.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
+    if (!friendly || mStage.attempt.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
         return;
-    const std::string own = currentLevel().location + "_Tap";
+    const std::string own = mStage.attempt.level().location + "_Tap";
     friendly->play(friendly->getActor()->hasGroup(own) ? own : "Tap");
 }
 
 void Screen_Game::collectiblePicked(const CollectibleReport& thing) {
-    mStage.collectible = thing.id;
+    mStage.attempt.pick(thing.id);
     mDisplay.pickup.start(thing);
 }
 
@@ -76,16 +76,19 @@ bool Screen_Game::messageRx(Message& message) {
             mStage.world->powerups().activate(PowerupType(message.id - Messages::kMagnetWorks));
         return true;
     case Messages::kYes:
-        if (message.properties.getInt("ID") == Messages::kBonusQuestion)
-            return _acceptBonusChallenge();
+        if (message.properties.getInt("ID") == Messages::kBonusQuestion) {
+            mStage.attempt.acceptBonusChallenge();
+            return true;
+        }
         if (message.properties.getInt("ID") != Messages::kTextHintQuestion)
             return false;
-        LevelDoors::toHint();
+        LevelDoors::toHint(mStage.attempt.level());
         return true;
     case Messages::kBonusAccepted:
-        return _acceptBonusChallenge();
+        mStage.attempt.acceptBonusChallenge();
+        return true;
     case Messages::kShowTextHint:
-        LevelDoors::toHint();
+        LevelDoors::toHint(mStage.attempt.level());
         return false;
     case Messages::kShowHint:
         mHint.start();
@@ -101,11 +104,6 @@ bool Screen_Game::messageRx(Message& message) {
         return false;
     }
     return false;
-}
-
-bool Screen_Game::_acceptBonusChallenge() {
-    mStage.timeline.add<Action_DelayedCallback>(Stage::kShow, 0.2f, GameSettings::acceptBonusChallenge);
-    return true;
 }
 
 }

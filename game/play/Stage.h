@@ -2,6 +2,7 @@
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/ui/WidgetManager.h"
+#include "game/play/Attempt.h"
 #include "game/play/LevelCamera.h"
 #include "game/play/PlayOptions.h"
 #include "game/world/World.h"
@@ -10,24 +11,23 @@
 
 namespace Fluvo {
 
-// What the parts of the gameplay screen work on: the level, what is seen of it, the widgets in front of it,
-// and how the attempt stands.
+// What the parts of the gameplay screen work on: the attempt, the level, what is seen of it, and the widgets
+// in front of it.
 struct Stage {
     // Of the timeline. On each of them one thing follows another.
     enum Track { kShow, kMusic, kDucks, kHint, kRetry, kRush, kTracks };
 
+    Attempt attempt;
     PlayOptions options;
     std::unique_ptr<World> world;   // null until a level was set up, and while its results are shown
     LevelCamera camera;
     Tessaro::WidgetManager& widgets;
     Tessaro::ActionTimeline& timeline;
 
-    float speed = 1;                           // of the level; less in slow motion
-    bool isInputLocked = false;                // something is shown first
-    float playTime = 0;                        // seconds, until the level is won
-    int ducks = 0;                             // won in this attempt
-    int collectible = -1;                      // picked up in it
-    StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
+    float speed = 1;              // of the level; less in slow motion
+    bool isInputLocked = false;   // something is shown first
+    bool isIntroDue = false;      // the level has not been shown to the player yet
+    int ducks = 0;                // won so far
 
     void showWorld() const { world->setCamera(camera.camera().getPosition(), camera.camera().getSize()); }
 

@@ -5,6 +5,7 @@
 #include "game/ground/Material.h"
 
 #include <array>
+#include <string>
 #include <vector>
 
 namespace Fluvo {
@@ -24,7 +25,8 @@ struct TestReport {
         int needs = 0;
     };
 
-    int steps = 0;                               // fixed steps of the world
+    std::string phase;   // of the attempt: "arriving", "playing", "won", "lost", "told"
+    int steps = 0;       // fixed steps of the world
     std::array<Fluid, kFluidTypeCount> fluids;   // by FluidType
     std::array<int, kMaterialCount> soil{};      // cells by Material
     int ducks = 0;                               // collected

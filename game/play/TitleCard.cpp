@@ -6,16 +6,13 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Collection.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/LevelInfo.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace Fluvo {
 
-using GameSettings::currentLevel;
 using Tessaro::Widget_Label;
 using Tessaro::TextManager::getString;
 
@@ -32,11 +29,10 @@ struct Logo {
 };
 constexpr Logo kFriendLogos[kCharacterCount] = {{4, "gubbo"}, {7, "grumbo"}, {8, "ferra"}};
 
-Logo chooseLogo() {
-    const auto& level = currentLevel();
+Logo chooseLogo(const LevelDescription& level) {
     return level.type == kChallengeLevel ? Logo{6, "challenge"}
            : level.type == kDuckRush     ? Logo{5, "duckrush"}
-           : level.isMystery             ? Logo{9, "mysteryduck"}
+           : level.isMystery()           ? Logo{9, "mysteryduck"}
                                          : kFriendLogos[level.character];
 }
 
@@ -49,11 +45,11 @@ std::string fileOf(const Logo& logo) {
 
 }
 
-std::string TitleCard::getTitle() {
-    const auto& level = currentLevel();
-    if (level.isBonusChallenge)
-        return GameSettings::getBonusChallenge(level.bonusChallenge).description;
-    return getString(level.isMystery ? "MYSTERYDUCK_PRE_DESC" : level.name);
+std::string TitleCard::_getTitle() const {
+    const LevelDescription& level = mStage.attempt.level();
+    if (mStage.attempt.isForBonusChallenge())
+        return GameSettings::getBonusChallenge(level.choice.bonusChallenge).description;
+    return getString(level.isMystery() ? "MYSTERYDUCK_PRE_DESC" : level.name);
 }
 
 std::string TitleCard::joinTexts(const std::string& keys) {
@@ -64,19 +60,19 @@ std::string TitleCard::joinTexts(const std::string& keys) {
     return words;
 }
 
-void TitleCard::show(const std::string& description) {
-    const std::string words = joinTexts(description);
-    const auto& level = currentLevel();
+void TitleCard::show() {
+    const LevelDescription& level = mStage.attempt.level();
+    const std::string words = joinTexts(level.words);
     const auto setText = [this](int id, const std::string& text) {
         if (auto* label = mStage.widgets.getWidget<Widget_Label>(id))
             label->setText(text);
     };
-    setText(kTitle, getTitle());
-    setText(kNumber, GameSettings::getLevelAbbreviation(std::atoi(level.location.c_str() + 8) - 1,
-                                                        level.order - 1, level.isExpert, true));
+    setText(kTitle, _getTitle());
+    setText(kNumber, GameSettings::getLevelAbbreviation(level.locationNumber() - 1, level.order - 1,
+                                                        level.isExpert(), true));
     setText(kDescription, words);
 
-    const Logo logo = chooseLogo();
+    const Logo logo = chooseLogo(level);
     mLogo = logo.widget;
     if (Tessaro::Widget* picture = mStage.widgets.getWidget(mLogo))
         picture->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(fileOf(logo)));

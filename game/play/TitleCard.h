@@ -12,16 +12,16 @@ class TitleCard {
 public:
     explicit TitleCard(Stage& stage) : mStage(stage) {}
 
-    void show(const std::string& description);   // its keys, divided by commas
+    void show();
     void hide();
     void say(const std::string& words);   // without a card, until it is hidden
     void update(float dt);
     bool isShown() const { return mTimeLeft > 0; }
 
-    static std::string getTitle();                           // of the current level
-    static std::string joinTexts(const std::string& keys);   // what its description says
+    static std::string joinTexts(const std::string& keys);   // of a description
 
 private:
+    std::string _getTitle() const;
     void _fade(float strength) const;
 
     Stage& mStage;

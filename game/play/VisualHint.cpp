@@ -23,7 +23,7 @@ constexpr Tessaro::Color kChalk = {252, 236, 206, 255};
 
 void VisualHint::levelStarted() {
     stop();
-    const std::string file = mStage.options.getHintsPath();
+    const std::string file = mStage.attempt.level().hints();
     mStrokes =
         Tessaro::FileManager::getInstancePtr()->fileExists(file) ? readStrokes(file) : std::vector<Stroke>();
     if (GameSettings::hints().isInUse())
@@ -48,7 +48,7 @@ void VisualHint::turnTo(int stroke) {
     mStroke = stroke >= int(mStrokes.size()) ? 0 : std::max(stroke, 0);
     mTime = 0;
     _showButtons();
-    PlayEvents::showedHint(mStroke);
+    PlayEvents::showedHint(mStage.attempt.level(), mStroke);
 }
 
 void VisualHint::_showButtons() const {

@@ -1,9 +1,6 @@
 #include "game/world/LevelChallenges.h"
 
 #include "engine/sound/SoundManager.h"
-#include "game/data/FluvoGame.h"
-#include "game/data/LevelInfo.h"
-#include "game/data/LevelProgress.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/FluidSupply.h"
 #include "game/world/LevelObjects.h"
@@ -208,7 +205,7 @@ void LevelChallenges::update(float dt) {
         _watchSupply(dt);
         if (mSecondsLeft && *mSecondsLeft < 0) {
             mHasFailed = true;
-            _report({}, "out_of_time");
+            mLoss = {_describeMode(), "out_of_time"};
         }
     }
     if (mIsWon)
@@ -266,7 +263,7 @@ void LevelChallenges::_watchSupply(float dt) {
         return;
     mHasFailed = true;
     mFailKind = OutOfFluid;
-    _report({}, "out_of_fluid");
+    mLoss = {_describeMode(), "out_of_fluid"};
 }
 
 void LevelChallenges::_judgeWin(float dt) {
@@ -306,22 +303,13 @@ ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.valu
 
 void LevelChallenges::_fail(const char* message) {
     mHasFailed = true;
-    _report(challengeTypeToAnalyticsName(_challenge()), message);
+    mLoss = {challengeTypeToAnalyticsName(_challenge()), message};
 }
 
-void LevelChallenges::_report(const std::string& type, const char* message) const {
-    const auto level = GameSettings::findLevel(mStart.id);
-    const std::string mode = mStart.type == kDuckRush         ? "duckrush"
-                             : mStart.type == kChallengeLevel ? challengeTypeToNameKey(_challenge())
-                                                              : characterToString(mStart.character);
-    FluvoGame::getInstancePtr()->logEvent(
-        "game_action", {{"context", GameSettings::getLocationIDFromName(mStart.location)},
-                        {"action", "fail"},
-                        {"type", type.empty() ? mode : type},
-                        {"level", GameSettings::getGlobalLevelNumber(mStart.id)},
-                        {"message", message},
-                        {"ducks_collected", GameSettings::getLevelDucksCollected(mStart.id)},
-                        {"ducks_possible", level ? level->ducksPossible : 0}});
+std::string LevelChallenges::_describeMode() const {
+    return mStart.type == kDuckRush         ? "duckrush"
+           : mStart.type == kChallengeLevel ? challengeTypeToNameKey(_challenge())
+                                            : characterToString(mStart.character);
 }
 
 }

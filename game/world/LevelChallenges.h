@@ -40,6 +40,11 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
+    struct Loss {   // for the statistics
+        std::string type;
+        const char* why = nullptr;   // null: they hear nothing of it
+    };
+    const Loss& getLoss() const { return mLoss; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
     bool isHarmful(FluidType kind) const;   // to the friend
     int goalOverflow() const;               // what the goals took beyond their need
@@ -90,7 +95,7 @@ private:
     int _countLacking() const;   // drops, of all goals
     void _judgeWin(float dt);
     void _playFillSound(float dt);
-    void _report(const std::string& type, const char* message) const;
+    std::string _describeMode() const;
 
     const LevelStart& mStart;
     const LevelRules& mRules;
@@ -103,6 +108,7 @@ private:
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
+    Loss mLoss;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
     bool mIsJudged = false;   // what a challenge asks for at its end

@@ -1,20 +1,24 @@
 #include "game/world/LevelStart.h"
 
-#include "game/data/CurrentLevel.h"
+#include "game/data/LevelDescription.h"
+#include "game/data/LevelInfo.h"
 
 namespace Fluvo {
 
-LevelStart LevelStart::current() {
-    const GameSettings::CurrentLevel& level = GameSettings::currentLevel();
+LevelStart LevelStart::of(const LevelDescription& level) {
     LevelStart start;
+    start.soil = level.soil;
+    start.things = level.things;
     start.id = level.id;
+    start.expertId = level.isExpert() ? level.choice.id : "";
     start.location = level.location;
     start.type = level.type;
     start.challenge = level.challenge;
     start.character = level.character;
-    start.isExpert = level.isExpert;
-    start.isMystery = level.isMystery;
-    start.staysUpright = level.introPending;
+    start.isExpert = level.isExpert();
+    start.isMystery = level.isMystery();
+    start.hasCollectibles = !level.isMystery() && !level.isExpert() &&
+                            (level.order == 0 || GameSettings::hasLostThings(level.location, level.order));
     return start;
 }
 

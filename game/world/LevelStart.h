@@ -6,6 +6,8 @@
 
 namespace Fluvo {
 
+struct LevelDescription;
+
 // Which level is played, how, and for whom: all that a world is told.
 struct LevelStart {
     std::string soil = "/Fluvo/Levels/test.png";   // its ground, as a picture
@@ -25,8 +27,7 @@ struct LevelStart {
     bool staysUpright = false;     // a level that will stand on its head is shown as it was before
     bool isInEditor = false;       // everything is placed, whatever it is for
 
-    // As the game has it: the level that was chosen last.
-    static LevelStart current();
+    static LevelStart of(const LevelDescription& level);
 };
 
 }

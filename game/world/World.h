@@ -105,6 +105,11 @@ public:
     float cellSize() const override { return mGround.soil.grid().absoluteCellSize().x; }
     AABB cameraBounds() const override { return mCamera; }
     Character character() const override { return getRules().guest.value_or(mStart.character); }
+    LevelType type() const override { return mStart.type; }
+    ChallengeType challenge() const override {
+        return mStart.type == kChallengeLevel ? getRules().challenge.value_or(mStart.challenge)
+                                              : kNoChallenge;
+    }
     bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open, float minimum,
                   RayHit& hit) const override;
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) override {

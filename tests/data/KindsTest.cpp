@@ -1,7 +1,6 @@
 #include "game/data/Kinds.h"
 #include "engine/files/TextManager.h"
 #include "game/data/AudioSettings.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/Icons.h"
 #include "game/data/Languages.h"
 #include "tests/TestTables.h"
@@ -29,12 +28,11 @@ TEST(Kinds, EveryNameLeadsSomewhere) {
 }
 
 TEST(Icons, ShowTheChallengeThenTheRushThenTheFriend) {
-    EXPECT_EQ(getLevelIcon(kFerra, kNoChallenge, true), "/Fluvo/Textures/PFD2_UI_pause_icon_ferra.png");
-    currentLevel().type = kDuckRush;
-    EXPECT_EQ(getLevelIcon(kFerra, kNoChallenge), "/Fluvo/Textures/PFD2_UI_ingame_icon_duckrush.png");
-    EXPECT_EQ(getLevelIcon(kFerra, kVacuumFinger), "/Fluvo/Textures/ui_icon_grabber_ingame.png");
+    EXPECT_EQ(getLevelIcon(kFerra, kNormalLevel, kNoChallenge, true),
+              "/Fluvo/Textures/PFD2_UI_pause_icon_ferra.png");
+    EXPECT_EQ(getLevelIcon(kFerra, kDuckRush), "/Fluvo/Textures/PFD2_UI_ingame_icon_duckrush.png");
+    EXPECT_EQ(getLevelIcon(kFerra, kDuckRush, kVacuumFinger), "/Fluvo/Textures/ui_icon_grabber_ingame.png");
     EXPECT_EQ(getChallengeIcon(ChallengeType(11)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
-    currentLevel() = {};
 }
 
 TEST(AudioSettings, EveryLocationHasItsGroups) {

@@ -1,9 +1,10 @@
 // The player's progress, from a won level to the next start of the program.
 
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/LevelScore.h"
@@ -333,12 +334,10 @@ TEST(Levels, AreNumberedOverAllLocations) {
         "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder, ExpertModeLevelID, MysteryLevelID)"
         " VALUES ('x', 'location2', 'normal', 5, 'x_expert', 'x_mystery')");
     EXPECT_EQ(getGlobalLevelNumber("s_side_trip"), 2);
-    currentLevel().location = "location2";
     EXPECT_EQ(getGlobalLevelNumber("x"), 17);   // twelve before it; challenges don't count
     EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);
-    EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), 11);
-    currentLevel() = {};
+    EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), -1);
     EXPECT_EQ(getDucksPossibleByGate(), (std::map<int, int>{{0, 24}, {1, 21}}));
     EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
     EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
@@ -367,17 +366,58 @@ TEST(Levels, HaveTitlesAndBelongToAllFriends) {
     Tessaro::TextManager::clearAllTexts();
 }
 
-TEST(Levels, AreSelectedWithAllThatTheirScreenWants) {
+// Each version is played with files and a progress of its own.
+TEST(Levels, AreDescribedInTheirVersion) {
     TestTables tables;
-    Tessaro::PropertyList properties;
-    EXPECT_FALSE(selectLevel("nowhere", properties));
-    EXPECT_TRUE(properties.empty());
-    EXPECT_TRUE(selectLevel("s_keep_apart_C_zeroduck", properties));
-    EXPECT_EQ(properties.getString("Level"), "/Fluvo/Levels/06_keep_apart.png");
-    EXPECT_EQ(currentLevel().challenge, kZeroDuck);
-    EXPECT_EQ(currentLevel().type, kChallengeLevel);
-    EXPECT_EQ(getLevelMastery(), 2);
-    currentLevel() = {};
+    Tessaro::DatabaseManager::executeQuery(
+        kLevelDatabase,
+        "UPDATE LevelInfo SET ExpertModeLevelID = 'e_keep_apart', MysteryLevelID = 'm_keep_apart'"
+        " WHERE ID = 's_keep_apart'");
+    const TestFolder files;
+    files.write("Fluvo/Levels/06_keep_apart_Myst.xml", "<Level/>");
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(files.path, 95);
+    const struct {
+        LevelChoice choice;
+        const char *id, *kind, *things, *hints;
+        int mastery;
+    } cases[] = {
+        {{.id = "s_keep_apart"}, "s_keep_apart", "gubbo", "", "06_keep_apart", 0},
+        {{.id = "s_keep_apart_C_zeroduck"},
+         "s_keep_apart_C_zeroduck",
+         "zeroduck",
+         "",
+         "s_keep_apart_C_zeroduck",
+         2},
+        {{.id = "s_keep_apart", .version = LevelVersion::Expert},
+         "e_keep_apart",
+         "gubbo",
+         "",
+         "06_keep_apart_Night",
+         0},
+        {{.id = "s_keep_apart", .version = LevelVersion::Mystery},
+         "m_keep_apart",
+         "mysterty_duck",
+         "/Fluvo/Levels/06_keep_apart_Myst.xml",
+         "06_keep_apart_Myst",
+         1},
+        {{.id = "new", .draft = LevelDraft{.soil = "/Fluvo/Levels/x.png", .type = kDuckRush}},
+         "new",
+         "duckrush",
+         "",
+         "x",
+         0},
+    };
+    for (const auto& expected : cases) {
+        Tessaro::PropertyList push;
+        expected.choice.writeTo(push);
+        const LevelDescription level = LevelDescription::of(LevelChoice::of(push));
+        EXPECT_EQ(level.id, expected.id);
+        EXPECT_EQ(level.kind(), expected.kind) << level.id;
+        EXPECT_EQ(level.things, expected.things) << level.id;
+        EXPECT_EQ(level.hints(), "/Fluvo/Levels/" + std::string(expected.hints) + "_hints.xml") << level.id;
+        EXPECT_EQ(level.mastery(), expected.mastery) << level.id;
+        EXPECT_EQ(level.number, level.id == "new" ? -1 : 6) << level.id;
+    }
 }
 
 TEST(Levels, OfAFileMaySayMoreThanTheTableKnows) {

@@ -2,12 +2,12 @@
 
 #include "game/data/Rewards.h"
 #include "engine/data/AchievementManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
@@ -168,7 +168,7 @@ TEST_F(Rewards, APackOffersItsLevelFirst) {
     EXPECT_FALSE(hasRewardPackLevel(2));
     EXPECT_FALSE(processRewardPack(2, false));
     EXPECT_EQ(offered.count * 10 + granted.count, 11);
-    currentLevel() = {};
+    playerPlace() = {};
 }
 
 TEST_F(Rewards, AchievementsAreSavedToldAndShown) {

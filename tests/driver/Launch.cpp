@@ -5,7 +5,6 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/LevelInfo.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
@@ -50,7 +49,8 @@ std::string bakeSoil(const std::string& soil) {
     return picture;
 }
 
-void playLooseLevel(const Player& player, const Launch::Level& level, PropertyList properties) {
+// What kind of level it is, or which challenge of its file.
+LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
     std::filesystem::path path = level.name;
     if (const std::string end = path.extension(); end == ".png" || end == ".xml" || end == ".soil")
         path.replace_extension();
@@ -63,37 +63,31 @@ void playLooseLevel(const Player& player, const Launch::Level& level, PropertyLi
         ground = findFile(player, bakeSoil(soil));
     if (ground.empty())
         throw Failure("neither a level of the game nor a file is called " + level.name);
-    properties.setValueForKey("Level", ground);
-    properties.setValueForKey("MetaFile", find(".xml"));
-    GameSettings::CurrentLevel& current = GameSettings::currentLevel();
-    current = {};
-    current.id = current.focusId = current.name = path.stem();
-    current.character = stringToCharacter(level.character);
+    LevelDraft draft{.soil = ground, .things = find(".xml"), .character = stringToCharacter(level.character)};
+    LevelChoice choice{.id = path.stem()};
     if (level.kind == "duckrush") {
-        current.type = kDuckRush;
+        draft.type = kDuckRush;
     } else if (level.kind == "mystery") {
-        current.isMystery = true;
+        choice.version = LevelVersion::Mystery;
     } else if (level.kind == "expert") {
-        current.isExpert = true;
+        choice.version = LevelVersion::Expert;
+    } else if (level.kind == "draft") {
+        choice.from = LevelOrigin::Editor;
     } else if (level.kind != "normal") {
-        current.type = kChallengeLevel;
-        current.id = level.kind;
+        draft.type = kChallengeLevel;
+        choice.id = level.kind;
     }
-    GameSettings::playLevel(properties);
+    choice.draft = draft;
+    return choice;
 }
 
 }
 
 void Launch::playLevel(Player& player, const Level& level, bool withIntro) {
     StartSteps::runAll();
-    PropertyList properties;
-    const bool isOfGame = GameSettings::selectLevel(level.name, properties);
-    properties.setValueForKey("doPresentation", withIntro);
-    properties.setValueForKey("SkipIntro", int(!withIntro));
-    if (isOfGame)
-        GameSettings::playLevel(properties);
-    else
-        playLooseLevel(player, level, properties);
+    const bool isOfGame = GameSettings::levelExists(level.name);
+    GameSettings::playLevel(isOfGame ? LevelChoice{.id = level.name} : chooseLoose(player, level),
+                            {{"doPresentation", withIntro}, {"SkipIntro", int(!withIntro)}});
     player.waitFor(kScreenGame, 10);
 }
 

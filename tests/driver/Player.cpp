@@ -14,8 +14,10 @@
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "host/OpenGL.h"
+#include "publisher/PelloriaAPI.h"
 #include "tests/driver/LayoutScreen.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
@@ -47,6 +49,18 @@ Json getProgress(Fluvo::DataTableManager& tables) {
         .add("energy", Fluvo::GameSettings::energySystem().getEnergy());
 }
 
+// How attempts ended, as the statistics heard it: "success:3", "retry:0".
+Json getEnds() {
+    Json ends = Json::list();
+    for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
+        if (event.collection == "play_ends") {
+            std::string end = event.fields.at("end_type").getText();
+            std::replace(end.begin(), end.end(), ' ', ':');
+            ends.add(Json(end));
+        }
+    return ends;
+}
+
 // A number where the text is one.
 Json valueOf(const std::string& text) {
     char* end = nullptr;
@@ -71,6 +85,7 @@ void addLevel(Json& state, const Fluvo::TestReport& level) {
     state.add("particles", particles).add("mean", means).add("soil", soil);
     state.add("ducks", level.ducks).add("goals", goals);
     state.add("won", level.won).add("failed", level.failed).add("still", level.still);
+    state.add("phase", Json(level.phase));
     if (level.results.empty())
         return;
     Json results;
@@ -231,6 +246,7 @@ Json Player::getState() const {
     state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
     if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
         state.add("progress", getProgress(*tables));
+    state.add("ends", getEnds());
     if (level)
         addLevel(state, report);
     if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))

@@ -169,9 +169,8 @@ template <bool withIntro> void level(Player& player, Words& words) {
 // What winning a level leaves behind, for whoever looks at the screens after it.
 void winLevel(Player&, Words& words) {
     const std::string id = words.take();
-    PropertyList unused;
     Fluvo::StartSteps::runAll();
-    if (!Fluvo::GameSettings::selectLevel(id, unused))
+    if (!Fluvo::GameSettings::levelExists(id))
         throw Failure("the game has no level " + id);
     Fluvo::GameSettings::setLevelCompleted(id, words.takeInt());
     Fluvo::GameSettings::updateLevelProgress(id);

@@ -5,10 +5,12 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelProgress.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Transitions.h"
 #include "tests/Hush.h"
 #include "tests/TestFolder.h"
+#include "tests/TestTables.h"
 
 #include <gtest/gtest.h>
 
@@ -116,16 +118,17 @@ TEST_F(Navigation, LeadsFromScreenToScreen) {
 }
 
 TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
+    TestTables tables;
     start({537});
     GameSettings::hints().markShown();
-    GameSettings::playLevel({{"Level", "/Fluvo/Levels/01_new_beginnings.png"}});
+    GameSettings::playLevel({.draft = LevelDraft{.soil = "/Fluvo/Levels/01_new_beginnings.png"}});
     EXPECT_FALSE(GameSettings::hints().isShown()) << "it was paid for another level";
     EXPECT_EQ(settle(), "524 covered");
     EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
     EXPECT_EQ(sLaunches, 1);
 
     start({559});
-    GameSettings::playLevel({{"Level", "/Fluvo/Levels/02_side_trip.png"}});
+    GameSettings::playLevel({.draft = LevelDraft{.soil = "/Fluvo/Levels/02_side_trip.png"}});
     settle();
     EXPECT_EQ(stack(), "524");
     EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/02_side_trip.png");
@@ -133,6 +136,8 @@ TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
 
 // As long as nobody can show films.
 TEST_F(Navigation, GoesOnWithoutAFilmThatCannotBeShown) {
+    TestTables tables;
+    GameSettings::setLevelCompleted("s_new_beginnings", 0);   // whoever has won nothing has no map yet
     const TestFolder folder;
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
     std::filesystem::create_directories(folder.path + "/Fluvo/Movies");

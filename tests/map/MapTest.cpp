@@ -10,10 +10,10 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/AdSettings.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/screens/map/LocationContent.h"
 #include "game/screens/map/MapSteps.h"
@@ -133,7 +133,7 @@ protected:
                 return [] { return std::unique_ptr<GameScreen>(std::make_unique<SomeScreen>()); };
             },
             40);
-        GameSettings::currentLevel() = {};
+        GameSettings::playerPlace() = {};
     }
     ~Map() override { ScreenManager::shutDown(); }
 
@@ -267,9 +267,9 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
     GameSettings::setFurthestNormalLevel("s_duck_rush");
     open({{"Location", "location1"}, {"GoNext", true}});
     run(2);
-    EXPECT_EQ(GameSettings::currentLevel().location, "location1") << "the map is on its way there";
+    EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is on its way there";
     run(3);
-    EXPECT_EQ(GameSettings::currentLevel().location, "location2");
+    EXPECT_EQ(GameSettings::playerPlace().location, "location2");
 }
 
 TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {

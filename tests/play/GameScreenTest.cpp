@@ -5,11 +5,11 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/flow/VoiceOverManager.h"
 #include "game/play/Screen_Game.h"
 #include "host/Clock.h"
@@ -40,22 +40,17 @@ struct Statistics : FluvoGame {
 
 class PlayedAttempt : public testing::Test {
 protected:
-    explicit PlayedAttempt(void (*prepare)(PropertyList&) = [](PropertyList&) {}) {
+    explicit PlayedAttempt(const LevelChoice& choice = {.id = "s_new_beginnings", .bonusChallenge = 3}) {
         TestCanvas::window();
-        GameSettings::currentLevel() = {};
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         Tessaro::Chance::level().seed(7);
-        PropertyList properties;
-        GameSettings::selectLevel("s_new_beginnings", properties);
-        properties.setValueForKey("doPresentation", false);
-        properties.setValueForKey("SkipIntro", 1);
-        prepare(properties);
+        PropertyList properties = {{"SkipIntro", 1}};
+        choice.writeTo(properties);
         screen.loadPropertyList(properties);
         screen.enter();
         frames(0.1f);
     }
     ~PlayedAttempt() override {
-        GameSettings::currentLevel() = {};
         screen.exit();
         Tessaro::ScreenManager::shutDown();   // the way to the results
     }
@@ -107,22 +102,30 @@ TEST_F(PlayedAttempt, GoesAsFastAtAnyFrameRate) {
 }
 
 TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
-    constexpr int kBonusChallenge = 1127;
-    const auto accept = [&](int challenge) {
-        GameSettings::currentLevel().bonusChallenge = challenge;
-        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, kBonusChallenge);
-        frames(0.3f);
-        return GameSettings::currentLevel().isBonusChallenge;
+    const auto accept = [] {
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages,
+                                                               Messages::kBonusAccepted);
     };
-    EXPECT_FALSE(accept(3)) << "there is no such challenge";
+    const auto expect = [](int played, int won) {
+        Tessaro::DatabaseIterator row(
+            kGameDatabase, "SELECT TimesPlayed, TimesCompleted FROM VexoChallengeInfo WHERE ID = 3");
+        ASSERT_TRUE(row.next());
+        EXPECT_EQ(row.getIntAtIndex(0), played);
+        EXPECT_EQ(row.getIntAtIndex(1), won);
+    };
+    GameSettings::energySystem().setEnergy(5);
+    accept();   // there is no such challenge
     Tessaro::DatabaseManager::executeQuery(
         kGameDatabase, "INSERT INTO VexoChallengeInfo (ID, TimesPlayed, TimesCompleted) VALUES (3, 4, 0)");
-    EXPECT_TRUE(accept(3));
-    screen.exit();
-    Tessaro::DatabaseIterator row(kGameDatabase, "SELECT TimesPlayed FROM VexoChallengeInfo WHERE ID = 3");
-    ASSERT_TRUE(row.next());
-    EXPECT_EQ(row.getIntAtIndex(0), 5);
-    screen.enter();
+    screen.tryAgain();
+    expect(4, 0);
+    accept();
+    accept();
+    expect(5, 0);
+    screen.tryAgain();
+    expect(6, 0);
+    winWithTwoDucks();
+    expect(6, 1);
 }
 
 TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
@@ -145,24 +148,26 @@ TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
     EXPECT_EQ(statistics.last("step_timing").getString("context"), "gubbo");
 }
 
-// The first level, as if it lay further down the road, with a lost thing in its hollow.
+// The ground of the first level, with a lost thing in its hollow.
 class AttemptWithALostThing : public PlayedAttempt {
-protected:
-    AttemptWithALostThing()
-        : PlayedAttempt([](PropertyList& properties) {
-              const std::string level = "/Fluvo/Levels/01_new_beginnings.xml", thing = R"(<Object name="fork">
+    static LevelChoice _choose() {
+        const std::string level = "/Fluvo/Levels/01_new_beginnings.xml", thing = R"(<Object name="fork">
                   <GridLocation value="12,8"/><Properties><Property name="Type" value="collectible"/>
                   <Property name="Filename" value="/Fluvo/Objects/found_fork.hs"/>
                   <Property name="CollectibleID" value="3"/></Properties></Object>)";
-              auto* files = Tessaro::FileManager::getInstancePtr();
-              std::string things = files->readFile(level).bytes;
-              things.insert(things.rfind("</Objects>"), thing);
-              static const TestFolder sFolder;
-              sFolder.write("with_thing.xml", things);
-              files->addFileSystemRoot(sFolder.path, 95);
-              properties.setValueForKey("MetaFile", "/with_thing.xml");
-              GameSettings::currentLevel().location = "location3";
-          }) {}
+        auto* files = Tessaro::FileManager::getInstancePtr();
+        std::string things = files->readFile(level).bytes;
+        things.insert(things.rfind("</Objects>"), thing);
+        static const TestFolder sFolder;
+        sFolder.write("with_thing.xml", things);
+        files->addFileSystemRoot(sFolder.path, 95);
+        return {.id = "lost",
+                .draft =
+                    LevelDraft{.soil = "/Fluvo/Levels/01_new_beginnings.png", .things = "/with_thing.xml"}};
+    }
+
+protected:
+    AttemptWithALostThing() : PlayedAttempt(_choose()) {}
 };
 
 TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
@@ -189,6 +194,16 @@ TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
     EXPECT_EQ(statistics.last("retry").getInt("level"), 1);
     EXPECT_FALSE(GameSettings::isLevelCompleted("s_new_beginnings"));
     EXPECT_TRUE(tables->getLevelProgressRow("s_new_beginnings").isNew());
+}
+
+TEST_F(PlayedAttempt, CostsEnergyAsSoonAsAFingerDigs) {
+    GameSettings::energySystem().getEnergy();   // from now on it refills
+    GameSettings::energySystem().setEnergy(5);
+    const Vector2 size = Tessaro::screenMetrics().size;
+    screen.touchDown(0, Vector2(0.3f, 0.4f) * size);
+    screen.touchMoved(0, Vector2(0.4f, 0.45f) * size, Vector2(0.3f, 0.4f) * size);
+    frames(0.1f);
+    EXPECT_EQ(GameSettings::energySystem().getEnergy(), 4) << "whether it is lifted or not";
 }
 
 TEST_F(PlayedAttempt, LeavesNobodySilentForLong) {

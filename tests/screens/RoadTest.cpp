@@ -4,9 +4,10 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
+#include "game/data/LevelChoice.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
@@ -51,7 +52,7 @@ protected:
             },
             40);
         StartSteps::setList({});
-        GameSettings::currentLevel() = {};
+        GameSettings::playerPlace() = {};
         GameSettings::energySystem().setEnergy(5);
     }
     ~Road() override { ScreenManager::shutDown(); }
@@ -92,9 +93,9 @@ TEST_F(Road, ThePopupStartsWhatMayBePlayed) {
         int button;
         const char* started;
     } kCases[] = {{false, 5, kLevel, ""},
-                  {false, 5, kChallenge, "/Fluvo/Levels/03_between_stones.png"},
+                  {false, 5, kChallenge, "s_between_stones_C_zeroduck"},
                   {true, 0, kLevel, ""},
-                  {true, 5, kLevel, "/Fluvo/Levels/03_between_stones.png"}};
+                  {true, 5, kLevel, "s_between_stones"}};
     for (const auto& wanted : kCases) {
         if (wanted.isUnlocked)
             GameSettings::unlockLevel("s_between_stones");
@@ -104,7 +105,7 @@ TEST_F(Road, ThePopupStartsWhatMayBePlayed) {
         run(0.05f);
         tap(kLevel);
         run(3);
-        EXPECT_EQ(sGoal.getString("Level"), wanted.started);
+        EXPECT_EQ(*wanted.started ? LevelChoice::of(sGoal).id : "", wanted.started);
         EXPECT_EQ(stack(), *wanted.started ? "524" : "535");
         ScreenManager::popAllScreens();
     }
@@ -144,7 +145,7 @@ TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
         ScreenManager::requestBack();
     run(2);
     EXPECT_EQ(stack(), "524");
-    EXPECT_EQ(sGoal.getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
+    EXPECT_EQ(LevelChoice::of(sGoal).id, "s_new_beginnings");
 
     ScreenManager::popAllScreens();
     push(kScreenMainMenu);

@@ -7,7 +7,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
-#include "game/data/CurrentLevel.h"
+#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/ScreenList.h"
@@ -44,7 +44,7 @@ protected:
                                                   : nullptr;
             },
             40);
-        GameSettings::currentLevel() = {};
+        GameSettings::setLevelCompleted("s_new_beginnings", 0);   // no newcomer
         SoundManager::getInstancePtr()->setMusicVolume(0.5f);
         SoundManager::getInstancePtr()->setSoundEffectVolume(0.75f);
         ScreenManager::pushScreen(kScreenVideo, {{"MovieURL", "film.mp4"}, {"levelID", "s_new_beginnings"}});
@@ -119,7 +119,7 @@ TEST_F(Video, AnEndWaitsUntilItCanBeDrawn) {
 }
 
 TEST_F(Video, TheFirstFilmLeadsToTheFirstLevel) {
-    GameSettings::currentLevel().isFirstPlay = true;
+    tables->getLevelProgressRow("s_new_beginnings").getColumn("Completed") = false;
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     run(3);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenGame);

@@ -1,18 +1,10 @@
 // Who wins and who loses, told by the events of an attempt.
 
-#include "game/data/FluvoGame.h"
 #include "tests/TestTables.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {
 namespace {
-
-struct Ears : FluvoGame {
-    void logEvent(const std::string&, const Tessaro::PropertyList& event) override {
-        reasons.push_back(event.getString("message"));
-    }
-    std::vector<std::string> reasons;
-};
 
 // A drain, the friend's shower and five ducks, in air.
 class Attempt : public testing::Test {
@@ -91,7 +83,6 @@ protected:
     }
 
     TestTables tables;
-    Ears ears;
     PaintedLevel level{40, 40};
     std::unique_ptr<World> world;
     int nextDuck = 0;
@@ -135,7 +126,7 @@ TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {
     EXPECT_TRUE(referee.hasFailed()) << "there is only one such moment";
     EXPECT_EQ(referee.getFailKind(), LevelChallenges::OutOfFluid);
     update(1);
-    EXPECT_EQ(ears.reasons, std::vector<std::string>{"out_of_fluid"});
+    EXPECT_STREQ(world->challenges().getLoss().why, "out_of_fluid");
 }
 
 TEST_F(Attempt, WhatCanStillBecomeWaterKeepsItAlive) {
@@ -211,14 +202,13 @@ TEST_F(Attempt, ChallengesHaveRules) {
         SCOPED_TRACE(std::string(c.rules) + " " + c.events);
         level.things = things;
         nextDuck = 0;
-        ears.reasons.clear();
         const LevelChallenges& referee = begin(c.rules);
         for (const char* event = c.events; *event; ++event)
             act(*event);
         EXPECT_EQ(referee.isWon(), c.won);
         EXPECT_EQ(referee.hasFailed(), c.failed);
-        EXPECT_EQ(ears.reasons.empty() ? "" : ears.reasons.front(), c.reason);
-        EXPECT_LE(ears.reasons.size(), 1u);
+        const char* why = world->challenges().getLoss().why;
+        EXPECT_STREQ(why ? why : "", c.reason);
     }
 }
 
@@ -232,7 +222,7 @@ TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
     world->challenges().runClock(1.5f);
     update();
     EXPECT_TRUE(world->challenges().hasFailed());
-    EXPECT_EQ(ears.reasons, std::vector<std::string>{"out_of_time"});
+    EXPECT_STREQ(world->challenges().getLoss().why, "out_of_time");
     begin();
     act('-');
     EXPECT_TRUE(world->challenges().hasFailed());

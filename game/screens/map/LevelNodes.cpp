@@ -96,7 +96,7 @@ void LevelNodes::_show(const Node& node, Look look) {
     node.basin->setTexture(Widget_PushButton::kNormal, TextureManager::getManager()->getTexture(texture));
     if (auto* number = widgets.getWidget<Widget_Label>(id + kNumber)) {
         number->setVisible(looks.hasNumber);
-        const int shown = node.level->levelOrder + GameSettings::countLevelsBeforeCurrentLocation();
+        const int shown = node.level->levelOrder + GameSettings::countLevelsBefore(node.level->location);
         number->setTextScale(looks.numberScale * (shown > 99 ? 0.7f : 1));
         number->setText(std::to_string(shown));
     }

@@ -8,11 +8,11 @@
 #include "game/data/Achievements.h"
 #include "game/data/AdSettings.h"
 #include "game/data/AudioSettings.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/MapParts.h"
@@ -68,7 +68,7 @@ Screen_LocationMap::~Screen_LocationMap() {
 }
 
 void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
-    mLocation.name = p.getString("Location", GameSettings::currentLevel().location);
+    mLocation.name = p.getString("Location", GameSettings::playerPlace().location);
     mLocation.isExpert = p.getBool("IsPlatinumMode", sLastMap.isExpert);
     mEntry.fromFile = p.getInt("ReadFromXML", 1) != 0;
     mEntry.goLastUnlocked = p.getBool("GoLastUnlockedLevel");
@@ -77,7 +77,7 @@ void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
     mEntry.transition = p.getString("DoTransition");
     mEntry.nextScreen = p.getString("NextScreen");
     mEntry.duckie = p.getInt("GoMyDuckieID", -1);
-    GameSettings::currentLevel().location = mLocation.name;
+    GameSettings::playerPlace().location = mLocation.name;
 
     FluvoGame* game = FluvoGame::getInstancePtr();
     game->setCrashValue("location", mLocation.name);
@@ -120,7 +120,7 @@ void Screen_LocationMap::_openFirstLevel() {
 }
 
 const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
-    const std::string& chosen = GameSettings::currentLevel().focusId;
+    const std::string& chosen = GameSettings::playerPlace().level;
     return mLocation.findByProgress(chosen.empty() ? GameSettings::getLastPlayedLevel() : chosen);
 }
 

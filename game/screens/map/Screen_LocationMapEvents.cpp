@@ -7,6 +7,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
+#include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/Action_Bounce.h"
@@ -98,13 +99,15 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
                           !progress.getColumn("HasPlayedVideo").asBool();
     const Vector2 screen = mWidgets.getScreenSize();
     mParts->ground.scrollTo(place.x, std::fabs(place.x - mParts->ground.getX()) / screen.x);
-    ScreenSettings::goLevelPopup({{"NormalLevelID", level.id},
-                                  {"ShouldGlow", std::exchange(mEntry.goNext, false)},
-                                  {"StartPositionY", place.y},
-                                  {"VideoFileName", hasMovie ? level.location + "_" + level.videoType : ""},
-                                  {"PresentationOrigin", Vector2(screen.x / 2, place.y)},
-                                  {"finalPlayCost", cost},
-                                  {"isExtendedEnergy", true}});
+    PropertyList properties = {{"ShouldGlow", std::exchange(mEntry.goNext, false)},
+                               {"StartPositionY", place.y},
+                               {"VideoFileName", hasMovie ? level.location + "_" + level.videoType : ""},
+                               {"PresentationOrigin", Vector2(screen.x / 2, place.y)},
+                               {"finalPlayCost", cost},
+                               {"isExtendedEnergy", true}};
+    LevelChoice{.id = level.id, .version = mLocation.isExpert ? LevelVersion::Expert : LevelVersion::Normal}
+        .writeTo(properties);
+    ScreenSettings::goLevelPopup(properties);
 }
 
 // To the level after the last one, as if it were tapped; behind the last of all the way goes on.

@@ -14,11 +14,11 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "game/data/AdSettings.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
@@ -30,7 +30,7 @@
 namespace Fluvo {
 
 using namespace Tessaro;
-using GameSettings::currentLevel;
+using GameSettings::playerPlace;
 
 namespace {
 
@@ -164,8 +164,8 @@ void Screen_MainMenu::update(bool isTop, float dt) {
             _arrive();
     }
     if (mPhase == Phase::Ready) {
-        if (!mMapPictures.isReading(currentLevel().location))
-            mMapPictures.start(currentLevel().location);
+        if (!mMapPictures.isReading(playerPlace().location))
+            mMapPictures.start(playerPlace().location);
         mMapPictures.update(dt);
     }
     if (mGubbo)
@@ -272,20 +272,18 @@ void Screen_MainMenu::_play() {
 }
 
 void Screen_MainMenu::_goToPlayersLocation() {
-    currentLevel().location = GameSettings::getLevelLocation(GameSettings::getLastPlayedLevel());
+    playerPlace().location = GameSettings::getLevelLocation(GameSettings::getLastPlayedLevel());
 }
 
 void Screen_MainMenu::_startFirstLevel() {
     GameSettings::setPlayerValue(kIntroSeen, true);
     logNavigation("video", "location1_gubbo");
     FluvoGame::getInstancePtr()->logTutorialStep(10, "FTUE video start");
-    currentLevel().isFirstPlay = true;
-    currentLevel().character = kGubbo;
     ScreenSettings::goGame("location1_gubbo", false, "");
 }
 
 bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" is over
-    PropertyList properties = {{"Location", currentLevel().location},
+    PropertyList properties = {{"Location", playerPlace().location},
                                {"GoLastUnlockedLevel", true},
                                {"IsPlatinumMode", false},
                                {"DoTransition", "main"}};

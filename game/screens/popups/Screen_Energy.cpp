@@ -3,10 +3,10 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
@@ -34,8 +34,6 @@ enum Widgets {
     kCount = 61,
     kClose = 1000
 };
-
-Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame)); }
 
 }
 
@@ -97,12 +95,12 @@ void Screen_Energy::_goOn() {
 }
 
 void Screen_Energy::_leave() {
-    ScreenSettings::goLocationMap({{"Location", GameSettings::currentLevel().location}});
+    ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
 }
 
 // A level that is lost can't be gone back to.
 void Screen_Energy::back() {
-    const Screen_Game* game = findGame();
+    const Screen_Game* game = Screen_Game::find();
     if (_isRetry() && !(game && game->isUndecided()))
         _leave();
     else
@@ -122,9 +120,9 @@ void Screen_Energy::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (!closed || !mGoesOn)
         return;
-    Screen_Game* game = findGame();
+    Screen_Game* game = Screen_Game::find();
     if (mNext == Next::Start)
-        GameSettings::playLevel(mProperties);
+        GameSettings::playLevel(LevelChoice::of(mProperties), mProperties);
     else if (game && mNext == Next::Retry)
         game->tryAgain();
     else if (game) {

@@ -63,7 +63,7 @@ Screen_LevelPopup::Screen_LevelPopup()
     : ResizablePopupScreen(kScreenLevelPopup), MessageReceiver(kGameMessages) {}
 
 void Screen_LevelPopup::loadPropertyList(const PropertyList& properties) {
-    mLevelID = properties.getString("NormalLevelID");
+    mChoice = LevelChoice::of(properties);
     mVideo = properties.getString("VideoFileName");
     mPlayCost = properties.getFloat("finalPlayCost");
     mIsExtendedEnergy = properties.getBool("isExtendedEnergy");
@@ -74,7 +74,7 @@ void Screen_LevelPopup::loadPropertyList(const PropertyList& properties) {
 
 // The level first, then its challenges in their order.
 void Screen_LevelPopup::_findLevels() {
-    const auto asked = GameSettings::findLevel(mLevelID);
+    const auto asked = GameSettings::findLevel(mChoice.id);
     if (!asked)
         return;
     mLevels = GameSettings::getLevelsOfLocation(asked->location);
@@ -129,8 +129,8 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
                       TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_basin_" +
                                                                characterToString(level.character) + ".webp"));
     mWidgets.getWidget(row.icon)->setTexture(
-        0,
-        TextureManager::getManager()->getTexture(GameSettings::getLevelIcon(level.character, kNoChallenge)));
+        0, TextureManager::getManager()->getTexture(
+               GameSettings::getLevelIcon(level.character, level.levelType)));
     mWidgets.getWidget<Widget_Label>(row.cost)->setText(std::to_string(int(mPlayCost)));
     for (int id : {row.cost, row.drop})
         mWidgets.getWidget(id)->setVisible(mPlayCost > 0);
@@ -217,14 +217,14 @@ void Screen_LevelPopup::_startLevel() {
     logNavigation(id, levelPopupName(id), "screen_game");
     // Challenges have no place of their own on the map.
     GameSettings::setLastPlayedLevel(mLevels.front().id);
-    GameSettings::loadLevelFromInfo(id,
-                                    {{"finalPlayCost", mPlayCost}, {"isExtendedEnergy", mIsExtendedEnergy}});
+    GameSettings::playLevel({.id = id, .version = mChoice.version},
+                            {{"finalPlayCost", mPlayCost}, {"isExtendedEnergy", mIsExtendedEnergy}});
 }
 
 void Screen_LevelPopup::closeTowel() {
     if (mClosing)
         return;
-    logNavigation("close", levelPopupName(mLevelID), "screen_location_map");
+    logNavigation("close", levelPopupName(mChoice.id), "screen_location_map");
     ResizablePopupScreen::closeTowel();
     send(Messages::kLevelPopupClosed);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
+#include "game/data/LevelChoice.h"
 #include "game/data/LevelInfo.h"
 #include "game/ui/ResizablePopupScreen.h"
 
@@ -34,7 +35,7 @@ private:
     void _place(int id, float y);
     void _startLevel();
 
-    std::string mLevelID;   // whose place it is
+    LevelChoice mChoice;   // whose place it is, and in which version its levels begin
     std::vector<LevelPlacementRecord> mLevels;
     std::map<int, const LevelPlacementRecord*> mLevelOfButton;
     const LevelPlacementRecord* mChosen = nullptr;

@@ -3,7 +3,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/CurrentLevel.h"
+#include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
 #include "game/play/TitleCard.h"
@@ -36,14 +36,14 @@ void Screen_Pause::exit() { SoundManager::getInstancePtr()->pauseAll(false); }
 
 void Screen_Pause::buttonPressed(int id) {
     if (id == kMap)
-        return ScreenSettings::goLocationMap({{"Location", GameSettings::currentLevel().location}});
+        return ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
     mIsRetryWanted = id == kRetry;
     closeTowel();
 }
 
 void Screen_Pause::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
-    auto* game = dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame));
+    Screen_Game* game = Screen_Game::find();
     if (closed && mIsRetryWanted && game)
         game->tryAgain();
 }

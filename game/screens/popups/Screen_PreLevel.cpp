@@ -8,22 +8,20 @@
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
-#include "game/data/CurrentLevel.h"
-#include "game/data/DataTableManager.h"
-#include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
+#include "game/play/Screen_Game.h"
 
 #include <utility>
 
 namespace Fluvo {
 
 using namespace Tessaro;
-using GameSettings::currentLevel;
 using GameSettings::powerups;
 
 namespace {
@@ -45,16 +43,14 @@ int idOf(int widget, int powerup) { return widget + kSlotIds * powerup; }
 void Screen_PreLevel::enter() {
     if (!loadLayout("/Fluvo/Data/SN_PreLevel.xml"))
         return close();
-    const auto& level = currentLevel();
-    const std::string name = TextManager::getString(level.name);
-    mWidgets.getWidget<Widget_Label>(kTitle)->setText(
-        level.isMystery ? name
-                        : TextManager::getString("LEVEL") + " " +
-                              std::to_string(GameSettings::countLevelsBeforeCurrentLocation() + level.order) +
-                              ": " + name);
-    if (mProperties.getBool("isRetry"))
+    const std::string name = TextManager::getString(mLevel.name);
+    mWidgets.getWidget<Widget_Label>(kTitle)->setText(mLevel.isMystery()
+                                                          ? name
+                                                          : TextManager::getString("LEVEL") + " " +
+                                                                std::to_string(mLevel.number) + ": " + name);
+    if (mIsRetry)
         mWidgets.getWidget<Widget_PushButton>(kPlay)->setText(TextManager::getString("AGAIN"));
-    mNew = powerups().checkUnlocksForLevel(level.id, level.type);
+    mNew = powerups().checkUnlocksForLevel(mLevel.id, mLevel.type);
     powerups().setAllTutorialShown(true);
     powerups().setAllSelected(false);
     for (int i = 0; i < kPowerupTypeCount; ++i)
@@ -125,10 +121,10 @@ void Screen_PreLevel::_play() {
         if (!mTaken[std::size_t(i)])
             continue;
         FluvoGame::getInstancePtr()->logEvent(
-            "game_action", {{"context", GameSettings::getLocationIDFromName(currentLevel().location)},
+            "game_action", {{"context", GameSettings::getLocationIDFromName(mLevel.location)},
                             {"action", "use_powerup_pregame"},
                             {"type", kEventNames[i]},
-                            {"level", GameSettings::getGlobalLevelNumber(currentLevel().id)},
+                            {"level", mLevel.number},
                             {"message", ""}});
         powerups().setSelected(i, false);
         powerups().useOne(i);
@@ -173,10 +169,9 @@ bool Screen_PreLevel::messageRx(Message& message) {
 
 // Whoever got so far has begun the level: it costs what it costs.
 void Screen_PreLevel::back() {
-    if (ScreenManager::getScreenWithName(kScreenGame) && !currentLevel().isFirstPlay)
-        GameSettings::energySystem().spendEnergy(
-            DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat());
-    ScreenSettings::goLocationMap({{"Location", currentLevel().location}});
+    if (Screen_Game* game = Screen_Game::find())
+        game->turnBack();
+    ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
 }
 
 }

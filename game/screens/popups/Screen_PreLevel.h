@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/Kinds.h"
+#include "game/data/LevelDescription.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <array>
@@ -15,7 +15,10 @@ public:
     explicit Screen_PreLevel(int screenId)
         : ResizablePopupScreen(screenId), MessageReceiver(Tessaro::kGameMessages) {}
 
-    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void loadPropertyList(const PropertyList& properties) override {
+        mLevel = LevelDescription::of(LevelChoice::of(properties));
+        mIsRetry = properties.getBool("isRetry");
+    }
     void enter() override;
     void back() override;
 
@@ -31,7 +34,8 @@ private:
     void _countUp();
     bool messageRx(Tessaro::Message& message) override;
 
-    PropertyList mProperties;
+    LevelDescription mLevel;
+    bool mIsRetry = false;   // it was lost before
     int mNew = kNoPowerup;   // to be tried first
     std::array<bool, kPowerupTypeCount> mTaken = {};
 };

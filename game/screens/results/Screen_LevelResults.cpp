@@ -13,7 +13,6 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "game/data/Collection.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
@@ -28,7 +27,6 @@
 namespace Fluvo {
 
 using namespace Tessaro;
-using GameSettings::currentLevel;
 
 namespace {
 
@@ -92,8 +90,6 @@ constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6};
 
 SharedPtr<Texture> picture(const std::string& path) { return TextureManager::getManager()->getTexture(path); }
 
-Screen_Game* findGame() { return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame)); }
-
 }
 
 Screen_LevelResults::Screen_LevelResults()
@@ -103,7 +99,8 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
     const auto friendFrom = [&](const char* key, int missing) {
         return Character(std::clamp(properties.getInt(key, missing), 0, kCharacterCount - 1));
     };
-    mLevelID = properties.getString("levelID", currentLevel().id);
+    mLevel = properties.keyExists("NormalLevelID") ? LevelChoice::of(properties)
+                                                   : LevelChoice{.id = properties.getString("levelID")};
     mDucks = properties.getInt("Stars");
     mScore =
         properties.getInt("ScoreTime") + properties.getInt("ScoreStars") + properties.getInt("ScoreOverflow");
@@ -114,9 +111,8 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
 }
 
 void Screen_LevelResults::enter() {
-    if (Screen_Game* game = findGame())
+    if (Screen_Game* game = Screen_Game::find())
         game->releaseLevel();
-    currentLevel().isFirstPlay = false;
     startMusic();
     if (!loadLayout("/Fluvo/Data/SN_Result.xml"))
         return;
@@ -182,7 +178,7 @@ void Screen_LevelResults::_showRoom() {
 
 // The way on makes room for a challenge.
 void Screen_LevelResults::_showButtons() {
-    const std::string challenge = GameSettings::getChallengeLevel(mLevelID);
+    const std::string challenge = GameSettings::getChallengeLevel(mLevel.id);
     const auto found = GameSettings::findLevel(challenge);
     if (!found || mLevelType == kChallengeLevel)
         return WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kChallenge));
@@ -198,9 +194,9 @@ void Screen_LevelResults::_dropDucks() {
     const DuckPlaces& row = mLevelType == kDuckRush ? kRushDucks : kDucks;
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
     mDucks = std::clamp(mDucks, 0, row.slots);
-    const SharedPtr<Texture> full =
-        picture(currentLevel().isExpert ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
-                                        : kFriends[mDuckKind].duck);
+    const SharedPtr<Texture> full = picture(mLevel.version == LevelVersion::Expert
+                                                ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
+                                                : kFriends[mDuckKind].duck);
     for (int i = 0; i < row.slots; ++i) {
         if (mFriend != kGubbo)   // the wall behind them is dark
             mWidgets.getWidget(row.firstDuck + row.slots + i)
@@ -281,7 +277,7 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
         _openChallenge();
     else
         ScreenSettings::goLocationMap(
-            {{"Location", GameSettings::getLevelLocation(mLevelID)}, {"GoNext", 1}});
+            {{"Location", GameSettings::getLevelLocation(mLevel.id)}, {"GoNext", 1}});
     return false;
 }
 
@@ -289,12 +285,12 @@ void Screen_LevelResults::_playAgain() {
     constexpr int kRetryFromResults = 3;   // what the energy popup does next
     if (GameSettings::energySystem().getEnergy() <= 0.00001f)
         return ScreenSettings::goEnergy(
-            {{"NextAction", kRetryFromResults}, {"context", "results"}, {"level", mLevelID}});
-    if (Screen_Game* game = findGame()) {
+            {{"NextAction", kRetryFromResults}, {"context", "results"}, {"level", mLevel.id}});
+    if (Screen_Game* game = Screen_Game::find()) {
         game->retryFromResults();
         ScreenSettings::goGameScreen({}, false);
     } else {
-        GameSettings::loadLevelFromInfo(mLevelID);
+        GameSettings::playLevel(mLevel);
     }
 }
 
@@ -302,11 +298,11 @@ void Screen_LevelResults::_openChallenge() {
     FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "challenge_button"},
                                                                 {"from_location", "screen_result"},
                                                                 {"to_location", "screen_level_popup"}});
-    ScreenSettings::goLevelPopup(
-        {{"NormalLevelID", mLevelID},
-         {"ShouldGlow", 1},
-         {"LRSMode", 1},
-         {"PresentationOrigin", mWidgets.getWidget(kChallenge)->getWorldPosition2D()}});
+    PropertyList properties = {{"ShouldGlow", 1},
+                               {"LRSMode", 1},
+                               {"PresentationOrigin", mWidgets.getWidget(kChallenge)->getWorldPosition2D()}};
+    LevelChoice{.id = mLevel.id, .version = mLevel.version}.writeTo(properties);
+    ScreenSettings::goLevelPopup(properties);
 }
 
 }

@@ -3,11 +3,10 @@
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Message.h"
 #include "game/data/Kinds.h"
+#include "game/data/LevelChoice.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/ui/PopupFrame.h"
 #include "game/ui/WidgetScreen.h"
-
-#include <string>
 
 namespace Tessaro {
 class SkeletonActor;
@@ -45,7 +44,7 @@ private:
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;
 
-    std::string mLevelID;
+    LevelChoice mLevel;
     int mDucks = 0;
     int mScore = 0;
     LevelType mLevelType = kNormalLevel;

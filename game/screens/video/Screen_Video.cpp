@@ -9,7 +9,6 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Canvas.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/CurrentLevel.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
@@ -166,7 +165,7 @@ void Screen_Video::_finish(bool isSkipped) {
     mTimeline.clearAllTracks();
     mWidgets.getWidget(kPrompt)->setVisible(false);
     _restoreOthers();
-    const bool isIntro = GameSettings::currentLevel().isFirstPlay;
+    const bool isIntro = !mLeadsToLevel && GameSettings::isNewcomer();
     if (isIntro)
         FluvoGame::getInstancePtr()->logTutorialStep(kIntroStep, isSkipped ? "FTUE video skipped"
                                                                            : "FTUE video complete");

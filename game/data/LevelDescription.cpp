@@ -1,0 +1,95 @@
+#include "game/data/LevelDescription.h"
+
+#include "engine/files/FileManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/PlayerPlace.h"
+#include "host/Folders.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr const char* kMysteryThings = "_Myst";   // behind the name of the level's files
+
+void describe(LevelDescription& level, const LevelPlacementRecord& row) {
+    level.location = row.location;
+    level.order = row.levelOrder;
+    level.number = GameSettings::getGlobalLevelNumber(row.id);
+    level.challengeOrder = row.challengeOrder;
+    level.type = row.levelType;
+    level.character = row.character;
+    level.challenge =
+        row.levelType == kChallengeLevel ? challengeTypeFromNameKey(row.shortDescription) : kNoChallenge;
+    level.ducksPossible = row.ducksPossible;
+    level.name = row.levelName;
+    level.words = row.description;
+    level.soil = row.fileName + ".png";
+    if (level.isExpert())
+        level.id = row.expertModeLevelID;
+    if (!level.isMystery())
+        return;
+    const std::string things = row.fileName + kMysteryThings + ".xml";
+    level.id = row.mysteryLevelID;
+    level.words = "MYSTERYDUCK_PRE_DESC";
+    if (Tessaro::FileManager::getInstancePtr()->fileExists(things))
+        level.things = things;
+}
+
+}
+
+LevelDescription LevelDescription::of(const LevelChoice& choice) {
+    LevelDescription level;
+    level.choice = choice;
+    level.id = level.name = choice.id;
+    if (const auto row = GameSettings::findLevel(choice.id)) {
+        describe(level, *row);
+    } else {
+        level.location = GameSettings::playerPlace().location;
+        if (choice.draft) {
+            level.type = choice.draft->type;
+            level.character = choice.draft->character;
+        }
+    }
+    if (choice.draft) {
+        level.soil = choice.draft->soil;
+        level.things = choice.draft->things;
+    }
+    return level;
+}
+
+int LevelDescription::locationNumber() const {
+    return std::atoi(location.c_str() + std::min(location.size(), std::string("location").size()));
+}
+
+int LevelDescription::mastery() const {
+    return challengeOrder >= 0 ? challengeOrder : type == kChallengeLevel || isMystery();
+}
+
+std::string LevelDescription::kind() const {
+    return type == kDuckRush         ? "duckrush"
+           : type == kChallengeLevel ? challengeTypeToAnalyticsName(challenge)
+           : isMystery()             ? "mysterty_duck"   // the name is known so
+                                     : characterToString(character);
+}
+
+// Challenges, mystery ducks and nights have hints of their own.
+std::string LevelDescription::hints() const {
+    const std::string own = choice.draft ? choice.draft->hintsOf : "";
+    const std::string& file = !own.empty() ? own : !things.empty() && !isMystery() ? things : soil;
+    std::string base = file.substr(0, file.rfind('.'));
+    if (type == kChallengeLevel) {
+        base = file.substr(0, file.rfind('/') + 1) + id;
+        if (isExpert())
+            base.erase(std::min(base.rfind('_'), base.size()));
+    } else if (isMystery()) {
+        base += kMysteryThings;
+    } else if (isExpert()) {
+        base += "_Night";
+    }
+    return (isTestPlay() ? Host::folders().documents + "/" : "") + base + "_hints.xml";
+}
+
+}

@@ -1,0 +1,10 @@
+#include "game/data/PlayerPlace.h"
+
+namespace Fluvo::GameSettings {
+
+PlayerPlace& playerPlace() {
+    static PlayerPlace sPlace;
+    return sPlace;
+}
+
+}

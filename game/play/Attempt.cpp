@@ -1,0 +1,168 @@
+#include "game/play/Attempt.h"
+
+#include "engine/data/DatabaseManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/PowerupTutorial.h"
+#include "game/play/PlayEvents.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace GameSettings;
+
+void Attempt::arrive() {
+    *this = Attempt(mLevel);
+    PlayEvents::started(mLevel);
+    _begin();
+}
+
+void Attempt::_begin() {
+    mPhase = Phase::Arriving;
+    mIsWon = mIsLost = false;
+    mSeconds = 0;
+    mDucks = 0;
+    mCollectible = -1;
+    powerupTutorial().setRetryCount(mRetries);
+    if (mIsBonusAccepted)
+        _countBonusChallenge(false);
+}
+
+void Attempt::update(float dt, bool hasDug) {
+    mSecondsToTell += dt;
+    if (!mIsWon)
+        mSeconds += dt;
+    if (hasDug && !std::exchange(mIsPlayCharged, true))
+        _spendEnergy("PlayCost");
+}
+
+bool Attempt::isFree() const { return mLevel.choice.from == LevelOrigin::Intro || mLevel.isTestPlay(); }
+
+void Attempt::_spendEnergy(const char* price) const {
+    if (isFree())
+        return;
+    DataTableRow& row = DataTableManager::getInstance()->energySettings.getRow(price);
+    energySystem().spendEnergy(row.getColumn("Value").asFloat());
+}
+
+void Attempt::turnBack() { _spendEnergy("PlayCost"); }
+
+// The end
+
+void Attempt::win(int ducks) {
+    if (mIsLost)
+        return;
+    const bool isNew = !std::exchange(mIsWon, true);
+    if (isNew) {
+        mPhase = Phase::Won;
+        mIsFirstWin = getLevelDucksCollected(mLevel.id) == 0;
+        mRetries = 0;
+        hints().setInUse(false);
+        if (mIsBonusAccepted)
+            _countBonusChallenge(true);
+    }
+    if (mPhase == Phase::Won && (isNew || ducks > mDucks))
+        _saveDucks(ducks);
+    if (isNew)
+        _saveWin();
+}
+
+void Attempt::lose(const LevelChallenges::Loss& loss) {
+    if (isDecided())
+        return;
+    mIsLost = true;
+    mPhase = Phase::Lost;
+    if (loss.why)
+        PlayEvents::lost(mLevel, loss.type, loss.why);
+}
+
+void Attempt::_saveDucks(int ducks) {
+    mDucks = ducks;
+    if (mLevel.isTestPlay() || mLevel.id.empty())
+        return;
+    if (!mLevel.isMystery() && !mLevel.isGift())
+        addNewDucks(setLevelCompleted(mLevel.id, ducks));
+    constexpr int kBabies = 10;
+    if (!mLevel.isMystery() || ducks == (guest == StarSeed::Baby ? kBabies : 1))
+        updateLevelProgress(mLevel.id);
+}
+
+void Attempt::_saveWin() {
+    if (mLevel.isTestPlay())
+        return;
+    if (mCollectible >= 0)
+        unlockCollectible(mCollectible);
+    if (mLevel.id.empty())
+        return;
+    DataTableRow& row = DataTableManager::getInstance()->getLevelProgressRow(mLevel.id);
+    Tessaro::Property& finished = row.getColumn("TimesFinished");
+    finished = finished.asInt() + 1;
+    row.save();
+    setLevelBestTime(mLevel.id, int(mSeconds));
+    unlockLevelsAfter(mLevel.id);
+}
+
+// It is kept when the level is won, also when the player picks it up while his friend rejoices.
+void Attempt::pick(int collectible) {
+    mCollectible = collectible;
+    if (mPhase == Phase::Won && !mLevel.isTestPlay())
+        unlockCollectible(collectible);
+}
+
+void Attempt::tell() {
+    if (!isDecided() || std::exchange(mPhase, Phase::Told) == Phase::Told || !mIsWon)
+        return;
+    PlayEvents::won(mLevel, mDucks);
+    if (mCollectible >= 0)
+        PlayEvents::foundCollectible(mLevel, mCollectible);
+    PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
+}
+
+void Attempt::leave() { tell(); }
+
+// Once more
+
+void Attempt::giveUp() {
+    PlayEvents::gaveUp(mLevel);
+    ++mTimesGivenUp;
+}
+
+void Attempt::again() {
+    tell();
+    PlayEvents::retried(mLevel, mTimesGivenUp);
+    if (mIsLost)
+        mTimesGivenUp = 0;
+    if (mSecondsToTell > 0)
+        PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
+    powerups().setAllSelected(false);
+    ++mRetries;
+    _spendEnergy("RetryCost");
+    _begin();
+}
+
+// Bonus challenges
+
+void Attempt::acceptBonusChallenge() {
+    const bool exists =
+        Tessaro::DatabaseIterator(kGameDatabase, "SELECT 1 FROM VexoChallengeInfo WHERE ID = ?",
+                                  {mLevel.choice.bonusChallenge})
+            .next();
+    if (exists && !std::exchange(mIsBonusAccepted, true))
+        _countBonusChallenge(false);
+}
+
+// A try counts when it begins, a win when it is won.
+void Attempt::_countBonusChallenge(bool isWon) const {
+    if (mLevel.isTestPlay())
+        return;
+    Tessaro::DatabaseManager::executeQuery(
+        kGameDatabase,
+        isWon ? "UPDATE VexoChallengeInfo SET TimesCompleted = TimesCompleted + 1, Completed = 1 WHERE ID = ?"
+              : "UPDATE VexoChallengeInfo SET TimesPlayed = TimesPlayed + 1 WHERE ID = ?",
+        {mLevel.choice.bonusChallenge});
+}
+
+}

@@ -23,12 +23,16 @@ struct Event {
         Hidden,
         Shown,
         LowMemory,
-        Quit
+        Quit,
+        Typed,     // text
+        Erased,    // the character before
+        Entered,   // the line is done
     };
     Kind kind;
     int finger = 0;   // the mouse is finger 0
     float x = 0;      // of the picture, 0 to 1 from the top left
     float y = 0;
+    std::string text = {};   // in UTF-8
 };
 
 // Where frames go and touches come from.

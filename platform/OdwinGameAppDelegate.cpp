@@ -37,6 +37,7 @@ void OdwinGameAppDelegate::applicationDidFinishLaunching() {
 }
 
 void OdwinGameAppDelegate::applicationWillResignActive() {
+    PelloriaAPI::applicationWillResignActive();
     mViewController.suspended();
     broadcast(Messages::kFocusLost);
 }
@@ -94,6 +95,10 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
         return mViewController.didReceiveMemoryWarning();
     case Host::Event::Quit:
         return applicationWillTerminate();
+    case Host::Event::Typed:
+    case Host::Event::Erased:
+    case Host::Event::Entered:
+        return;   // no screen asks for text
     }
 }
 

@@ -1,22 +1,39 @@
 #include "publisher/PelloriaAPI.h"
 
 #include "host/Folders.h"
+#include "publisher/account/PellAccount.h"
 #include "publisher/base/PellBase.h"
 #include "publisher/base/PellLog.h"
 #include "publisher/events/PellAnalyticsManager.h"
+#include "publisher/panel/PellWebViewManager.h"
 
 #include <filesystem>
+#include <optional>
 #include <system_error>
 
 namespace {
 
+Host::PanelWebViewMaker sPanelMaker = Host::openPanelWebView;
+
 struct Library {
     Library(PellSettings settings, std::unique_ptr<PellAttributionClient> client)
-        : base(std::move(settings)), analytics(base, std::move(client)) {}
-    ~Library() { base.end(); }   // the threads still use what follows
+        : base(std::move(settings)), analytics(base, std::move(client)) {
+        if (base.settings.isAnalyticsOnly())
+            return;
+        panel.emplace(base, analytics, sPanelMaker);
+        account.emplace(base, analytics, *panel);
+        panel->setAccount(*account);
+    }
+    ~Library() {
+        base.end();   // the threads still use what follows
+        if (panel)
+            panel->end();
+    }
 
     PellBase base;
     PellAnalyticsManager analytics;
+    std::optional<PellWebViewManager> panel;   // both for a game with an id
+    std::optional<PellAccount> account;
     std::string openURL;
 };
 
@@ -31,6 +48,8 @@ void startUp(Library& library, const std::string& path) {
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
     base.store.open(path);
     base.defaults.load();
+    if (library.account)
+        library.account->startUp();
     base.apiEvents.setReady();
     base.http.startOpQueue();
     library.analytics.initialize();
@@ -55,8 +74,11 @@ void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, con
 }
 
 void PelloriaAPI::update() {
-    if (sLibrary)
-        sLibrary->base.main.update();
+    if (!sLibrary)
+        return;
+    sLibrary->base.main.update();
+    if (sLibrary->panel)
+        sLibrary->panel->update();
 }
 
 void PelloriaAPI::shutdown() {
@@ -106,12 +128,22 @@ void PelloriaAPI::applicationDidEnterBackground() {
     if (!sLibrary)
         return;
     sLibrary->analytics.trackBackgroundVisit();
+    if (sLibrary->account)
+        sLibrary->account->toBackground();
     sLibrary->openURL.clear();
 }
 
 void PelloriaAPI::applicationWillEnterForeground() {
-    if (sLibrary)
-        sLibrary->analytics.trackForegroundVisit();
+    if (!sLibrary)
+        return;
+    if (sLibrary->account)
+        sLibrary->account->toForeground();
+    sLibrary->analytics.trackForegroundVisit();
+}
+
+void PelloriaAPI::applicationWillResignActive() {
+    if (sLibrary && sLibrary->account)
+        sLibrary->account->willResignActive();
 }
 
 void PelloriaAPI::willOpenUrl(const std::string& url) {
@@ -139,3 +171,42 @@ std::vector<PellEventBundle> PelloriaAPI::pollEventBundles() {
 void PelloriaAPI::setAttributionClient(std::unique_ptr<PellAttributionClient> client) {
     sAttributionClient = std::move(client);
 }
+
+PellServices PelloriaAPI::services() {
+    if (!sLibrary || !sLibrary->account)
+        return {};
+    const PellActiveUser& user = sLibrary->account->user;
+    return {user.getId(),
+            user.getUsername(),
+            user.getGameAuthToken(),
+            user.getProperty("premium").getBool(),
+            user.getNotificationCount(),
+            user.hasUnreadGuildMessages()};
+}
+
+void PelloriaAPI::submitStatistic(const std::string& name, int value) {
+    if (sLibrary && sLibrary->account)
+        sLibrary->base.storage.post([account = &*sLibrary->account, name, value] {
+            account->statistics.submit(value, name, account->user.getId());
+        });
+}
+
+void PelloriaAPI::setCharacterToken(const std::string& token) {
+    if (sLibrary && sLibrary->account)
+        sLibrary->base.storage.post(
+            [account = &*sLibrary->account, token] { account->user.setCharacterToken(token); });
+}
+
+void PelloriaAPI::setAlertPresenter(PellConsent::Presenter presenter) {
+    if (sLibrary && sLibrary->account)
+        sLibrary->account->consent.setPresenter(std::move(presenter));
+}
+
+void PelloriaAPI::showDeferredAlert() {
+    if (sLibrary && sLibrary->account)
+        sLibrary->account->consent.trigger(sLibrary->account->user.getConsentUser());
+}
+
+PellMobile* PelloriaAPI::mobile() { return sLibrary && sLibrary->panel ? &*sLibrary->panel : nullptr; }
+
+void PelloriaAPI::setPanelWebViewMaker(Host::PanelWebViewMaker maker) { sPanelMaker = std::move(maker); }

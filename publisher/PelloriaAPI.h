@@ -1,13 +1,25 @@
 #pragma once
 
+#include "publisher/account/PellConsent.h"
 #include "publisher/base/PellApiEvents.h"
 #include "publisher/base/PellValue.h"
 #include "publisher/events/PellAttributionClient.h"
+#include "publisher/panel/PellMobile.h"
 
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
+
+// Who plays.
+struct PellServices {
+    std::int64_t userId = 0;   // of a guest
+    std::string username = "Guest";
+    std::string gameAuthToken;   // for the game's own server
+    bool hasPellPlus = false;
+    int notificationCount = 0;
+    bool hasUnreadGuildMessages = false;
+};
 
 // The publisher's services, as a game sees them; README.md begins with an example. All is called on the main
 // thread, which never waits: the library stores and sends on threads of its own. Before initialize() and
@@ -41,6 +53,7 @@ public:
     // What the game hears from its system.
     static void applicationDidEnterBackground();
     static void applicationWillEnterForeground();
+    static void applicationWillResignActive();
     static void willOpenUrl(const std::string& url);
     static void setPushToken(const std::string& token);
 
@@ -48,6 +61,18 @@ public:
     // polled.
     static void setApiEventListener(PellApiEvents::Listener listener);
     static std::vector<PellEventBundle> pollEventBundles();
+
+    // The player's account. A game without an id has none: he is a guest, and nothing is counted.
+    static PellServices services();
+    static void submitStatistic(const std::string& name, int value);
+    static void
+    setCharacterToken(const std::string& token);   // the answer to "PELL_API_EVENT_CHARACTER_TOKEN_REQUEST"
+    static void
+    setAlertPresenter(PellConsent::Presenter presenter);   // shows the library's questions as the game's own
+    static void showDeferredAlert();   // now is a good moment; with the setting "defer_gdpr_check"
+
+    static PellMobile* mobile();   // the web panel; null without a game id
+    static void setPanelWebViewMaker(Host::PanelWebViewMaker maker);   // for tests, before initialize()
 
     // A service that tells where players come from; handed in before initialize().
     static void setAttributionClient(std::unique_ptr<PellAttributionClient> client);

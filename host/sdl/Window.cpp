@@ -84,6 +84,12 @@ public:
             else if (event.type == SDL_KEYDOWN && !event.key.repeat &&
                      (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK))
                 events.push_back({Event::Back});
+            else if (event.type == SDL_TEXTINPUT)
+                events.push_back({Event::Typed, 0, 0, 0, event.text.text});
+            else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE)
+                events.push_back({Event::Erased});
+            else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_RETURN)
+                events.push_back({Event::Entered});
             else if (event.type == SDL_WINDOWEVENT && event.window.windowID == SDL_GetWindowID(mWindow))
                 _readWindowEvent(event.window.event, events);
         }

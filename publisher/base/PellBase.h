@@ -4,6 +4,7 @@
 #include "publisher/base/PellHttpQueueManager.h"
 #include "publisher/base/PellMainQueue.h"
 #include "publisher/base/PellQueue.h"
+#include "publisher/base/PellReachability.h"
 #include "publisher/base/PellSettings.h"
 #include "publisher/base/PellStore.h"
 #include "publisher/base/PellUserDefaults.h"
@@ -35,5 +36,6 @@ struct PellBase {
     PellUserDefaults wrapperDefaults{defaults, "pell.analyticswrapper."};
     PellUserDefaults remoteConfig{defaults, "pell.remote_config."};
     PellUserDefaults consentDefaults{defaults, "pell.local_gdpr."};
+    PellReachability reachability{settings};
     PellHttpQueueManager http{settings, apiEvents};
 };

@@ -50,6 +50,11 @@ void PellMainQueue::update() {
         task();
 }
 
+bool PellMainQueue::isClosed() {
+    const std::lock_guard lock(mMutex);
+    return mIsClosed;
+}
+
 void PellMainQueue::close() {
     std::multimap<double, std::function<void()>> dropped;
     const std::lock_guard lock(mMutex);

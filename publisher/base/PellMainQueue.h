@@ -41,7 +41,8 @@ public:
 
     bool isHere() const { return std::this_thread::get_id() == mThread; }
     void update();   // once a frame
-    void close();    // drops everything, also what comes later; nobody waits any more
+    bool isClosed();
+    void close();   // drops everything, also what comes later; nobody waits any more
 
 private:
     void _add(double when, std::function<void()> task);

@@ -32,13 +32,6 @@ PellFields resolveLegacyOptions(PellFields settings) {
     return settings;
 }
 
-std::string hostOf(const std::string& url) {
-    const std::size_t start = url.find("//");
-    return start == std::string::npos
-               ? ""
-               : url.substr(start + 2, url.find_first_of(":/?#", start + 2) - start - 2);
-}
-
 }
 
 PellSettings::PellSettings(std::int64_t gameId, const std::string& apiKey, const PellFields& settings)
@@ -56,6 +49,13 @@ bool PellSettings::isPellURL(const std::string& url) const {
 
 std::string PellSettings::addressOf(const std::string& host) {
     return host.empty() || isThisMachine(host) ? host : "https://" + host;
+}
+
+std::string PellSettings::hostOf(const std::string& url) {
+    const std::size_t start = url.find("//");
+    return start == std::string::npos
+               ? ""
+               : url.substr(start + 2, url.find_first_of(":/?#", start + 2) - start - 2);
 }
 
 bool PellSettings::isThisMachine(const std::string& url) {

@@ -25,6 +25,7 @@ public:
 
     // "https://" and the host. Only the machine of a test may be named as "http://127.0.0.1:8080".
     static std::string addressOf(const std::string& host);
+    static std::string hostOf(const std::string& url);
     static bool isThisMachine(const std::string& url);
 
 private:

@@ -145,7 +145,7 @@ PellFields PellAnalyticsManager::_collectCommonProperties() {
     const std::lock_guard lock(mMutex);
     if (fresh)
         mLastProperties = *fresh;
-    else
+    else if (!mBase.main.isClosed())
         PellLog::warning("Timed out while attempting to get game common properties, using stale ones");
     PellFields properties = mLastProperties;
     if (properties.empty())

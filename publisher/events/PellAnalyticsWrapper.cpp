@@ -2,6 +2,8 @@
 
 #include "publisher/base/PellLog.h"
 
+#include <utility>
+
 namespace {
 
 constexpr const char* kStored = "pending_events";
@@ -34,8 +36,8 @@ void PellAnalyticsWrapper::addEvent(const std::string& collection, const PellFie
         PellLog::debug("Saved events overflow, discarding oldest event");
         mPending.pop_front();
     }
+    mHasNews = true;
     _persist();
-    mBase.storage.post([this] { sendEvents(); });   // once it is stored: the game may be killed meanwhile
 }
 
 void PellAnalyticsWrapper::sendEvents() {
@@ -70,7 +72,18 @@ void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t 
     _persist();
 }
 
-void PellAnalyticsWrapper::_persist() { mBase.wrapperDefaults.set(kStored, _list()); }
+// Once for all the events that wait to be handled. They leave after they are stored: the game may be killed
+// meanwhile.
+void PellAnalyticsWrapper::_persist() {
+    if (std::exchange(mIsPersisting, true))
+        return;
+    mBase.storage.post([this] {
+        mIsPersisting = false;
+        mBase.wrapperDefaults.set(kStored, _list());
+        if (std::exchange(mHasNews, false))
+            mBase.storage.post([this] { sendEvents(); });
+    });
+}
 
 std::string PellAnalyticsWrapper::_list() const {
     std::string list = "[";

@@ -31,5 +31,5 @@ private:
     std::string mURL, mApiKey;
     std::deque<Pending> mPending;
     std::int64_t mNextNumber = 0;
-    bool mIsSending = false;
+    bool mIsSending = false, mIsPersisting = false, mHasNews = false;
 };

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 
 namespace {
@@ -17,12 +18,17 @@ TEST(Window, IsNoneWithoutADisplay) {
     EXPECT_EQ(Host::openWindow("", 9, 16), nullptr);
 }
 
-// Ends with 0 when the program hears that its window was closed.
-[[noreturn]] void closeWindow() {
+std::unique_ptr<Host::Window> openUnseen() {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    const auto window = Host::openWindow("", 9, 16);
+    std::unique_ptr<Host::Window> window = Host::openWindow("", 9, 16);
     if (!window)
         std::_Exit(2);
+    return window;
+}
+
+// Ends with 0 when the program hears that its window was closed.
+[[noreturn]] void closeWindow() {
+    const auto window = openUnseen();
     SDL_Event close{};
     close.type = SDL_WINDOWEVENT;
     close.window.windowID = SDL_GetWindowID(SDL_GL_GetCurrentWindow());
@@ -34,6 +40,24 @@ TEST(Window, IsNoneWithoutADisplay) {
                    ? 0
                    : 1);
 }
+
+[[noreturn]] void typeText() {
+    const auto window = openUnseen();
+    SDL_Event typed{};
+    typed.type = SDL_TEXTINPUT;
+    std::strcpy(typed.text.text, "ü");
+    SDL_PushEvent(&typed);
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_BACKSPACE;
+    SDL_PushEvent(&key);
+    std::string heard;
+    for (const Host::Event& event : window->takeEvents())
+        heard += event.kind == Host::Event::Typed ? event.text : event.kind == Host::Event::Erased ? "<" : "";
+    std::_Exit(heard == "ü<" ? 0 : 1);
+}
+
+TEST(Window, BringsTypedText) { EXPECT_EXIT(typeText(), testing::ExitedWithCode(0), ""); }
 
 TEST(Window, ItsCloseButtonEndsTheGame) { EXPECT_EXIT(closeWindow(), testing::ExitedWithCode(0), ""); }
 

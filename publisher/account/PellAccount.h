@@ -1,0 +1,29 @@
+#pragma once
+
+#include "publisher/account/PellActiveUser.h"
+
+// The player's account with the publisher, and all that hangs on it. A game without an id has none.
+class PellAccount {
+public:
+    PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPanel& panel);
+
+    void startUp();   // on the storage thread, before the first event
+
+    // On the main thread.
+    void toForeground();
+    void toBackground();
+    void willResignActive();
+
+    PellSharedDataStore shared;
+    PellCookieManager cookies;
+    PellStatisticsManager statistics;
+    PellConsent consent;
+    PellActiveUser user;
+
+private:
+    void _markInstalled();
+
+    PellBase& mBase;
+    PellPanel& mPanel;
+    PellMainQueue::Timer mNetworkTimer;
+};

@@ -1,0 +1,297 @@
+#include "publisher/account/PellActiveUser.h"
+
+#include "publisher/base/PellEncoding.h"
+#include "publisher/base/PellLog.h"
+
+#include <utility>
+
+namespace {
+
+constexpr const char* kExpired = "session_expired";
+constexpr const char* kGuildMessages = "notifications.guild";
+constexpr const char* kNotifications = "notifications.summary";
+
+PellValue guestUserData(const PellSettings& settings) {
+    const std::string pictures = "http://" + settings["content_domain"].getText();
+    return PellFields{{"username", "Guest"},
+                      {"id", 0},
+                      {"points", 0},
+                      {"points_away", 50},
+                      {"avatar_url", pictures + "/assets/avatars/defaults/headbot.jpg"},
+                      {"chat_avatar_url", pictures + "/assets/avatars/defaults_chat_sized/headbot.jpg"},
+                      {"levelbug_url", pictures + "/images/presentation/levelbug/levelbug1.gif"},
+                      {"banned", 0},
+                      {"premium", false}};
+}
+
+std::string guestToken(const PellSettings& settings) {
+    return settings["guest_auth_token"].getText("Rzudi_Ltlt_Lwzs_Osfpk");
+}
+
+PellValue isoDateOrNull(const PellValue& serverTime) {
+    const auto date = PellUtils::dateFromFormattedServerUTCTime(serverTime.getText());
+    return date ? PellValue(PellUtils::utcFormattedISODate(*date)) : PellValue();
+}
+
+}
+
+PellActiveUser::PellActiveUser(const Services& services)
+    : mAll(services), mData(guestUserData(services.base.settings)) {
+    mAll.analytics.fields().getUserFields = [this] { return _getEventFields(); };
+    mAll.cookies.getActiveUser = mAll.statistics.getActiveUser = [this] { return getId(); };
+    mAll.base.http.onInvalidSession = [this] { mAll.base.storage.post([this] { invalidateActiveUser(); }); };
+}
+
+std::int64_t PellActiveUser::getId() const {
+    const std::lock_guard lock(mMutex);
+    return mId;
+}
+
+PellValue PellActiveUser::getProperty(const std::string& name) const {
+    const std::lock_guard lock(mMutex);
+    return mData[name];
+}
+
+std::string PellActiveUser::getGameAuthToken() const {
+    const std::lock_guard lock(mMutex);
+    return mGameAuthToken;
+}
+
+std::string PellActiveUser::getCharacterToken() const {
+    const std::lock_guard lock(mMutex);
+    return mCharacterToken;
+}
+
+int PellActiveUser::getNotificationCount() const {
+    const std::lock_guard lock(mMutex);
+    return mNotifications;
+}
+
+bool PellActiveUser::hasUnreadGuildMessages() const {
+    const std::lock_guard lock(mMutex);
+    return mHasGuildMessages;
+}
+
+PellConsent::User PellActiveUser::getConsentUser() const {
+    const std::int64_t id = getId();
+    return {id, getProperty("accepted_privacy_policy").getBool(),
+            getProperty("parent_email_required").getBool(),
+            getProperty("accepted_privacy_policy_version").getInteger(mAll.consent.getAcceptedVersion(id))};
+}
+
+PellFields PellActiveUser::_getEventFields() const {
+    const std::int64_t id = getId();
+    PellValue acceptedAt = isoDateOrNull(getProperty("privacy_policy_accepted_at"));
+    if (const PellValue local = mAll.consent.getAcceptedAt(id); acceptedAt.isNull() && local.isNumber())
+        acceptedAt = PellUtils::utcFormattedISODate(local.getInteger());
+    const PellValue spent = getProperty("spent_on_zints");
+    const std::string visitor = mAll.cookies.getSiteVisitorId();
+    return {{"pell_plus", getProperty("premium").getBool()},
+            {"pell_user_id", id},
+            {"pell_username", getUsername()},
+            {"pell_join_date", isoDateOrNull(getProperty("join_date"))},
+            {"privacy_policy_version", getConsentUser().acceptedVersion},
+            {"privacy_policy_accepted_at", acceptedAt},
+            {"usd_spent_on_zints", spent.isNumber() ? PellValue(spent.getNumber()) : PellValue()},
+            {"site_visitor_id", visitor.empty() ? PellValue() : PellValue(visitor)}};
+}
+
+bool PellActiveUser::loadActiveUser() {
+    mAll.cookies.copyCookiesFromKeyStore();
+    bool hasChanged = false;
+    if (mAll.shared.isAvailable()) {   // else he is known to this run alone
+        const std::string known = mAll.shared.getItem(_item("user_data"));
+        const PellValue data = PellValue::parse(known).value_or(PellValue());
+        hasChanged = _setActiveUser(data, mAll.shared.getItem(_item("game_auth_token")));
+        setCharacterToken(mAll.shared.getItem(_item("character_token")));
+    } else if (isGuest()) {
+        _setActiveUser({}, "");
+    }
+    getUserAndGameInfo(false);
+    return hasChanged;
+}
+
+bool PellActiveUser::_setActiveUser(PellValue data, const std::string& token) {
+    if (!data["id"].isNumber())
+        data = guestUserData(mAll.base.settings);
+    const std::int64_t id = data["id"].getInteger();
+    mAll.base.store.run("REPLACE INTO PellUser VALUES (?, ?)", {id, data["username"].getText("Guest")});
+    std::int64_t before;
+    {
+        const std::lock_guard lock(mMutex);
+        before = std::exchange(mId, id);
+    }
+    PellLog::debug("Set active user: id=%@", id);
+    mRegistersPlay = mRegistersPlay || (id != before && id != 0);
+    updateUserData(data);
+    if (before == 0 && id != 0) {
+        mAll.statistics.convertGuestStatisticsToUser(id);
+        mAll.statistics.sendDirtyStatsToServer();
+    }
+    if (id != before)
+        _announce("PELL_API_EVENT_USER_CHANGED");
+    mAll.cookies.validateRememberMe(id);
+    if (id == 0 || !token.empty())
+        setGameAuthToken(token, id);
+    return id != before;
+}
+
+void PellActiveUser::updateUserData(const PellValue& data) {
+    {
+        const std::lock_guard lock(mMutex);
+        mData = data;
+    }
+    mAll.shared.setItem(_item("user_data"), data.print());
+    updateNotificationCount(int(data["notifications_count"].getInteger()), "summary", "");
+}
+
+void PellActiveUser::updateNotificationCount(int count, const std::string& type,
+                                             const std::string& category) {
+    bool hasChanged = false;
+    {
+        const std::lock_guard lock(mMutex);
+        if (type == "summary")
+            hasChanged = std::exchange(mNotifications, count) != count;
+        else if (type == "chat" && category == "guild")
+            hasChanged = std::exchange(mHasGuildMessages, count > 0) != (count > 0);
+    }
+    if (hasChanged)
+        _announce("PELL_API_EVENT_NOTIFICATION_COUNT_UPDATED");
+    mAll.base.globalDefaults.set(kGuildMessages, hasUnreadGuildMessages());
+    mAll.base.globalDefaults.set(kNotifications, getNotificationCount());
+}
+
+void PellActiveUser::setGameAuthToken(const std::string& token, std::int64_t user) {
+    const std::string valid = user == 0 ? guestToken(mAll.base.settings) : token;
+    {
+        const std::lock_guard lock(mMutex);
+        if (std::exchange(mGameAuthToken, valid) == valid)
+            return;
+    }
+    mAll.shared.setItem(_item("game_auth_token"), valid);
+    _announce("PELL_API_EVENT_GAME_AUTH_TOKEN_CHANGED");
+}
+
+void PellActiveUser::setCharacterToken(const std::string& token) {
+    {
+        const std::lock_guard lock(mMutex);
+        if (std::exchange(mCharacterToken, token) == token)
+            return;
+    }
+    mAll.shared.setItem(_item("character_token"), token);
+    mAll.base.main.post([this] { mAll.panel.broadcastCharacterToken(); });
+}
+
+void PellActiveUser::invalidateCharacterToken(const std::string& token) {
+    const std::string current = getCharacterToken();
+    if (!token.empty() && !current.empty() && current != token)
+        return PellLog::debug("Character token invalidated, but we already have a new one, ignoring.");
+    if (!token.empty())
+        setCharacterToken("");
+    _announce("PELL_API_EVENT_CHARACTER_TOKEN_REQUEST");
+}
+
+void PellActiveUser::loginActiveUser(const PellValue& message) {
+    mAll.shared.setItem(kExpired, "");
+    mAll.cookies.copyCookiesToKeyStore([this, message] {
+        _setActiveUser(message["data"], message["token"].getText());
+        getUserAndGameInfo(true, message["data"]["session_token"].getText());
+        _announce("PELL_API_EVENT_LOGIN_COMPLETE");
+    });
+}
+
+void PellActiveUser::logoutActiveUser() {
+    _clear(false);
+    _announce("PELL_API_EVENT_USER_LOGOUT");
+}
+
+void PellActiveUser::invalidateActiveUser() { _clear(true); }
+
+void PellActiveUser::_clear(bool hasExpired) {
+    mAll.cookies.clearSessionCookies([this, hasExpired] {
+        const std::int64_t id = hasExpired ? getId() : 0;
+        mAll.shared.setItem(
+            kExpired, id == 0 ? "" : PellValue(PellFields{{"expired", "true"}, {"user_id", id}}).print());
+        _setActiveUser({}, "");
+    });
+}
+
+std::int64_t PellActiveUser::getExpiredId() const {
+    return PellValue::parse(mAll.shared.getItem(kExpired)).value_or(PellValue())["user_id"].getInteger();
+}
+
+std::string PellActiveUser::getNameOf(std::int64_t id) {
+    const PellFields user = mAll.base.store.first("SELECT username FROM PellUser WHERE id = ?", {id});
+    return user.empty() ? "" : user.at("username").getText();
+}
+
+void PellActiveUser::getUserAndGameInfo(bool isForced, const std::string& sessionToken) {
+    PellBase& base = mAll.base;
+    constexpr PellUtils::Date kPause = 60'000;   // milliseconds
+    const PellUtils::Date now = PellUtils::now();
+    if (base.settings.pellURL().empty())
+        return PellLog::debug("No domain is set, so nobody is asked");
+    if (!isForced && !mRegistersPlay && mLastRequest && now - *mLastRequest < kPause)
+        return PellLog::debug("Not verifying session, too soon");
+    mLastRequest = now;
+    const bool isNewPlay = std::exchange(mRegistersPlay, false);
+    std::string url =
+        base.settings.pellURL() + "/games/play_mobile.json?game_id=" + std::to_string(base.settings.gameId());
+    if (isNewPlay)
+        url += "&register_gameplay=true";
+    if (!sessionToken.empty())
+        url += "&session_token=" + PellUtils::encodeURIComponent(sessionToken);
+    base.http.submit(base.http.makeRequest(url), [this, isForced, isNewPlay](const PellHttpResult& result) {
+        mAll.base.storage.post([this, result, isForced, isNewPlay] { _played(result, isForced, isNewPlay); });
+    });
+}
+
+void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool isNewPlay) {
+    PellBase& base = mAll.base;
+    if (result.outcome == PellHttpResult::InvalidSession)
+        return;
+    if (result.outcome == PellHttpResult::Refused) {
+        mRegistersPlay = mRegistersPlay || isNewPlay;
+        constexpr double kRetry = 10;   // seconds; without a network its return is waited for
+        if (base.reachability.isConnected())
+            base.main.after(kRetry, [this, isForced] {
+                mAll.base.storage.post([this, isForced] { getUserAndGameInfo(isForced); });
+            });
+        return;
+    }
+    const PellValue& json = result.json;
+    PellLog::debug("play request complete: %@", result.status);
+    mAll.analytics.updateServerTime(json["time"].getText(), json["ip"].getText());
+    if (json["config"].isMap())
+        _readConfiguration(json["config"]);
+    const PellValue user = json["user_info"];
+    const std::int64_t id = user["id"].getInteger(getId());
+    if (id == 0 && !isGuest()) {
+        invalidateActiveUser();
+    } else if (user.isMap()) {
+        setGameAuthToken(json["auth_token"].getText(), id);
+        updateUserData(user);
+    }
+    mAll.statistics.updateStatistics(json["statistics"], json["badges"]);
+    mAll.analytics.playerInfoEvent();
+    base.main.post([this, fingerprint = json["panel_fingerprint"].getText()] {
+        mAll.panel.startUp();
+        mAll.panel.userHasLoaded();
+        mAll.panel.setLatestFingerprint(fingerprint);
+        if (!mAll.panel.isOpen())
+            mAll.consent.check(getConsentUser());
+    });
+}
+
+// What the publisher switches from afar, with what holds when he says nothing.
+void PellActiveUser::_readConfiguration(const PellValue& config) {
+    PellUserDefaults& remote = mAll.base.remoteConfig;
+    remote.set("initialized", 1);
+    for (const char* name : {"keen", "swrve", "persistent_webview", "adjust", "adx"})
+        remote.set(name, config[name].getBool(true));
+    for (const char* name : {"gdpr_target_registered", "gdpr_target_guests", "adjust_attribution_event"})
+        remote.set(name, config[name].getBool());
+    remote.set("panel_reload_delay_minutes", config["panel_reload_delay_minutes"].getInteger(120));
+    remote.set("gdpr_policy_version", config["gdpr_policy_version"].getInteger());
+    mAll.analytics.remoteConfigLoaded();
+}

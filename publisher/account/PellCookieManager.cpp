@@ -1,0 +1,142 @@
+#include "publisher/account/PellCookieManager.h"
+
+#include "host/Device.h"
+#include "publisher/base/PellLog.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+
+constexpr const char* kRememberMe = "m_pass";
+constexpr const char* kRememberedUser = "m_pass_user";
+const std::set<std::string> kSessionCookies = {"_pelloria_session", "pell_sec", "pell_flash_messages",
+                                               kRememberMe};
+
+bool isIgnored(const std::string& name) {
+    return name.empty() || name.starts_with("__utm") || name == kRememberMe;
+}
+
+// Texts of cookies, joined by commas. Those behind the weekday of a date don't count.
+std::vector<std::string> splitCookies(const std::string& text) {
+    std::vector<std::string> cookies;
+    std::size_t start = 0;
+    for (std::size_t comma = text.find(','); comma != std::string::npos; comma = text.find(',', comma + 1)) {
+        constexpr std::string_view kDate = "expires=";
+        constexpr std::size_t kWeekday = 3;
+        const std::size_t length = kDate.size() + kWeekday;
+        if (comma >= length && text.compare(comma - length, kDate.size(), kDate) == 0)
+            continue;
+        cookies.push_back(text.substr(start, comma - start));
+        start = comma + 1;
+    }
+    cookies.push_back(text.substr(start));
+    return cookies;
+}
+
+}
+
+PellCookieManager::PellCookieManager(PellBase& base, PellSharedDataStore& shared, PellPanel& panel)
+    : mBase(base), mShared(shared), mPanel(panel) {
+    base.http.beforeRequest = [this](Host::Web::Request& request) {
+        _setApiCookie();
+        std::string line;
+        for (const PellCookie& cookie : mJar.getFor(request.url))
+            line += (line.empty() ? "Cookie: " : "; ") + cookie.name + "=" + cookie.value;
+        if (!line.empty())
+            request.headers.push_back(line);
+    };
+    base.http.afterReply = [this](const std::string& url, const Host::Web::Reply& reply) {
+        for (const std::string& text : reply.cookies)
+            mJar.set(PellCookie::parse(text, PellSettings::hostOf(url)));
+    };
+}
+
+// Tells the servers which game asks, and with which library.
+void PellCookieManager::_setApiCookie() {
+    constexpr std::int64_t kMonth = 2629743;   // seconds
+    const bool isPersistent = mBase.settings["persistent_webview"].getBool(true) &&
+                              mBase.remoteConfig.get("persistent_webview").getBool(true);
+    PellCookie cookie;
+    cookie.name = "pelloriaMobileApi";
+    cookie.value = std::string("api:") + PellSettings::kVersion + ":" +
+                   std::to_string(mBase.settings.gameId()) + ":ios:" + Host::Device::systemVersion() + ":" +
+                   (isPersistent ? "pw" : "");
+    cookie.domain = mBase.settings.pellDomain();
+    cookie.expires = PellUtils::now() / 1000 + kMonth;
+    mJar.set(cookie);
+}
+
+std::string PellCookieManager::getSiteVisitorId() const {
+    for (const PellCookie& cookie : mJar.getAll())
+        if (cookie.name == "pell_svid")
+            return cookie.value;
+    return "";
+}
+
+void PellCookieManager::copyCookiesFromKeyStore(std::function<void()> done) {
+    const PellValue texts = PellValue::parse(mShared.getItem(_item())).value_or(PellValue());
+    for (const PellValue& text : texts.getList())
+        for (const std::string& part : splitCookies(text.getText())) {
+            const PellCookie cookie = PellCookie::parse(part, mBase.settings.pellDomain());
+            if (isIgnored(cookie.name))
+                PellLog::debug("Ignoring cookie: %@", cookie.name);
+            else
+                mJar.set(cookie);
+        }
+    _setApiCookie();
+    mBase.main.post([this, cookies = mJar.getAll(), done = std::move(done)] {
+        mPanel.setCookies(cookies, [this, done] { mBase.storage.post(done); });
+    });
+}
+
+void PellCookieManager::copyCookiesToKeyStore(std::function<void()> done) {
+    mBase.main.post([this, done = std::move(done)] {
+        mPanel.getCookies([this, done](const std::vector<PellCookie>& cookies) {
+            mBase.storage.post([this, cookies, done] {
+                for (const PellCookie& cookie : cookies)
+                    mJar.set(cookie);
+                _persistToKeyStore();
+                done();
+            });
+        });
+    });
+}
+
+void PellCookieManager::_persistToKeyStore() {
+    std::string text;
+    for (const PellCookie& cookie : mJar.getFor(mBase.settings.pellURL() + "/")) {
+        if (cookie.name == kRememberMe)
+            mBase.globalDefaults.set(kRememberedUser, getActiveUser());
+        if (!isIgnored(cookie.name))
+            text += (text.empty() ? "" : ", ") + cookie.print();
+    }
+    mShared.setItem(_item(), PellValue(PellValue::List{text}).print());
+}
+
+void PellCookieManager::clearSessionCookies(std::function<void()> done) {
+    const std::string domain = mBase.settings.pellDomain();
+    std::vector<PellCookie> expired;
+    for (PellCookie cookie : mJar.getAll())
+        if (cookie.domain == domain && kSessionCookies.contains(cookie.name)) {
+            PellLog::debug("Deleting cookie: %@:%@", cookie.domain, cookie.name);
+            cookie.expires = 1;
+            expired.push_back(cookie);
+        }
+    mJar.removeIf([&](const PellCookie& cookie) {
+        return cookie.domain == domain && kSessionCookies.contains(cookie.name);
+    });
+    mBase.main.post([this, expired = std::move(expired), done = std::move(done)] {
+        mPanel.setCookies(
+            expired, [this, done] { mBase.storage.post([this, done] { copyCookiesToKeyStore(done); }); });
+    });
+}
+
+void PellCookieManager::validateRememberMe(std::int64_t user) {
+    const PellValue remembered = mBase.globalDefaults.get(kRememberedUser);
+    if (remembered.isNull() || remembered.getInteger() == user)
+        return;
+    PellLog::debug("Active user differs from remember me. Clear remember me cookie so we get a new one.");
+    mJar.removeIf([](const PellCookie& cookie) { return cookie.name == kRememberMe; });
+    mBase.globalDefaults.remove(kRememberedUser);
+}

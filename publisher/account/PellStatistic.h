@@ -1,0 +1,16 @@
+#pragma once
+
+#include "publisher/base/PellValue.h"
+
+#include <string>
+
+// How a statistic takes a new value: it keeps the largest ("Max", and every type that nobody knows), the
+// smallest ("Min") or the last one ("Replace"), or adds them up ("Add"). Null is no value yet, and a type of
+// null none at all.
+namespace PellStatistic {
+
+bool betterThan(const PellValue& old, const PellValue& value, const PellValue& type);
+PellValue update(const PellValue& old, const PellValue& value, const PellValue& type);
+bool isType(const PellValue& type, const char* name);   // without regard to case
+
+}

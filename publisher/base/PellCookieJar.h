@@ -1,0 +1,33 @@
+#pragma once
+
+#include "publisher/base/PellDates.h"
+
+#include <functional>
+#include <mutex>
+#include <string>
+#include <vector>
+
+struct PellCookie {
+    std::string name, value, domain, path = "/";
+    bool isSecure = false;
+    std::int64_t expires = 0;   // seconds since 1970; 0 when it ends with the game
+
+    // "name=value; path=/; expires=Thu, 01-Jan-2037 00:00:00 GMT; secure", the way there and back. What else
+    // such a text says is passed over.
+    std::string print() const;
+    static PellCookie parse(const std::string& text, const std::string& domain);
+};
+
+// The cookies that go with the library's requests. For any thread.
+class PellCookieJar {
+public:
+    void
+    set(const PellCookie& cookie);   // replaces the one of that name, domain and path; an expired one goes
+    void removeIf(const std::function<bool(const PellCookie&)>& isMeant);
+    std::vector<PellCookie> getAll() const;
+    std::vector<PellCookie> getFor(const std::string& url) const;   // sent with a request to it
+
+private:
+    mutable std::mutex mMutex;
+    std::vector<PellCookie> mCookies;
+};

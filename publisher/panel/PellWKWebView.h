@@ -1,0 +1,72 @@
+#pragma once
+
+#include "host/PanelWebView.h"
+#include "publisher/account/PellCookieManager.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+// One page of the publisher's mobile site, shown in the panel or asleep behind the game. It gets the player's
+// cookies before it loads, and only the publisher's own pages may talk to the game.
+//
+// A page talks by going to "name:##sendToApp##value", and hears by its function iosPellpipe(name, value).
+class PellWKWebView : Host::PanelWebView::Listener {
+public:
+    // A persistent page sleeps between two openings. A single one goes with the panel; a warmer loads once,
+    // so that the engine knows its files, and goes.
+    enum Kind { Persistent, Single, Warmer };
+    struct Owner {
+        std::function<void(const std::string& name, const std::string& value)> heard;
+        std::function<void()> isDone;   // the warmer is no longer needed
+        std::function<void(const std::string& url)> openOutside;
+    };
+
+    PellWKWebView(PellBase& base, PellCookieManager& cookies, Owner owner, Kind kind);
+    bool make(const Host::PanelWebViewMaker& maker, int width, int height);   // false without an engine
+    Host::PanelWebView& view() { return *mView; }
+
+    void attach(const std::string& target, const std::string& id);
+    void detach();
+    void reload(bool isCacheAllowed);
+    void send(const std::string& name, const PellValue& value = PellFields());
+
+    void setLoaded(bool isLoaded) { mIsLoaded = isLoaded; }   // as the page says itself
+    bool isLoaded() const { return mIsLoaded; }
+    bool isLoading() const { return mIsLoading; }
+    bool isAttached() const { return mIsAttached; }
+    Kind getKind() const { return mKind; }
+
+    // The cookies of the publisher's site in the page's own store.
+    void getCookies(PellPanel::Cookies answer);
+    void setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done);
+
+private:
+    bool allows(const std::string& address) override;
+    void arrived(const std::string& address) override { mPage = address; }
+    void finished(const std::string& address) override;
+    void failed(const std::string& address, int code, const std::string& why) override;
+
+    bool _isTrusted(const std::string& address) const;
+    std::string _entryPoint() const;
+    std::string _withTarget(const std::string& route);   // uses it up
+    std::string _home();
+    void _loadHome();
+    void _wake();
+    void _load(const std::string& address,
+               const std::vector<std::pair<std::string, std::string>>& headers = {});
+
+    PellBase& mBase;
+    PellCookieManager& mCookies;
+    const Owner mOwner;
+    const Kind mKind;
+    std::string mBlankPage, mErrorPage;   // of the library itself
+    std::string mPage;                    // that is shown
+    std::string mLoading;                 // what was last asked for
+    std::string mTarget, mTargetId;
+    bool mIsLoaded = false, mIsLoading = false, mIsAttached = false;
+    bool mNeedsReload = false;                                     // it was opened while it still loaded
+    bool mIsForced = true;                                         // the next load passes the cache by
+    const std::shared_ptr<int> mLife = std::make_shared<int>(0);   // answers of other threads may come late
+    std::unique_ptr<Host::PanelWebView> mView;
+};

@@ -1,0 +1,62 @@
+#include "publisher/panel/PellWebTextField.h"
+
+#include <algorithm>
+
+namespace {
+
+bool startsCharacter(char byte) { return (byte & 0xc0) != 0x80; }
+
+std::int64_t countCharacters(const std::string& text) {
+    return std::count_if(text.begin(), text.end(), startsCharacter);
+}
+
+PellWebTextField::Style readStyle(const PellValue& given) {
+    PellWebTextField::Style style;
+    style.isRound = given["border_style"].getText() == "round";
+    style.borderWidth = given["border_width"].getNumber(style.borderWidth);
+    style.borderRadius = given["border_radius"].getNumber(style.borderRadius);
+    style.borderColor = std::uint32_t(given["border_color"].getInteger());
+    style.backgroundColor = given["background_color"].getInteger(style.backgroundColor);
+    style.fontFamily = given["font_family"].getText(style.fontFamily);
+    style.fontSize = given["font_size"].getNumber(style.fontSize);
+    style.fontColor = std::uint32_t(given["font_color"].getInteger());
+    return style;
+}
+
+}
+
+void PellWebTextField::handleUpdateMessage(const PellValue& message) {
+    isVisible = message["visible"].getBool(isVisible);
+    if (const PellValue& place = message["bounds"]; place.isMap())
+        bounds = {int(place["x"].getInteger()), int(place["y"].getInteger()), int(place["w"].getInteger()),
+                  int(place["h"].getInteger())};
+    if (message["style"].isMap())
+        style = readStyle(message["style"]);
+    value = message["value"].getText(value);
+    placeholder = message["placeholder"].getText(placeholder);
+    mMaxLength = message["max_length"].getInteger(mMaxLength);
+    if (!message["native_send_button"].isNull())
+        supportsSendButton = message["native_send_button"].getBool();
+}
+
+PellFields PellWebTextField::getInfo() const {
+    return {{"value", value},
+            {"visible", isVisible ? 1 : 0},
+            {"selection_start", countCharacters(value)},
+            {"selection_length", 0}};
+}
+
+bool PellWebTextField::type(const std::string& text) {
+    const bool isPasted = text.find('\n') != std::string::npos;   // such text is taken at any length
+    if (mMaxLength >= 0 && !isPasted && countCharacters(value + text) > mMaxLength)
+        return false;
+    value += text;
+    return true;
+}
+
+void PellWebTextField::erase() {
+    while (!value.empty() && !startsCharacter(value.back()))
+        value.pop_back();
+    if (!value.empty())
+        value.pop_back();
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "publisher/account/PellAccount.h"
+#include "publisher/panel/PellMobile.h"
+#include "publisher/panel/PellWKWebView.h"
+#include "publisher/panel/PellWebViewController.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+// Owns the panel and its page: keeps the page warm behind the game, opens and closes the panel, and carries
+// out what the page says. All on the main thread.
+class PellWebViewManager : public PellPanel, public PellMobile {
+public:
+    PellWebViewManager(PellBase& base, PellAnalyticsManager& analytics, Host::PanelWebViewMaker maker);
+    void setAccount(PellAccount& account) { mAccount = &account; }   // before anything else
+
+    void startUp() override;
+    void update();                  // once a frame
+    void end() { mPage.reset(); }   // while the account is still there: the page may have to tell something
+    bool isOpen() const override { return isPelloriaWindowOpen(); }
+    void open(const std::string& target, const std::string& id) override { openPelloriaWindow(target, id); }
+    void setInBackground(bool isInBackground, bool hasUserChanged) override;
+    void setLatestFingerprint(const std::string& fingerprint) override { mLatestFingerprint = fingerprint; }
+    void broadcastCharacterToken() override;
+    void statisticsHaveChanged() override;
+    void userHasLoaded() override { _sendAnalyticFields(); }
+    void getCookies(Cookies answer) override;
+    void setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done) override;
+
+    void openPelloriaWindow(const std::string& target, const std::string& id) override;
+    void closePelloriaWindow() override;
+    bool isPelloriaWindowOpen() const override { return mController && mPage && mPage->isAttached(); }
+    void resize(int width, int height) override;
+    std::vector<PellPanelPart> getParts() const override;
+    const Host::PanelWebView::Picture* getPage() override;
+    void touch(Host::PanelWebView::Touch what, double x, double y) override;
+    void wheel(double x, double y, double dx, double dy) override;
+    void type(const std::string& text) override;
+    void key(std::uint32_t key) override;
+
+private:
+    friend struct PellPageMessages;   // what the page may say
+
+    bool _isPersistent() const;
+    bool _makePage(PellWKWebView::Kind kind);
+    void _tick();
+    void _refreshCache();
+    void _hear(const std::string& name, const std::string& value);
+    void _send(const std::string& name, const PellValue& value = PellFields());
+    void _broadcastAppState(const std::string& state, bool hasUserChanged = false);
+    void _sendAnalyticFields();
+    void _sendConfig();
+    void _notifyInvalidSession();
+    void _submitText();
+
+    PellBase& mBase;
+    PellAnalyticsManager& mAnalytics;
+    PellAccount* mAccount = nullptr;
+    const Host::PanelWebViewMaker mMaker;
+    PellMainQueue::Timer mTimer;
+    std::unique_ptr<PellWKWebView> mPage,
+        mOldPage;   // an old one goes at the end of a frame: it may be speaking
+    std::optional<PellWebViewController> mController;
+    PellWebViewController::Target mTouched = PellWebViewController::Nothing;
+    int mWidth = 320, mHeight = 480;
+
+    std::string mFingerprint, mLatestFingerprint;   // of the page that is loaded, and on the server
+    std::optional<double> mLastRefresh;
+    int mReloadAttempts = 0;
+    bool mHasMenu = false, mIsInBackground = false;
+};

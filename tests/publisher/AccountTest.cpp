@@ -1,0 +1,194 @@
+// A player has an account with the publisher: he logs in on its page, his statistics reach the server, and
+// the publisher's other games know him.
+
+#include "publisher/account/PellBadgeManager.h"
+#include "publisher/account/PellSharedDataStore.h"
+#include "publisher/account/PellStatistic.h"
+#include "publisher/base/PellDates.h"
+#include "publisher/base/PellEncoding.h"
+#include "tests/publisher/FakeWebView.h"
+#include "tests/publisher/PublisherTest.h"
+
+namespace {
+
+using Reply = TestServer::Reply;
+
+class AccountTest : public PublisherTest {
+protected:
+    void SetUp() override {
+        PublisherTest::SetUp();
+        PelloriaAPI::setPanelWebViewMaker(FakeWebView::maker(mLog));
+        answerPlay();
+    }
+    // From now on the server says this to a game that starts.
+    void answerPlay(const PelloriaAPI::Fields& more = {}) {
+        PelloriaAPI::Fields play = more;
+        play["statistics"] = PellValue::List{PellFields{{"id", 1}, {"name", "Ducks"}, {"stat_type", "Add"}},
+                                             PellFields{{"id", 2}, {"name", "Time"}, {"stat_type", "Min"}}};
+        mServer.setAnswer([body = PellValue(play).print()](const TestServer::Request& request) {
+            if (request.path == "/games/play_mobile.json")
+                return Reply{.body = body};
+            if (request.path == "/statistic_records/mobile_submit.json")
+                return Reply{.body = R"({"stats": {"1": 7, "2": 3}})"};
+            return Reply();
+        });
+    }
+    void start() {
+        PelloriaAPI::initialize(7, "KEY",
+                                settings({{"domain", mServer.getAddress()},
+                                          {"store_key", "0123456789abcdefghijklmnopqrstuvwxyz"},
+                                          {"statistics_signing_key", 1000},
+                                          {"statistics_signing_mask", 0x55}}));
+    }
+    bool waitForRequest(const std::string& path, std::size_t count = 1) {
+        return waitUntil([&] { return getRequests(path).size() >= count; });
+    }
+    std::vector<TestServer::Request> getRequests(const std::string& path) const {
+        std::vector<TestServer::Request> found = mServer.getRequests();
+        std::erase_if(found, [&](const TestServer::Request& request) { return request.path != path; });
+        return found;
+    }
+
+    FakeWebView::Log mLog;
+};
+
+TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
+    start();
+    ASSERT_TRUE(waitForRequest("/games/play_mobile.json"));
+    ASSERT_TRUE(waitUntil([&] {
+        return mLog.page && !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
+    }));
+    for (const char* name : {"ducks", "time"})   // whether they are known yet or not
+        for (const int value : {3, 4})
+            PelloriaAPI::submitStatistic(name, value);
+    answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}, {"auth_token", "sesame"}});
+    mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+    ASSERT_TRUE(waitForRequest("/statistic_records/mobile_submit.json"));
+    // The sum of the letters of 127{"1":7,"2":3}, each mixed with 0x55, and the key.
+    std::uint64_t sum = 1000;
+    for (const char letter : std::string(R"(127{"1":7,"2":3})"))
+        sum += std::uint64_t(letter ^ 0x55);
+    const PellFields expected = {{"game_id", "7"},
+                                 {"s", PellUtils::sha1(std::to_string(sum))},
+                                 {"stats", R"({"1":7,"2":3})"},
+                                 {"user_id", "12"}};
+    EXPECT_EQ(getRequests("/statistic_records/mobile_submit.json")[0].body,
+              PellUtils::httpBodyFromParams(expected));
+    EXPECT_EQ(PelloriaAPI::services().username, "Anna");
+    EXPECT_EQ(PelloriaAPI::services().gameAuthToken, "sesame");
+    const double now = Host::Clock::seconds();
+    ASSERT_TRUE(waitUntil([&] { return Host::Clock::seconds() > now + 60; }));
+    EXPECT_EQ(getRequests("/statistic_records/mobile_submit.json").size(), 1u) << "the server has them";
+
+    PelloriaAPI::shutdown();
+    start();
+    ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 12; })) << "also after a start";
+    answerPlay({{"success", false}, {"error", "session"}});
+    PelloriaAPI::shutdown();
+    start();
+    ASSERT_TRUE(waitForRequest("/games/play_mobile.json", 4));
+    ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 0; }))
+        << "until the server knows him no more";
+}
+
+TEST_F(AccountTest, AWrongClockIsTold) {
+    struct Case {
+        std::int64_t off;   // seconds
+        std::string filter;
+        bool isTold;
+    };
+    for (const Case& c : {Case{299, "", false}, {360, "", true}, {-4000, "time_skew", true}}) {
+        SCOPED_TRACE(c.off);
+        Host::Clock::stop(1'800'000'000);
+        mFrameTime = 0;
+        const PellUtils::Date server = PellUtils::now() - c.off * 1000;
+        std::string time =
+            PellUtils::utcFormattedISODate(server).substr(0, 19) + " +0000";   // 2027/01/15 08:00:00 +0000
+        for (const int place : {4, 7})
+            time[std::size_t(place)] = '/';
+        time[10] = ' ';
+        answerPlay({{"time", time}});
+        const std::size_t before = mServer.getEvents().size(),
+                          plays = getRequests("/games/play_mobile.json").size();
+        start();
+        ASSERT_TRUE(waitForRequest("/games/play_mobile.json", plays + 1));
+        ASSERT_TRUE(waitUntil([&] { return PelloriaAPI::getAutoProperty("time_skew") == PellValue(c.off); }));
+        PelloriaAPI::shutdown();
+        int told = 0;
+        const std::vector<PellValue> events = mServer.getEvents();
+        for (std::size_t i = before; i < events.size(); ++i)
+            if (events[i]["event_type"].getText() == "invalid_states") {
+                ++told;
+                EXPECT_EQ(events[i]["payload"]["reason"], PellValue("bad_timestamp"));
+                EXPECT_EQ(events[i]["payload"]["filter_type"].getText(), c.filter);
+            }
+        EXPECT_EQ(told, c.isTold);
+    }
+}
+
+TEST_F(AccountTest, IsAskedForHisConsentOnce) {
+    answerPlay({{"config", PellFields{{"gdpr_policy_version", 3}, {"gdpr_target_guests", true}}}});
+    int asked = 0;
+    for (int run = 0; run < 2; ++run) {
+        start();
+        PelloriaAPI::setAlertPresenter([&](const PellAlert& alert, const std::function<void()>& pressed) {
+            ++asked;
+            EXPECT_EQ(alert.button, "ACCEPT");
+            pressed();
+        });
+        ASSERT_TRUE(waitForRequest("/games/play_mobile.json", std::size_t(run) + 1));
+        const double now = Host::Clock::seconds();
+        ASSERT_TRUE(waitUntil([&] { return asked == 1 && Host::Clock::seconds() > now + 50; }));
+        PelloriaAPI::shutdown();
+    }
+    EXPECT_EQ(asked, 1);
+}
+
+TEST(PellBadgeManager, ABadgeIsWonWithTheLastTaskThatCounts) {
+    const TestFolder folder;
+    PellStore store;
+    store.open(folder.path + "/store");
+    PellBadgeManager badges(store);
+    badges.createTables();
+    store.run("CREATE TABLE PellStatistic (id, stat_type)");
+    store.run("INSERT INTO PellStatistic VALUES (1, 'Add'), (2, 'Min')");
+    const auto task = [](int id, int statistic, int quota) {
+        return PellFields{{"id", id}, {"statistic_id", statistic}, {"quota", quota}};
+    };
+    PellFields badge = {
+        {"id", 5}, {"accomplishment_tasks", PellValue::List{task(1, 1, 10), task(2, 2, 30), task(3, 9, 1)}}};
+    badges.update(PellValue::List{badge, "no badge"});
+    EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 2u) << "nobody knows statistic 9";
+    badges.updateProgress(12, 2, 40);
+    badges.updateProgress(12, 1, 10);
+    EXPECT_FALSE(badges.isCompleted(5, 12)) << "40 seconds are too many";
+    badges.updateProgress(12, 2, 30);
+    EXPECT_TRUE(badges.isCompleted(5, 12));
+    EXPECT_EQ(store.run("SELECT * FROM PellUserBadge WHERE user_id = 12").size(), 1u);
+    badge["accomplishment_tasks"] = PellValue::List{task(1, 1, 99)};
+    badges.update(PellValue::List{badge});
+    EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 1u)
+        << "what the server names no more is gone";
+    EXPECT_TRUE(badges.isCompleted(5, 12)) << "but what was won stays";
+}
+
+TEST(PellStatistic, KeepsWhatItsTypeWants) {
+    struct Case {
+        const char* type;
+        std::int64_t afterBoth;   // 3, then 4
+    };
+    for (const Case& c : {Case{"Min", 3}, {"max", 4}, {"Replace", 4}, {"Add", 7}, {"Odd", 4}})
+        EXPECT_EQ(PellStatistic::update(PellStatistic::update(nullptr, 3, c.type), 4, c.type),
+                  PellValue(c.afterBoth))
+            << c.type;
+}
+
+TEST(PellSharedDataStore, ReadsWhatOtherGamesWrote) {
+    const std::string key = "0123456789abcdefghijklmnopqrstuvwxyz";
+    EXPECT_EQ(PellSharedDataStore::decode(key, "y3jfx78ZAA=="), "abc");
+    for (const std::string& text : {std::string(), std::string("Zoë 🦆"), std::string(70'000, 'x')})
+        EXPECT_EQ(PellSharedDataStore::decode(key, PellSharedDataStore::encode(key, text)), text);
+    EXPECT_EQ(PellSharedDataStore::decode(key, "broken"), "");
+}
+
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "host/PanelWebView.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// A page without an engine: it remembers what it was told, and does what the test makes it do. As with the
+// real one, all answers come from update().
+class FakeWebView : public Host::PanelWebView {
+public:
+    struct Log {   // outlives the page
+        FakeWebView* page = nullptr;
+        std::vector<std::string> loads;   // "address header: value"
+        std::vector<std::string> scripts;
+        std::vector<Cookie> cookies;
+        std::string typed;
+        int taps = 0;
+    };
+    static Host::PanelWebViewMaker maker(Log& log) {
+        return [&log](Listener& listener, int, int) { return std::make_unique<FakeWebView>(listener, log); };
+    }
+
+    FakeWebView(Listener& listener, Log& log) : mListener(listener), mLog(log) { log.page = this; }
+    ~FakeWebView() override { mLog.page = mLog.page == this ? nullptr : mLog.page; }
+
+    // What a page does.
+    bool goesTo(const std::string& address) { return mListener.allows(address); }
+    void arrives(const std::string& address) { mListener.arrived(address); }   // though nobody allowed it
+    void fails(int code) {
+        const std::string address = std::exchange(mLoading, "");
+        mListener.failed(address, code, "it was to");
+    }
+    bool mayFinish = true;   // else what loads goes on loading
+
+    void load(const std::string& address,
+              const std::vector<std::pair<std::string, std::string>>& headers) override {
+        mLog.loads.push_back(address);
+        for (const auto& [name, value] : headers)
+            mLog.loads.back() += " " + name + ": " + value;
+        mLoading = mListener.allows(address) ? address : "";
+    }
+    void stop() override { mLoading.clear(); }
+    void evaluate(const std::string& script, std::function<void(const std::string*)> answer) override {
+        mLog.scripts.push_back(script);
+        mAnswers.push_back([answer] { answer(nullptr); });
+    }
+    void cookies(const std::string&, std::function<void(std::vector<Cookie>)> answer) override {
+        mAnswers.push_back([this, answer] { answer(mLog.cookies); });
+    }
+    void setCookie(const Cookie& cookie, std::function<void()> done) override {
+        std::erase_if(mLog.cookies, [&](const Cookie& other) { return other.name == cookie.name; });
+        if (cookie.expires != 1)
+            mLog.cookies.push_back(cookie);
+        mAnswers.push_back(done);
+    }
+    void resize(int, int) override {}
+    void show(bool) override {}
+    void touch(Touch what, int, int) override { mLog.taps += what == Touch::Up; }
+    void wheel(int, int, double, double) override {}
+    void type(const std::string& text) override { mLog.typed += text; }
+    void key(std::uint32_t) override {}
+    void update(double) override {
+        for (const auto& answer : std::exchange(mAnswers, {}))
+            answer();
+        if (mLoading.empty() || !mayFinish)
+            return;
+        const std::string address = std::exchange(mLoading, "");
+        mListener.arrived(address);
+        mListener.finished(address);
+    }
+    const Picture* picture() override { return nullptr; }
+
+private:
+    Listener& mListener;
+    Log& mLog;
+    std::string mLoading;
+    std::vector<std::function<void()>> mAnswers;
+};

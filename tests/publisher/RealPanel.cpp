@@ -1,0 +1,233 @@
+// The panel with its real engine, which tests/panel installs: a page of a server on this machine opens over
+// the game, is tapped, typed into, keeps a cookie, calls the game, and is closed. It leaves pictures of what
+// a player sees.
+
+#include "host/FrameBuffer.h"
+#include "host/OpenGL.h"
+#include "host/Window.h"
+#include "tests/publisher/PublisherTest.h"
+
+#include <librsvg/rsvg.h>
+
+#include <map>
+
+namespace {
+
+using Touch = Host::PanelWebView::Touch;
+using Reply = TestServer::Reply;
+
+constexpr int kWidth = 480, kHeight = 720;
+
+// It talks by frames of its own: going elsewhere itself would stop its loading.
+constexpr const char* kPage = R"page(<!doctype html>
+<meta name="viewport" content="width=device-width">
+<style>
+    body { margin: 0; font: 24px sans-serif; background: #fffbe8; text-align: center }
+    input, button { position: absolute; left: 40px; width: 380px; height: 80px; font-size: 28px; box-sizing: border-box }
+    input { top: 200px } button { top: 320px; background: #4a90c2; color: white; border: 0; border-radius: 16px }
+</style>
+<h1>Friends of the well</h1>
+<p>What is your duck called?</p>
+<input id="name"><button onclick="tell()">Tell the game</button>
+<script>
+    var heard = [];
+    function iosPellpipe(name, value) { heard.push(name); }
+    function say(name, value) {
+        var frame = document.createElement("iframe");
+        frame.style.display = "none";
+        frame.src = name + ":##sendToApp##" + encodeURIComponent(value);
+        document.body.appendChild(frame);
+    }
+    function tell() {
+        say("api-event", JSON.stringify({name: "DUCK", data: {called: document.getElementById("name").value,
+                                                              heard: heard, cookie: document.cookie}}));
+    }
+    document.cookie = "duck=yellow; path=/";
+    onhashchange = function() {
+        if (location.hash == "#/wake") say("api-event", JSON.stringify({name: "DUCK", data: "awake"}));
+    };
+    onload = function() { say("initialized", ""); say("menu-state", '{"visible": true}'); };
+</script>
+)page";
+
+class RealPanel : public PublisherTest {
+protected:
+    void SetUp() override {
+        PublisherTest::SetUp();
+        mFrameTime = 0.016;
+        mServer.setAnswer([this](const TestServer::Request& request) {
+            return request.path == "/mobile_api"
+                       ? Reply{.body = mPage, .headers = "Content-Type: text/html; charset=utf-8\r\n"}
+                       : Reply();
+        });
+        mWindow = Host::openOffscreen();
+        ASSERT_TRUE(mWindow);
+        PelloriaAPI::initialize(7, "key", settings({{"domain", mServer.getAddress()}}));
+        PelloriaAPI::mobile()->resize(kWidth, kHeight);
+    }
+    void TearDown() override {
+        for (const auto& [name, texture] : mTextures)
+            glDeleteTextures(1, &texture);
+        PublisherTest::TearDown();
+    }
+
+    // As a game might draw it.
+    void draw(const Host::FrameBuffer& frame) {
+        if (const Host::PanelWebView::Picture* page = PelloriaAPI::mobile()->getPage())
+            upload("page", page->width, page->height, page->stride, page->pixels);
+        frame.bind();
+        glMatrixMode(GL_PROJECTION);
+        glLoadIdentity();
+        glOrthof(0, kWidth, kHeight, 0, -1, 1);
+        glMatrixMode(GL_MODELVIEW);
+        glLoadIdentity();
+        glClearColor(0.3f, 0.5f, 0.25f, 1);   // the game
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);   // all pictures are premultiplied
+        glEnableClientState(GL_VERTEX_ARRAY);
+        glEnableClientState(GL_TEXTURE_COORD_ARRAY);
+        constexpr float kCorners[] = {0, 0, 1, 0, 0, 1, 1, 1};
+        glTexCoordPointer(2, GL_FLOAT, 0, kCorners);
+        for (const PellPanelPart& part : PelloriaAPI::mobile()->getParts()) {
+            if (part.kind == PellPanelPart::Picture && !mTextures.contains(part.name))
+                load(part.name);
+            const auto texture = mTextures.find(part.kind == PellPanelPart::Page ? "page" : part.name);
+            if (part.kind != PellPanelPart::Colour && texture == mTextures.end())
+                continue;
+            float corners[8];
+            for (int i = 0; i < 8; ++i)
+                corners[i] =
+                    float(i % 2 ? part.y + kCorners[i] * part.height : part.x + kCorners[i] * part.width);
+            glVertexPointer(2, GL_FLOAT, 0, corners);
+            const bool isColour = part.kind == PellPanelPart::Colour;
+            (isColour ? glDisable : glEnable)(GL_TEXTURE_2D);
+            if (!isColour)
+                glBindTexture(GL_TEXTURE_2D, texture->second);
+            const std::uint32_t colour = isColour ? part.colour : 0xffffff;
+            glColor4ub(GLubyte(colour >> 16), GLubyte(colour >> 8), GLubyte(colour), 255);
+            glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+        }
+    }
+    void load(const std::string& name) {   // of the library's own
+        const std::string path = SOURCE_FOLDER "/publisher/panel/pictures/" + name + ".svg";
+        RsvgHandle* drawing = rsvg_handle_new_from_file(path.c_str(), nullptr);
+        ASSERT_TRUE(drawing) << path;
+        double width = 0, height = 0;
+        rsvg_handle_get_intrinsic_size_in_pixels(drawing, &width, &height);
+        cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(width), int(height));
+        cairo_t* canvas = cairo_create(surface);
+        const RsvgRectangle all{0, 0, width, height};
+        rsvg_handle_render_document(drawing, canvas, &all, nullptr);
+        cairo_surface_flush(surface);
+        upload(name, int(width), int(height), cairo_image_surface_get_stride(surface),
+               cairo_image_surface_get_data(surface));
+        cairo_destroy(canvas);
+        cairo_surface_destroy(surface);
+        g_object_unref(drawing);
+    }
+    void upload(const std::string& name, int width, int height, int stride, const std::uint8_t* pixels) {
+        EXPECT_EQ(stride, width * 4);
+        GLuint& texture = mTextures[name];
+        if (texture == 0)
+            glGenTextures(1, &texture);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, pixels);
+    }
+    void shoot(const std::string& name) {
+        const Host::FrameBuffer frame(kWidth, kHeight);
+        draw(frame);
+        EXPECT_TRUE(frame.read().savePng(name));
+    }
+    void pass(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            frame();
+            Host::Clock::advance(mFrameTime);
+            std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        }
+    }
+    void tap(double x, double y) {
+        PelloriaAPI::mobile()->touch(Touch::Down, x, y);
+        pass(3);
+        PelloriaAPI::mobile()->touch(Touch::Up, x, y);
+        pass(20);
+    }
+    bool hasMenu() const {
+        for (const PellPanelPart& part : PelloriaAPI::mobile()->getParts())
+            if (part.name == "toolbar-menu")
+                return true;
+        return false;
+    }
+    PellValue waitForDuck() {
+        PellValue told;
+        waitUntil([&] {
+            for (const PellEventBundle& event : PelloriaAPI::pollEventBundles())
+                if (event.name == "DUCK")
+                    told = PellValue::parse(event.jsonBundle).value_or(PellValue());
+            return !told.isNull();
+        });
+        return told;
+    }
+
+    std::string mPage = kPage;
+    std::unique_ptr<Host::Window> mWindow;
+    std::map<std::string, GLuint> mTextures;
+};
+
+TEST_F(RealPanel, OpensIsUsedAndCloses) {
+    PellMobile* panel = PelloriaAPI::mobile();
+    panel->openPelloriaWindow();
+    pass(10);
+    shoot("panel-slides.png");
+    ASSERT_TRUE(waitUntil([&] { return hasMenu(); })) << "the page has said that it has a menu";
+    pass(60);
+    tap(240, 44 + 240);
+    panel->type("Zoë");
+    pass(30);
+    shoot("panel-open.png");
+    tap(240, 44 + 360);
+    const PellValue told = waitForDuck();
+    EXPECT_EQ(told["called"].getText(), "Zoë");
+    EXPECT_NE(told["cookie"].getText().find("duck=yellow"), std::string::npos) << told.print();
+    EXPECT_NE(told["heard"].print().find("\"config\""), std::string::npos) << told.print();
+    ASSERT_TRUE(waitUntil([&] { return !panel->isPelloriaWindowOpen(); }))
+        << "what the page tells the game closes it";
+    shoot("panel-closed.png");
+
+    panel->openPelloriaWindow();
+    EXPECT_EQ(waitForDuck(), PellValue("awake")) << "the same page, without loading again";
+
+    // What the page keeps goes with the library's own requests, too.
+    PelloriaAPI::applicationDidEnterBackground();
+    pass(20);
+    Host::Clock::advance(100);
+    PelloriaAPI::applicationWillEnterForeground();
+    EXPECT_TRUE(waitUntil([&] {
+        for (const TestServer::Request& request : mServer.getRequests())
+            if (request.path == "/games/play_mobile.json" &&
+                request.headers.find("duck=yellow") != std::string::npos)
+                return true;
+        return false;
+    }));
+}
+
+TEST_F(RealPanel, PagesFromElsewhereStayOutside) {
+    TestServer other;
+    other.setAnswer([&](const TestServer::Request&) {
+        return Reply{.body = kPage, .headers = "Content-Type: text/html\r\n"};
+    });
+    mPage = "<script>onload = function() { location.href = '" + other.getAddress() + "/'; }</script>";
+    PelloriaAPI::mobile()->openPelloriaWindow();
+    ASSERT_TRUE(waitUntil([&] {
+        for (const TestServer::Request& request : mServer.getRequests())
+            if (request.path == "/mobile_api")
+                return true;
+        return false;
+    }));
+    pass(120);
+    EXPECT_TRUE(other.getRequests().empty());
+    EXPECT_FALSE(hasMenu());
+}
+
+}

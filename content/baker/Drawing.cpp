@@ -4,6 +4,7 @@
 // included, `viewBox` the part of the drawing that it shows, at one pixel a unit unless `width` and `height`
 // say otherwise.
 
+#include "content/baker/Neighbours.h"
 #include "content/baker/Rules.h"
 #include "content/baker/Svg.h"
 #include "content/baker/Xml.h"
@@ -56,7 +57,7 @@ std::vector<View> viewsOf(const Source& source, const Svg& drawing) {
 }
 
 std::vector<File> bake(const Source& source) {
-    const Svg drawing(source.bytes);
+    const Svg drawing(withNeighbours(source));
     std::vector<File> files;
     for (const View& view : viewsOf(source, drawing))
         files.push_back({view.path, encode(drawing.paint(view.box, view.width, view.height), view.path)});
@@ -66,7 +67,7 @@ std::vector<File> bake(const Source& source) {
 }
 
 void bakeDrawing(const Source& source, std::vector<Task>& tasks) {
-    tasks.push_back({source.path, source.bytes, [source] { return bake(source); }});
+    tasks.push_back({source.path, withNeighbours(source), [source] { return bake(source); }});
 }
 
 }

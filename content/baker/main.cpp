@@ -33,11 +33,11 @@ constexpr struct {
     Rule rule;
     const char* code;   // the files or folder of the baker that do it: a change there bakes anew
 } kRules[] = {
-    {".friend.svg", bakeFriend, "friends/ Svg.cpp Image.cpp"},
+    {".friend.svg", bakeFriend, "friends/ Neighbours.cpp Svg.cpp Image.cpp"},
     {".moves", bakeWithOthers, ""},
     {".film.svg", bakeWithOthers, ""},
-    {".film", bakeFilm, "film/ friends/ sound/ Svg.cpp Image.cpp"},
-    {".svg", bakeDrawing, "Drawing.cpp Svg.cpp Image.cpp"},
+    {".film", bakeFilm, "film/ friends/ sound/ Neighbours.cpp Svg.cpp Image.cpp"},
+    {".svg", bakeDrawing, "Drawing.cpp Neighbours.cpp Svg.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".recipes", bakeSounds, "sound/"},

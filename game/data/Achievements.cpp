@@ -1,7 +1,6 @@
 #include "game/data/Achievements.h"
 
 #include "engine/data/AchievementManager.h"
-#include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 
 #include <algorithm>
@@ -10,20 +9,14 @@ namespace Fluvo::GameSettings {
 
 namespace {
 
-bool isRoadWon(const std::string& location) {
-    const std::vector<LevelPlacementRecord> levels = getLevelsOfLocation(location);
-    return !levels.empty() && std::ranges::all_of(levels, [](const LevelPlacementRecord& level) {
-        return level.levelType == kChallengeLevel || isLevelCompleted(level.id);
-    });
-}
-
 struct Kind {
     int type;   // in the table
     bool isExpert;
     bool (*isEarned)(const std::string& location);
 };
-constexpr Kind kKinds[] = {
-    {1, false, isRoadWon}, {2, false, areAllLocationDucksCollected}, {3, true, areAllExpertDucksCollected}};
+constexpr Kind kKinds[] = {{1, false, isLocationCompleted},
+                           {2, false, areAllLocationDucksCollected},
+                           {3, true, areAllExpertDucksCollected}};
 
 }
 

@@ -27,8 +27,10 @@ void describe(LevelDescription& level, const LevelPlacementRecord& row) {
     level.name = row.levelName;
     level.words = row.description;
     level.soil = row.fileName + ".png";
-    if (level.isExpert())
+    if (level.isExpert()) {
         level.id = row.expertModeLevelID;
+        level.words = row.levelType == kNormalLevel ? "NIGHT_RULE" : level.words;
+    }
     if (!level.isMystery())
         return;
     const std::string things = row.fileName + kMysteryThings + ".xml";

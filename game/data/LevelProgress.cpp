@@ -44,9 +44,11 @@ bool areAllDucksCollected(const std::string& location, const char* levelID) {
     for (DataTableRow* level : tables().levelInfo.getRows()) {
         if (level->getColumn("Location").asString() != location)
             continue;
+        const std::string& id = level->getColumn(levelID).asString();
+        if (id.empty())
+            continue;
         any = true;
-        if (getLevelDucksCollected(level->getColumn(levelID).asString()) !=
-            level->getColumn("DucksPossible").asInt())
+        if (getLevelDucksCollected(id) != level->getColumn("DucksPossible").asInt())
             return false;
     }
     return any;
@@ -89,7 +91,9 @@ void unlockLevelsAfter(const std::string& levelID) {
 
 void updateLevelProgress(const std::string& levelID) {
     setProgress(levelID, "Completed", true);
-    if (tables().getLevelInfoRow(levelID).getColumn("LevelType").asString() == "challenge")
+    // Expert and mystery versions are no steps of the road.
+    if (!levelExists(levelID) ||
+        tables().getLevelInfoRow(levelID).getColumn("LevelType").asString() == "challenge")
         return;
     std::string highest = getPlayerText("HighestLevelID");
     if (highest.empty() || placeOf(highest) < placeOf(levelID))
@@ -116,6 +120,13 @@ void setLevelBestTime(const std::string& levelID, int seconds) {
         setProgress(levelID, "PlayTime", seconds);
 }
 
+bool isLocationCompleted(const std::string& location) {
+    const std::vector<LevelPlacementRecord> levels = getLevelsOfLocation(location);
+    return !levels.empty() && std::ranges::all_of(levels, [](const LevelPlacementRecord& level) {
+        return level.levelType == kChallengeLevel || isLevelCompleted(level.id);
+    });
+}
+
 bool isLocationFirstLevelUnlocked(const std::string& location) {
     return isAnyLevel(location, [](DataTableRow& level) {
         return level.getColumn("LevelOrder").asInt() == 1 && isLevelUnlocked(level.getKey().asString());
@@ -124,7 +135,8 @@ bool isLocationFirstLevelUnlocked(const std::string& location) {
 
 bool hasCompletedExpertLevel(const std::string& location) {
     return isAnyLevel(location, [](DataTableRow& level) {
-        return isLevelCompleted(level.getColumn("ExpertModeLevelID").asString());
+        const std::string& id = level.getColumn("ExpertModeLevelID").asString();
+        return !id.empty() && isLevelCompleted(id);
     });
 }
 
@@ -134,6 +146,16 @@ bool areAllLocationDucksCollected(const std::string& location) {
 bool areAllExpertDucksCollected(const std::string& location) {
     return areAllDucksCollected(location, "ExpertModeLevelID");
 }
+
+bool isNightDue(const std::string& location) {
+    return isExpertModeAvailable() && !isNightOpen(location) && isLocationCompleted(location) &&
+           isAnyLevel(location, [](DataTableRow& level) {
+               return !level.getColumn("ExpertModeLevelID").asString().empty();
+           });
+}
+
+bool isNightOpen(const std::string& location) { return getPlayerValue("Night_" + location).asBool(); }
+void openNight(const std::string& location) { setPlayerValue("Night_" + location, 1); }
 
 std::string getLastPlayedLevel() {
     for (const char* saved : {"LastPlayedNormalLevel", "FurtherestNormalLevel"})

@@ -23,10 +23,16 @@ void setLevelBestTime(const std::string& levelID, int seconds);      // kept whe
 
 void resetProgress();   // all of it: a new player
 
+bool isLocationCompleted(const std::string& location);   // but for challenges
 bool isLocationFirstLevelUnlocked(const std::string& location);
 bool hasCompletedExpertLevel(const std::string& location);
 bool areAllLocationDucksCollected(const std::string& location);
-bool areAllExpertDucksCollected(const std::string& location);
+bool areAllExpertDucksCollected(const std::string& location);   // where levels have expert versions
+
+// A location has a night with levels of its own, once it is completed and the player was told.
+bool isNightDue(const std::string& location);
+bool isNightOpen(const std::string& location);
+void openNight(const std::string& location);
 
 std::string getLastPlayedLevel();
 void setLastPlayedLevel(const std::string& levelID);

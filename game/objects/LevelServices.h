@@ -37,6 +37,7 @@ public:
     virtual Character character() const = 0;   // whose level it is
     virtual LevelType type() const { return kNormalLevel; }
     virtual ChallengeType challenge() const { return kNoChallenge; }
+    virtual bool isNight() const { return false; }
 
     // The first thing on the way that stops wind: an object, or soil that is not in `open`, at least
     // `minimum` away. Whoever asks, its parent, ducks and what lets wind through are passed over.

@@ -83,9 +83,25 @@ void StarSeed::loadProperties(const PropertyList& p) {
         mVortexScale = vortex->getLocalScale2D();
 }
 
+void StarSeed::_play(const char* animation, const char* ofBody) const {
+    mSprites.play(Fill, animation);
+    mSprites.play(Body, ofBody);
+    mSprites.play(mCapSprite, animation);
+}
+
+void StarSeed::_putOnCap() {
+    const Sprite* fill = mSprites[Fill];
+    if (!fill)
+        return;
+    mCapSprite = mSprites.count(ObjectSprites::Foreground);
+    mSprites.add(*this,
+                 {.file = "/Fluvo/Sprites/duck_nightcap.sprite", .position = fill->getLocalPosition2D()});
+}
+
 void StarSeed::definitionLoaded() {
-    mSprites.play(Fill, "DUCK_EMPTY");
-    mSprites.play(Body, "IDLE");
+    if (mLevel && mLevel->isNight() && mKind != Note)
+        _putOnCap();
+    _play("DUCK_EMPTY", "IDLE");
     for (int i = 0; i < kSprites; ++i)
         if (const Sprite* sprite = mSprites[i])
             mBasePositions[std::size_t(i)] = sprite->getLocalPosition2D();
@@ -123,8 +139,7 @@ void StarSeed::_prepareTravel() {
             if (event.value == kVanishes)
                 playSound(kSoundVanishes);
         } else if (event.code == Tessaro::SpriteEvent::kFinished && event.animation.getName() == "appear") {
-            mSprites.play(Fill, "DUCK_EMPTY");
-            mSprites.play(Body, "IDLE");
+            _play("DUCK_EMPTY", "IDLE");
             if (Sprite* outline = mSprites[Outline])
                 outline->setVisible(true);
         }
@@ -229,8 +244,7 @@ void StarSeed::_becomeFull() {
     mCollected = 0;
     setState(IsFull);
     mShapes.clear();   // it meets no more fluid
-    mSprites.play(Fill, "DUCK_FULL");
-    mSprites.play(Body, "DUCK_FULL");
+    _play("DUCK_FULL", "DUCK_FULL");
     report(_event(DuckEvent::Full));
     if (mLevel)
         mLevel->duckEnded(*this, true);
@@ -238,8 +252,7 @@ void StarSeed::_becomeFull() {
 
 void StarSeed::_becomeSpoiled() {
     setState(IsSpoiled);
-    mSprites.play(Fill, "DUCK_SPOILED");
-    mSprites.play(Body, "DUCK_SPOILED");
+    _play("DUCK_SPOILED", "DUCK_SPOILED");
     report(_event(DuckEvent::Spoiled));
     if (mLevel)
         mLevel->duckEnded(*this, false);
@@ -253,18 +266,14 @@ void StarSeed::blasted(bool isHit) {
     requestRemoval();
 }
 
-void StarSeed::appear() {
-    mSprites.play(Fill, "appear");
-    mSprites.play(Body, "appear");
-}
+void StarSeed::appear() { _play("appear", "appear"); }
 
 void StarSeed::disappear(float secondsLeft) {
     Sprite* body = mSprites[Body];
     const Tessaro::SpriteAnimation* vanishing = body ? body->getAnimation("disappear") : nullptr;
     if (!vanishing || body->getCurrentAnimation() == vanishing || secondsLeft > vanishing->getDuration())
         return;
-    mSprites.play(Fill, "disappear");
-    mSprites.play(Body, "disappear");
+    _play("disappear", "disappear");
     if (Sprite* outline = mSprites[Outline])
         outline->setVisible(false);
 }

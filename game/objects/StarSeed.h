@@ -84,6 +84,8 @@ private:
     enum SpriteIndex { Star, Outline, Fill, Body, kSprites };
     struct Entrance;
 
+    void _play(const char* animation, const char* ofBody) const;
+    void _putOnCap();
     void _prepareTravel();
     bool _takes(FluidType kind, float temperature) const;
     void _take();
@@ -134,6 +136,7 @@ private:
     DuckTravel::Place mHome;
     int mVortexSprite = -1;
     Vector2 mVortexScale;
+    int mCapSprite = -1;   // for the night
 
     SharedPtr<Tessaro::Curve> mBobCurve;
     SharedPtr<Tessaro::Curve> mScaleCurve;

@@ -156,6 +156,12 @@ void StarSeed::_drawFilled(Tessaro::SpriteBatch& batch) {
     }
     if (const Sprite* body = mSprites[Body])
         body->draw(batch);
+    const Sprite* fill = mSprites[Fill];
+    if (Sprite* cap = mSprites[mCapSprite]; cap && fill) {
+        cap->setLocalPosition(fill->getLocalPosition2D());
+        cap->setLocalScale(fill->getLocalScale2D());
+        cap->draw(batch);
+    }
 }
 
 void StarSeed::drawOverlay(Tessaro::SpriteBatch& batch) {

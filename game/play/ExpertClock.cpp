@@ -14,6 +14,7 @@ namespace Fluvo {
 namespace {
 
 enum Widgets { kClock = 20, kRestingPlace = 21 };
+constexpr int kHintButtons[] = {214, 1100, 1101};   // they hang below it
 constexpr float kLastSeconds = 10;
 
 bool hasClock(World& world) {
@@ -31,10 +32,18 @@ float pulseAt(float secondsLeft) {
 }
 
 void ExpertClock::levelStarted(bool withEntrance) {
-    mStage.setVisible({kClock}, hasClock(*mStage.world));
+    const bool isShown = hasClock(*mStage.world);
+    mStage.setVisible({kClock}, isShown);
+    const Tessaro::Widget* clock = mStage.widgets.getWidget(kClock);
+    for (const int id : kHintButtons)
+        if (Tessaro::Widget* button = mStage.widgets.getWidget(id); button && clock)
+            button->setLocalPosition(button->getAuthoredPosition() +
+                                     Vector2(0, isShown ? clock->getSize().y : 0));
     mEntrance = withEntrance ? kEntranceSeconds : 0;
     update(0);
 }
+
+void ExpertClock::hide() { mStage.setVisible({kClock}, false); }
 
 void ExpertClock::update(float dt) {
     auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);

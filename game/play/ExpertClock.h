@@ -11,6 +11,7 @@ public:
 
     void levelStarted(bool withEntrance);
     void update(float dt);
+    void hide();
     static constexpr float kEntranceSeconds = 2;
 
 private:

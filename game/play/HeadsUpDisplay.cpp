@@ -119,6 +119,8 @@ void HeadsUpDisplay::setVisible(bool visible) {
 
 void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
+    if (!isWon)
+        clock.hide();   // the reason stands in its place
     auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
     if (const std::string words = isWon ? "" : describeLoss(*mStage.world); reason && !words.empty()) {
         reason->setText(words);

@@ -63,7 +63,7 @@ void Screen_Game::enter() {
     game->deferBottomSystemGestures(true);
     mStage.attempt.arrive();
 
-    mSky.load();
+    mSky.load(mStage.attempt.level().isExpert());
     if (GameSettings::isMusicOn()) {
         SoundManager::getInstancePtr()->setMusicVolume(0);   // it starts before the first frame
         mTimeline.add<Action_MusicFadeIn>(Stage::kMusic, kMusicVolume, 1.8f);
@@ -170,6 +170,7 @@ void Screen_Game::update(bool, float dt) {
         mTimeline.step(dt);
     if (!mIsCovered && mStage.world) {
         mStage.camera.update(dt);
+        mSky.update(dt);
         mPresentation.update(dt);
         mRush.update(dt, mStage.attempt.isWon());
         mDisplay.update(dt);
@@ -308,6 +309,7 @@ void Screen_Game::draw(int pass) {
     mBatch.start();
     mSky.draw(mBatch, mStage.camera);
     mStage.world->draw(mBatch);
+    mSky.drawLamps(mBatch, mStage.camera);
     mPresentation.draw(mBatch);
     mHint.draw(mBatch);
     mBatch.flush();

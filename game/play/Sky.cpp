@@ -1,14 +1,18 @@
 #include "game/play/Sky.h"
 
 #include "engine/core/PropertyList.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "game/play/LevelCamera.h"
 
 namespace Fluvo {
 
-void Sky::load() {
-    mPicture = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/obj_endcap.webp");
+void Sky::load(bool isNight) {
+    auto* textures = Tessaro::TextureManager::getManager();
+    mPicture = textures->getTexture(isNight ? "/Fluvo/Textures/obj_endcap_night.webp"
+                                            : "/Fluvo/Textures/obj_endcap.webp");
+    mLamp = isNight ? textures->getTexture("/Fluvo/Textures/level_lamp.webp") : nullptr;
 }
 
 void Sky::levelBuilt(const Tessaro::PropertyList& level) {
@@ -35,6 +39,21 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {
         batch.drawQuad(mPicture, {.centre = {level.centre().x, bottom + height / 2},
                                   .size = {size.x, height},
                                   .part = {{0.5f, 0.02f}, {0, 0}}});
+}
+
+void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {
+    constexpr float kPlaces[] = {0.36f, 0.78f};   // shares of the width
+    constexpr float kWidest = 3 * Tessaro::kDegree, kPace = 1.4f;
+    const AABB& level = camera.getLevel();
+    if (!mLamp || !mHasTop || camera.getView().max.y <= level.max.y)
+        return;
+    const Vector2 size = mLamp->getSize() * (camera.getFullSize().x / mPicture->getSize().x);
+    for (const float place : kPlaces) {
+        const float angle = kWidest * Tessaro::sine(kPace * mTime + 9 * place);
+        const Vector2 hook = {level.min.x + place * level.size().x, level.max.y + 0.07f * size.y};
+        const Vector2 down = Vector2(Tessaro::sine(angle), -Tessaro::cosine(angle)) * (size.y / 2);
+        batch.drawQuad(mLamp, {.centre = hook + down, .size = {size.x, -size.y}, .angle = angle});
+    }
 }
 
 }

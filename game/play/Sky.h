@@ -16,12 +16,16 @@ class LevelCamera;
 // have.
 class Sky {
 public:
-    void load();
+    void load(bool isNight);
     void levelBuilt(const Tessaro::PropertyList& level);   // "ShowTopEdge", "ShowBottomEdge"
-    void draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;   // where it is seen
+    void update(float dt) { mTime += dt; }
+    void draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;        // where it is seen
+    void drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;   // by night, over the soil
 
 private:
     Tessaro::SharedPtr<Tessaro::Texture> mPicture;
+    Tessaro::SharedPtr<Tessaro::Texture> mLamp;   // none by day
+    float mTime = 0;
     bool mHasTop = false;
     bool mHasBottom = true;
 };

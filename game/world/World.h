@@ -110,6 +110,7 @@ public:
         return mStart.type == kChallengeLevel ? getRules().challenge.value_or(mStart.challenge)
                                               : kNoChallenge;
     }
+    bool isNight() const override { return mStart.isExpert; }
     bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open, float minimum,
                   RayHit& hit) const override;
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) override {

@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/AdSettings.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -264,6 +265,7 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
     }
+    GameSettings::openNight("location1");   // it has been told
     GameSettings::setFurthestNormalLevel("s_duck_rush");
     open({{"Location", "location1"}, {"GoNext", true}});
     run(2);
@@ -296,6 +298,37 @@ TEST_F(Map, BaresNothingOnTheWayFromTheMenuToAFarLevel) {
         run(1 / 60.0f);
     }
     EXPECT_LT(widget(kGroundCorner)->getWorldPosition2D().x, -500) << "the last level is in view";
+}
+
+TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    const PropertyList night = {{"Location", "location1"}, {"IsPlatinumMode", true}};
+    const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
+    for (const LevelPlacementRecord& level : levels) {
+        EXPECT_FALSE(GameSettings::isNightDue("location1"));
+        if (level.levelType != kChallengeLevel)
+            GameSettings::setLevelCompleted(level.id, 1);
+    }
+    open({{"Location", "location1"}});
+    EXPECT_FALSE(widget(2900)->isVisible());
+    EXPECT_TRUE(GameSettings::isNightDue("location1"));
+    GameSettings::openNight("location1");
+    EXPECT_FALSE(GameSettings::isNightDue("location1")) << "it is told once";
+    const int byDay = DataTableManager::getInstance()->getTotalDucksCollected();
+
+    open(night);
+    run(3);
+    EXPECT_TRUE(widget(2900)->isVisible());
+    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "0");
+    EXPECT_EQ(widget<Widget_Label>(1409)->getText(), std::to_string(byDay));
+    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_new_beginnings_night"));
+    EXPECT_FALSE(GameSettings::areAllExpertDucksCollected("location1"));
+
+    for (const LevelPlacementRecord& level : levels)
+        if (!level.expertModeLevelID.empty())
+            GameSettings::setLevelCompleted(level.expertModeLevelID, 3);
+    EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1")) << "those that sleep don't count";
+    EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
 }
 
 TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {

@@ -39,3 +39,7 @@ INSERT INTO LevelInfo
 SELECT ID || '_C_zeroduck', Location, LevelName, FileName, Character, 'challenge', MapPosition, DucksPossible, GateID, LevelOrder,
        'ZERODUCK_DESC', 'ZERODUCK_NAME', CASE ID WHEN 's_between_stones' THEN 1 ELSE 2 END
 FROM LevelInfo WHERE ID IN ('s_between_stones', 's_keep_apart');
+
+-- By night: the things that are marked "platinum" in the level's file, and none that is marked "normal".
+UPDATE LevelInfo SET ExpertModeLevelID = ID || '_night'
+WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam', 's_big_bang');

@@ -11,7 +11,7 @@ INSERT INTO Settings VALUES
     (5, 'ShoudBeConnectingToFB', 0),
     (6, 'LevelToStartAds', 1000),
     (7, 'LevelToRestartAds', 1000),
-    (8, 'ExpertModeAvailable', 0),
+    (8, 'ExpertModeAvailable', 1),
     (9, 'DoRVTTimeCheck', 0),
     -- The player's answers, -1: not asked yet.
     (10, 'Age', -1),
@@ -99,7 +99,8 @@ CREATE TABLE Achievements (
 INSERT INTO Achievements
     (ID, PreEarnedDescription, EarnedDescription, Image, SortingGroup, AchievementType, Location) VALUES
     ('ACH_GARDEN_LEVELS', 'ACH_GARDEN_LEVELS_PRE', 'ACH_GARDEN_LEVELS_DESC', 'garden_levels.png', 1, 1, 'location1'),
-    ('ACH_GARDEN_DUCKS', 'ACH_GARDEN_DUCKS_PRE', 'ACH_GARDEN_DUCKS_DESC', 'garden_ducks.png', 2, 2, 'location1');
+    ('ACH_GARDEN_DUCKS', 'ACH_GARDEN_DUCKS_PRE', 'ACH_GARDEN_DUCKS_DESC', 'garden_ducks.png', 2, 2, 'location1'),
+    ('ACH_GARDEN_NIGHT', 'ACH_GARDEN_NIGHT_PRE', 'ACH_GARDEN_NIGHT_DESC', 'garden_night.png', 3, 3, 'location1');
 
 -- What was lost in the soil. A level names it as "CollectibleID"; a silhouette stands for what is still missing.
 CREATE TABLE CollectibleInfo (

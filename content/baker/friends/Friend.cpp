@@ -4,40 +4,14 @@
 
 #include "content/baker/friends/Friend.h"
 
+#include "content/baker/Neighbours.h"
 #include "content/baker/Rules.h"
 
 #include <algorithm>
-#include <regex>
 #include <sstream>
 #include <stdexcept>
 
 namespace Baker {
-
-namespace {
-
-// The text of a drawing, and in it the others of its folder that it uses: <use href="ducks.svg#tuft"/>. Their
-// ids must differ.
-std::string withNeighbours(const Source& source) {
-    static const std::regex kReference("href=\"([^\"#:]+)#");
-    std::string drawing = source.bytes;
-    std::set<std::string> seen;
-    for (std::smatch match; std::regex_search(drawing, match, kReference);) {
-        const std::string name = match[1];
-        drawing.replace(std::size_t(match.position(1)), name.size(), "");
-        if (!seen.insert(name).second)
-            continue;
-        // All of the other drawing, so that what it uses itself is there too.
-        const std::string other = source.neighbour(name);
-        const std::size_t first = other.find('>', other.find("<svg")) + 1, last = other.rfind("</svg>");
-        if (last == std::string::npos)
-            throw std::runtime_error("there is no drawing " + name);
-        drawing.insert(drawing.find('>', drawing.find("<svg")) + 1,
-                       "<defs>" + other.substr(first, last - first) + "</defs>");
-    }
-    return drawing;
-}
-
-}
 
 Friend::Friend(const Source& source)
     : drawing(withNeighbours(source)), path(source.pathWithout(".friend.svg")),

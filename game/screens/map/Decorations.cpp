@@ -2,8 +2,10 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/StringHelper.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActor.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
@@ -17,7 +19,7 @@ using namespace Tessaro;
 
 namespace {
 
-enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFriends = 8000 };
+enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFireflies = 6400, kFriends = 8000 };
 
 constexpr float kSignTextScale = 0.76f;
 constexpr Color kOnWood = {252, 236, 206, 255};
@@ -35,6 +37,8 @@ void Decorations::build() {
     _addPictures();
     _addFlipBooks();
     _addFriends();
+    if (mLocation.isExpert)
+        _addFireflies();
 }
 
 void Decorations::_addBackgrounds() {
@@ -122,6 +126,31 @@ void Decorations::_addFriends() {
         mGround.addParallax(*widget, record.parallax);
         mFriends.push_back({&record, widget});
         _rest(mFriends.back());
+    }
+}
+
+// Two rows of them, each a little off its place in the row and in its flight.
+void Decorations::_addFireflies() {
+    constexpr int kRows = 2, kPerRow = 15, kLayer = 20;
+    constexpr float kPhase = 8;   // seconds
+    const Vector2 screen = mGround.getWidgets().getScreenSize();
+    Random& chance = Chance::show();
+    for (int i = 0; i < kRows * kPerRow; ++i) {
+        const int row = i / kPerRow, place = i % kPerRow;
+        const float angle = chance.between(0, 2 * kPi), radius = chance.between(0, 0.25f * screen.x);
+        const Vector2 at = Vector2(chance.between(0.4f, 0.6f) * float(place) * screen.x,
+                                   chance.between(0.13f, 0.53f) * float(row + 1) * screen.y) +
+                           Vector2(cosine(angle), sine(angle)) * radius;
+        if (at.x > mGround.getWidth())
+            continue;
+        auto firefly = std::make_unique<Widget_Animation>(kFireflies + i, at, Vector2(40, 40));
+        firefly->idleGroup = "Firefly";
+        firefly->setEnabled(false);
+        if (!firefly->loadActor("/Fluvo/Skeletons/fireflies_PFD2_firefly_whole-P.skeleton",
+                                "/Fluvo/Animations/fireflies_fireflies.xml"))
+            return;
+        firefly->setLayer(kLayer);
+        mGround.add(std::move(firefly))->getActor()->update(chance.between(0, kPhase));
     }
 }
 

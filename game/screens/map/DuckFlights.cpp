@@ -37,6 +37,8 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
     auto flights = std::make_shared<ActionConcurrent>();
     int flier = 0;
     for (const LevelPlacementRecord& level : location.levels) {
+        if (!location.isPlayed(level))
+            continue;
         const std::string& id = location.progressId(level);
         DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(id);
         Property& flown = progress.getColumn("DucksAnimated");

@@ -38,12 +38,16 @@ const struct {
     {"PFD2_ui_ingame_levelnode_locked.png", false, false, 0},
     {"PFD2_ui_ingame_levelnode_%.png", true, false, 0.95f},
     {"PFD2_ui_ingame_levelnode_done.png", true, true, 0.81f},
+    {"PFD2_ui_ingame_levelnode_asleep.png", false, false, 0},
 };
 
 }
 
 LevelNodes::Look LevelNodes::_lookOf(const LevelPlacementRecord& level) const {
-    return !mLocation.isUnlocked(level) ? kLocked : mLocation.isWon(level) ? kWon : kOpen;
+    return !mLocation.isPlayed(level)     ? kAsleep
+           : !mLocation.isUnlocked(level) ? kLocked
+           : mLocation.isWon(level)       ? kWon
+                                          : kOpen;
 }
 
 void LevelNodes::build() {
@@ -76,11 +80,13 @@ void LevelNodes::refresh() {
         if (isOpen &&
             !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
             GameSettings::setLevelDisplayed(level);
-            node.isNew = !mLocation.isWon(*node.level);   // the first is won before its map is seen
+            // The first is won before its map is seen; by night all are open from the start.
+            node.isNew = !mLocation.isWon(*node.level) && !mLocation.isExpert;
             if (node.isNew)
                 mNewest = node.level;
         }
-        if (node.water && node.water->isDry() && isOpen && !node.isNew)
+        const bool hasWater = isOpen || (mLocation.isExpert && GameSettings::isLevelUnlocked(node.level->id));
+        if (node.water && node.water->isDry() && hasWater && !node.isNew)
             node.water->flood();
         _show(node, node.isNew ? kLocked : _lookOf(*node.level));
     }
@@ -104,6 +110,9 @@ void LevelNodes::_show(const Node& node, Look look) {
     for (int part : {kTray, kDuck, kCount})
         if (Widget* widget = widgets.getWidget(id + part))
             widget->setVisible(looks.hasTray && ducks.possible > 0);
+    if (auto* duck = widgets.getWidget<Widget_Label>(id + kDuck); duck && mLocation.isExpert)
+        duck->setTexture(0, TextureManager::getManager()->getTexture(
+                                "/Fluvo/Textures/PFD2_UI_ingame_levelnode_duck_expert.png"));
     if (auto* count = widgets.getWidget<Widget_Label>(id + kCount))
         count->setText(std::to_string(ducks.collected) + " / " + std::to_string(ducks.possible));
 }

@@ -38,7 +38,7 @@ public:
     SharedPtr<Tessaro::IAction> takeReveal();   // null when there is none
 
 private:
-    enum Look { kLocked, kOpen, kWon };
+    enum Look { kLocked, kOpen, kWon, kAsleep };
     struct Node {
         const LevelPlacementRecord* level;
         Tessaro::Widget_PushButton* basin;

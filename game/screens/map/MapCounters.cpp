@@ -1,6 +1,7 @@
 #include "game/screens/map/MapCounters.h"
 
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "engine/scene/Curve.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -18,6 +19,7 @@ using namespace Tessaro;
 namespace {
 
 enum { kEnergyWater = 1201, kTimer = 1202, kEnergyDrop = 1203, kDuck = 1402, kDucks = 1404 };
+enum { kOthersTray = 1406, kOthers = 1409 };
 
 constexpr float kCountSeconds = 0.75f;   // for all new ducks together
 constexpr float kPulseSeconds = 0.3f;
@@ -27,7 +29,17 @@ constexpr float kLookAgain = 0.25f;
 }
 
 DuckCounter::DuckCounter(WidgetManager& widgets, const MapLocation& location)
-    : mWidgets(widgets), mLocation(location), mBounce(bounceCurve()) {}
+    : mWidgets(widgets), mLocation(location), mBounce(bounceCurve()) {
+    if (!location.isExpert)
+        return;
+    if (Widget* duck = widgets.getWidget(kDuck))
+        duck->setTexture(0, TextureManager::getManager()->getTexture(
+                                "/Fluvo/Textures/PFD2_UI_global_button_duckcount_expert.png"));
+    if (Widget* tray = widgets.getWidget(kOthersTray))
+        tray->setVisible(true);
+    if (auto* others = widgets.getWidget<Widget_Label>(kOthers))
+        others->setText(std::to_string(DataTableManager::getInstance()->getTotalDucksCollected()));
+}
 
 void DuckCounter::setPending(int ducks) {
     mPending = ducks;

@@ -11,7 +11,8 @@ namespace Fluvo {
 
 struct MapLocation;
 
-// The tray with all ducks of the player. What was won since the last visit is counted up.
+// The tray with all ducks of the player. What was won since the last visit is counted up. By night it has
+// those of the night, and a small one below it all the others.
 class DuckCounter {
 public:
     DuckCounter(Tessaro::WidgetManager& widgets, const MapLocation& location);

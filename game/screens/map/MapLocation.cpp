@@ -34,11 +34,11 @@ Vector2 MapLocation::placeOf(const LevelPlacementRecord& level) const {
 }
 
 bool MapLocation::isUnlocked(const LevelPlacementRecord& level) const {
-    return isExpert || GameSettings::isLevelUnlocked(level.id);
+    return isExpert ? isPlayed(level) : GameSettings::isLevelUnlocked(level.id);
 }
 
 bool MapLocation::isWon(const LevelPlacementRecord& level) const {
-    return GameSettings::isLevelCompleted(progressId(level));
+    return isPlayed(level) && GameSettings::isLevelCompleted(progressId(level));
 }
 
 const LevelPlacementRecord* MapLocation::findByOrder(int order) const {
@@ -51,14 +51,18 @@ const LevelPlacementRecord* MapLocation::findByOrder(int order) const {
 const LevelPlacementRecord* MapLocation::getReached() const {
     const LevelPlacementRecord* reached = nullptr;
     for (const LevelPlacementRecord& level : levels)
-        if (level.levelType != kChallengeLevel && isUnlocked(level))
+        if (level.levelType != kChallengeLevel && isUnlocked(level)) {
             reached = &level;
+            if (isExpert && !isWon(level))
+                break;
+        }
     return reached;
 }
 
 const LevelPlacementRecord* MapLocation::findByProgress(const std::string& levelID) const {
     const auto found = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
-        return levelID == progressId(level) || (!levelID.empty() && levelID == level.mysteryLevelID);
+        return !levelID.empty() &&
+               (levelID == progressId(level) || levelID == level.id || levelID == level.mysteryLevelID);
     });
     return found != levels.end() ? &*found : nullptr;
 }
@@ -66,8 +70,8 @@ const LevelPlacementRecord* MapLocation::findByProgress(const std::string& level
 MapLocation::Ducks MapLocation::ducksAt(const LevelPlacementRecord& level) const {
     Ducks ducks;
     for (const LevelPlacementRecord& other : levels)
-        if (&other == &level ||
-            (other.levelType == kChallengeLevel && other.levelOrder == level.levelOrder)) {
+        if (isPlayed(other) && (&other == &level || (other.levelType == kChallengeLevel &&
+                                                     other.levelOrder == level.levelOrder))) {
             ducks.collected += GameSettings::getLevelDucksCollected(progressId(other));
             ducks.possible += other.ducksPossible;
         }
@@ -76,18 +80,21 @@ MapLocation::Ducks MapLocation::ducksAt(const LevelPlacementRecord& level) const
 
 MapLocation::Ducks MapLocation::ducksOfAll() const {
     Ducks ducks;
-    for (const LevelPlacementRecord& level : levels) {
-        ducks.collected += GameSettings::getLevelDucksCollected(progressId(level));
-        ducks.possible += level.ducksPossible;
-    }
+    for (const LevelPlacementRecord& level : levels)
+        if (isPlayed(level)) {
+            ducks.collected += GameSettings::getLevelDucksCollected(progressId(level));
+            ducks.possible += level.ducksPossible;
+        }
     return ducks;
 }
 
 int MapLocation::countNewDucks() const {
     int count = 0;
     for (const LevelPlacementRecord& level : levels)
-        count += std::max(
-            GameSettings::getLevelDucksCollected(progressId(level)) - ducksAnimated(progressId(level)), 0);
+        if (isPlayed(level))
+            count += std::max(GameSettings::getLevelDucksCollected(progressId(level)) -
+                                  ducksAnimated(progressId(level)),
+                              0);
     return count;
 }
 

@@ -21,10 +21,15 @@ struct MapLocation {
     const std::string& progressId(const LevelPlacementRecord& level) const {
         return isExpert ? level.expertModeLevelID : level.id;
     }
+    bool isPlayed(const LevelPlacementRecord& level) const {
+        return !progressId(level).empty();
+    }   // in this mode
     bool isUnlocked(const LevelPlacementRecord& level) const;
     bool isWon(const LevelPlacementRecord& level) const;
     const LevelPlacementRecord* findByOrder(int order) const;   // no challenge; null when there is none
-    const LevelPlacementRecord* getReached() const;   // the last one that is open; null when none is
+    // Where the player has come: the last one that is open, or, when all are, the first that isn't won. Null
+    // when there is none.
+    const LevelPlacementRecord* getReached() const;
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
 
     // Of a level and the challenges that belong to it.

@@ -69,7 +69,9 @@ Screen_LocationMap::~Screen_LocationMap() {
 
 void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
     mLocation.name = p.getString("Location", GameSettings::playerPlace().location);
-    mLocation.isExpert = p.getBool("IsPlatinumMode", sLastMap.isExpert);
+    // From the menu he comes by day.
+    mLocation.isExpert =
+        p.getBool("IsPlatinumMode", sLastMap.isExpert && p.getString("DoTransition") != "main");
     mEntry.fromFile = p.getInt("ReadFromXML", 1) != 0;
     mEntry.goLastUnlocked = p.getBool("GoLastUnlockedLevel");
     mEntry.goNext = p.getBool("GoNext");
@@ -94,12 +96,13 @@ void Screen_LocationMap::enter() {
     loadLayout("/Fluvo/Data/SN_LocationMap.xml");
     mParts = std::make_unique<Parts>(mWidgets, mLocation, widthOf(mLocation.content));
 
-    _openFirstLevel();
+    _openFirstLevels();
     mParts->decorations.build();
     mParts->gates.build();
     _queueOpenedGate();
     mParts->nodes.build();
     mParts->ducks.setPending(mLocation.countNewDucks());
+    _showModeSwitch();
     _placeFriend();
     _placeCamera();
     _queueSteps();
@@ -111,12 +114,31 @@ void Screen_LocationMap::enter() {
         FluvoGame::getInstancePtr()->showAds(getScreenId());
 }
 
-// All others open when the one before them is won.
-void Screen_LocationMap::_openFirstLevel() {
+// All others open when the one before them is won; by night all are open.
+void Screen_LocationMap::_openFirstLevels() {
+    if (mLocation.isExpert) {
+        for (const LevelPlacementRecord& level : mLocation.levels)
+            if (mLocation.isPlayed(level) && !GameSettings::isLevelUnlocked(level.expertModeLevelID))
+                GameSettings::unlockLevel(level.expertModeLevelID);
+        return;
+    }
     const LevelPlacementRecord* first = mLocation.findByOrder(1);
     if (first && !GameSettings::isLevelUnlocked(first->id) &&
         GateManager::getInstancePtr()->isLocationOpen(mLocation.name))
         GameSettings::unlockLevel(first->id);
+}
+
+// The moon leads into the night, the sun back.
+void Screen_LocationMap::_showModeSwitch() {
+    constexpr int kSwitch = 2900, kSign = 2901;
+    Widget* button = mWidgets.getWidget(kSwitch);
+    Widget* sign = mWidgets.getWidget(kSign);
+    if (!button || !sign)
+        return;
+    button->setVisible(mLocation.isExpert || GameSettings::isNightOpen(mLocation.name));
+    if (mLocation.isExpert)
+        sign->setTexture(0,
+                         TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_sign_day.webp"));
 }
 
 const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
@@ -163,6 +185,7 @@ void Screen_LocationMap::_queueSteps() {
     mSteps.add(kIntroStep, {.seconds = 0.5f,
                             .begins = [] { PushCommandManager::getInstancePtr()->releaseHeldCommands(); }});
     _queueAchievement();
+    _queueNight();
     mSteps.add(kAchievementStep,
                {.seconds = 0.3f, .begins = [] {
                     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowAchievements);
@@ -183,14 +206,20 @@ void Screen_LocationMap::_queueSteps() {
 void Screen_LocationMap::_queueAchievement() {
     mSteps.add(kLocationCompleteStep, {.begins = [this] {
                    if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
-                       return mSteps.end(kLocationCompleteStep);
-                   if (!mLocation.isExpert && GameSettings::isExpertModeAvailable())
-                       mSteps.add(kExpertModeStep, {.begins = [name = mLocation.name] {
-                                      const bool hasAll = GameSettings::areAllLocationDucksCollected(name);
-                                      ScreenSettings::goExpertModePopup(
-                                          {{"ExpertModeUnlocked", hasAll}, {"DescriptionPopup", true}});
-                                  }});
+                       mSteps.end(kLocationCompleteStep);
                }});
+}
+
+void Screen_LocationMap::_queueNight() {
+    if (mLocation.isExpert || !GameSettings::isNightDue(mLocation.name))
+        return;
+    mSteps.add(
+        kExpertModeStep, {.begins = [this] {
+            GameSettings::openNight(mLocation.name);
+            _showModeSwitch();
+            const bool hasAll = GameSettings::areAllLocationDucksCollected(mLocation.name);
+            ScreenSettings::goExpertModePopup({{"ExpertModeUnlocked", hasAll}, {"DescriptionPopup", true}});
+        }});
 }
 
 // Water runs there while the ducks fly, and arrives when the basin turns over.

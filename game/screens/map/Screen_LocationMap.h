@@ -43,12 +43,14 @@ private:
     struct Parts;
 
     // Set-up, in this order.
-    void _openFirstLevel();
+    void _openFirstLevels();
+    void _showModeSwitch();
     void _placeFriend();
     void _checkAds() const;
     void _placeCamera();
     void _queueSteps();
     void _queueAchievement();
+    void _queueNight();
     void _queueOpenedGate();
     void _queueNewLevel();
     void _queueWhatOpened();   // both, while the map is shown

@@ -75,7 +75,7 @@ void Screen_LocationMap::playWidgetSound(Widget& widget, WidgetFingerEvent event
 
 void Screen_LocationMap::_pressNode(int id) {
     const LevelPlacementRecord* level = mParts->nodes.findLevel(id);
-    if (!level || mIsLeaving)
+    if (!level || mIsLeaving || !mLocation.isPlayed(*level))
         return;
     if (mLocation.isUnlocked(*level)) {
         playSound(kTapped);
@@ -117,6 +117,12 @@ void Screen_LocationMap::_goNextLevel() {
                                        : std::exchange(mEntry.goFirst, false)
                                            ? played
                                            : mLocation.findByOrder(played->levelOrder + 1);
+    if (mLocation.isExpert) {   // there some are asleep
+        while (next && !mLocation.isPlayed(*next))
+            next = mLocation.findByOrder(next->levelOrder + 1);
+        if (!next)
+            return;
+    }
     if (next)
         _pressNode(mParts->nodes.findNode(next->id));
     else if (mLocation.hasNext())

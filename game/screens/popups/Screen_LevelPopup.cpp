@@ -80,12 +80,17 @@ void Screen_LevelPopup::_findLevels() {
     mLevels = GameSettings::getLevelsOfLocation(asked->location);
     const bool isRush = asked->levelType == kDuckRush;   // which has no challenges
     std::erase_if(mLevels, [&](const auto& level) {
-        return level.levelOrder != asked->levelOrder || (isRush && level.levelType != kDuckRush);
+        return level.levelOrder != asked->levelOrder || (isRush && level.levelType != kDuckRush) ||
+               _progressOf(level).empty();   // asleep at night
     });
     std::stable_sort(mLevels.begin(), mLevels.end(), [](const auto& a, const auto& b) {
         return std::tuple(a.levelType == kChallengeLevel, a.challengeOrder) <
                std::tuple(b.levelType == kChallengeLevel, b.challengeOrder);
     });
+}
+
+const std::string& Screen_LevelPopup::_progressOf(const LevelPlacementRecord& level) const {
+    return mChoice.version == LevelVersion::Expert ? level.expertModeLevelID : level.id;
 }
 
 void Screen_LevelPopup::enter() {
@@ -155,10 +160,12 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
 
 // Those that were won lie over the empty slots. A challenge is won as a whole.
 void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots) {
-    const int won = GameSettings::getLevelDucksCollected(level.id);
+    const int won = GameSettings::getLevelDucksCollected(_progressOf(level));
     const std::string name = characterToString(level.character);
-    const auto full = TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_ingame_banner_duck_" +
-                                                               name + "_full.png");
+    const auto full = TextureManager::getManager()->getTexture(
+        mChoice.version == LevelVersion::Expert
+            ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
+            : "/Fluvo/Textures/PFD2_UI_ingame_banner_duck_" + name + "_full.png");
     for (int i = 0; i < slots; ++i) {
         Widget& duck = *mWidgets.getWidget(firstFull + i * step);
         duck.setTexture(0, full);
@@ -181,7 +188,7 @@ void Screen_LevelPopup::buttonPressed(int id) {
         return;
     const LevelPlacementRecord& level = *found->second;
     const bool isChallenge = level.levelType == kChallengeLevel;
-    if (!isChallenge && !GameSettings::isLevelUnlocked(level.id))
+    if (!isChallenge && mChoice.version != LevelVersion::Expert && !GameSettings::isLevelUnlocked(level.id))
         return;
     if (GameSettings::energySystem().getEnergy() <= kNoEnergy)
         return mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});

@@ -29,6 +29,7 @@ protected:
 
 private:
     void _findLevels();
+    const std::string& _progressOf(const LevelPlacementRecord& level) const;
     float _showLevel(const LevelPlacementRecord& level, float y);
     float _showChallenge(const LevelPlacementRecord& level, int row, float y);
     void _showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots);

@@ -180,7 +180,8 @@ void Screen_LevelResults::_showRoom() {
 void Screen_LevelResults::_showButtons() {
     const std::string challenge = GameSettings::getChallengeLevel(mLevel.id);
     const auto found = GameSettings::findLevel(challenge);
-    if (!found || mLevelType == kChallengeLevel)
+    const bool sleeps = mLevel.version == LevelVersion::Expert && found && found->expertModeLevelID.empty();
+    if (!found || sleeps || mLevelType == kChallengeLevel)
         return WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kChallenge));
     const ChallengeType type = challengeTypeFromNameKey(found->shortDescription);
     mWidgets.getWidget(kChallengeSign)->setTexture(0, picture(GameSettings::getChallengeIcon(type)));

@@ -1,5 +1,6 @@
 -- All content is the shipped one's, whichever version 3 the player has. A later version adds its new tables and
 -- columns in a script of its own, and takes these lines along: only the newest script copies.
+UPDATE Settings SET Value = 1 WHERE Name = 'ExpertModeAvailable';
 DELETE FROM FirstRunRows;
 INSERT INTO FirstRunRows SELECT * FROM shipped.FirstRunRows;
 DELETE FROM SynergyDuckInfo;

@@ -53,8 +53,12 @@ bool GameSettings::isNewcomer() {
     return DataTableManager::getInstance()->getCompletedLevelProgressRows().empty();
 }
 
+std::string ScreenSettings::movieFile(const std::string& movieName) {
+    return "/Fluvo/Movies/" + movieName + ".mp4";
+}
+
 void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std::string& levelID) {
-    const std::string movie = "/Fluvo/Movies/" + movieName + ".mp4";
+    const std::string movie = movieFile(movieName);
     PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
     if (!levelID.empty())
         properties.setValueForKey("levelID", levelID);

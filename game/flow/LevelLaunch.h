@@ -31,6 +31,8 @@ bool isNewcomer();
 
 namespace ScreenSettings {
 
+std::string movieFile(const std::string& movieName);
+
 // Plays a movie, then the level that waits for it, or shows the map. What has no movie goes on at once.
 void goGame(const std::string& movieName, bool goGame, const std::string& levelID);
 

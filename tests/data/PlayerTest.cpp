@@ -257,6 +257,7 @@ TEST(Player, AFullDiskTakesNoProgressAway) {
         EXPECT_EQ(isLevelCompleted("s_side_trip"), start > 1);
         GameSettings::setLevelCompleted(start == 0 ? "s_new_beginnings" : "s_side_trip", 2);
         store.endFrame();
+        EXPECT_EQ(store.hasToWait(), start == 1);
         full.reset();   // what had to wait is written now
     }
     EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
@@ -270,6 +271,7 @@ TEST(Player, PlaysWhereNothingCanBeKept) {
     EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
     GameSettings::setLevelCompleted("s_new_beginnings", 2);
     store.endFrame();
+    EXPECT_TRUE(store.hasToWait());
     EXPECT_TRUE(isLevelCompleted("s_new_beginnings"));
 }
 

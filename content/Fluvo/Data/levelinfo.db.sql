@@ -32,6 +32,9 @@ INSERT INTO LevelInfo
     (11, 's_big_bang', 'location1', 'LEVEL_BIG_BANG', '/Fluvo/Levels/11_big_bang', 'gubbo', 'normal', '1.5313 0.8938', 3, 1),
     (12, 's_duck_rush', 'location1', 'LEVEL_DUCK_RUSH', '/Fluvo/Levels/12_duck_rush', 'gubbo', 'duckrush', '1.7083 0.9031', 6, 1);
 
+-- The first time a friend appears there is a film before it: Fluvo/Movies/location1_gubbo and so on.
+UPDATE LevelInfo SET VideoType = Character WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam');
+
 -- The same ground, won without a duck. Whoever does gets them all.
 INSERT INTO LevelInfo
     (ID, Location, LevelName, FileName, Character, LevelType, MapPosition, DucksPossible, GateID, LevelOrder,

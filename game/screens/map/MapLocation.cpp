@@ -100,6 +100,14 @@ int MapLocation::countNewDucks() const {
 
 int MapLocation::number() const { return name.size() > 8 ? std::atoi(name.c_str() + 8) : 0; }
 
+bool MapLocation::isNew(const std::string& location) {
+    const std::vector<LevelPlacementRecord> all = GameSettings::getLevelsOfLocation(location);
+    return !all.empty() && !DataTableManager::getInstance()
+                                ->getLevelProgressRow(all.front().id)
+                                .getColumn("Displayed")
+                                .asBool();
+}
+
 bool MapLocation::hasNext() const {
     constexpr int kFirstDownloaded = 4;   // the first ones come with the game
     const std::string next = nameOf(number() + 1);

@@ -43,7 +43,8 @@ struct MapLocation {
 
     int number() const;   // 12 of "location12"
     static std::string nameOf(int number) { return "location" + std::to_string(number); }
-    bool hasNext() const;   // and it is there to be seen
+    static bool isNew(const std::string& location);   // the player has never been there
+    bool hasNext() const;                             // and it is there to be seen
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/screens/map/Decorations.h"
 #include "game/screens/map/DuckFlights.h"
+#include "game/screens/map/FilmButtons.h"
 #include "game/screens/map/LevelNodes.h"
 #include "game/screens/map/MapCounters.h"
 #include "game/screens/map/MapFriend.h"
@@ -15,7 +16,8 @@ namespace Fluvo {
 struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),
-          nodes(ground, location), gubbo(ground, location), ducks(widgets, location), energy(widgets) {}
+          nodes(ground, location), films(ground, location), gubbo(ground, location), ducks(widgets, location),
+          energy(widgets) {}
 
     void update(float dt) {
         ground.update(dt);
@@ -28,6 +30,7 @@ struct Screen_LocationMap::Parts {
     Decorations decorations;
     MiniGates gates;
     LevelNodes nodes;
+    FilmButtons films;
     MapFriend gubbo;
     DuckCounter ducks;
     EnergyTray energy;

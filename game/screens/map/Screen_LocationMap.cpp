@@ -101,6 +101,7 @@ void Screen_LocationMap::enter() {
     mParts->gates.build();
     _queueOpenedGate();
     mParts->nodes.build();
+    mParts->films.build();
     mParts->ducks.setPending(mLocation.countNewDucks());
     _showModeSwitch();
     _placeFriend();

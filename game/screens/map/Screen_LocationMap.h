@@ -63,6 +63,7 @@ private:
     bool _isBusy() const;   // something is shown, and the player watches
     void _pressNode(int id);
     void _pressGate(int id);
+    void _pressFilm(int id);
     void _pressEnergy(int id);
     void _leaveForNeighbour(int id);
     void _switchExpertMode(int id);

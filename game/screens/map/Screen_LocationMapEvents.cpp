@@ -2,6 +2,7 @@
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/actions/Action_Callback.h"
+#include "engine/files/FileManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -9,11 +10,14 @@
 #include "game/data/Gates.h"
 #include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerPlace.h"
+#include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
 
 #include <cmath>
+#include <utility>
 
 namespace Fluvo {
 
@@ -44,6 +48,7 @@ void Screen_LocationMap::buttonPressed(int id) {
         {1200, 1205, &Screen_LocationMap::_pressEnergy},
         {1803, 1804, &Screen_LocationMap::_leaveForNeighbour},
         {2900, 2901, &Screen_LocationMap::_switchExpertMode},
+        {FilmButtons::kFirstId, FilmButtons::kLastId, &Screen_LocationMap::_pressFilm},
         {Decorations::kPreviousLocation, Decorations::kNextLocation, &Screen_LocationMap::_leaveForNeighbour},
         {LevelNodes::kFirstId, LevelNodes::kLastId, &Screen_LocationMap::_pressNode},
     };
@@ -141,6 +146,18 @@ void Screen_LocationMap::_pressGate(int id) {
          {"PresentationOrigin", mParts->ground.toScreen(mParts->gates.placeOf(*gate))}});
 }
 
+void Screen_LocationMap::_pressFilm(int id) {
+    if (std::exchange(mIsLeaving, true))
+        return;
+    const std::string& film = mParts->films.findFilm(id);
+    FluvoGame::getInstancePtr()->logEvent(
+        "game_action",
+        {{"context", film + ".mp4"}, {"action", "replay"}, {"type", ""}, {"level", ""}, {"message", ""}});
+    logWay("video", film + ".mp4");
+    logWay("video_button", "screen_video");
+    ScreenSettings::goGame(film, false, "");
+}
+
 void Screen_LocationMap::_pressEnergy(int id) {
     logWay("energy_button", "screen_fail_screen");
     ScreenSettings::goEnergy(
@@ -164,6 +181,13 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
                                 {"DoTransition", isNext ? "start" : "end"},
                                 {"GoLastUnlockedLevel", true},
                                 {"IsPlatinumMode", mLocation.isExpert}};
+    const std::string next = there.getString("Location"), film = next + "_intro";
+    if (isNext && MapLocation::isNew(next) &&
+        FileManager::getInstancePtr()->fileExists(ScreenSettings::movieFile(film))) {
+        GameSettings::playerPlace().location = next;
+        logWay("video", film);
+        return ScreenSettings::goGame(film, false, "");
+    }
     mTimeline.add<Action_DelayedCallback>(kLeaveTrack, kWaySeconds,
                                           [there] { ScreenSettings::goLocationMap(there); });
 }

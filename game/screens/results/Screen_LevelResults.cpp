@@ -13,6 +13,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "game/data/Collection.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
@@ -276,10 +277,24 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
         _playAgain();
     else if (to == "Challenge")
         _openChallenge();
-    else
+    else if (!_showOutro())
         ScreenSettings::goLocationMap(
             {{"Location", GameSettings::getLevelLocation(mLevel.id)}, {"GoNext", 1}});
     return false;
+}
+
+// A place ends with a film, once.
+bool Screen_LevelResults::_showOutro() {
+    const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
+    if (!level || level->videoType != "outro" || level->levelType == kChallengeLevel ||
+        DataTableManager::getInstance()->getLevelProgressRow(mLevel.id).getColumn("HasPlayedVideo").asBool())
+        return false;
+    const std::string film = level->location + "_outro";
+    FluvoGame::getInstancePtr()->logEvent(
+        "navigation_action",
+        {{"button_pressed", "video"}, {"from_location", "screen_result"}, {"to_location", film}});
+    ScreenSettings::goGame(film, false, mLevel.id);
+    return true;
 }
 
 void Screen_LevelResults::_playAgain() {

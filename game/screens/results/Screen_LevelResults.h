@@ -39,6 +39,7 @@ private:
     void _showFoundThing() const;
     void _leave(const char* way);
     void _playAgain();
+    bool _showOutro();   // false when there is nothing to see
     void _openChallenge();
 
     void buttonPressed(int id) override;

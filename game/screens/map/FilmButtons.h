@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/screens/map/MapGround.h"
+#include "game/screens/map/MapLocation.h"
+
+#include <map>
+#include <string>
+
+namespace Fluvo {
+
+// Beside each level whose film the player has seen: a button that shows it again.
+class FilmButtons {
+public:
+    static constexpr int kFirstId = 3601;
+    static constexpr int kLastId = 3699;
+
+    FilmButtons(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
+
+    void build();
+    const std::string& findFilm(int widgetId) const { return mFilms.at(widgetId); }   // "location1_gubbo"
+
+private:
+    MapGround& mGround;
+    const MapLocation& mLocation;
+    std::map<int, std::string> mFilms;
+};
+
+}

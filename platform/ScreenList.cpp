@@ -2,6 +2,10 @@
 
 #include "engine/ui/GameScreen.h"
 #include "game/play/Screen_Game.h"
+#include "game/screens/collection/Screen_Achievements.h"
+#include "game/screens/collection/Screen_Collectibles.h"
+#include "game/screens/collection/Screen_ScrollGroupTransition.h"
+#include "game/screens/collection/Screen_StampCard.h"
 #include "game/screens/map/Screen_LocationMap.h"
 #include "game/screens/menu/Screen_GameTransition.h"
 #include "game/screens/menu/Screen_MainMenu.h"
@@ -14,13 +18,16 @@
 #include "game/screens/popups/Screen_FullScreenAlert.h"
 #include "game/screens/popups/Screen_GateLockedPopup.h"
 #include "game/screens/popups/Screen_Help.h"
+#include "game/screens/popups/Screen_Hint.h"
 #include "game/screens/popups/Screen_LevelPopup.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
 #include "game/screens/popups/Screen_Pause.h"
 #include "game/screens/popups/Screen_PelloriaTerms.h"
 #include "game/screens/popups/Screen_PreLevel.h"
+#include "game/screens/popups/Screen_RewardProcessing.h"
 #include "game/screens/popups/Screen_TrackingPermission.h"
+#include "game/screens/popups/Screen_VisualHints.h"
 #include "game/screens/results/Screen_LevelResults.h"
 #include "game/screens/video/Screen_Video.h"
 #include "game/ui/ScreenIds.h"
@@ -43,6 +50,13 @@ struct Entry {
     Tessaro::ScreenManager::ScreenMaker maker;
 };
 const Entry kEntries[] = {
+    {kScreenAchievements, make<Screen_Achievements>},
+    {kScreenCollectibles, makeAs<Screen_Collectibles, kScreenCollectibles>},
+    {kScreenMyDuckies, makeAs<Screen_Collectibles, kScreenMyDuckies>},
+    {kScreenHint, make<Screen_Hint>},
+    {kScreenRewardProcessingPopup, make<Screen_RewardProcessing>},
+    {kScreenStampCard, make<Screen_StampCard>},
+    {kScreenScrollGroupTransition, make<Screen_ScrollGroupTransition>},
     {kScreenAchievementEarnedPopup, make<Screen_AchievementEarned>},
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenDialogue, make<Screen_Dialogue>},
@@ -72,6 +86,7 @@ const Entry kEntries[] = {
     {kScreenTrackingPermission, make<Screen_TrackingPermission>},
     {kScreenForceUpdate, make<Screen_ForceUpdate>},
     {kScreenVideo, make<Screen_Video>},
+    {kScreenVisualHints, make<Screen_VisualHints>},
 };
 
 }

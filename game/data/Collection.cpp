@@ -47,7 +47,8 @@ std::string getMyDuckieHeaderKey(const std::string& id) {
 }
 
 std::string getCurrentMyDuckieTexture() {
-    return getCollectionText(CollectionText::DuckTexture, getPlayerValue("MyDuckieID").asString());
+    return getCollectionText(CollectionText::DuckTexture,
+                             std::to_string(getPlayerValue("MyDuckieID").asInt()));
 }
 
 bool isEvilObjectUnlocked(int id) {

@@ -68,6 +68,8 @@ enum Id {
     kEnergyRestored = 1143,
     kDucksShown = 1144,
     kEnergyChanged = 1197,
+    kRewardComes = 1278,       // soon
+    kRewardTakesLong = 1279,   // but it comes
     kOfferPowerups = 1280,
     kLeaveResults = 1283,
     kSkipResults = 1284,
@@ -83,6 +85,7 @@ enum Id {
     kAchievementRead = 1234,
     kGateNoticeRead = 1235,
     kMysteryDuckRead = 1236,
+    kDuckChosen = 1237,   // to come along
     kExpertModeRead = 1239,
     kEnergyRemovalRead = 1240,
     kStartChosenLevel = 1251,
@@ -99,7 +102,9 @@ enum Question {
     kEnergyNotice = 25,    // energy or power-ups came
     kTextHintQuestion = 26,
     kDownloadNotice = 35,
-    kVideoQuestion = 38
+    kGiftQuestion = 36,   // whether the player wants a level that came as a gift
+    kVideoQuestion = 38,
+    kDuckQuestion = 42   // whether a duck comes along
 };
 
 }

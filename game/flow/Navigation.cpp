@@ -44,6 +44,11 @@ void goWithFade(ScreenId id, const PropertyList& properties) {
     startFade(true, 0.5f, {.opens = {{id, properties}}});
 }
 
+void goDresser(ScreenId page, PropertyList properties) {
+    properties.setValueForKey("NextScreen", page);
+    goPopup(kScreenScrollGroupTransition, properties);
+}
+
 void goRemoveEnergy(const PropertyList& properties) {
     startFade(false, 1, {.opens = {{kScreenRemoveEnergy, properties}}});
 }

@@ -36,6 +36,10 @@ void goEditorResult(const PropertyList& properties);
 void goPopup(ScreenId id, const PropertyList& properties = {});
 void goWithFade(ScreenId id, const PropertyList& properties = {});
 
+// The dresser, at one of its pages: finds, ducks or achievements. It glides in first, out of the widget
+// "WidgetPressed" of "CurrentScreen" where these are given.
+void goDresser(ScreenId page, PropertyList properties = {});
+
 inline void goAchievementEarnedPopup(const PropertyList& p) { goPopup(kScreenAchievementEarnedPopup, p); }
 inline void goAgeVerification(const PropertyList& p = {}) { goPopup(kScreenAgeVerification, p); }
 inline void goAudio(const PropertyList& p = {}) { goPopup(kScreenAudio, p); }

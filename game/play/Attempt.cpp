@@ -59,7 +59,7 @@ void Attempt::win(int ducks) {
     if (isNew) {
         mPhase = Phase::Won;
         mIsFirstWin = getLevelDucksCollected(mLevel.id) == 0;
-        mRetries = 0;
+        mRetriesOfWin = std::exchange(mRetries, 0);
         hints().setInUse(false);
         if (mIsBonusAccepted)
             _countBonusChallenge(true);

@@ -42,10 +42,11 @@ public:
     Phase phase() const { return mPhase; }
     bool isDecided() const { return mIsWon || mIsLost; }
     bool isWon() const { return mIsWon; }
-    float getSeconds() const { return mSeconds; }     // until it was won
-    bool isFree() const;                              // of energy
-    bool isFirstWin() const { return mIsFirstWin; }   // with ducks
-    int getDucks() const { return mDucks; }           // that count
+    float getSeconds() const { return mSeconds; }      // until it was won
+    bool isFree() const;                               // of energy
+    bool isFirstWin() const { return mIsFirstWin; }    // with ducks
+    int getRetries() const { return mRetriesOfWin; }   // that the win took
+    int getDucks() const { return mDucks; }            // that count
     bool isForBonusChallenge() const { return mIsBonusAccepted; }
     int getCollectible() const { return mCollectible; }   // that was picked up; -1: none
 
@@ -73,6 +74,7 @@ private:
     float mSecondsToTell = 0;
     int mTimesGivenUp = 0;   // since the last loss
     int mRetries = 0;        // since the last win
+    int mRetriesOfWin = 0;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "game/play/Outcome.h"
 
 #include "engine/sound/SoundManager.h"
+#include "game/data/Achievements.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/LevelScore.h"
 #include "game/objects/Algae.h"
@@ -34,6 +35,7 @@ void Outcome::_judge() {
         mStage.attempt.lose(referee.getLoss());
         _mourn();
     } else if (referee.isWon()) {
+        mStrokes = mStage.world->fingers().getStrokeCount();
         mStage.attempt.win(_countDucks());
         _celebrate();
     } else {
@@ -114,6 +116,19 @@ int Outcome::_countDucks() const {
         return mStage.ducks == mStage.world->challenges().countDucks() ? kAll : 0;
     const auto& counts = mStage.world->getRules().duckCounts;
     return level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0) ? kAll : mStage.ducks;
+}
+
+void Outcome::keepFeats() {
+    const Attempt& attempt = mStage.attempt;
+    if (!attempt.isFree())   // nor does the very first level count
+        GameSettings::rememberFeats({.isRush = attempt.level().type == kDuckRush,
+                                     .ducks = mStage.ducks,
+                                     .ducksPossible = attempt.level().ducksPossible,
+                                     .strokes = mStrokes,
+                                     .retries = attempt.getRetries(),
+                                     .seconds = int(attempt.getSeconds()),
+                                     .par = mStage.world->getParSeconds(),
+                                     .overflow = mStage.world->challenges().goalOverflow()});
 }
 
 Tessaro::PropertyList Outcome::describe() const {

@@ -18,6 +18,7 @@ public:
     void reset() { mJoyDelay = -1; }      // a level was set up
     Next update(float dt, bool isHeld);   // the results wait while something holds them
     Tessaro::PropertyList describe() const;
+    void keepFeats();   // what was special about it
 
 private:
     void _judge();
@@ -29,6 +30,7 @@ private:
     int _countDucks() const;
 
     Stage& mStage;
+    int mStrokes = 0;       // until it was won
     float mTimeLeft = 0;    // until it goes on
     float mJoyDelay = -1;   // of a friend who takes his time; below 0: no joy to come
 };

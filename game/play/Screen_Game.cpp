@@ -240,6 +240,7 @@ void Screen_Game::_offerAnotherTry() {
 void Screen_Game::_showResults() {
     const LevelDescription& level = mStage.attempt.level();
     mResults = mOutcome.describe();
+    mOutcome.keepFeats();
     mIsPauseWanted = false;
     if (level.isTestPlay()) {
         const int overflow = mStage.world->challenges().goalOverflow();

@@ -30,7 +30,7 @@ TEST(Collection, AsksTheContentByIdAndSurvivesItsLack) {
     TestTables tables;
     runScript(
         kGameDatabase,
-        "INSERT INTO MyDuckiesInfo VALUES (3, 'DUCK_SAILOR_NAME', '', 'sailor.png', 'ACH_SAILOR', 0, 0);"
+        "INSERT OR REPLACE INTO MyDuckiesInfo VALUES (3, 'DUCK_SAILOR_NAME', '', 'sailor.png', 'ACH_SAILOR', 0, 0);"
         "INSERT INTO LevelPackInfo (ID, PackName, TitleText, SubtitleText) VALUES (1, 'p', 'A', 'B')");
     EXPECT_EQ(getCollectionText(CollectionText::DuckTexture, "3"), "sailor.png");
     EXPECT_EQ(getCollectionText(CollectionText::AchievementDuckName, "ACH_SAILOR"), "DUCK_SAILOR_NAME");

@@ -200,6 +200,16 @@ void expect(Player& player, Words& words) {
         throw Failure("it is " + value->print());
 }
 
+void expectGone(Player& player, Words& words) {
+    const std::string& widget = words.take();
+    try {
+        player.findWidget(std::atoi(widget.c_str() + 1));
+    } catch (const Failure&) {
+        return;
+    }
+    throw Failure("widget " + widget + " is still there");
+}
+
 // Plays on, for `seconds` at most, until a field of the state has this value.
 void until(Player& player, Words& words) {
     constexpr double kLook = 0.25;
@@ -242,6 +252,12 @@ const std::map<std::string, Command> kCommands = {
     {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level<false>},
     {"won", winLevel},
+    {"found",
+     [](Player&, Words& words) {
+         Fluvo::StartSteps::runAll();
+         Fluvo::GameSettings::unlockCollectible(words.takeInt());
+     }},
+    {"gone", expectGone},
     {"hints",   // more of them than a new player has
      [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
     {"notice",

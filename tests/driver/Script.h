@@ -30,6 +30,8 @@ class Player;
 //     seed NUMBER                     other chances
 //     newcomer                        the first questions are asked
 //     won LEVEL DUCKS                 as if it had been won
+//     found ID                        a lost thing, as if it had been dug out
+//     gone #WIDGET                    fails while it can be seen
 //     hints COUNT                     so many more
 //     notice TEXTKEY TIME             as the game tells something, above all screens
 //     record FOLDER                   the strokes of this attempt, as the hints of its level

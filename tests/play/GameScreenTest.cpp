@@ -153,7 +153,7 @@ class AttemptWithALostThing : public PlayedAttempt {
     static LevelChoice _choose() {
         const std::string level = "/Fluvo/Levels/01_new_beginnings.xml", thing = R"(<Object name="fork">
                   <GridLocation value="12,8"/><Properties><Property name="Type" value="collectible"/>
-                  <Property name="Filename" value="/Fluvo/Objects/found_fork.hs"/>
+                  <Property name="Filename" value="/Fluvo/Objects/found_bell.hs"/>
                   <Property name="CollectibleID" value="3"/></Properties></Object>)";
         auto* files = Tessaro::FileManager::getInstancePtr();
         std::string things = files->readFile(level).bytes;
@@ -175,7 +175,7 @@ TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
     EXPECT_FALSE(GameSettings::isCollectibleUnlocked(3));
     winWithTwoDucks();
     EXPECT_EQ(screen.getReport().results.getInt("CollectibleID"), 3);
-    EXPECT_EQ(statistics.last("collectible").getString("type"), "FOUND_FORK_NAME");
+    EXPECT_EQ(statistics.last("collectible").getString("type"), "FOUND_BELL_NAME");
     EXPECT_TRUE(GameSettings::isCollectibleUnlocked(3));
 }
 

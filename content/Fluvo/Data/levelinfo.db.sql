@@ -46,3 +46,7 @@ FROM LevelInfo WHERE ID IN ('s_between_stones', 's_keep_apart');
 -- By night: the things that are marked "platinum" in the level's file, and none that is marked "normal".
 UPDATE LevelInfo SET ExpertModeLevelID = ID || '_night'
 WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam', 's_big_bang');
+
+-- Gifts: they lie on no map, and none of their ducks counts.
+INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, DucksPossible, LevelOrder) VALUES
+    ('s_ten_in_a_row', '', 'LEVEL_TEN_IN_A_ROW', '/Fluvo/Levels/11b_ten_in_a_row', 'gubbo', 'normal', 10, -1);

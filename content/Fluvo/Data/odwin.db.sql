@@ -88,19 +88,37 @@ CREATE TABLE UnlockRewardInfo (
     Prefill INTEGER, Adapter INTEGER
 );
 -- No drop: whoever has one before level 8, which explains it, never hears of it again.
-INSERT INTO UnlockRewardInfo VALUES (1, 3, 0, 1, 2, 0, 0);
+INSERT INTO UnlockRewardInfo VALUES
+    (1, 3, 0, 1, 2, 0, 0),
+    (2, 5, 0, 2, 0, 0, 0);   -- for a full stamp card
 
 CREATE TABLE Achievements (
     ID TEXT PRIMARY KEY, Hidden INTEGER DEFAULT 0, PreEarnedDescription TEXT, EarnedDescription TEXT, Image TEXT,
     SortingGroup INTEGER, FacebookDescription TEXT DEFAULT '', LevelFile TEXT DEFAULT '',
     GameCenterVisible INTEGER DEFAULT 1, AchievementType INTEGER DEFAULT 0, Location TEXT DEFAULT ''
 );
--- AchievementType: 1 all levels of a location, 2 all its ducks, 3 all its ducks in expert mode.
+-- AchievementType: 1 all levels of a location, 2 all its ducks, 3 all its ducks in expert mode, 4 the next three mystery
+-- ducks, 0 what can happen in any level (game/data/Achievements.cpp).
 INSERT INTO Achievements
     (ID, PreEarnedDescription, EarnedDescription, Image, SortingGroup, AchievementType, Location) VALUES
     ('ACH_GARDEN_LEVELS', 'ACH_GARDEN_LEVELS_PRE', 'ACH_GARDEN_LEVELS_DESC', 'garden_levels.png', 1, 1, 'location1'),
     ('ACH_GARDEN_DUCKS', 'ACH_GARDEN_DUCKS_PRE', 'ACH_GARDEN_DUCKS_DESC', 'garden_ducks.png', 2, 2, 'location1'),
-    ('ACH_GARDEN_NIGHT', 'ACH_GARDEN_NIGHT_PRE', 'ACH_GARDEN_NIGHT_DESC', 'garden_night.png', 3, 3, 'location1');
+    ('ACH_GARDEN_NIGHT', 'ACH_GARDEN_NIGHT_PRE', 'ACH_GARDEN_NIGHT_DESC', 'garden_night.png', 3, 3, 'location1'),
+    ('ACH_BATHS_LEVELS', 'ACH_BATHS_LEVELS_PRE', 'ACH_BATHS_LEVELS_DESC', 'baths_levels.png', 4, 1, 'location2'),
+    ('ACH_BATHS_DUCKS', 'ACH_BATHS_DUCKS_PRE', 'ACH_BATHS_DUCKS_DESC', 'baths_ducks.png', 5, 2, 'location2'),
+    ('ACH_BATHS_NIGHT', 'ACH_BATHS_NIGHT_PRE', 'ACH_BATHS_NIGHT_DESC', 'baths_night.png', 6, 3, 'location2'),
+    ('ACH_WASH_LEVELS', 'ACH_WASH_LEVELS_PRE', 'ACH_WASH_LEVELS_DESC', 'wash_levels.png', 7, 1, 'location3'),
+    ('ACH_WASH_DUCKS', 'ACH_WASH_DUCKS_PRE', 'ACH_WASH_DUCKS_DESC', 'wash_ducks.png', 8, 2, 'location3'),
+    ('ACH_WASH_NIGHT', 'ACH_WASH_NIGHT_PRE', 'ACH_WASH_NIGHT_DESC', 'wash_night.png', 9, 3, 'location3'),
+    ('ACH_ONE_STROKE', 'ACH_ONE_STROKE_PRE', 'ACH_ONE_STROKE_DESC', 'one_stroke.png', 10, 0, ''),
+    ('ACH_CLEAN_RUSH', 'ACH_CLEAN_RUSH_PRE', 'ACH_CLEAN_RUSH_DESC', 'clean_rush.png', 11, 0, ''),
+    ('ACH_LET_SLEEP', 'ACH_LET_SLEEP_PRE', 'ACH_LET_SLEEP_DESC', 'let_sleep.png', 12, 0, ''),
+    ('ACH_HALF_TIME', 'ACH_HALF_TIME_PRE', 'ACH_HALF_TIME_DESC', 'half_time.png', 13, 0, ''),
+    ('ACH_LONG_BATH', 'ACH_LONG_BATH_PRE', 'ACH_LONG_BATH_DESC', 'long_bath.png', 14, 0, ''),
+    ('ACH_FIFTH_TRY', 'ACH_FIFTH_TRY_PRE', 'ACH_FIFTH_TRY_DESC', 'fifth_try.png', 15, 0, ''),
+    ('ACH_STAMPS_1', 'ACH_STAMPS_1_PRE', 'ACH_STAMPS_1_DESC', 'stamps_1.png', 16, 4, ''),
+    ('ACH_STAMPS_2', 'ACH_STAMPS_2_PRE', 'ACH_STAMPS_2_DESC', 'stamps_2.png', 17, 4, ''),
+    ('ACH_STAMPS_3', 'ACH_STAMPS_3_PRE', 'ACH_STAMPS_3_DESC', 'stamps_3.png', 18, 4, '');
 
 -- What was lost in the soil. A level names it as "CollectibleID"; a silhouette stands for what is still missing.
 CREATE TABLE CollectibleInfo (
@@ -109,11 +127,16 @@ CREATE TABLE CollectibleInfo (
     MapPosition TEXT, AspectRatio TEXT, Size TEXT, Layer INTEGER, ParallaxValue TEXT, Unlocked INTEGER,
     HasViewed INTEGER
 );
+-- Three for each location from the second on. The LevelFile of the third is a level that waits for whoever has them all.
 INSERT INTO CollectibleInfo
-    (CollectibleID, Name, Description, LockedDescription, Type, Texture, SilhouetteTexture, IconTexture, FullTexture) VALUES
-    (1, 'FOUND_PLUG_NAME', 'FOUND_PLUG_DESC', 'FOUND_NOT_YET', 0, 'found_plug.png', 'found_ring.png', 'found_plug.png', 'found_plug.png'),
-    (2, 'FOUND_SPOON_NAME', 'FOUND_SPOON_DESC', 'FOUND_NOT_YET', 0, 'found_spoon.png', 'found_ring.png', 'found_spoon.png', 'found_spoon.png'),
-    (3, 'FOUND_FORK_NAME', 'FOUND_FORK_DESC', 'FOUND_NOT_YET', 0, 'found_fork.png', 'found_ring.png', 'found_fork.png', 'found_fork.png');
+    (CollectibleID, Name, Description, LockedDescription, Type, LevelFile, Texture, SilhouetteTexture, IconTexture,
+     FullTexture) VALUES
+    (1, 'FOUND_MITTEN_NAME', 'FOUND_MITTEN_DESC', 'FOUND_NOT_YET', 0, '', 'found_mitten.png', 'found_mitten_gone.png', 'found_mitten.png', 'found_mitten_card.png'),
+    (2, 'FOUND_SKATE_NAME', 'FOUND_SKATE_DESC', 'FOUND_NOT_YET', 0, '', 'found_skate.png', 'found_skate_gone.png', 'found_skate.png', 'found_skate_card.png'),
+    (3, 'FOUND_BELL_NAME', 'FOUND_BELL_DESC', 'FOUND_NOT_YET', 0, 's_ten_in_a_row', 'found_bell.png', 'found_bell_gone.png', 'found_bell.png', 'found_bell_card.png'),
+    (4, 'FOUND_PEG_NAME', 'FOUND_PEG_DESC', 'FOUND_NOT_YET', 0, '', 'found_peg.png', 'found_peg_gone.png', 'found_peg.png', 'found_peg_card.png'),
+    (5, 'FOUND_COG_NAME', 'FOUND_COG_DESC', 'FOUND_NOT_YET', 0, '', 'found_cog.png', 'found_cog_gone.png', 'found_cog.png', 'found_cog_card.png'),
+    (6, 'FOUND_IRON_NAME', 'FOUND_IRON_DESC', 'FOUND_NOT_YET', 0, '', 'found_iron.png', 'found_iron_gone.png', 'found_iron.png', 'found_iron_card.png');
 
 CREATE TABLE MysteryDuckSettings (ID INTEGER, Name TEXT PRIMARY KEY, Value TEXT);
 INSERT INTO MysteryDuckSettings VALUES
@@ -158,6 +181,20 @@ CREATE TABLE MyDuckiesInfo (
     MyDuckiesInfoID INTEGER PRIMARY KEY, Name TEXT, Description TEXT, Texture TEXT, AchievementID TEXT,
     IsSynergy INTEGER, IsMysteryDuck INTEGER
 );
+-- Each is won with an achievement, but the first, whom everybody has.
+INSERT INTO MyDuckiesInfo VALUES
+    (0, 'DUCK_PLAIN_NAME', 'DUCK_PLAIN_DESC', 'duck_plain.png', '', 0, 0),
+    (1, 'DUCK_MOSS_NAME', 'DUCK_MOSS_DESC', 'duck_moss.png', 'ACH_GARDEN_LEVELS', 0, 0),
+    (2, 'DUCK_SCARF_NAME', 'DUCK_SCARF_DESC', 'duck_scarf.png', 'ACH_GARDEN_DUCKS', 0, 0),
+    (3, 'DUCK_HOT_NAME', 'DUCK_HOT_DESC', 'duck_hot.png', 'ACH_BATHS_LEVELS', 0, 0),
+    (4, 'DUCK_COLD_NAME', 'DUCK_COLD_DESC', 'duck_cold.png', 'ACH_BATHS_DUCKS', 0, 0),
+    (5, 'DUCK_BOBBLE_NAME', 'DUCK_BOBBLE_DESC', 'duck_bobble.png', 'ACH_BATHS_NIGHT', 0, 0),
+    (6, 'DUCK_FOAM_NAME', 'DUCK_FOAM_DESC', 'duck_foam.png', 'ACH_WASH_LEVELS', 0, 0),
+    (7, 'DUCK_PEG_NAME', 'DUCK_PEG_DESC', 'duck_peg.png', 'ACH_WASH_DUCKS', 0, 0),
+    (8, 'DUCK_BOW_NAME', 'DUCK_BOW_DESC', 'duck_bow.png', 'ACH_WASH_NIGHT', 0, 0),
+    (9, 'DUCK_SHADES_NAME', 'DUCK_SHADES_DESC', 'duck_shades.png', 'ACH_STAMPS_1', 0, 1),
+    (10, 'DUCK_CROWN_NAME', 'DUCK_CROWN_DESC', 'duck_crown.png', 'ACH_STAMPS_2', 0, 1),
+    (11, 'DUCK_SAILOR_NAME', 'DUCK_SAILOR_DESC', 'duck_sailor.png', 'ACH_STAMPS_3', 0, 1);
 CREATE TABLE SynergyDuckInfo (MyDuckieID INTEGER, StartTime TEXT, EndTime TEXT);
 CREATE TABLE VexoChallengeInfo (
     ID INTEGER PRIMARY KEY, Available INTEGER, Completed INTEGER, LevelName TEXT, LevelRequirements TEXT,

@@ -1,8 +1,11 @@
 #include "game/screens/map/MapFriend.h"
 
 #include "engine/actions/ActionContainer.h"
+#include "engine/render/TextureManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/Collection.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapLocation.h"
@@ -16,6 +19,8 @@ namespace {
 
 constexpr int kWidget = 1510;
 constexpr int kLayer = 12;
+constexpr Vector2 kDuckPlace = {-58, 22};   // pixels from him
+constexpr Vector2 kDuckSize = {64, 64};
 constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // in heights of the screen
 
 }
@@ -28,10 +33,21 @@ Vector2 MapFriend::_placeAt(const LevelPlacementRecord& level) const {
                : mLocation.placeOf(level) + kBesideLevel * mGround.getWidgets().getScreenSize().y;
 }
 
+void MapFriend::showDuck() {
+    if (Widget* duck = mGround.getWidgets().getWidget(kDuck))
+        duck->setTexture(0, TextureManager::getManager()->getTexture(
+                                "/Fluvo/Textures/" + GameSettings::getCurrentMyDuckieTexture()));
+}
+
 void MapFriend::waitAt(const LevelPlacementRecord& level) {
     if (!mGubbo) {
         mGubbo = mGround.add(std::make_unique<MapSprite>(kWidget, Vector2(), "GubboOnMap.sprite", "1"));
         mGubbo->setLayer(kLayer);
+        auto duck = std::make_unique<Widget_PushButton>(kDuck, kDuckPlace, kDuckSize);
+        duck->clipToBounds = false;
+        duck->setLayer(kLayer + 1);
+        mGround.getWidgets().addWidget(std::move(duck), 1, *mGubbo);
+        showDuck();
     }
     mGubbo->setLocalPosition(_placeAt(level));
 }

@@ -14,12 +14,15 @@ class MapGround;
 struct LevelPlacementRecord;
 struct MapLocation;
 
-// Gubbo, who waits in a burrow beside the level that is next.
+// Gubbo, who waits in a burrow beside the level that is next, with the duck that the player has chosen.
 class MapFriend {
 public:
+    static constexpr int kDuck = 1500;
+
     MapFriend(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void waitAt(const LevelPlacementRecord& level);
+    void showDuck();
     // His burrow closes, and he digs himself another one. Null when he can stay.
     Tessaro::SharedPtr<Tessaro::IAction> makeWayTo(const LevelPlacementRecord& level);
 

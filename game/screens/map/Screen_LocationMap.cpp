@@ -206,6 +206,8 @@ void Screen_LocationMap::_queueSteps() {
 // What the player has earned by coming this far. Its notice tells when it was read, and the next one follows.
 void Screen_LocationMap::_queueAchievement() {
     mSteps.add(kLocationCompleteStep, {.begins = [this] {
+                   if (GameSettings::awardPlayAchievement())
+                       return;
                    if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
                        mSteps.end(kLocationCompleteStep);
                }});

@@ -59,6 +59,11 @@ void Screen_LocationMap::buttonPressed(int id) {
         playSound(kDuckTapped);
         return mParts->ducks.nudge();
     }
+    if (id == MapFriend::kDuck) {
+        playSound(kDuckTapped);
+        return ScreenSettings::goDresser(
+            kScreenMyDuckies, {{"CurrentScreen", kScreenLocationMap}, {"WidgetPressed", MapFriend::kDuck}});
+    }
     for (const auto& button : kButtons)
         if (id >= button.first && id <= button.last)
             (this->*button.press)(id);
@@ -227,6 +232,8 @@ bool Screen_LocationMap::messageRx(Message& message) {
         if (message.id == heard.message)
             playSound(heard.sound);
 
+    if (message.id == Messages::kDuckChosen)
+        mParts->gubbo.showDuck();
     if (message.id == kProgressReloaded) {
         mParts->ducks.setPending(mLocation.countNewDucks());
         mParts->nodes.refresh();

@@ -23,6 +23,7 @@
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
+#include "game/screens/collection/ShelfItem.h"
 #include "game/screens/menu/FirstQuestions.h"
 
 #include <utility>
@@ -34,7 +35,16 @@ using GameSettings::playerPlace;
 
 namespace {
 
-enum Widgets { kScene = 1, kBar = 3, kLogo = 5, kPlay = 6, kSettings = 16, kGubboPlace = 22 };
+enum Widgets {
+    kScene = 1,
+    kBar = 3,
+    kLogo = 5,
+    kPlay = 6,
+    kSettings = 16,
+    kDucks = 18,
+    kNewThings = 20,
+    kGubboPlace = 22
+};
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
 constexpr int kFrontLayer = 20;   // what is not hidden by Gubbo
 constexpr const char* kGubboSlot = "mainmenu_character";
@@ -106,13 +116,15 @@ void Screen_MainMenu::_showMenu() {
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();
+    _showNewThings();
     AchievementManager::getInstancePtr()->resendProgress();
     send(Messages::kAskConnection);
     if (mIsFirstLoad) {
         mPhase = Phase::Asking;
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
-        mWidgets.getWidget(kSettings)->setVisible(false);
+        for (int id : {kSettings, kDucks})
+            mWidgets.getWidget(id)->setVisible(false);
         return send(kReloadContent);
     }
     if (GameSettings::shouldShowAds())
@@ -176,7 +188,9 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 // From the place where the game has loaded to the menu; then it can be played.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
-    mWidgets.getWidget(kSettings)->setVisible(true);
+    for (int id : {kSettings, kDucks})
+        mWidgets.getWidget(id)->setVisible(true);
+    _showNewThings();
     mWidgets.getActions().addPlayListener("Arrived", [this] {
         if (mPhase == Phase::Arriving)
             mPhase = Phase::Ready;
@@ -214,6 +228,7 @@ void Screen_MainMenu::covered() {
 
 void Screen_MainMenu::uncovered() {
     mClosing = false;
+    _showNewThings();
     if (GameSettings::shouldShowAds() && mNextScreen.empty())
         FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
     send(Messages::kPrepareVideo);
@@ -250,6 +265,8 @@ void Screen_MainMenu::buttonPressed(int id) {
         _play();
     else if (id == kSettings)
         _openSettings();
+    else if (id == kDucks)
+        _openDresser();
 }
 
 void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
@@ -297,6 +314,18 @@ void Screen_MainMenu::_openSettings() {
     logNavigation("settings", "screen_settings");
     FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
     ScreenSettings::goSettings(false);
+}
+
+// What is new in the dresser is still wet.
+void Screen_MainMenu::_showNewThings() {
+    if (Widget* drop = mWidgets.getWidget(kNewThings))
+        drop->setVisible(ShelfItems::isAnythingNew());
+}
+
+void Screen_MainMenu::_openDresser() {
+    logNavigation("ducks", "screen_collectibles");
+    ScreenSettings::goDresser(kScreenMyDuckies,
+                              {{"CurrentScreen", kScreenMainMenu}, {"WidgetPressed", kDucks}});
 }
 
 void Screen_MainMenu::_openMap(const PushCommand& command) {

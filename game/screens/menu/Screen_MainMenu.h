@@ -44,6 +44,8 @@ private:
     void _play();
     void _startFirstLevel();
     void _openSettings();
+    void _openDresser();
+    void _showNewThings();
     void _openMap(const Tessaro::PushCommand& command);   // asked for by a link
 
     void buttonPressed(int id) override;

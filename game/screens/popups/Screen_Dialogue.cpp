@@ -49,7 +49,7 @@ struct Screen_Dialogue::Kind {
 
 const Screen_Dialogue::Kind Screen_Dialogue::kKinds[] = {
     {"", "", "OK", false, true, Messages::kLater},
-    {"YES", "NO", "", false, false, Messages::kNo, true},
+    {"YES", "NO", "", false, true, Messages::kNo, true},
     {"YES", "NO", "RATE_LATER", false, false, Messages::kLater},
     {"", "", "", true, true, kIgnored},
     {"OK", "SETTINGS", "", false, false, kIgnored},
@@ -84,9 +84,10 @@ void Screen_Dialogue::enter() {
     for (auto [id, text] : {std::pair{kHeader, "Header"}, {kBody, "Body"}})
         mWidgets.getWidget<Widget_Label>(id)->setText(mProperties.getString(text));
     if (kind.showsImage && mProperties.keyExists("Image")) {
-        mWidgets.getWidget(kImage)->setTexture(
-            0, TextureManager::getManager()->getTexture(mProperties.getString("Image")));
-        mWidgets.getWidget(kImage)->setVisible(true);
+        Widget* image = mWidgets.getWidget(kImage);
+        image->setTexture(0, TextureManager::getManager()->getTexture(mProperties.getString("Image")));
+        image->setSize(image->getTexture(0)->getSize());
+        image->setVisible(true);
     }
     TowelColumn{
         kPanel, kHeader, kBand, {{kImage}, {kBody}, {kLeft, kRight, kShareButton, kShareClose}, {kBottom}}}

@@ -1,0 +1,300 @@
+#include "game/screens/collection/DresserScreen.h"
+
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Group.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "engine/ui/widgets/Widget_ScrollableGroup.h"
+#include "game/flow/Navigation.h"
+#include "game/screens/map/Action_Bounce.h"
+#include "game/ui/WidgetTemplates.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets {
+    kAll = 0,
+    kPanel = 200,
+    kTabPlain = 300,
+    kTabChosen = 301,
+    kTabTemplate = 700,
+    kTabDrop = 750,
+    kUp = 800,
+    kDown = 850,
+    kContent = 900,
+    kScroller = 7000,
+    kSpare = 8999   // what nobody asks for
+};
+constexpr int kColumns = 3;
+constexpr int kIdsOfATab = 240;   // finds and ducks are counted from 1, each for itself
+// Pixels, as the layout has them: from the upper edge to the first shelf, and from one row to the next.
+constexpr float kHead = 75;
+constexpr float kRow = 252;
+constexpr float kRowWithDrawer = 356;
+constexpr float kBoardHeight = 192;
+constexpr float kFadeSeconds = 0.125f;
+constexpr float kBounceSeconds = 0.5f;
+constexpr int kDeafAfterDialogue = 3;
+
+}
+
+DresserScreen::DresserScreen(int screenId) : WidgetScreen(screenId), MessageReceiver(kGameMessages) {}
+
+bool DresserScreen::openShelves(const std::string& layout) {
+    if (!loadLayout(layout))
+        return false;
+    mWidgets.getWidget(kAll)->setOpacity(0);
+    return true;
+}
+
+void DresserScreen::addTab(const std::string& titleKey, std::vector<ShelfItem> items) {
+    Tab& tab = mTabs.emplace_back();
+    tab.title = titleKey;
+    tab.items = std::move(items);
+}
+
+// Rows
+
+Widget* DresserScreen::_copy(Tab& tab, int original, int id, int row, const std::string& picture) {
+    const Widget* model = mWidgets.getWidget(original);
+    auto copy = ScreenSettings::copyWidgetFromTemplate(*model, {.id = id,
+                                                                .row = row,
+                                                                .step = {0, tab.rowHeight},
+                                                                .text = {},
+                                                                .texture = picture,
+                                                                .hilightTexture = {}});
+    copy->translate(-tab.content->getLocalPosition2D());
+    copy->setVisible(true);
+    return mWidgets.addWidget(std::move(copy), model->getPriority(), *tab.content);
+}
+
+void DresserScreen::_build(int index) {
+    Tab& tab = mTabs[index];
+    const int ids = index * kIdsOfATab + 1;
+    Widget& panel = *mWidgets.getWidget(kPanel);
+    const bool hasDrawers =
+        std::ranges::any_of(tab.items, [](const ShelfItem& item) { return !item.level.empty(); });
+    tab.rowHeight = hasDrawers ? kRowWithDrawer : kRow;
+
+    int row = -1, column = kColumns;
+    std::vector<int> rowOf, columnOf;
+    for (std::size_t i = 0; i < tab.items.size(); i++) {
+        if (column == kColumns || tab.items[i].heading != tab.items[i - 1].heading) {
+            ++row;
+            column = 0;
+        }
+        rowOf.push_back(row);
+        columnOf.push_back(column++);
+    }
+
+    const Vector2 size = panel.getSize();
+    const float height = std::max(size.y, kHead + float(row + 1) * tab.rowHeight);
+    tab.group = mWidgets.addWidget(
+        std::make_unique<Widget_ScrollableGroup>(kScroller + 1 + index, Vector2(), size), 0, panel);
+    tab.group->setScrollScale({0, 1});
+    tab.content = mWidgets.addWidget(std::make_unique<Widget_Group>(kContent + 1 + index,
+                                                                    Vector2(0, (height - size.y) / 2),
+                                                                    Vector2(size.x, height)),
+                                     1, *tab.group);
+
+    std::vector<const ShelfItem*> inRow;
+    for (std::size_t i = 0; i < tab.items.size(); i++) {
+        const ShelfItem& item = tab.items[i];
+        const int id = ids + item.id;
+        if (columnOf[i] == 0) {
+            inRow.clear();
+            _copy(tab, kBoard, kBoard + id, rowOf[i]);
+            if (rowOf[i] > 0)
+                _copy(tab, kShadow, kShadow + id, rowOf[i] - 1);
+            if (i == 0 || item.heading != tab.items[i - 1].heading)
+                dynamic_cast<Widget_Label&>(*_copy(tab, kHeading, kHeading + id, rowOf[i]))
+                    .setText(item.heading);
+        }
+        const int nicheId = kNiche + 1000 * columnOf[i] + id;
+        Widget* niche = _copy(tab, kNiche + 1000 * columnOf[i], nicheId, rowOf[i], item.icon);
+        tab.niches[nicheId] = int(i);
+        tab.rows[item.id] = rowOf[i];
+        if (item.isNew) {
+            Widget* drop = _copy(tab, kDrop, kDrop + id, rowOf[i]);
+            drop->translate(
+                {niche->getLocalPosition2D().x - mWidgets.getWidget(kNiche)->getLocalPosition2D().x, 0});
+        }
+        inRow.push_back(&item);
+        if (hasDrawers && columnOf[i] == kColumns - 1) {
+            const int drawerId = kDrawer + ids + int(i);
+            tab.drawers[drawerId] = inRow;
+            drawerBuilt(inRow, *_copy(tab, kDrawer, drawerId, rowOf[i]));
+        }
+    }
+    if (row >= 0)
+        _copy(tab, kShadow, kSpare, row);
+    // There is room for more.
+    for (float y = float(row + 1) * tab.rowHeight; row >= 0 && kHead + y + kBoardHeight < height; y += kRow)
+        for (int part : {kBoard, kShadow})
+            _copy(tab, part, kSpare, 0)->translate({0, y});
+    tab.group->setContentWidget(tab.content);
+    tab.group->setScrollPosition({0, -1});
+}
+
+void DresserScreen::arrangeTabs(int current) {
+    const Widget& model = *mWidgets.getWidget(kTabTemplate);
+    const Vector2 size = {model.getSize().x / float(std::max(getTabCount(), 1)), model.getSize().y};
+    for (int i = 0; i < getTabCount(); i++) {
+        _build(i);
+        const float x = (float(i) + 0.5f) * size.x - model.getSize().x / 2;
+        auto button = ScreenSettings::copyWidgetFromTemplate(model, {.id = kTabTemplate + 1 + i,
+                                                                     .row = 0,
+                                                                     .step = {},
+                                                                     .text = mTabs[i].title,
+                                                                     .texture = {},
+                                                                     .hilightTexture = {}});
+        button->setSize(size);
+        button->translate({x, 0});
+        button->setVisible(true);
+        mWidgets.addWidget(std::move(button), model.getPriority(), *model.getParent());
+        auto drop = mWidgets.getWidget(kTabDrop)->clone(kTabDrop + 1 + i);
+        drop->translate({x + size.x / 2, 0});
+        drop->setVisible(std::ranges::any_of(mTabs[i].items, &ShelfItem::isNew));
+        mWidgets.addWidget(std::move(drop), 1, *model.getParent());
+    }
+    for (int id : {int(kTabTemplate), int(kTabDrop), int(kHeading), int(kShadow), int(kNiche), kNiche + 1000,
+                   kNiche + 2000, int(kDrawer), int(kDrop), int(kBoard)})
+        mWidgets.removeWidget(mWidgets.getWidget(id));
+    _select(std::clamp(current, 0, std::max(getTabCount() - 1, 0)));
+}
+
+// Tabs
+
+void DresserScreen::_select(int tab) {
+    mTab = tab;
+    for (int i = 0; i < getTabCount(); i++) {
+        auto* button = mWidgets.getWidget<Widget_PushButton>(kTabTemplate + 1 + i);
+        const auto* look = mWidgets.getWidget<Widget_PushButton>(i == tab ? kTabChosen : kTabPlain);
+        for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})
+            button->setTexture(slot, look->getTexture(slot));
+        button->normal = look->normal;
+        button->pressed = look->pressed;
+        mTabs[i].group->setVisible(i == tab);
+        mTabs[i].group->setEnabled(i == tab);
+        if (i == tab)
+            mWidgets.getWidget(kTabDrop + 1 + i)->setVisible(false);
+    }
+    _showArrows();
+}
+
+void DresserScreen::_showArrows() {
+    constexpr float kNearly = 8;   // pixels
+    float above = 0, below = 0;
+    if (mTab < getTabCount()) {
+        const Tab& tab = mTabs[mTab];
+        const float hidden = (tab.content->getSize().y - tab.group->getSize().y) / 2;
+        above = hidden - tab.group->getOffset().y;
+        below = hidden + tab.group->getOffset().y;
+    }
+    const float glow = 0.8f + 0.2f * std::sin(4 * mClock);
+    for (auto [id, rest] : {std::pair{kUp, above}, {kDown, below}}) {
+        Widget* arrow = mWidgets.getWidget(id);
+        arrow->setVisible(rest > kNearly);
+        arrow->setOpacity(glow);
+    }
+}
+
+void DresserScreen::_turnPage(float direction) {
+    constexpr float kSeconds = 0.4f;
+    const Tab& tab = mTabs[mTab];
+    const float hidden = (tab.content->getSize().y - tab.group->getSize().y) / 2;
+    if (hidden <= 0)
+        return;
+    const float from = -tab.group->getOffset().y / hidden;
+    const float to = std::clamp(from + direction * tab.rowHeight / hidden, -1.0f, 1.0f);
+    tab.group->startEasedScroll({0, from}, {0, to}, kSeconds);
+}
+
+Widget* DresserScreen::nicheOf(int tab, int item) const {
+    for (const auto& [widget, i] : mTabs[tab].niches)
+        if (mTabs[tab].items[i].id == item)
+            return mWidgets.getWidget(widget);
+    return nullptr;
+}
+
+void DresserScreen::scrollTo(int index, int item) {
+    const Tab& tab = mTabs[index];
+    const float hidden = (tab.content->getSize().y - tab.group->getSize().y) / 2;
+    if (const auto row = tab.rows.find(item); row != tab.rows.end() && hidden > 0)
+        tab.group->setScrollPosition({0, std::min(float(row->second) * tab.rowHeight / hidden - 1, 1.0f)});
+}
+
+void DresserScreen::bounce(Widget& widget) {
+    constexpr int kTrack = 0;
+    if (mTimeline.getActionUnitsForTrack(kTrack) == 0)
+        mTimeline.add<Action_Bounce>(kTrack, widget, kBounceSeconds);
+}
+
+void DresserScreen::dry(int tab, const ShelfItem& item) {
+    mWidgets.removeWidget(mWidgets.getWidget(kDrop + tab * kIdsOfATab + 1 + item.id));
+}
+
+// Frame
+
+void DresserScreen::update(bool isTop, float dt) {
+    WidgetScreen::update(isTop, dt);
+    mClock += dt;
+    mDeafFrames = std::max(mDeafFrames - 1, 0);
+    Widget* all = mWidgets.getWidget(kAll);
+    if (!all)
+        return;
+    mShown = std::clamp(mShown + (mClosing ? -dt : dt) / kFadeSeconds, 0.0f, 1.0f);
+    all->setOpacity(mShown);
+    mDrawScreensBelow = mShown < 1;   // it fills the screen
+    _showArrows();
+    if (!mClosing || mShown > 0 || std::exchange(mIsGone, true))
+        return;
+    if (ScreenManager::getStackSize() == 1)
+        ScreenSettings::goMainMenu();
+    else
+        ScreenManager::change({.closes = {this}});
+}
+
+void DresserScreen::uncovered() { mDeafFrames = kDeafAfterDialogue; }
+
+void DresserScreen::back() { mClosing = true; }   // first it fades
+
+void DresserScreen::buttonPressed(int id) {
+    if (mClosing || mDeafFrames > 0)
+        return;
+    if (id == kBack)
+        return back();
+    if (id == kUp || id == kDown)
+        return _turnPage(id == kUp ? -1 : 1);
+    if (id > kTabTemplate && id < kTabDrop) {
+        if (getTabCount() > 1)
+            _select(id - kTabTemplate - 1);
+        return;
+    }
+    if (mTab >= getTabCount())
+        return;
+    Tab& tab = mTabs[mTab];
+    Widget* widget = mWidgets.getWidget(id);
+    if (const auto niche = tab.niches.find(id); niche != tab.niches.end()) {
+        bounce(*widget);
+        itemPressed(mTab, tab.items[niche->second], *widget);
+    } else if (const auto drawer = tab.drawers.find(id); drawer != tab.drawers.end()) {
+        drawerPressed(drawer->second, *widget);
+    }
+}
+
+void DresserScreen::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
+    const int id = widget.getWidgetNameAsInt();
+    const bool isLonelyTab = getTabCount() == 1 && id > kTabTemplate && id < kTabDrop;
+    if (!isLonelyTab)
+        WidgetScreen::playWidgetSound(widget, event);
+}
+
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/screens/collection/ShelfItem.h"
+#include "game/ui/WidgetScreen.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+class Widget_Group;
+class Widget_ScrollableGroup;
+}
+
+namespace Fluvo {
+
+// A page of the dresser: shelves that scroll behind its frame, in one or more tabs. Its layout is
+// SN_Dresser.xml with whatever the page adds. A copy of a template has its number and 1 more than the item's
+// id; each tab has ids of its own.
+class DresserScreen : public WidgetScreen, protected Tessaro::MessageReceiver {
+public:
+    explicit DresserScreen(int screenId);
+
+    void update(bool isTop, float dt) override;
+    void uncovered() override;
+    void back() override;
+
+protected:
+    enum Signs { kBack = 150, kAwardsSign = 151, kStampsSign = 152 };
+    enum Templates {
+        kHeading = 1000,
+        kShadow = 1500,
+        kNiche = 2000,
+        kDrawer = 5000,
+        kDrop = 6000,
+        kBoard = 8000
+    };
+
+    // Before the tabs come, the layout must be there. Drawers belong to a tab whose items name levels.
+    bool openShelves(const std::string& layout);
+    void addTab(const std::string& titleKey, std::vector<ShelfItem> items);
+    void arrangeTabs(int current);
+
+    int getTab() const { return mTab; }
+    int getTabCount() const { return int(mTabs.size()); }
+    Widget* nicheOf(int tab, int item) const;   // by its id; null when there is none
+    void scrollTo(int tab, int item);
+    void bounce(Widget& widget);
+    void dry(int tab, const ShelfItem& item);   // it was looked at
+
+    virtual void itemPressed(int tab, ShelfItem& item, Widget& niche) = 0;
+    virtual void drawerPressed(const std::vector<const ShelfItem*>&, Widget&) {}
+    virtual void drawerBuilt(const std::vector<const ShelfItem*>&, Widget&) {}
+    void buttonPressed(int id) override;
+    void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
+
+private:
+    struct Tab {
+        std::string title;
+        std::vector<ShelfItem> items;
+        Tessaro::Widget_ScrollableGroup* group = nullptr;
+        Tessaro::Widget_Group* content = nullptr;
+        std::map<int, int> niches;   // item by widget
+        std::map<int, std::vector<const ShelfItem*>> drawers;
+        float rowHeight = 0;
+        std::map<int, int> rows;   // by item
+    };
+
+    void _build(int index);
+    Widget* _copy(Tab& tab, int original, int id, int row, const std::string& picture = {});
+    void _select(int tab);
+    void _showArrows();
+    void _turnPage(float direction);
+
+    std::vector<Tab> mTabs;
+    int mTab = 0;
+    float mShown = 0;   // 0 to 1
+    float mClock = 0;
+    bool mIsGone = false;
+    int mDeafFrames = 0;   // what closed the dialogue opens no other
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/screens/collection/DresserScreen.h"
+
+namespace Fluvo {
+
+// Every achievement is a plate on the dresser. Its card tells how it is earned, or was.
+class Screen_Achievements : public DresserScreen {
+public:
+    Screen_Achievements();
+
+    void enter() override;
+
+protected:
+    void itemPressed(int tab, ShelfItem& item, Widget& niche) override;
+};
+
+}

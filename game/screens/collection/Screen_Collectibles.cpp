@@ -1,0 +1,175 @@
+#include "game/screens/collection/Screen_Collectibles.h"
+
+#include "engine/files/FileManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Messages.h"
+#include "game/data/PlayerSettings.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/flow/Navigation.h"
+#include "game/ui/ScreenIds.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+using TextManager::getString;
+
+namespace {
+
+constexpr const char* kTextures = "/Fluvo/Textures/";
+constexpr const char* kMissingFind = "found_ring.png";
+constexpr const char* kMissingDuck = "duck_gone.png";
+constexpr const char* kOpenDrawer = "dresser_drawer_open.webp";
+constexpr int kChosenMark = 6500;
+constexpr int kDrawerSound = 606;
+enum DialogueTypes { kNotice = 0, kYesOrNo = 1 };
+
+// A thing has an outline of its own beside its icon: "found_bell.png", "found_bell_gone.png".
+std::string outlineOf(const std::string& icon, const char* otherwise) {
+    const std::string outline = icon.substr(0, icon.rfind('.')) + "_gone.png";
+    return FileManager::getInstancePtr()->fileExists(kTextures + outline) ? outline : otherwise;
+}
+
+void showOutlines(std::vector<ShelfItem>& items, const char* otherwise) {
+    for (ShelfItem& item : items)
+        if (!item.isOwned)
+            item.icon = outlineOf(item.icon, otherwise);
+}
+
+bool isFull(const std::vector<const ShelfItem*>& row) {
+    return std::ranges::all_of(row, [](const ShelfItem* item) { return item->isOwned; });
+}
+
+std::string openedKey(const std::vector<const ShelfItem*>& row) {
+    return "OpenedDrawer_" + row.back()->level;
+}
+
+PropertyList cardOf(const ShelfItem& item) {
+    return {{"DialogueType", kNotice},
+            {"Header", getString(item.name)},
+            {"Body", getString(item.words)},
+            {"Image", kTextures + item.card}};
+}
+
+}
+
+void Screen_Collectibles::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_collectibles"}});
+    if (!openShelves("/Fluvo/Data/SN_Collectibles.xml"))
+        return;
+    std::vector<ShelfItem> finds = ShelfItems::finds(), ducks = ShelfItems::ducks();
+    showOutlines(finds, kMissingFind);
+    showOutlines(ducks, kMissingDuck);
+    if (!finds.empty())
+        addTab("FINDS", std::move(finds));
+    mDucksTab = getTabCount();
+    addTab("DUCKS", std::move(ducks));
+    const int begin = getScreenId() == kScreenMyDuckies ? mDucksTab : 0;
+    arrangeTabs(mProperties.getInt("CurrentTabValue", begin));
+    _markChosen();
+    if (const int duck = mProperties.getInt("SelectDuckieID", -1); duck >= 0)
+        scrollTo(mDucksTab, duck);
+}
+
+void Screen_Collectibles::buttonPressed(int id) {
+    if (mClosing)
+        return;
+    if (id == kAwardsSign)
+        ScreenSettings::goPopup(kScreenAchievements);
+    else if (id == kStampsSign)
+        ScreenSettings::goPopup(kScreenStampCard);
+    else
+        DresserScreen::buttonPressed(id);
+}
+
+void Screen_Collectibles::itemPressed(int tab, ShelfItem& item, Widget&) {
+    if (tab == mDucksTab)
+        return _showDuck(item);
+    if (!item.isOwned)
+        return;
+    if (std::exchange(item.isNew, false)) {
+        DataTableRow& row = DataTableManager::getInstance()->getCollectibleRow(item.id);
+        row.getColumn("Viewed") = true;
+        row.save();
+        dry(tab, item);
+    }
+    ScreenSettings::goDialogue(cardOf(item));
+    FluvoGame::getInstancePtr()->logEvent("game_action",
+                                          {{"action", "view_collectible"}, {"context", item.card}});
+}
+
+// Ducks
+
+void Screen_Collectibles::_showDuck(ShelfItem& duck) {
+    if (!duck.isOwned)
+        return ScreenSettings::goDialogue({{"DialogueType", kNotice},
+                                           {"Header", getString("DUCK_NOT_YET")},
+                                           {"Body", getString(duck.wayThere)}});
+    if (std::exchange(duck.isNew, false)) {
+        ShelfItems::markDuckSeen(duck.id);
+        dry(mDucksTab, duck);
+    }
+    PropertyList card = cardOf(duck);
+    if (GameSettings::getPlayerValue("MyDuckieID").asInt() != duck.id) {
+        mAsked = duck.id;
+        card.setValueForKey("ID", Messages::kDuckQuestion);
+        card.setValueForKey("DialogueType", kYesOrNo);
+        card.setValueForKey("YesText", getString("DUCK_COME_ALONG"));
+        card.setValueForKey("NoText", getString("OK"));
+    }
+    ScreenSettings::goDialogue(card);
+}
+
+void Screen_Collectibles::_markChosen() {
+    Widget* mark = mWidgets.getWidget(kChosenMark);
+    const Widget* niche = nicheOf(mDucksTab, GameSettings::getPlayerValue("MyDuckieID").asInt());
+    mark->setVisible(niche && niche->isVisible());
+    if (!niche)
+        return;
+    constexpr Vector2 kCorner = {62, 50};
+    if (mark->getParent() != niche->getParent())
+        niche->getParent()->addChild(mark);
+    mark->setLocalPosition(niche->getLocalPosition2D() + kCorner);
+}
+
+bool Screen_Collectibles::messageRx(Message& message) {
+    if (message.id != Messages::kYes || message.properties.getInt("ID", -1) != Messages::kDuckQuestion ||
+        mAsked < 0)
+        return false;
+    GameSettings::setPlayerValue("MyDuckieID", std::exchange(mAsked, -1));
+    _markChosen();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kDuckChosen);
+    return true;
+}
+
+// Drawers
+
+void Screen_Collectibles::drawerBuilt(const std::vector<const ShelfItem*>& row, Widget& drawer) {
+    if (!isFull(row))
+        return;
+    drawer.setTexture(0, TextureManager::getManager()->getTexture(std::string(kTextures) + kOpenDrawer));
+    if (GameSettings::getPlayerValue(openedKey(row)).asBool())
+        return;
+    GameSettings::setPlayerValue(openedKey(row), true);   // it springs open once
+    SoundManager::getInstancePtr()->playSound(kDrawerSound);
+    bounce(drawer);
+}
+
+void Screen_Collectibles::drawerPressed(const std::vector<const ShelfItem*>& row, Widget& drawer) {
+    bounce(drawer);
+    const std::string& level = row.back()->level;
+    if (isFull(row))
+        GameSettings::playLevel({.id = level, .from = LevelOrigin::Gift});
+    else
+        ScreenSettings::goDialogue({{"DialogueType", kNotice},
+                                    {"Header", getString("THIS_LEVEL_LOCKED")},
+                                    {"Body", getString("FIND_MORE_COLLECTIBLES")}});
+}
+
+}

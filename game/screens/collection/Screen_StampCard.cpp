@@ -1,0 +1,74 @@
+#include "game/screens/collection/Screen_StampCard.h"
+
+#include "engine/data/AchievementManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/widgets/Widget_Group.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_ScrollableGroup.h"
+#include "game/data/Achievements.h"
+#include "game/data/FluvoGame.h"
+#include "game/ui/WidgetTemplates.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+// Of the layout: a card and the next one, and the stamp that their places are filled with.
+enum Widgets { kNextCard = 3, kCard = 4, kDuck = 5, kFirstPlace = 6, kWords = 9, kStamp = 20 };
+enum Made { kContent = 30, kScroller = 32, kFirstCard = 100 };
+constexpr int kIdsOfACard = 10;
+constexpr int kPlaces = 3;
+constexpr int kPanel = 200;
+
+}
+
+void Screen_StampCard::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_stamp_card"}});
+    if (!openShelves("/Fluvo/Data/SN_StampCard.xml"))
+        return;
+    addTab("STAMP_CARD", {});
+    arrangeTabs(0);
+
+    std::vector<ShelfItem> ducks = ShelfItems::ducks();
+    std::erase_if(ducks, &ShelfItem::isOwned);
+    Widget& panel = *mWidgets.getWidget(kPanel);
+    Widget& model = *mWidgets.getWidget(kCard);
+    const Vector2 size = panel.getSize();
+    const float step = mWidgets.getWidget(kNextCard)->getLocalPosition2D().y - model.getLocalPosition2D().y;
+    const float head = model.getLocalPosition2D().y + size.y / 2;   // to the middle of the first card
+    const float height = std::max(size.y, head + float(ducks.size()) * step);
+
+    auto* scroller =
+        mWidgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kScroller, Vector2(), size), 0, panel);
+    scroller->setScrollScale({0, 1});
+    auto* content = mWidgets.addWidget(
+        std::make_unique<Widget_Group>(kContent, Vector2(0, (height - size.y) / 2), Vector2(size.x, height)),
+        1, *scroller);
+    for (int i = 0; i < int(ducks.size()); i++) {
+        const int id = kFirstCard + kIdsOfACard * i;
+        Widget* card = ScreenSettings::copyWidgetTree(mWidgets, model, id, *content);
+        card->setLocalPosition(Vector2(0, head + float(i) * step - height / 2));
+        _fill(id, ducks[i]);
+    }
+    scroller->setContentWidget(content);
+    scroller->setScrollPosition({0, -1});
+    for (int id : {int(kNextCard), int(kCard), int(kStamp)})
+        mWidgets.getWidget(id)->setVisible(false);
+}
+
+void Screen_StampCard::_fill(int card, const ShelfItem& duck) {
+    const auto part = [&](int id) { return mWidgets.getWidget<Widget_Label>(card + id - kCard); };
+    part(kDuck)->setTexture(0, TextureManager::getManager()->getTexture("/Fluvo/Textures/" + duck.icon));
+    part(kWords)->setText(TextManager::getString(duck.wayThere));
+    const AchievementRecord* achievement = AchievementManager::getInstancePtr()->getAchievement(duck.key);
+    const int stamps = achievement ? int(GameSettings::getShareOf(*achievement) * kPlaces + 0.01f) : 0;
+    for (int i = 0; i < std::min(stamps, kPlaces - 1); i++)
+        part(kFirstPlace + i)->setTexture(0, mWidgets.getWidget(kStamp)->getTexture(0));
+}
+
+}

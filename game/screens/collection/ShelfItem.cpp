@@ -1,0 +1,143 @@
+#include "game/screens/collection/ShelfItem.h"
+
+#include "engine/data/AchievementManager.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/TextManager.h"
+#include "game/data/Achievements.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/PlayerSettings.h"
+
+#include <algorithm>
+#include <cctype>
+#include <set>
+
+namespace Fluvo::ShelfItems {
+
+using Tessaro::AchievementManager;
+using Tessaro::AchievementRecord;
+using Tessaro::DatabaseIterator;
+
+namespace {
+
+constexpr int kThingsOfAPlace = 3;
+constexpr int kFirstPlaceWithThings = 2;
+
+std::string seenKey(int duck) { return "SeenDuck" + std::to_string(duck); }
+
+// "location2" has its name under "LOCATION2".
+std::string nameOf(std::string location) {
+    std::ranges::transform(location, location.begin(), [](unsigned char c) { return std::toupper(c); });
+    return Tessaro::TextManager::getString(location);
+}
+
+bool isThere(const std::string& location) {
+    return location.empty() || GameSettings::getLocationIDFromName(location) != -1;
+}
+
+// The card lies beside the icon: "duck_moss.png", "duck_moss_card.png".
+std::string cardOf(const std::string& icon) { return icon.substr(0, icon.rfind('.')) + "_card.png"; }
+
+// Keeps whole rows: those that can be filled, and those where something stands.
+void keepRows(std::vector<ShelfItem>& items, const std::set<std::string>& closed) {
+    std::set<std::string> begun;
+    for (const ShelfItem& item : items)
+        if (item.isOwned)
+            begun.insert(item.heading);
+    std::erase_if(items, [&](const ShelfItem& item) {
+        return closed.contains(item.heading) && !begun.contains(item.heading);
+    });
+}
+
+std::string headingOf(const AchievementRecord& achievement) {
+    return achievement.achievementType == GameSettings::kStampAchievement
+               ? Tessaro::TextManager::getString("MYSTERY_DUCK")
+           : achievement.location.empty() ? Tessaro::TextManager::getString("EVERY_PLACE")
+                                          : nameOf(achievement.location);
+}
+
+}
+
+std::vector<ShelfItem> finds() {
+    std::vector<ShelfItem> items;
+    std::set<std::string> closed;
+    DatabaseIterator row(kGameDatabase,
+                         "SELECT CollectibleID, Name, Description, IconTexture, FullTexture,"
+                         " LevelFile FROM CollectibleInfo WHERE Type = 0 ORDER BY CollectibleID");
+    while (row.next()) {
+        const int place = kFirstPlaceWithThings + int(items.size()) / kThingsOfAPlace;
+        const std::string location = "location" + std::to_string(place);
+        DataTableRow& progress = DataTableManager::getInstance()->getCollectibleRow(row.getIntAtIndex(0));
+        ShelfItem item = {.id = row.getIntAtIndex(0),
+                          .heading = nameOf(location),
+                          .icon = row.getStringAtIndex(3),
+                          .card = row.getStringAtIndex(4),
+                          .name = row.getStringAtIndex(1),
+                          .words = row.getStringAtIndex(2),
+                          .isOwned = progress.getColumn("Unlocked").asBool(),
+                          .level = row.getStringAtIndex(5)};
+        item.isNew = item.isOwned && !progress.getColumn("Viewed").asBool();
+        if (!isThere(location))
+            closed.insert(item.heading);
+        items.push_back(item);
+    }
+    keepRows(items, closed);
+    return items;
+}
+
+std::vector<ShelfItem> ducks() {
+    std::vector<ShelfItem> items;
+    std::set<std::string> closed;
+    DatabaseIterator row(kGameDatabase, "SELECT MyDuckiesInfoID, Name, Description, Texture, AchievementID"
+                                        " FROM MyDuckiesInfo ORDER BY MyDuckiesInfoID");
+    while (row.next()) {
+        const std::string key = row.getStringAtIndex(4);
+        const AchievementRecord* achievement = AchievementManager::getInstancePtr()->getAchievement(key);
+        const bool isAtHome = !achievement || achievement->location == "location1";
+        ShelfItem item = {.id = row.getIntAtIndex(0),
+                          .heading = isAtHome ? Tessaro::TextManager::getString("DUCKS_AT_HOME")
+                                              : headingOf(*achievement),
+                          .icon = row.getStringAtIndex(3),
+                          .card = cardOf(row.getStringAtIndex(3)),
+                          .name = row.getStringAtIndex(1),
+                          .words = row.getStringAtIndex(2),
+                          .wayThere = achievement ? achievement->preEarnedDescription : "",
+                          .isOwned = key.empty() || (achievement && achievement->percentComplete >= 100),
+                          .key = key};
+        item.isNew = item.isOwned && !key.empty() && !GameSettings::getPlayerValue(seenKey(item.id)).asBool();
+        if (achievement && !GameSettings::canBeEarned(*achievement))
+            closed.insert(item.heading);
+        items.push_back(item);
+    }
+    keepRows(items, closed);
+    return items;
+}
+
+std::vector<ShelfItem> achievements() {
+    std::vector<ShelfItem> items;
+    for (const AchievementRecord& record : AchievementManager::getInstancePtr()->getAchievements()) {
+        const bool isEarned = record.percentComplete >= 100;
+        const std::string picture = "Achievements/" + record.image;
+        if (isEarned || GameSettings::canBeEarned(record))
+            items.push_back({.id = int(items.size()),
+                             .heading = headingOf(record),
+                             .icon = picture,
+                             .card = picture,
+                             .name = record.id,
+                             .words = isEarned ? record.earnedDescription : record.preEarnedDescription,
+                             .isOwned = isEarned,
+                             .isNew = isEarned && !record.hasViewed,
+                             .key = record.id});
+    }
+    return items;
+}
+
+void markDuckSeen(int id) { GameSettings::setPlayerValue(seenKey(id), true); }
+
+bool isAnythingNew() {
+    return std::ranges::any_of(std::vector{finds(), ducks(), achievements()}, [](const auto& items) {
+        return std::ranges::any_of(items, &ShelfItem::isNew);
+    });
+}
+
+}

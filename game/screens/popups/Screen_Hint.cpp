@@ -1,0 +1,106 @@
+#include "game/screens/popups/Screen_Hint.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/LevelInfo.h"
+#include "game/ui/ScreenIds.h"
+#include "game/world/LevelFile.h"
+#include "game/world/LevelStart.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets { kTowelPlace = 200, kBack = 1, kWords = 3, kPrevious = 4, kNext = 5, kPicture = 7 };
+constexpr std::size_t kMostPages = 3;
+
+// By the beginning of their definitions' names, what needs words most first. The last ones are everywhere.
+constexpr struct {
+    const char* definition;
+    const char* words;
+    const char* picture;
+} kThings[] = {{"bomb", "HINT_BOMB", "bomb.png"},
+               {"switch", "HINT_SWITCH", "switch_off.png"},
+               {"balloon", "HINT_BALLOON", "balloon.png"},
+               {"fan", "HINT_FAN", "fan.png"},
+               {"vent", "HINT_VENT", "vent.png"},
+               {"sponge", "HINT_SPONGE", "sponge.png"},
+               {"icicle", "HINT_ICICLE", "icicle.png"},
+               {"hot_stone", "HINT_HOT_STONE", "hot_stone.png"},
+               {"toadstool", "HINT_TOADSTOOL", "toadstool.png"},
+               {"tap", "HINT_TAP", "spout.png"},
+               {"star_note", "HINT_NOTE_DUCK", "note_filled_hud.png"},
+               {"star_poison", "HINT_POISON_DUCK", "duck_moss.png"},
+               {"star_steam", "HINT_STEAM_DUCK", "duck_scarf.png"},
+               {"star_baby", "HINT_BABY_DUCK", "PFD2_DUCK_InGame_duckling_filled.png"},
+               {"star", "HINT_DUCK", "duck_plain.png"},
+               {"", "HINT_SOIL", "PFD2_UI_basin_gubbo.webp"},
+               {"", "HINT_FLUID", "drain.png"}};
+
+}
+
+Screen_Hint::Screen_Hint() : ResizablePopupScreen(kScreenHint) {}
+
+void Screen_Hint::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_hint"}});
+    if (!loadLayout("/Fluvo/Data/SN_Hint.xml"))
+        return;
+    _collectPages();
+    _show(0);
+    openTowel(false, kTowelPlace);
+}
+
+void Screen_Hint::_collectPages() {
+    std::vector<std::string> definitions;
+    if (const auto level = GameSettings::findLevel(mLevel)) {
+        LevelStart start;
+        start.id = level->id;
+        start.type = level->levelType;
+        start.character = level->character;
+        for (const LevelFile::Thing& thing : LevelFile::read(level->fileName + ".xml", start).things) {
+            const std::string file = thing.properties.getString("Filename");
+            definitions.push_back(file.substr(file.rfind('/') + 1));
+        }
+    }
+    for (const auto& thing : kThings) {
+        const bool isThere =
+            !*thing.definition || std::ranges::any_of(definitions, [&](const std::string& name) {
+                return name.starts_with(thing.definition);
+            });
+        if (isThere && mPages.size() < kMostPages)
+            mPages.push_back({thing.words, thing.picture});
+    }
+    for (std::size_t i = 0; i < mPages.size(); i++) {
+        const std::string own = "HINT_" + mLevel + "_" + std::to_string(i + 1);
+        if (TextManager::hasString(own))
+            mPages[i].words = own;
+    }
+}
+
+void Screen_Hint::_show(int page) {
+    mPage = std::clamp(page, 0, int(mPages.size()) - 1);
+    mWidgets.getWidget<Widget_Label>(kWords)->setText(TextManager::getString(mPages[mPage].words));
+    mWidgets.getWidget(kPicture)->setTexture(
+        0, TextureManager::getManager()->getTexture("/Fluvo/Textures/" + mPages[mPage].picture));
+    mWidgets.getWidget(kPrevious)->setVisible(mPage > 0);
+    mWidgets.getWidget(kNext)->setVisible(mPage + 1 < int(mPages.size()));
+}
+
+void Screen_Hint::buttonPressed(int id) {
+    if (id == kPrevious || id == kNext)
+        return _show(mPage + (id == kNext ? 1 : -1));
+    if (id != kBack || mClosing)
+        return;
+    FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "back_button"},
+                                                                {"from_location", "screen_hint"},
+                                                                {"to_location", "screen_game"}});
+    closeTowel();
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/data/LevelChoice.h"
+#include "game/ui/ResizablePopupScreen.h"
+
+#include <optional>
+
+namespace Fluvo {
+
+// A reward is on its way. Nothing but its arrival closes the towel, until it has taken too long: then the
+// player is told so, and can play on.
+class Screen_RewardProcessing : public ResizablePopupScreen, private Tessaro::MessageReceiver {
+public:
+    Screen_RewardProcessing();
+
+    void loadPropertyList(const PropertyList& properties) override { mId = properties.getInt("ID", -1); }
+    void enter() override;
+    void update(bool isTop, float dt) override;
+    void back() override;
+
+protected:
+    void buttonPressed(int id) override;
+    void onAnimationFinished(bool opened, bool closed) override;
+
+private:
+    bool messageRx(Tessaro::Message& message) override;
+    void _giveUp();
+
+    int mId = -1;   // of whoever waits for the answer
+    float mSeconds = 0;
+    bool mTookTooLong = false;
+    std::optional<LevelChoice> mOffered;   // a level that came as a gift
+    bool mIsAccepted = false;
+};
+
+}

@@ -125,7 +125,7 @@ void PellStatisticsManager::convertGuestStatisticsToUser(std::int64_t user) {
 }
 
 void PellStatisticsManager::sendDirtyStatsToServer() {
-    if (!mBase.reachability.isConnected())
+    if (mBase.settings.pellURL().empty() || !mBase.reachability.isConnected())
         return;
     _checkForUnknownRecords();
     const std::int64_t user = getActiveUser();

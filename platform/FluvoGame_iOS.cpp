@@ -104,6 +104,8 @@ void FluvoGame_iOS::requestTrackingPermission() {
 void FluvoGame_iOS::showAds(int screen) { Host::Advertising::showBanner(screen); }
 void FluvoGame_iOS::hideAdsForScreen(int screen) { Host::Advertising::hideBanner(screen); }
 
+bool FluvoGame_iOS::canWriteToSupport() { return !mViewController.getConfigValue("supportmail").empty(); }
+
 void FluvoGame_iOS::openURL(const std::string& url) { Host::Links::open(url); }
 std::size_t FluvoGame_iOS::freeMemoryBytes() { return Host::Device::freeMemoryBytes(); }
 std::size_t FluvoGame_iOS::residentMemoryBytes() { return Host::Device::residentMemoryBytes(); }

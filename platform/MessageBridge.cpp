@@ -16,9 +16,11 @@
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
+#include "game/ui/ScreenIds.h"
 #include "host/Advertising.h"
 #include "host/CloudStore.h"
 #include "host/Device.h"
+#include "host/Folders.h"
 #include "host/GameService.h"
 #include "host/Links.h"
 #include "host/Notices.h"
@@ -43,19 +45,36 @@ void answer(int id, const PropertyList& properties) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
 }
 
-// Pages that the game links to, by number. Their addresses stand in the player's config.txt as "link0" and so
-// on; without one nothing opens.
 void openLink(Controller& controller, const std::string& name) {
     const std::string& url = controller.getConfigValue(name);
     if (url.empty() || !Host::Links::open(url))
         Logger::printf("Odwin", Logger::Warn, "Nothing opened for %s [%s]\n", name.c_str(), url.c_str());
 }
 
+// In the player's language, where there is one.
+bool openShippedPage(const std::string& name) {
+    const std::string folder = Host::folders().bundle + "/Content/Fluvo/Pages/" + name;
+    return Host::Links::openFile(folder + "-" + TextManager::getCurrentLanguageCode() + ".html") ||
+           Host::Links::openFile(folder + ".html");
+}
+
+// The player's config.txt may name addresses as "link0" and so on; these pages ship with the game.
 bool openLinkByNumber(Controller& controller, const PropertyList& message) {
-    constexpr int kPrivacy = 5, kChildrensAge = 13;
+    constexpr int kChildrensAge = 13;
+    const std::pair<int, const char*> kShipped[] = {{Messages::kSupportPage, "help"},
+                                                    {Messages::kTermsPage, "terms"},
+                                                    {Messages::kPrivacyPage, "privacy"},
+                                                    {Messages::kHelpPage, "help"}};
     const int number = message.getInt("URLName");
-    const bool isForChildren = number == kPrivacy && GameSettings::loadAge() < kChildrensAge;
-    openLink(controller, "link" + std::to_string(number) + (isForChildren ? "children" : ""));
+    const bool isForChildren = number == Messages::kPrivacyPage && GameSettings::loadAge() < kChildrensAge;
+    const std::string name = "link" + std::to_string(number) + (isForChildren ? "children" : "");
+    if (controller.getConfigValue(name).empty())
+        for (auto [page, file] : kShipped)
+            if (page == number) {
+                openShippedPage(file);
+                return true;
+            }
+    openLink(controller, name);
     return true;
 }
 
@@ -70,8 +89,9 @@ bool openShopPage(Controller&, const PropertyList& message) {
 bool tellVersion(Controller&, const PropertyList& message) {
     const std::string version = kVersion;
     const bool verbose = message.getInt("verbose") == 1;
-    answer(1029, {{"version",
-                   verbose ? "v" + version + " BUILD " + kBuildNumber + " (" + kBuildDate + ")" : version}});
+    answer(Messages::kVersion,
+           {{"version",
+             verbose ? "v" + version + " BUILD " + kBuildNumber + " (" + kBuildDate + ")" : version}});
     return true;
 }
 
@@ -112,6 +132,22 @@ bool takeNo(Controller&, const PropertyList& message) {
 bool share(Controller&, const PropertyList& message) {
     if (Host::Sharing::isAvailable())
         Host::Sharing::share(message.getString("message"));
+    return false;
+}
+
+// The page that asked hears it alone.
+bool passToSupportPage(Controller&, const PropertyList& message) {
+    GameScreen* top = ScreenManager::peekTop();
+    if (top && top->getScreenId() == kScreenCustomerService)
+        if (auto* receiver = dynamic_cast<MessageReceiver*>(top)) {
+            Message answer{kGameMessages, Messages::kSupportAnswered, message};
+            receiver->messageRx(answer);
+        }
+    return true;
+}
+
+bool keepNickname(Controller&, const PropertyList& message) {
+    GameSettings::setPlayerValue("NickName", 1, message.getString("NickName"));
     return false;
 }
 
@@ -181,7 +217,7 @@ const Entry kEntries[] = {
      }},
     {Messages::kYes, takeYes},
     {Messages::kNo, takeNo},
-    {1028, tellVersion},
+    {Messages::kAskVersion, tellVersion},
     {1030, tellBuild},
     {Messages::kOpenLink, openLinkByNumber},
     {Messages::kAskConnection, tellReachability},
@@ -221,6 +257,7 @@ const Entry kEntries[] = {
     {Messages::kLanguageChanged, reloadTexts},
     {1070, openShopPage},
     {1210, reportMissingMail},
+    {Messages::kSupportAnswered, passToSupportPage},
     {Messages::kPlayMovie,
      [](Controller&, const PropertyList& message) {
          MoviePlayer::getInstancePtr()->play(message.getString("MovieURL"), message.getBool("Mute"));
@@ -238,16 +275,22 @@ const Entry kEntries[] = {
      }},
     {Messages::kMovieGoesOn,
      [](Controller&, const PropertyList&) { return false; }},   // with the game, by itself
+    {Messages::kNicknameChosen, keepNickname},
     {1241,
      [](Controller&, const PropertyList&) {
          Host::Notices::setBadge(0);
          return true;
      }},
-    {1242, writeToSupport},
+    {Messages::kWriteToSupport, writeToSupport},
     {1261,
      [](Controller&, const PropertyList& message) {
          Downloads::install(message.getString("AssetName"));
          return false;
+     }},
+    {Messages::kShowLicences,
+     [](Controller&, const PropertyList&) {
+         openShippedPage("licences");
+         return true;
      }},
     {1292,
      [](Controller&, const PropertyList&) {

@@ -9,7 +9,7 @@
 #include "game/screens/map/Screen_LocationMap.h"
 #include "game/screens/menu/Screen_GameTransition.h"
 #include "game/screens/menu/Screen_MainMenu.h"
-#include "game/screens/menu/Screen_Settings.h"
+#include "game/screens/menu/Screen_MenuBackground.h"
 #include "game/screens/popups/Screen_AchievementEarned.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
 #include "game/screens/popups/Screen_Dialogue.h"
@@ -29,6 +29,16 @@
 #include "game/screens/popups/Screen_TrackingPermission.h"
 #include "game/screens/popups/Screen_VisualHints.h"
 #include "game/screens/results/Screen_LevelResults.h"
+#include "game/screens/settings/Screen_Audio.h"
+#include "game/screens/settings/Screen_Credits.h"
+#include "game/screens/settings/Screen_CustomerService.h"
+#include "game/screens/settings/Screen_Languages.h"
+#include "game/screens/settings/Screen_Legal.h"
+#include "game/screens/settings/Screen_Nickname.h"
+#include "game/screens/settings/Screen_Settings.h"
+#include "game/screens/settings/Screen_SettingsBackground.h"
+#include "game/screens/settings/Screen_SettingsProfile.h"
+#include "game/screens/settings/Screen_SettingsReset.h"
 #include "game/screens/video/Screen_Video.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/Screen_SimplePopup.h"
@@ -74,9 +84,19 @@ const Entry kEntries[] = {
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
     {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},
+    {kScreenMenuBackground, make<Screen_MenuBackground>},
     {kScreenMysteryDuckPopup, makeAs<Screen_Notice, kScreenMysteryDuckPopup>},
     {kScreenPreLevelPowerUps, makeAs<Screen_PreLevel, kScreenPreLevelPowerUps>},
     {kScreenSettings, make<Screen_Settings>},
+    {kScreenAudio, make<Screen_Audio>},
+    {kScreenCredits, make<Screen_Credits>},
+    {kScreenCustomerService, make<Screen_CustomerService>},
+    {kScreenLanguages, make<Screen_Languages>},
+    {kScreenLegal, make<Screen_Legal>},
+    {kScreenNickname, make<Screen_Nickname>},
+    {kScreenSettingsBackground, make<Screen_SettingsBackground>},
+    {kScreenSettingsProfile, make<Screen_SettingsProfile>},
+    {kScreenSettingsReset, make<Screen_SettingsReset>},
     {kScreenSimplePopup, make<Screen_SimplePopup>},
     {kScreenLoadingOverlay, make<Screen_LoadingOverlay>},
     {kScreenRemoveEnergy, makeAs<Screen_Notice, kScreenRemoveEnergy>},

@@ -33,6 +33,8 @@ public:
     virtual void showAds(int) {}
     virtual void hideAdsForScreen(int) {}
 
+    virtual bool canWriteToSupport() { return true; }   // its address is known
+
     // The device.
     virtual void openURL(const std::string&) {}
     virtual void deferBottomSystemGestures(bool) {}

@@ -49,8 +49,16 @@ void chooseLanguage() {
     TextManager::setCurrentLanguage(TextManager::hasLanguage(language) ? language : int(kEnglish));
 }
 
+std::span<const int> getLanguages() { return kOrder; }
+
 bool isSupportedLanguage(int language) {
     return std::ranges::count(kOrder, language) != 0 && TextManager::hasLanguage(language);
+}
+
+void selectLanguage(int language) {
+    TextManager::setCurrentLanguage(language);
+    savePreferredLanguage();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLanguageChanged);
 }
 
 void selectNextLanguage() {
@@ -58,9 +66,7 @@ void selectNextLanguage() {
     do
         next = next == std::end(kOrder) || next + 1 == std::end(kOrder) ? kOrder : next + 1;
     while (*next != kEnglish && !TextManager::hasLanguage(*next));
-    TextManager::setCurrentLanguage(*next);
-    savePreferredLanguage();
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLanguageChanged);
+    selectLanguage(*next);
 }
 
 void savePreferredLanguage() {

@@ -1,13 +1,18 @@
 #pragma once
 
+#include <span>
+
 namespace Fluvo::GameSettings {
 
 void loadTexts();        // all of them, also those of downloads; the language stays
 void chooseLanguage();   // at the start: what the player chose, else that of the device, else English
 
-// The languages that have texts, in the order in which the settings screen goes through them. Labels change
-// with Messages::kLanguageChanged.
-void selectNextLanguage();
+// All languages of the game, in the order in which the settings show them.
+std::span<const int> getLanguages();
+
+// Saved; labels change with Messages::kLanguageChanged.
+void selectLanguage(int language);
+void selectNextLanguage();   // that has texts
 bool isSupportedLanguage(int language);
 void savePreferredLanguage();
 

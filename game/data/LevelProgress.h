@@ -21,7 +21,7 @@ int setLevelDucksCollected(const std::string& levelID, int ducks);   // the gain
 int setLevelCompleted(const std::string& levelID, int ducks);        // both
 void setLevelBestTime(const std::string& levelID, int seconds);      // kept when it is better
 
-void resetProgress();   // all of it: a new player
+void resetProgress();   // all of it: a new player, with the settings of the old one
 
 bool isLocationCompleted(const std::string& location);   // but for challenges
 bool isLocationFirstLevelUnlocked(const std::string& location);

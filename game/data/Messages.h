@@ -12,8 +12,10 @@ enum Id {
     kAskSignedIn = 1017,
     kFocusLost = 1021,
     kFocusGained = 1022,
+    kAskVersion = 1028,   // "verbose"; answered by the next one
+    kVersion = 1029,      // "version"
     kSignInEnded = 1032,
-    kOpenLink = 1035,        // "URLName", a number
+    kOpenLink = 1035,        // "URLName", a Page
     kAskConnection = 1036,   // answered by the next one
     kConnection = 1037,      // "IsConnected", "IsConnectedToWifi"
     kNewFilesOffered = 1050,   // "isDownloadAvailable"
@@ -27,13 +29,16 @@ enum Id {
     kBannerHeight = 1105,      // "height", pixels that an advertisement has
     kVoicesDownload = 1125,
     kStartUpEnds = 1199,
+    kSupportAnswered = 1211,
     kPlayMovie = 1217,   // "MovieURL", "Mute", "Rect", "Loop"
     kStopMovie = 1218,
     kShrinkMovie = 1219,   // "ShrinkHeight"
     kMovieGoesOn = 1220,
-    kMovieEnded = 1222,    // its last pictures repeat from now on
-    kLinkInLevel = 1262,   // "PauseMenuDeepLinkingURL"
+    kMovieEnded = 1222,       // its last pictures repeat from now on
+    kWriteToSupport = 1242,   // "BodyText"
+    kLinkInLevel = 1262,      // "PauseMenuDeepLinkingURL"
     kStartUpBegins = 1271,
+    kShowLicences = 1289,
     kPrepareVideo = 1292,
 
     // What the player answers to a question. "ID" is that of whoever asked.
@@ -46,6 +51,7 @@ enum Id {
     // The menu and its popups.
     kCardClosed = 1124,
     kPlayPressed = 1126,
+    kNicknameChosen = 1231,   // "NickName", "FabricateID"
     kButtonsThere = 1244,
     kAskForNotices = 1245,
     kProfileClosed = 1263,
@@ -96,8 +102,11 @@ enum Id {
 
 // The "ID" of questions whose answer somebody waits for.
 enum Question {
+    kResetQuestion = 0,   // whether to begin anew
+    kResetNotice = 1,
     kQuitQuestion = 7,
     kBonusQuestion = 11,   // whether the player takes on a challenge
+    kOfflineNotice = 16,
     kCloudQuestion = 17,   // whether his devices share his progress
     kEnergyNotice = 25,    // energy or power-ups came
     kTextHintQuestion = 26,
@@ -106,5 +115,8 @@ enum Question {
     kVideoQuestion = 38,
     kDuckQuestion = 42   // whether a duck comes along
 };
+
+// What kOpenLink opens.
+enum Page { kSupportPage = 0, kStorePage = 3, kTermsPage = 4, kPrivacyPage = 5, kHelpPage = 7 };
 
 }

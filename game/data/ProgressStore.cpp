@@ -213,8 +213,11 @@ bool ProgressStore::_write() {
 }
 
 void ProgressStore::clear() {
+    endFrame();   // what is kept may just have changed
     mChanged.clear();
-    DatabaseManager::executeQuery(kPlayerTables, "DELETE FROM Progress");
+    DatabaseManager::executeQuery(
+        kPlayerTables, "DELETE FROM Progress WHERE TableName <> 'Settings' AND NOT "
+                       "(TableName = 'PlayerData' AND RowKey IN ('PreferredLanguage', 'NickName'))");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kDropPlayerRows);
     restore();
 }

@@ -22,7 +22,7 @@ public:
     // starts with comes from the content's FirstRunRows.
     void restore();
     void endFrame();
-    void clear();                                     // a new player
+    void clear();                                     // of all but the player's settings
     bool hasToWait() const { return mNextTry > 0; }   // changes are there that the disk refuses
 
 private:

@@ -105,7 +105,8 @@ void goLevelResults(const PropertyList& properties) {
 }
 
 void goSettings(bool wipe, const PropertyList& properties) {
-    ScreenChange change = replaceAll(kScreenSettings, properties);
+    ScreenChange change = {.closesAll = true,
+                           .opens = {{kScreenSettingsBackground, {}}, {kScreenSettings, properties}}};
     if (wipe)
         startWaterWipe(true, std::move(change));
     else

@@ -2,9 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/files/TextManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/LevelProgress.h"
@@ -236,6 +238,19 @@ void Player::shoot(const std::string& path) {
 
 double Player::getTime() const { return double(mFrames) / kFrameRate; }
 
+namespace {
+
+Json getSettings() {
+    Json settings;
+    settings.add("language", Json(TextManager::getCurrentLanguageCode()))
+        .add("music", Fluvo::GameSettings::isMusicOn())
+        .add("sound", Fluvo::GameSettings::areSoundEffectsOn())
+        .add("nickname", Json(Fluvo::GameSettings::getPlayerText("NickName")));
+    return settings;
+}
+
+}
+
 Json Player::getState() const {
     Json state, screens = Json::list();
     for (int i = 0; i < ScreenManager::getStackSize(); ++i)
@@ -245,7 +260,7 @@ Json Player::getState() const {
     const Fluvo::TestReport report = level ? level->getReport() : Fluvo::TestReport();
     state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
     if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
-        state.add("progress", getProgress(*tables));
+        state.add("progress", getProgress(*tables)).add("settings", getSettings());
     state.add("ends", getEnds());
     if (level)
         addLevel(state, report);

@@ -1,4 +1,4 @@
-#include "game/screens/menu/Screen_Settings.h"
+#include "game/screens/settings/Screen_Settings.h"
 
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Toggle.h"
@@ -17,7 +17,15 @@ using namespace Tessaro;
 
 namespace {
 
-enum Widgets { kBack = 2, kMusic = 5, kMusicMark = 8, kSound = 9, kSoundMark = 12 };
+enum Widgets {
+    kBack = 2,
+    kMusic = 5,
+    kMusicMark = 8,
+    kSound = 9,
+    kSoundMark = 12,
+    kLegal = 15,
+    kSupport = 16
+};
 constexpr int kSwitchSound = 10;
 
 struct Page {
@@ -28,8 +36,8 @@ struct Page {
     void (*open)(const PropertyList& properties);
 };
 
-void openSupport(const PropertyList&) {
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kOpenLink, {{"URLName", 7}});
+void openSupport(const PropertyList& properties) {
+    ScreenSettings::goPopup(kScreenCustomerService, properties);
 }
 
 const Page kPages[] = {
@@ -69,8 +77,12 @@ void Screen_Settings::enter() {
          {std::pair{kMusic, GameSettings::isMusicOn()}, {kSound, GameSettings::areSoundEffectsOn()}})
         if (auto* toggle = mWidgets.getWidget<Widget_Toggle>(id))
             toggle->setOn(on);
-    if (Widget* support = mWidgets.getWidget(16))
-        support->setVisible(GameSettings::isAgeOver12());
+    if (!GameSettings::isAgeOver12()) {   // who has no use for the last page; the one beside it moves up
+        mWidgets.getWidget(kSupport)->setVisible(false);
+        mWidgets.getWidget(kLegal)->setLocalPosition(lerp(mWidgets.getWidget(kLegal)->getLocalPosition2D(),
+                                                          mWidgets.getWidget(kSupport)->getLocalPosition2D(),
+                                                          0.5f));
+    }
     _showMarks();
     openTowel();
 }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/flow/Transitions.h"
+#include "game/ui/WidgetScreen.h"
+
+namespace Fluvo {
+
+// A landscape below the menus. Its layers glide when the menus change, the near ones faster.
+class Screen_MenuBackground : public WidgetScreen, public GlidingBackground {
+public:
+    Screen_MenuBackground();
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void update(bool isTop, float dt) override;
+
+    // In two phases it gathers speed first; in one it begins with all it has.
+    void setScrollDirection(Vector2 direction, bool singlePhase, float seconds) override;
+
+private:
+    Vector2 mDirection;
+    bool mSinglePhase = false;
+    float mDuration = 0;
+    float mRemaining = 0;
+};
+
+}

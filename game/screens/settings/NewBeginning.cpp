@@ -1,0 +1,83 @@
+#include "game/screens/settings/NewBeginning.h"
+
+#include "engine/actions/ActionTimeline.h"
+#include "engine/data/AchievementManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/actions/Action_NodeScaleByCurve.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
+#include "game/flow/Navigation.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Sounds { kRightSound = 10, kWrongSound = 12 };
+constexpr int kButtons = 3;
+constexpr float kBounceSeconds = 0.3f;
+
+enum DialogueType { kNotice = 0, kYesOrNo = 1 };
+
+void say(DialogueType type, const char* header, const char* body, int id) {
+    ScreenSettings::goDialogue({{"ID", id},
+                                {"DialogueType", type},
+                                {"Header", TextManager::getString(header)},
+                                {"Body", TextManager::getString(body)}});
+}
+
+}
+
+NewBeginning::NewBeginning(WidgetManager& widgets, ActionTimeline& timeline, Panel panel)
+    : MessageReceiver(kGameMessages), mWidgets(widgets), mTimeline(timeline), mPanel(std::move(panel)) {}
+
+void NewBeginning::restart() {
+    mRightTaps = 0;
+    _showMarks();
+}
+
+void NewBeginning::_showMarks() {
+    for (std::size_t i = 0; i < mPanel.order.size(); ++i)
+        if (Widget* mark = mWidgets.getWidget(mPanel.firstMark + int(i)))
+            mark->setVisible(i < mRightTaps);
+}
+
+bool NewBeginning::tap(int widgetId) {
+    const int button = widgetId - mPanel.firstButton;
+    if (button < 0 || button >= kButtons)
+        return false;
+    mTimeline.add<Action_NodeScaleByCurve>(
+        0, *mWidgets.getWidget(widgetId),
+        CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1, kBounceSeconds);
+    const bool isRight = button == mPanel.order[mRightTaps];
+    mRightTaps = isRight ? mRightTaps + 1 : 0;
+    SoundManager::getInstancePtr()->playSound(isRight ? kRightSound : kWrongSound);
+    _showMarks();
+    if (mRightTaps == mPanel.order.size()) {
+        mRightTaps = 0;
+        say(kYesOrNo, "ARE_YOU_SURE", "CANNOT_BE_UNDONE", Messages::kResetQuestion);
+    }
+    return true;
+}
+
+bool NewBeginning::messageRx(Message& message) {
+    const int id = message.properties.getInt("ID", -1);
+    if (id == Messages::kResetQuestion && message.id == Messages::kNo)
+        _showMarks();
+    if (id != Messages::kResetQuestion || message.id != Messages::kYes)
+        return false;
+    mHasBegun = true;
+    AchievementManager::getInstancePtr()->resetAllAchievements();   // which the game service hears, too
+    GameSettings::resetProgress();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kForgetDevices);
+    say(kNotice, "RESET", "GAME_IS_RESET", Messages::kResetNotice);
+    return false;
+}
+
+}

@@ -1,0 +1,91 @@
+#include "game/screens/settings/Screen_Languages.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/Message.h"
+#include "engine/files/TextManager.h"
+#include "game/data/Fonts.h"
+#include "game/data/Languages.h"
+#include "game/data/Messages.h"
+#include "game/flow/Navigation.h"
+#include "game/ui/WidgetTemplates.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+// The layout has one button with the name of a language and a mark on it, the places of its neighbours, and
+// the pictures of all names.
+enum Widgets { kButton = 4, kName = 5, kMark = 6, kRightOf = 7, kBelow = 8, kFirstPicture = 10 };
+constexpr int kFirstCopy = 30, kCopyIds = 3;
+
+}
+
+Screen_Languages::Screen_Languages()
+    : SettingsPage({kScreenLanguages, "screen_languages", "/Fluvo/Data/SN_Languages.xml"}),
+      mChosen(TextManager::getCurrentLanguage()) {}
+
+void Screen_Languages::loadPropertyList(const PropertyList& properties) {
+    if (properties.keyExists("ReloadFonts"))
+        GameSettings::loadFonts();
+    SettingsPage::loadPropertyList(properties);
+}
+
+void Screen_Languages::prepare() {
+    Widget& button = *mWidgets.getWidget(kButton);
+    const Vector2 first = button.getLocalPosition2D();
+    const Vector2 step(mWidgets.getWidget(kRightOf)->getLocalPosition2D().x - first.x,
+                       mWidgets.getWidget(kBelow)->getLocalPosition2D().y - first.y);
+    const int count = int(GameSettings::getLanguages().size());
+    for (int i = 0; i < count; ++i) {
+        const int id = kFirstCopy + kCopyIds * i;
+        Widget* copy = ScreenSettings::copyWidgetTree(mWidgets, button, id, mWidgets.getRoot());
+        const bool isAlone = i == count - 1 && i % 2 == 0;   // in the middle of its row
+        copy->setLocalPosition(first + step * Vector2(isAlone ? 0.5f : float(i % 2), float(i / 2)));
+        mWidgets.getWidget(id + kName - kButton)
+            ->setTexture(0, mWidgets.getWidget(kFirstPicture + i)->getTexture(0));
+    }
+    for (int id = kButton; id <= kBelow; ++id)
+        mWidgets.getWidget(id)->setVisible(false);
+    _showMarks();
+}
+
+void Screen_Languages::_showMarks() {
+    int mark = kFirstCopy + kMark - kButton;
+    for (int language : GameSettings::getLanguages()) {
+        mWidgets.getWidget(mark)->setVisible(language == mChosen);
+        mark += kCopyIds;
+    }
+}
+
+void Screen_Languages::buttonPressed(int id) {
+    const std::size_t button = std::size_t(id - kFirstCopy) / kCopyIds;
+    if (id < kFirstCopy || button >= GameSettings::getLanguages().size())
+        return;
+    mChosen = GameSettings::getLanguages()[button];
+    Logger::printf("Fluvo", Logger::Info, "[Screen_Languages] Country Code selected:%s\n",
+                   TextManager::getLanguageCode(mChosen).c_str());
+    _showMarks();
+}
+
+void Screen_Languages::closeTowel() {
+    if (!mClosing)
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kVoicesDownload);
+    SettingsPage::closeTowel();
+}
+
+bool Screen_Languages::_applyChoice() {
+    if (mChosen == TextManager::getCurrentLanguage())
+        return false;
+    GameSettings::selectLanguage(mChosen);
+    return true;
+}
+
+void Screen_Languages::onAnimationFinished(bool opened, bool closed) {
+    if (closed && _applyChoice())
+        return ScreenSettings::goSettings(true, {{"ReloadFonts", true}});
+    SettingsPage::onAnimationFinished(opened, closed);
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/screens/settings/NewBeginning.h"
+#include "game/ui/WidgetScreen.h"
+
+namespace Fluvo {
+
+// The way to begin anew as a screen of its own, over the background of the settings.
+class Screen_SettingsReset : public WidgetScreen, private Tessaro::MessageReceiver {
+public:
+    Screen_SettingsReset();
+
+    void enter() override;
+    void exit() override;
+
+protected:
+    void buttonPressed(int id) override;
+
+private:
+    bool messageRx(Tessaro::Message& message) override;
+
+    NewBeginning mBeginning;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ui/ResizablePopupScreen.h"
+#include "game/ui/ScreenIds.h"
+
+namespace Fluvo {
+
+// A page of the settings: a towel with a close button, which grows from what was pressed.
+class SettingsPage : public ResizablePopupScreen {
+public:
+    struct Description {
+        ScreenId id;
+        const char* name;   // in events
+        const char* layout;
+    };
+    explicit SettingsPage(const Description& description);
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+
+protected:
+    virtual void prepare() {}   // its widgets are there, and nobody sees them yet
+
+private:
+    const Description mDescription;
+};
+
+}

@@ -6,9 +6,10 @@
 //     size 42                 pixels of an em, at scale 1
 //     sharp 1.5               the page holds glyphs this many times larger, for large text and screens
 //     outline 3 #3b2219       optional: pixels around every glyph, and their colour
+//     texts WC-ja.txt         optional: the only text table that is printed with it
 //
 // Glyphs are white, the game gives them their colour. A font holds the letters of western Europe and whatever
-// else the game's text tables use, as far as the installed font has it.
+// else its text tables use, as far as the installed font has it.
 
 #include "content/baker/Image.h"
 #include "content/baker/Rules.h"
@@ -29,7 +30,7 @@ namespace Baker {
 namespace {
 
 struct Recipe {
-    std::string face, file;
+    std::string face, file, texts;
     int index = 0;
     double size = 0, sharp = 1, outline = 0;
     unsigned outlineColor = 0;   // 0xrrggbb
@@ -54,6 +55,8 @@ Recipe readRecipe(const std::string& text) {
             words >> recipe.face;
         else if (key == "file")
             words >> recipe.file;
+        else if (key == "texts")
+            words >> recipe.texts;
         else if (key == "index")
             words >> recipe.index;
         else if (key == "size")
@@ -79,12 +82,13 @@ void addCodes(const std::string& text, std::set<char32_t>& codes) {
     }
 }
 
-std::string readTextTables(const std::string& root) {
+std::string readTextTables(const std::string& root, const std::string& only) {
     std::string all;
     const std::filesystem::path folder = root + "/Fluvo/Script";
     if (std::filesystem::exists(folder))
         for (const auto& entry : std::filesystem::directory_iterator(folder))
-            all += readFile(entry.path());
+            if (only.empty() || entry.path().filename() == only)
+                all += readFile(entry.path());
     return all;
 }
 
@@ -230,7 +234,7 @@ void bakeFont(const Source& source, std::vector<Task>& tasks) {
         if (code < 0x7f || code > 0xa0)
             codes.insert(code);
     addCodes("–—‘’‚“”„†•…‹›€™−×ẞ", codes);
-    addCodes(readTextTables(source.root), codes);
+    addCodes(readTextTables(source.root, readRecipe(source.bytes).texts), codes);
     std::string ingredients = source.bytes;
     for (char32_t code : codes)
         ingredients += std::to_string(unsigned(code)) + " ";

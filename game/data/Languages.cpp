@@ -30,6 +30,10 @@ constexpr int kOrder[] = {kEnglish, kSpanish,           kFrench,  kJapanese,    
 void loadTexts() {
     TextManager::clearAllTexts();
     TextManager::loadScriptFile("/Fluvo/Script/WC.txt");
+    for (int language : kOrder)   // the others have a table of their own
+        if (!TextManager::hasLanguage(language))
+            TextManager::loadScriptFile("/Fluvo/Script/WC-" + TextManager::getLanguageCode(language) +
+                                        ".txt");
     std::set<std::string> downloads;   // by name, so that the same one wins every time
     std::error_code error;
     const std::string folder = Host::folders().library + "/RVT/RVTAssets/Content/Fluvo/Scripts";

@@ -12,6 +12,7 @@
 #include "host/Record.h"
 #include "platform/MessageBridge.h"
 #include "platform/OdwinGameViewController.h"
+#include "platform/Version.h"
 
 #include <exception>
 #include <system_error>
@@ -103,6 +104,10 @@ void FluvoGame_iOS::requestTrackingPermission() {
 
 void FluvoGame_iOS::showAds(int screen) { Host::Advertising::showBanner(screen); }
 void FluvoGame_iOS::hideAdsForScreen(int screen) { Host::Advertising::hideBanner(screen); }
+
+bool FluvoGame_iOS::isOutdated() {
+    return isOlder(kVersion, mViewController.getConfigValue("minimumversion"));
+}
 
 bool FluvoGame_iOS::canWriteToSupport() { return !mViewController.getConfigValue("supportmail").empty(); }
 

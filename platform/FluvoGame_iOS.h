@@ -29,6 +29,7 @@ public:
     void showAds(int screen) override;
     void hideAdsForScreen(int screen) override;
 
+    bool isOutdated() override;
     bool canWriteToSupport() override;
     void openURL(const std::string& url) override;
     std::size_t freeMemoryBytes() override;

@@ -12,6 +12,7 @@ void bakeWithOthers(const Source& source, std::vector<Task>& tasks);   // not by
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);
 void bakeFriend(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);
+void bakeLicences(const Source& source, std::vector<Task>& tasks);
 void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);
 void bakeSounds(const Source& source, std::vector<Task>& tasks);

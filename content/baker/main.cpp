@@ -39,6 +39,7 @@ constexpr struct {
     {".film", bakeFilm, "film/ friends/ sound/ Neighbours.cpp Svg.cpp Image.cpp"},
     {".svg", bakeDrawing, "Drawing.cpp Neighbours.cpp Svg.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
+    {".packages", bakeLicences, "Licences.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".recipes", bakeSounds, "sound/"},
     {".score", bakeMusic, "sound/"},

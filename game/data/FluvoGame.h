@@ -33,6 +33,7 @@ public:
     virtual void showAds(int) {}
     virtual void hideAdsForScreen(int) {}
 
+    virtual bool isOutdated() { return false; }              // too old to be played
     virtual bool canWriteToSupport() { return true; }   // its address is known
 
     // The device.

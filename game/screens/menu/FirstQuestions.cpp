@@ -1,5 +1,6 @@
 #include "game/screens/menu/FirstQuestions.h"
 
+#include "game/data/FluvoGame.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 
@@ -12,6 +13,7 @@ struct Question {
     ScreenId popup;
 };
 constexpr Question kQuestions[] = {
+    {[] { return !FluvoGame::getInstancePtr()->isOutdated(); }, kScreenForceUpdate},   // which nothing closes
     {GameSettings::hasSeenNewPublisher, kScreenPelloriaTerms},
     {[] { return GameSettings::loadAge() > 0; }, kScreenAgeVerification},
     {GameSettings::hasSeenTrackingPermission, kScreenTrackingPermission},

@@ -42,8 +42,10 @@ enum Widgets {
     kPlay = 6,
     kSettings = 16,
     kDucks = 18,
-    kNewThings = 20,
-    kGubboPlace = 22
+    kSupport = 20,
+    kGubboPlace = 22,
+    kPrivacy = 31,
+    kNewThings = 34
 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
 constexpr int kFrontLayer = 20;   // what is not hidden by Gubbo
@@ -113,6 +115,7 @@ void Screen_MainMenu::_showMenu() {
     if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
         return;
     mWidgets.getActions().play("Live");   // drips, steam and notes
+    mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();
@@ -267,6 +270,8 @@ void Screen_MainMenu::buttonPressed(int id) {
         _openSettings();
     else if (id == kDucks)
         _openDresser();
+    else if (id == kSupport || id == kPrivacy)
+        _openPage(id == kSupport ? Messages::kSupportPage : Messages::kPrivacyPage);
 }
 
 void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
@@ -326,6 +331,12 @@ void Screen_MainMenu::_openDresser() {
     logNavigation("ducks", "screen_collectibles");
     ScreenSettings::goDresser(kScreenMyDuckies,
                               {{"CurrentScreen", kScreenMainMenu}, {"WidgetPressed", kDucks}});
+}
+
+void Screen_MainMenu::_openPage(int page) {
+    if (page == Messages::kSupportPage)
+        logNavigation("facebook", "facebook");
+    send(Messages::kOpenLink, {{"URLName", page}});
 }
 
 void Screen_MainMenu::_openMap(const PushCommand& command) {

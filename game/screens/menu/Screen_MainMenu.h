@@ -46,6 +46,7 @@ private:
     void _openSettings();
     void _openDresser();
     void _showNewThings();
+    void _openPage(int page);   // of Messages::Page
     void _openMap(const Tessaro::PushCommand& command);   // asked for by a link
 
     void buttonPressed(int id) override;

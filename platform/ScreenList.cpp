@@ -6,6 +6,10 @@
 #include "game/screens/collection/Screen_Collectibles.h"
 #include "game/screens/collection/Screen_ScrollGroupTransition.h"
 #include "game/screens/collection/Screen_StampCard.h"
+#include "game/screens/developer/Screen_AchievementTest.h"
+#include "game/screens/developer/Screen_AnimationTest.h"
+#include "game/screens/developer/Screen_DebugUnlock.h"
+#include "game/screens/developer/Screen_PerformanceTest.h"
 #include "game/screens/map/Screen_LocationMap.h"
 #include "game/screens/menu/Screen_GameTransition.h"
 #include "game/screens/menu/Screen_MainMenu.h"
@@ -68,7 +72,10 @@ const Entry kEntries[] = {
     {kScreenStampCard, make<Screen_StampCard>},
     {kScreenScrollGroupTransition, make<Screen_ScrollGroupTransition>},
     {kScreenAchievementEarnedPopup, make<Screen_AchievementEarned>},
+    {kScreenAchievementTest, make<Screen_AchievementTest>},
     {kScreenAgeVerification, make<Screen_AgeVerification>},
+    {kScreenAnimationTest, make<Screen_AnimationTest>},
+    {kScreenDebugUnlock, make<Screen_DebugUnlock>},
     {kScreenDialogue, make<Screen_Dialogue>},
     {kScreenEnergy, makeAs<Screen_Energy, kScreenEnergy>},
     {kScreenExpertModePopup, makeAs<Screen_Notice, kScreenExpertModePopup>},
@@ -86,6 +93,7 @@ const Entry kEntries[] = {
     {kScreenMainMenu, make<Screen_MainMenu>},
     {kScreenMenuBackground, make<Screen_MenuBackground>},
     {kScreenMysteryDuckPopup, makeAs<Screen_Notice, kScreenMysteryDuckPopup>},
+    {kScreenPerformanceTest, make<Screen_PerformanceTest>},
     {kScreenPreLevelPowerUps, makeAs<Screen_PreLevel, kScreenPreLevelPowerUps>},
     {kScreenSettings, make<Screen_Settings>},
     {kScreenAudio, make<Screen_Audio>},

@@ -17,6 +17,7 @@
 #include "game/data/Databases.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/Fonts.h"
+#include "game/data/GraphicsQuality.h"
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
@@ -121,6 +122,8 @@ void readTextureSettings(Controller&) {
 
 void loadFonts(Controller&) { GameSettings::loadFonts(); }
 
+void chooseGraphics(Controller&) { GraphicsQuality::load(); }
+
 void readTweakables(Controller&) { Tweakables::loadFromFile("/Fluvo/Data/tweakables.csv"); }
 
 void prepareScreens(Controller&) {
@@ -200,6 +203,7 @@ constexpr Step kSteps[] = {
     {"texts", readTexts},
     {"texture settings", readTextureSettings},
     {"fonts", loadFonts},
+    {"graphics quality", chooseGraphics},
     {"tweakables", readTweakables},
     {"screens", prepareScreens},
     {"later steps", listLaterSteps},

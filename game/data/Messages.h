@@ -86,7 +86,8 @@ enum Id {
     kRequestTickets = 1170,     // "requestID", "to"
     kTicketsRequested = 1171,   // "requestID", "didSend"
     kFriendsChosen = 1212,      // "id", "didSelectFriends", "ids"
-    kDucksChanged = 1214,       // this one and the next have the category of gates
+    kDucksChanged = 1214,       // this one and the next two have the category of gates
+    kGiftArrived = 1215,        // "senderID"
     kGateOpened = 1216,         // "gateID"
     kAchievementRead = 1234,
     kGateNoticeRead = 1235,

@@ -15,7 +15,7 @@ constexpr Vector2 kCircle[] = {{0, 1}, {-kDiagonal, kDiagonal},  {kDiagonal, kDi
 
 }
 
-void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB& view) {
+void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail) {
     mComets.clear();
     mSpines.clear();
     const int columns = int(view.size().x / kTile) + 1, rows = int(view.size().y / kTile) + 1;
@@ -23,15 +23,14 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
     fluid.forEach(kind, [&](int particle) {
         if (fluid.fromCharacter(particle))
             return;
-        const Vector2 head = fluid.position(particle),
-                      tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
+        const Vector2 head = fluid.position(particle), tail = fluid.trail(particle, trail);
         const float radius = fluid.size(particle) * kRadius;
         const Vector2 reach(radius, radius);
         AABB spine(head, head);
         spine.expandToInclude(tail);
         if (!AABB(spine.min - reach, spine.max + reach).intersects(view))
             return;
-        _addComet(head, fluid.trail(particle, FluidSimulation::kTrail / 2 - 1), tail, radius);
+        _addComet(head, fluid.trail(particle, trail / 2), tail, radius);
         mSpines.push_back({spine, radius});
     });
 }

@@ -18,8 +18,8 @@ public:
         Vector2 texture;   // of the comets: a round blob
     };
 
-    // What lies outside the view is left out, and what a shower poured.
-    void build(const FluidSimulation& fluid, FluidType kind, const AABB& view);
+    // What lies outside the view is left out, and what a shower poured. A comet reaches back so many frames.
+    void build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail);
 
     const std::vector<Vertex>& comets() const { return mComets; }
     // Covers that share of each comet's radius, with few rectangles and without overlap.

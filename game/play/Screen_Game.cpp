@@ -186,6 +186,8 @@ void Screen_Game::update(bool, float dt) {
             LevelDoors::toPause(mStage.attempt.level());
         }
     }
+    if (mIsCovered && mStage.options.isPerformanceTest && mStage.world)
+        _stepWorld(dt);   // a still picture tells nothing about the device
     mWidgets.update(dt);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/RenderTexture2D.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/data/GraphicsQuality.h"
 #include "game/ground/FluidSimulation.h"
 
 #include <cstddef>
@@ -119,13 +120,16 @@ FluidPainter::~FluidPainter() = default;
 
 void FluidPainter::drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize) {
     mView = AABB(cameraCentre - cameraSize * 0.5f, cameraCentre + cameraSize * 0.5f);
-    const Vector2 screen = Tessaro::screenMetrics().size;   // a quarter of it each way is fine enough
-    mTile = {std::min(std::round(screen.x / 4), float(kFieldWidth / kFieldColumns)),
-             std::min(std::round(screen.y / 4), float(kFieldHeight / kFieldRows))};
-    _buildDashes(fluid);
+    const GraphicsQuality::Water& quality = GraphicsQuality::water();
+    const Vector2 screen = Tessaro::screenMetrics().size * quality.fieldShare;
+    mTile = {std::min(std::round(screen.x), float(kFieldWidth / kFieldColumns)),
+             std::min(std::round(screen.y), float(kFieldHeight / kFieldRows))};
+    mDashes.clear();
+    if (GraphicsQuality::isHighDetail())
+        _buildDashes(fluid);
     bool any = false;
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
-        mBodies[kind].shape.build(fluid, FluidType(kind), mView);
+        mBodies[kind].shape.build(fluid, FluidType(kind), mView, quality.trail);
         any |= !mBodies[kind].shape.empty();
     }
     if (!any)
@@ -161,7 +165,7 @@ Vector2 FluidPainter::_tileOf(int kind) const {
 }
 
 void FluidPainter::drawGlow() {
-    if (mBodies[kWater].shape.empty())
+    if (mBodies[kWater].shape.empty() || !GraphicsQuality::isHighDetail())
         return;
     _begin();
     GraphicsGL::setBlendFunc(true, GL_ONE, GL_ONE);
@@ -245,7 +249,6 @@ void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr int kOneIn = 7;
     constexpr float kCrowd = 3;   // a lone drop is smaller than its dash
     constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
-    mDashes.clear();
     fluid.forEach(kWater, [&](int particle) {
         if (particle % kOneIn || fluid.size(particle) < kCrowd || fluid.fromCharacter(particle))
             return;

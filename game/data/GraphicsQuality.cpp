@@ -1,0 +1,52 @@
+#include "game/data/GraphicsQuality.h"
+
+#include "engine/files/FileHelper.h"
+#include "host/Folders.h"
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <string>
+
+namespace Fluvo::GraphicsQuality {
+
+namespace {
+
+struct Level {
+    int quality;
+    Water water;
+};
+constexpr Level kLevels[] = {
+    {kBest, {1 / 4.0f, 7}}, {2, {1 / 6.0f, 3}}, {1, {1 / 8.0f, 3}}, {0, {1 / 8.0f, 3}}};
+
+const Level* sLevel = &kLevels[0];
+bool sHighDetail = true;
+
+std::string path() { return Host::folders().library + "/gfx.bin"; }
+
+}
+
+int get() { return sLevel->quality; }
+const Water& water() { return sLevel->water; }
+
+void set(int quality) {
+    const Level* found = std::ranges::find(kLevels, quality, &Level::quality);
+    sLevel = found == std::end(kLevels) ? &kLevels[0] : found;
+}
+
+// A whole number of four bytes, the lowest first.
+void load() {
+    const auto bytes = Tessaro::FileHelper::readFile(path());
+    const bool isSound = bytes && bytes->size() == 4 && bytes->ends_with(std::string(3, '\0'));
+    set(isSound ? (*bytes)[0] : kBest);
+}
+
+void save() {
+    const char bytes[4] = {char(get())};
+    std::ofstream(path(), std::ios::binary).write(bytes, sizeof bytes);
+}
+
+bool isHighDetail() { return sHighDetail; }
+void setHighDetail(bool high) { sHighDetail = high; }
+
+}

@@ -1,0 +1,34 @@
+#include "game/screens/developer/FrameRateTest.h"
+
+#include <gtest/gtest.h>
+
+using Fluvo::FrameRateTest;
+
+TEST(FrameRate, DecidesWhatTheDeviceCanDraw) {
+    const struct {
+        int first, framesPerSecond;
+        int quality;
+        bool isDetailed;
+        int seconds;
+    } cases[] = {{4, 60, 4, true, 5},   {4, 40, 4, true, 5},  {4, 30, 4, false, 5},
+                 {4, 20, 0, false, 13}, {1, 20, 0, false, 5}, {1, 30, 1, false, 5}};
+    for (const auto& test : cases) {
+        FrameRateTest rate(test.first);
+        const float dt = 1 / float(test.framesPerSecond);
+        int frames = 0;
+        while (rate.addFrame(dt) != FrameRateTest::Finished)
+            ++frames;
+        EXPECT_EQ(rate.getQuality(), test.quality) << test.framesPerSecond;
+        EXPECT_EQ(rate.isHighDetail(), test.isDetailed) << test.framesPerSecond;
+        EXPECT_NEAR(float(frames) * dt, float(test.seconds), 0.3f) << test.framesPerSecond;
+    }
+}
+
+TEST(FrameRate, ForgivesTwoLongFrames) {
+    FrameRateTest rate(4);
+    FrameRateTest::Step step = FrameRateTest::Measuring;
+    for (int frame = 0; step == FrameRateTest::Measuring; ++frame)
+        step = rate.addFrame(frame == 60 || frame == 90 ? 1 : 1 / 40.0f);
+    EXPECT_EQ(step, FrameRateTest::Finished);
+    EXPECT_EQ(rate.getQuality(), 4);
+}

@@ -3,6 +3,7 @@
 #include "engine/core/Assert.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/WidgetManager.h"
+#include "game/ui/WashingLine.h"
 
 #include <algorithm>
 
@@ -15,15 +16,18 @@ namespace {
 constexpr int kVeil = 99000;
 constexpr int kCloth[3][3] = {{99001, 99002, 99003}, {99008, 99009, 99004}, {99007, 99006, 99005}};
 constexpr int kLine = 99200;
+constexpr int kLineLayer = 2;   // between the veil and the cloth
 constexpr int kPegs[] = {99201, 99202};
 constexpr float kPegInset = 84;   // from the side of the towel to the middle of a peg
 
 }
 
 bool PopupFrame::load() {
-    if (!mLoaded)
-        mLoaded =
-            WidgetHelper::loadWidgetsFromFile("/Fluvo/Data/ResizablePopupWidgets.xml", mWidgets) == kLoaded;
+    if (mLoaded)
+        return true;
+    mLoaded = WidgetHelper::loadWidgetsFromFile("/Fluvo/Data/ResizablePopupWidgets.xml", mWidgets) == kLoaded;
+    if (mLoaded)
+        mWidgets.addWidget(std::make_unique<WashingLine>(kLine))->setLayer(kLineLayer);
     return mLoaded;
 }
 
@@ -76,7 +80,7 @@ void PopupFrame::layOut(const AABB& area) {
     const float inset = std::min(kPegInset, (x[3] - x[0]) * 0.25f);
     _piece(kPegs[0]).setLocalPosition(Vector2(x[0] + inset, y[0]));
     _piece(kPegs[1]).setLocalPosition(Vector2(x[3] - inset, y[0]));
-    _piece(kLine).setLocalPosition(Vector2(_piece(kLine).getLocalPosition2D().x, y[0]));
+    mWidgets.getWidget<WashingLine>(kLine)->hangAt(y[0]);
     _piece(kCloseButton).setLocalPosition(Vector2(x[3] - 6, y[0] + 27));
 }
 

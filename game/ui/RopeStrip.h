@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/render/SpriteBatch.h"
+
+#include <optional>
+#include <vector>
+
+namespace Fluvo {
+
+using Tessaro::SharedPtr;
+using Tessaro::Vector2;
+
+// A rope that hangs from a point, or from two, and is never quite still. Places are pixels, y points down.
+class RopeStrip {
+public:
+    struct Shape {
+        int segments = 5;
+        Vector2 anchor = {};
+        Vector2 direction = {0, 1};   // in which it lies at first
+        float width = 1;
+        float length = 1;
+        float mass = 1;
+        float startTime = 0;   // of its wobble
+    };
+    explicit RopeStrip(const Shape& shape);
+
+    void setTexture(const SharedPtr<Tessaro::Texture>& texture) { mTexture = texture; }
+    void setAnchor(Vector2 point);
+    void holdEnd(Vector2 point) { mEnd = point; }   // the other one, too
+    void setWobble(float strength) { mWobble = strength; }
+
+    void update(float dt);
+    void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color, int layer);
+    Vector2 getPoint(int index) const { return mPoints[std::size_t(index)].position; }
+
+private:
+    struct Point {
+        Vector2 position;
+        Vector2 previous;
+    };
+
+    void _step(float dt);
+    void _keepLengths();
+    void _hold();
+
+    const Shape mShape;
+    const float mGravity;
+    float mWobble = 300;
+    float mTime;
+    Vector2 mAnchor;
+    std::optional<Vector2> mEnd;
+    std::vector<Point> mPoints;
+    std::vector<Tessaro::SpriteBatch::Vertex> mVertices;
+    SharedPtr<Tessaro::Texture> mTexture;
+};
+
+}

@@ -1,0 +1,50 @@
+#include "game/ui/WashingLine.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/render/TextureManager.h"
+#include "engine/ui/WidgetPainter.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr float kBeyond = 10;    // the edges of the screen
+constexpr float kSag = 22;       // from there to the middle, where the towel is
+constexpr float kTaut = 0.94f;   // its length, for it gives way a little
+
+RopeStrip makeRope(float y) {
+    const float span = screenMetrics().size.x + 2 * kBeyond;
+    RopeStrip rope({.segments = 8,
+                    .anchor = {-kBeyond, y},
+                    .direction = {1 / kTaut, 0},
+                    .width = 12,
+                    .length = span * kTaut});
+    rope.setTexture(TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_rope.webp"));
+    return rope;
+}
+
+}
+
+WashingLine::WashingLine(int id) : Widget(id, WT_GROUP, screenMetrics().size / 2, screenMetrics().size) {}
+
+void WashingLine::hangAt(float y) {
+    if (!mRope)
+        mRope.emplace(makeRope(y - kSag));
+    mRope->setAnchor({-kBeyond, y - kSag});
+    mRope->holdEnd({screenMetrics().size.x + kBeyond, y - kSag});
+}
+
+bool WashingLine::update(WidgetUpdateRecord& record, float dt) {
+    if (mRope)
+        mRope->update(dt);
+    return Widget::update(record, dt);
+}
+
+void WashingLine::paint(const WidgetPainter& painter) const {
+    if (mRope)
+        mRope->draw(painter.batch, faded({}, painter.opacity), painter.layer);
+}
+
+}

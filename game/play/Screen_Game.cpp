@@ -186,7 +186,7 @@ void Screen_Game::update(bool, float dt) {
             LevelDoors::toPause(mStage.attempt.level());
         }
     }
-    if (mIsCovered && mStage.options.isPerformanceTest && mStage.world)
+    if (mIsCovered && mStage.world && ScreenManager::peekTop()->getScreenId() == kScreenPerformanceTest)
         _stepWorld(dt);   // a still picture tells nothing about the device
     mWidgets.update(dt);
 }

@@ -9,6 +9,7 @@
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
+#include "game/data/GraphicsQuality.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
@@ -30,7 +31,6 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kFrameRate = 60;
 constexpr std::int64_t kFirstDay = 1767355200;   // noon, 2 January 2026
 
 std::string makeTemporaryFolder() {
@@ -148,9 +148,9 @@ void Player::frame() {
     if (mProgram->hasEnded())
         restart();
     const auto start = std::chrono::steady_clock::now();
-    Host::Clock::advance(1.0 / kFrameRate);
-    mProgram->getViewController().update(1.0f / kFrameRate);
-    ++mFrames;
+    Host::Clock::advance(1.0 / mFrameRate);
+    mProgram->getViewController().update(1.0f / float(mFrameRate));
+    mTime += 1.0 / mFrameRate;
     // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
     const GameScreen* top = ScreenManager::peekTop();
     if (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false))
@@ -174,7 +174,7 @@ void Player::_draw() {
 }
 
 void Player::step(double seconds) {
-    for (long frames = std::lround(seconds * kFrameRate); frames > 0; --frames)
+    for (long frames = std::lround(seconds * mFrameRate); frames > 0; --frames)
         frame();
 }
 
@@ -183,7 +183,7 @@ void Player::waitFor(int screen, double patience) {
         const GameScreen* top = ScreenManager::peekTop();
         return top && top->getScreenId() == screen && !ScreenManager::isTransitionActive();
     };
-    for (long frames = std::lround(patience * kFrameRate); !isThere(); --frames) {
+    for (long frames = std::lround(patience * mFrameRate); !isThere(); --frames) {
         if (frames <= 0)
             throw Failure("the screens are " + getState().find("screens")->print());
         frame();
@@ -227,16 +227,21 @@ std::vector<Vector2> Player::findWidgets() const {
     return places;
 }
 
-void Player::shoot(const std::string& path) {
+Host::Picture Player::look() {
     _draw();
+    return mProgram->getViewController().getView().getFramebuffer().read();
+}
+
+void Player::shoot(const std::string& path) {
+    const Host::Picture picture = look();
     const std::filesystem::path folder = std::filesystem::path(path).parent_path();
     if (!folder.empty())
         std::filesystem::create_directories(folder);
-    if (!mProgram->getViewController().getView().getFramebuffer().read().savePng(path))
+    if (!picture.savePng(path))
         throw Failure("can't write " + path);
 }
 
-double Player::getTime() const { return double(mFrames) / kFrameRate; }
+double Player::getTime() const { return mTime; }
 
 namespace {
 
@@ -262,6 +267,7 @@ Json Player::getState() const {
     if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
         state.add("progress", getProgress(*tables)).add("settings", getSettings());
     state.add("ends", getEnds());
+    state.add("quality", Fluvo::GraphicsQuality::get());
     if (level)
         addLevel(state, report);
     if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))

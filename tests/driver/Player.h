@@ -3,6 +3,7 @@
 #include "engine/core/Message.h"
 #include "engine/core/Vector2.h"
 #include "host/Folders.h"
+#include "host/Picture.h"
 #include "platform/OdwinGameAppDelegate.h"
 #include "tests/driver/Json.h"
 
@@ -40,6 +41,7 @@ public:
         return std::exchange(mSlowestFrame, 0);
     }   // milliseconds; the first one of a screen is drawn
 
+    void setFrameRate(int rate) { mFrameRate = rate; }   // of a slower machine
     void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
     void step(double seconds);
     void waitFor(int screen, double patience);   // on top, and ready for fingers
@@ -50,6 +52,7 @@ public:
     Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
     std::vector<Tessaro::Vector2> findWidgets() const;   // all that the top screen shows
 
+    Host::Picture look();
     void shoot(const std::string& path);
     Json getState() const;
 
@@ -64,7 +67,8 @@ private:
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
     std::uint64_t mSeed = 1;
-    int mFrames = 0;
+    int mFrameRate = 60;
+    double mTime = 0;
     const Tessaro::GameScreen* mSeenScreen = nullptr;
     bool mIsLevelNew = false;
     double mSlowestFrame = 0;

@@ -4,6 +4,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Inventory.h"
+#include "game/data/Languages.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/flow/NotificationSingleton.h"
@@ -11,12 +12,14 @@
 #include "game/play/Screen_Game.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Folders.h"
+#include "tests/driver/ContactSheet.h"
 #include "tests/driver/Launch.h"
 #include "tests/driver/Player.h"
 
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <vector>
 
@@ -225,9 +228,33 @@ void until(Player& player, Words& words) {
     }
 }
 
+ContactSheet sSheet;
+
+void saveSheet(Player&, Words& words) {
+    const std::string& path = words.take();
+    if (!sSheet.save(path))
+        throw Failure("can't write " + path);
+}
+
+void speak(Player& player, Words& words) {
+    Fluvo::StartSteps::runAll();
+    Fluvo::GameSettings::selectLanguage(TextManager::getLanguageFromCode(words.take()));
+    player.frame();   // which saves it
+    player.restart();
+}
+
+void configure(Player&, Words& words) {
+    std::ofstream(Host::folders().documents + "/config.txt", std::ios::app) << words.take() << "\n";
+}
+
 using Command = void (*)(Player&, Words&);
 const std::map<std::string, Command> kCommands = {
     {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
+    {"rate", [](Player& player, Words& words) { player.setFrameRate(words.takeInt()); }},
+    {"language", speak},
+    {"config", configure},
+    {"glance", [](Player& player, Words&) { sSheet.add(player.look()); }},
+    {"sheet", saveSheet},
     {"newcomer", [](Player& player, Words&) { player.answerFirstQuestions(false); }},
     {"step", [](Player& player, Words& words) { player.step(words.takeNumber()); }},
     {"wait",

@@ -28,6 +28,10 @@ class Player;
 //     slowest                         the longest frame since the last time, in real milliseconds
 //     expect FIELD VALUE              fails unless the state has it
 //     seed NUMBER                     other chances
+//     rate NUMBER                     frames a second, of a slower machine
+//     language CODE                   starts again with all texts in this one
+//     config KEY=VALUE                a line of the player's config.txt, from the next start on
+//     glance, sheet FILE              a small picture, and all of them on one
 //     newcomer                        the first questions are asked
 //     won LEVEL DUCKS                 as if it had been won
 //     found ID                        a lost thing, as if it had been dug out

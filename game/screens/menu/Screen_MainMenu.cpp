@@ -40,6 +40,7 @@ enum Widgets {
     kBar = 3,
     kLogo = 5,
     kPlay = 6,
+    kButtons = 14,
     kSettings = 16,
     kDucks = 18,
     kSupport = 20,
@@ -126,7 +127,7 @@ void Screen_MainMenu::_showMenu() {
         mPhase = Phase::Asking;
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
-        for (int id : {kSettings, kDucks})
+        for (int id : {kButtons, kDucks})
             mWidgets.getWidget(id)->setVisible(false);
         return send(kReloadContent);
     }
@@ -191,8 +192,9 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 // From the place where the game has loaded to the menu; then it can be played.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
-    for (int id : {kSettings, kDucks})
+    for (int id : {kButtons, kDucks})
         mWidgets.getWidget(id)->setVisible(true);
+    mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());
     _showNewThings();
     mWidgets.getActions().addPlayListener("Arrived", [this] {
         if (mPhase == Phase::Arriving)

@@ -47,6 +47,12 @@ void RopeStrip::update(float dt) {
             _keepLengths();
         _hold();
     }
+    constexpr float kStill = 0.01f;   // pixels
+    mIsStill = true;
+    for (Point& point : mPoints) {
+        mIsStill = mIsStill && distance(point.position, point.seen) < kStill;
+        point.seen = point.position;
+    }
 }
 
 void RopeStrip::_step(float dt) {

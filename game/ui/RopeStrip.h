@@ -31,12 +31,14 @@ public:
 
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color, int layer);
+    bool isStill() const { return mIsStill; }   // the last update changed nothing that is seen
     Vector2 getPoint(int index) const { return mPoints[std::size_t(index)].position; }
 
 private:
     struct Point {
         Vector2 position;
         Vector2 previous;
+        Vector2 seen = {};   // after the last update
     };
 
     void _step(float dt);
@@ -47,6 +49,7 @@ private:
     const float mGravity;
     float mWobble = 300;
     float mTime;
+    bool mIsStill = false;
     Vector2 mAnchor;
     std::optional<Vector2> mEnd;
     std::vector<Point> mPoints;

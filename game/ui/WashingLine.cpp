@@ -10,9 +10,10 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kBeyond = 10;    // the edges of the screen
-constexpr float kSag = 22;       // from there to the middle, where the towel is
-constexpr float kTaut = 0.94f;   // its length, for it gives way a little
+constexpr float kBeyond = 10;        // the edges of the screen
+constexpr float kSag = 22;           // from there to the middle, where the towel is
+constexpr float kTaut = 0.94f;       // its length, for it gives way a little
+constexpr float kStep = 1 / 60.0f;   // it sags the same at any frame rate
 
 RopeStrip makeRope(float y) {
     const float span = screenMetrics().size.x + 2 * kBeyond;
@@ -21,6 +22,7 @@ RopeStrip makeRope(float y) {
                     .direction = {1 / kTaut, 0},
                     .width = 12,
                     .length = span * kTaut});
+    rope.setWobble(0);   // a screen at rest is not drawn anew
     rope.setTexture(TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_rope.webp"));
     return rope;
 }
@@ -30,6 +32,10 @@ RopeStrip makeRope(float y) {
 WashingLine::WashingLine(int id) : Widget(id, WT_GROUP, screenMetrics().size / 2, screenMetrics().size) {}
 
 void WashingLine::hangAt(float y) {
+    if (mRope && y == mHeight)
+        return;
+    mHeight = y;
+    mIsMoving = true;
     if (!mRope)
         mRope.emplace(makeRope(y - kSag));
     mRope->setAnchor({-kBeyond, y - kSag});
@@ -37,8 +43,11 @@ void WashingLine::hangAt(float y) {
 }
 
 bool WashingLine::update(WidgetUpdateRecord& record, float dt) {
-    if (mRope)
-        mRope->update(dt);
+    for (mDue += dt; mDue >= kStep && mRope; mDue -= kStep)
+        if (mIsMoving) {
+            mRope->update(kStep);
+            mIsMoving = !mRope->isStill();
+        }
     return Widget::update(record, dt);
 }
 

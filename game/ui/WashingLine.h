@@ -20,6 +20,9 @@ protected:
     void paint(const Tessaro::WidgetPainter& painter) const override;
 
 private:
+    float mHeight = 0;
+    bool mIsMoving = false;
+    float mDue = 0;                           // seconds that it has yet to move
     mutable std::optional<RopeStrip> mRope;   // from its first place on; drawing fills its vertices
 };
 

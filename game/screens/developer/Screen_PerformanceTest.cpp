@@ -4,7 +4,7 @@
 #include "engine/render/GraphicsGL.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
-#include "game/data/CurrentLevel.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/GraphicsQuality.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/Navigation.h"
@@ -56,7 +56,7 @@ void Screen_PerformanceTest::_finish() {
     GraphicsQuality::save();
     if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())   // nobody has been on the map yet
         return ScreenSettings::goMainMenu();
-    ScreenSettings::goLocationMap({{"Location", GameSettings::currentLevel().location},
+    ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location},
                                    {"GoLastUnlockedLevel", true},
                                    {"IsPlatinumMode", false},
                                    {"DoTransition", "main"}},

@@ -26,6 +26,8 @@ int ActionTimeline::getActionUnitsForTrack(int trackID) const {
     return mTracks[trackID]->getActionUnits();
 }
 
+void ActionTimeline::clearTrack(int trackID) { mTracks[std::size_t(trackID)]->clear(); }
+
 void ActionTimeline::clearAllTracks() {
     for (auto& track : mTracks)
         track->clear();

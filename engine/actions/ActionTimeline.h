@@ -21,7 +21,8 @@ public:
         addActionToTrack(trackID, std::make_shared<Action>(std::forward<Arguments>(arguments)...));
     }
     int getActionUnitsForTrack(int trackID) const;   // 0: the track is idle
-    void clearAllTracks();                           // what was still to run never does
+    void clearTrack(int trackID);                    // what was still to run never does
+    void clearAllTracks();
 
     bool step(float dt) override;
 

@@ -76,6 +76,16 @@ void GuestEntrance::prepare() {
         mRiddle.hover(_middle());
 }
 
+void GuestEntrance::cutShort() {
+    mRiddle.hide();
+    _setSpeed(1);
+    for (const auto& duck : mStage.world->objects().specialDucks())
+        if (duck &&
+            (duck->getState() == StarSeed::MegaRevealed || duck->getState() == StarSeed::BabyRevealed ||
+             duck->getState() == StarSeed::TravellerRevealed))
+            duck->setState(StarSeed::Hidden);
+}
+
 void GuestEntrance::play(bool isFirst) {
     const StarSeed* first = _first();
     if (!first)

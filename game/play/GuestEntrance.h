@@ -13,6 +13,7 @@ public:
     explicit GuestEntrance(Stage& stage) : mStage(stage) {}
 
     void prepare();            // what is seen of them until they come
+    void cutShort();           // whoever hasn't come yet comes at once when it is played again
     void play(bool isFirst);   // on the timeline, before all else that is shown there
     void update(float dt) { mRiddle.update(dt); }
     void draw(Tessaro::SpriteBatch& batch) const { mRiddle.draw(batch); }

@@ -11,6 +11,7 @@ struct PlayOptions {
 
     bool hasPresentation = false;   // ducks come one by one, challenges explain themselves
     bool skipsIntro = false;        // not even the title
+    bool hasSeenEntrance = false;   // of the strange duck: a tap ends it
     bool offersPowerups = false;    // at once
     bool showsPowerupTip = false;
     bool isWatched = false;   // nobody plays: neither won nor lost

@@ -92,6 +92,13 @@ void Presentation::start() {
     _then([this] { _finish(); });
 }
 
+void Presentation::cutShort() {
+    mStage.timeline.clearTrack(Stage::kShow);
+    mGuests.cutShort();
+    mStage.camera.moveTo(_focus(), 1, 0.3f);
+    skip();
+}
+
 void Presentation::skip() {
     for (const auto& duck : mStage.world->objects().ducks())
         if (duck && duck->getState() == StarSeed::Waiting)

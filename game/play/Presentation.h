@@ -19,7 +19,8 @@ public:
 
     void prepare();   // what is seen before it starts
     void start();
-    void skip();   // everything is there at once, but ducklings come one by one
+    void cutShort();   // what the player has seen before
+    void skip();       // everything is there at once, but ducklings come one by one
     bool isRunning() const { return mIsRunning; }
 
     void update(float dt) { mGuests.update(dt); }

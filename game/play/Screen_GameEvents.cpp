@@ -19,6 +19,8 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
     mTalk.somebodyActs();
     if (id == HeadsUpDisplay::kDigArea) {
         mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
+        if (mPresentation.isRunning() && std::exchange(mStage.options.hasSeenEntrance, false))
+            mPresentation.cutShort();
         if (!mStage.isInputLocked)
             mRush.start();
         if (hasPlayerDug())

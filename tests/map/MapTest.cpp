@@ -16,6 +16,7 @@
 #include "game/data/LevelProgress.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
+#include "game/data/SynergyDuckSchedule.h"
 #include "game/screens/map/LocationContent.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
@@ -329,6 +330,32 @@ TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
             GameSettings::setLevelCompleted(level.expertModeLevelID, 3);
     EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1")) << "those that sleep don't count";
     EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
+}
+
+TEST_F(Map, IsVisitedByAStrangeDuckOnceThePlayerKnowsEnoughAndByTheNextAfterAWhile) {
+    SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
+    const auto visit = [&] {
+        open({{"Location", "location1"}, {"IsPlatinumMode", false}});
+        return schedule.getDuckName();
+    };
+    EXPECT_EQ(visit(), "");
+    const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
+    for (const LevelPlacementRecord& level : levels)
+        if (level.levelType != kChallengeLevel && level.levelOrder < schedule.getStamp())
+            GameSettings::setLevelCompleted(level.id, 3);
+    EXPECT_EQ(visit(), "") << "its level isn't open yet";
+    GameSettings::unlockLevel("s_hungry_ooze");
+    EXPECT_EQ(visit(), "s_hungry_ooze");
+    EXPECT_EQ(visit(), "s_hungry_ooze") << "it stays";
+
+    GameSettings::updateLevelProgress("s_hungry_ooze_mystery");
+    EXPECT_TRUE(schedule.isUnlocked());
+    EXPECT_EQ(visit(), "s_hungry_ooze") << "first it is seen leaving";
+    schedule.leave();
+    EXPECT_EQ(visit(), "") << "the next one takes its time";
+    GameSettings::unlockLevel("s_keep_apart");
+    GameSettings::setPlayerValue("MysteryDuckLastAppearanceTime", 0, "1000");
+    EXPECT_EQ(visit(), "s_keep_apart") << "only this one is open, and not won";
 }
 
 TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {

@@ -50,3 +50,6 @@ WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam', 's_big_b
 -- Gifts: they lie on no map, and none of their ducks counts.
 INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, DucksPossible, LevelOrder) VALUES
     ('s_ten_in_a_row', '', 'LEVEL_TEN_IN_A_ROW', '/Fluvo/Levels/11b_ten_in_a_row', 'gubbo', 'normal', 10, -1);
+
+-- Beside these a strange duck may sit. Its level has the things of NAME_Myst.xml on the same ground.
+UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN ('s_keep_apart', 's_moss_grows_fat', 's_hungry_ooze');

@@ -7,6 +7,7 @@
 #include "game/screens/map/MapCounters.h"
 #include "game/screens/map/MapFriend.h"
 #include "game/screens/map/MapGround.h"
+#include "game/screens/map/MapGuest.h"
 #include "game/screens/map/MiniGates.h"
 #include "game/screens/map/Screen_LocationMap.h"
 
@@ -16,8 +17,8 @@ namespace Fluvo {
 struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),
-          nodes(ground, location), films(ground, location), gubbo(ground, location), ducks(widgets, location),
-          energy(widgets) {}
+          nodes(ground, location), films(ground, location), gubbo(ground, location), guest(ground, location),
+          ducks(widgets, location), energy(widgets) {}
 
     void update(float dt) {
         ground.update(dt);
@@ -32,6 +33,7 @@ struct Screen_LocationMap::Parts {
     LevelNodes nodes;
     FilmButtons films;
     MapFriend gubbo;
+    MapGuest guest;
     DuckCounter ducks;
     EnergyTray energy;
 };

@@ -187,6 +187,7 @@ void Screen_LocationMap::_queueSteps() {
                             .begins = [] { PushCommandManager::getInstancePtr()->releaseHeldCommands(); }});
     _queueAchievement();
     _queueNight();
+    _queueGuest();
     mSteps.add(kAchievementStep,
                {.seconds = 0.3f, .begins = [] {
                     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowAchievements);
@@ -211,6 +212,39 @@ void Screen_LocationMap::_queueAchievement() {
                    if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
                        mSteps.end(kLocationCompleteStep);
                }});
+}
+
+void Screen_LocationMap::_queueVisit(StepKind there, StepKind back, float x) {
+    constexpr float kWaySeconds = 1;
+    const bool isFirst = !mSteps.has(back);
+    mSteps.add(there, {.seconds = 0, .begins = [this, x, isFirst] {
+                           if (isFirst)
+                               mBeforeVisit = mParts->ground.getX();
+                           if (!mParts->ground.isInView({x, 0}, kMargin))
+                               mParts->ground.scrollTo(x, kWaySeconds);
+                       }});
+    mSteps.add(back, {.seconds = 0, .begins = [this] {
+                          if (mParts->ground.getX() != mBeforeVisit)
+                              mParts->ground.scrollTo(mBeforeVisit, kWaySeconds);
+                      }});
+}
+
+// Of the very first one a notice tells.
+void Screen_LocationMap::_queueGuest() {
+    constexpr float kFirstSeconds = 2, kSeconds = 1, kLeavingSeconds = 2.8f;
+    const MapGuest::Mood mood = mParts->guest.build();
+    if (mood == MapGuest::Absent || mood == MapGuest::Sits)
+        return;
+    _queueVisit(kScrollToUnlockStep, kScrollFromUnlockStep, mParts->guest.getPlace().x);
+    if (mood == MapGuest::Leaves) {
+        mSteps.add(kUnlockStep, {.seconds = kLeavingSeconds, .begins = [this] { mParts->guest.leave(); }});
+        return;
+    }
+    const bool isFirst = mood == MapGuest::ArrivesFirst;
+    mSteps.add(kUnlockStep, {.seconds = isFirst ? kFirstSeconds : kSeconds,
+                             .begins = [this, mood] { mParts->guest.enter(mood); }});
+    if (isFirst)
+        mSteps.add(kMysteryDuckStep, {.begins = [] { ScreenSettings::goMysteryDuckPopup({}); }});
 }
 
 void Screen_LocationMap::_queueNight() {
@@ -249,19 +283,7 @@ void Screen_LocationMap::_queueOpenedGate() {
     const Gate* gate = mSteps.has(kGatePopupStep) ? nullptr : mParts->gates.takeOpened();
     if (!gate)
         return;
-    constexpr float kWaySeconds = 1;
-    const float x = mParts->gates.placeOf(*gate).x;
-    const bool isFirst = !mSteps.has(kScrollFromGateStep);
-    mSteps.add(kScrollToGateStep, {.seconds = 0, .begins = [this, x, isFirst] {
-                                       if (isFirst)
-                                           mBeforeGate = mParts->ground.getX();
-                                       if (!mParts->ground.isInView({x, 0}, kMargin))
-                                           mParts->ground.scrollTo(x, kWaySeconds);
-                                   }});
-    mSteps.add(kScrollFromGateStep, {.seconds = 0, .begins = [this] {
-                                         if (mParts->ground.getX() != mBeforeGate)
-                                             mParts->ground.scrollTo(mBeforeGate, kWaySeconds);
-                                     }});
+    _queueVisit(kScrollToGateStep, kScrollFromGateStep, mParts->gates.placeOf(*gate).x);
     mSteps.add(kGateOpensStep, {.seconds = 2.875f, .action = mParts->gates.makeOpening(*gate)});
     mSteps.add(kGatePopupStep, {.begins = [id = gate->getGateId(), isMini = gate->isMiniGate()] {
                    constexpr int kNewLocation = 604;

@@ -51,6 +51,8 @@ private:
     void _queueSteps();
     void _queueAchievement();
     void _queueNight();
+    void _queueGuest();
+    void _queueVisit(StepKind there, StepKind back, float x);   // of a place that may be out of view
     void _queueOpenedGate();
     void _queueNewLevel();
     void _queueWhatOpened();   // both, while the map is shown
@@ -86,7 +88,7 @@ private:
     MapSteps mSteps{mTimeline};
     std::vector<int> mFingers;   // that the widgets know
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
-    float mBeforeGate = 0;   // where the map was before it showed a gate
+    float mBeforeVisit = 0;   // where the map was before it went to show something
     bool mLevelStarted = false;
     bool mIsLeaving = false;
 };

@@ -12,6 +12,7 @@
 #include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/SynergyDuckSchedule.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 
@@ -34,6 +35,8 @@ struct LevelRow {
 };
 constexpr LevelRow kNormalRow = {10, 11, 12, 43, 44, 15, 18, 3};
 constexpr LevelRow kDuckRushRow = {22, 23, 24, 45, 46, 27, 33, 6};
+
+constexpr int kGuestGroup = 40, kGuestButton = 41, kGuestCost = 48, kGuestDrop = 49;
 
 // Those of challenges: each id is that of the first.
 constexpr int kMostChallenges = 3;
@@ -102,7 +105,7 @@ void Screen_LevelPopup::enter() {
     float height = kFirstRow;
     for (const LevelPlacementRecord& level : mLevels)
         if (level.levelType != kChallengeLevel)
-            height = _showLevel(level, height);
+            height = _showGuest(level, _showLevel(level, height));
         else if (challenges < kMostChallenges)
             height = _showChallenge(level, challenges++, height);
     height += kBottom;
@@ -143,6 +146,20 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     mLevelOfButton[row.button] = &level;
     _place(row.group, y + kLevelHeight / 2);
     return y + kLevelHeight;
+}
+
+float Screen_LevelPopup::_showGuest(const LevelPlacementRecord& level, float y) {
+    const SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
+    if (mChoice.version != LevelVersion::Normal || schedule.getDuckName() != level.id ||
+        schedule.isUnlocked())
+        return y;
+    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(kGuestGroup));
+    mWidgets.getWidget<Widget_Label>(kGuestCost)->setText(std::to_string(int(mPlayCost)));
+    for (int id : {kGuestCost, kGuestDrop})
+        mWidgets.getWidget(id)->setVisible(mPlayCost > 0);
+    mLevelOfButton[kGuestButton] = &level;
+    _place(kGuestGroup, y + kChallengeHeight / 2);
+    return y + kChallengeHeight;
 }
 
 float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int row, float y) {
@@ -192,7 +209,8 @@ void Screen_LevelPopup::buttonPressed(int id) {
         return;
     if (GameSettings::energySystem().getEnergy() <= kNoEnergy)
         return mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
-    if (isChallenge)
+    mIsGuestChosen = id == kGuestButton;
+    if (isChallenge || mIsGuestChosen)
         mVideo.clear();
     mChosen = &level;
     mClosing = true;
@@ -224,8 +242,13 @@ void Screen_LevelPopup::_startLevel() {
     logNavigation(id, levelPopupName(id), "screen_game");
     // Challenges have no place of their own on the map.
     GameSettings::setLastPlayedLevel(mLevels.front().id);
-    GameSettings::playLevel({.id = id, .version = mChoice.version},
-                            {{"finalPlayCost", mPlayCost}, {"isExtendedEnergy", mIsExtendedEnergy}});
+    PropertyList properties = {{"finalPlayCost", mPlayCost}, {"isExtendedEnergy", mIsExtendedEnergy}};
+    if (mIsGuestChosen) {
+        properties.setValueForKey("HasSeenEntrance", GameSettings::mysteryDuck().isTaken());
+        GameSettings::mysteryDuck().markTaken();
+    }
+    GameSettings::playLevel({.id = id, .version = mIsGuestChosen ? LevelVersion::Mystery : mChoice.version},
+                            properties);
 }
 
 void Screen_LevelPopup::closeTowel() {

@@ -31,6 +31,7 @@ private:
     void _findLevels();
     const std::string& _progressOf(const LevelPlacementRecord& level) const;
     float _showLevel(const LevelPlacementRecord& level, float y);
+    float _showGuest(const LevelPlacementRecord& level, float y);
     float _showChallenge(const LevelPlacementRecord& level, int row, float y);
     void _showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots);
     void _place(int id, float y);
@@ -40,7 +41,8 @@ private:
     std::vector<LevelPlacementRecord> mLevels;
     std::map<int, const LevelPlacementRecord*> mLevelOfButton;
     const LevelPlacementRecord* mChosen = nullptr;
-    std::string mVideo;   // before the level; none for challenges
+    bool mIsGuestChosen = false;   // the strange duck that sits there
+    std::string mVideo;            // before the level; none for challenges
     float mPlayCost = 0;
     bool mIsExtendedEnergy = false;
     bool mAnimatesDucks = false;

@@ -25,7 +25,7 @@ const Screen_Notice::Notice Screen_Notice::kNotices[] = {
      "/Fluvo/Data/SN_GateUnlocked.xml"},
     {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK",
      Messages::kGateNoticeRead},
-    {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERYDUCK_PRE_DESC", "OK", Messages::kMysteryDuckRead},
+    {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERY_DUCK_DESC", "OK", Messages::kMysteryDuckRead},
     {kScreenRemoveEnergy, "ENERGY_REMOVED", "ENERGY_REMOVED_DESC", "OK", Messages::kEnergyRemovalRead},
 };
 

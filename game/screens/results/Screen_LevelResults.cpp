@@ -18,9 +18,13 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/SynergyDuckSchedule.h"
 #include "game/flow/Navigation.h"
+#include "game/objects/StarSeed.h"
 #include "game/play/Screen_Game.h"
+#include "game/screens/map/Action_Bounce.h"
 
 #include <algorithm>
 #include <utility>
@@ -29,7 +33,15 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
+// Three ducks have a place, in a rush six; a strange one is alone, unless it is ten small ones.
+struct DuckPlaces {
+    int group, firstDuck, slots;
+};
+
 namespace {
+
+constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6}, kStrangeDuck = {130, 131, 1},
+                     kBabies = {100, 110, 10}, kTraveller = {140, 141, 1};
 
 enum Widgets {
     kTowelArea = 2,
@@ -83,11 +95,8 @@ constexpr FriendLook kFriends[kCharacterCount] = {
      "/Fluvo/Textures/PFD2_ferra_duck_results_filled.png"},
 };
 
-// Three ducks have a place, in a rush six.
-struct DuckPlaces {
-    int group, firstDuck, slots;
-};
-constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6};
+constexpr int kCard = 300, kCardName = 301, kCardPicture = 302, kFirstStamp = 306;
+constexpr int kStampSound = 608;
 
 SharedPtr<Texture> picture(const std::string& path) { return TextureManager::getManager()->getTexture(path); }
 
@@ -107,6 +116,7 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
         properties.getInt("ScoreTime") + properties.getInt("ScoreStars") + properties.getInt("ScoreOverflow");
     mLevelType = LevelType(properties.getInt("LevelType"));
     mFriend = friendFrom("Storyline", kGubbo);
+    mGuest = properties.getInt("StarType");
     mFoundThing = properties.getInt("CollectibleID", -1);
     mDuckKind = properties.getBool("UseSwappedDucks") ? friendFrom("SwappedDucksFor", mFriend) : mFriend;
 }
@@ -123,6 +133,7 @@ void Screen_LevelResults::enter() {
     mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f,
                                           [this] { _countScore(); });
     mSecondsToButtons = kSecondsToButtons + float(mDucks) * kDuckInterval;
+    _showCard();
     if (mFoundThing >= 0)
         mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _showFoundThing(); });
 }
@@ -181,8 +192,9 @@ void Screen_LevelResults::_showRoom() {
 void Screen_LevelResults::_showButtons() {
     const std::string challenge = GameSettings::getChallengeLevel(mLevel.id);
     const auto found = GameSettings::findLevel(challenge);
-    const bool sleeps = mLevel.version == LevelVersion::Expert && found && found->expertModeLevelID.empty();
-    if (!found || sleeps || mLevelType == kChallengeLevel)
+    const bool isOff = mLevel.version == LevelVersion::Mystery ||
+                       (mLevel.version == LevelVersion::Expert && found && found->expertModeLevelID.empty());
+    if (!found || isOff || mLevelType == kChallengeLevel)
         return WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kChallenge));
     const ChallengeType type = challengeTypeFromNameKey(found->shortDescription);
     mWidgets.getWidget(kChallengeSign)->setTexture(0, picture(GameSettings::getChallengeIcon(type)));
@@ -192,8 +204,43 @@ void Screen_LevelResults::_showButtons() {
     onward.translate({taken / 2, 0});
 }
 
+const DuckPlaces& Screen_LevelResults::_placesOfDucks() const {
+    if (mLevel.version != LevelVersion::Mystery)
+        return mLevelType == kDuckRush ? kRushDucks : kDucks;
+    return mGuest == StarSeed::Baby ? kBabies : mGuest == StarSeed::Traveller ? kTraveller : kStrangeDuck;
+}
+
+// It leaves a stamp, and can't be won again. Who it is stays a riddle until the card is full.
+void Screen_LevelResults::_showCard() {
+    if (mLevel.version != LevelVersion::Mystery)
+        return;
+    const GameSettings::MysteryCard card = GameSettings::getMysteryCard();
+    const bool isFull = card.stamps == GameSettings::MysteryCard::kStamps && !card.name.empty();
+    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(kCard));
+    mWidgets.getWidget<Widget_Label>(kCardName)->setText(
+        TextManager::getString(isFull ? card.name : "MYSTERY_DUCK"));
+    if (isFull)
+        mWidgets.getWidget(kCardPicture)->setTexture(0, picture("/Fluvo/Textures/" + card.texture));
+    for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)
+        mWidgets.getWidget(kFirstStamp + i)->setVisible(i < card.stamps);
+    if (!GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id)))
+        return;
+    Widget& stamp = *mWidgets.getWidget(kFirstStamp + card.stamps - 1);
+    stamp.setVisible(false);
+    mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this, &stamp] {
+        stamp.setVisible(true);
+        SoundManager::getInstancePtr()->playSound(kStampSound);
+        mTimeline.add<Action_Bounce>(2, stamp, 0.5f);
+    });
+    const float gained = mWidgets.getWidget(kAgain)->getSize().x + 24;
+    Widget& onward = *mWidgets.getWidget(kOnward);
+    WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgain));
+    onward.setSize(onward.getSize() + Vector2(gained, 0));
+    onward.translate({-gained / 2, 0});
+}
+
 void Screen_LevelResults::_dropDucks() {
-    const DuckPlaces& row = mLevelType == kDuckRush ? kRushDucks : kDucks;
+    const DuckPlaces& row = _placesOfDucks();
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
     mDucks = std::clamp(mDucks, 0, row.slots);
     const SharedPtr<Texture> full = picture(mLevel.version == LevelVersion::Expert
@@ -278,8 +325,8 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
     else if (to == "Challenge")
         _openChallenge();
     else if (!_showOutro())
-        ScreenSettings::goLocationMap(
-            {{"Location", GameSettings::getLevelLocation(mLevel.id)}, {"GoNext", 1}});
+        ScreenSettings::goLocationMap({{"Location", GameSettings::getLevelLocation(mLevel.id)},
+                                       {"GoNext", mLevel.version != LevelVersion::Mystery}});
     return false;
 }
 

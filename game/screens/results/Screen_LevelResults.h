@@ -14,6 +14,8 @@ class SkeletonActor;
 
 namespace Fluvo {
 
+struct DuckPlaces;
+
 // After a level was won: the friend rejoices, the ducks drop out of a chute one by one, the score turns like
 // a water meter. Then it leads on, to the map, to the level again, or to its challenge.
 class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher, private Tessaro::MessageReceiver {
@@ -34,7 +36,9 @@ public:
 private:
     void _showRoom();
     void _showButtons();
+    const DuckPlaces& _placesOfDucks() const;
     void _dropDucks();
+    void _showCard();   // of the strange duck, when it was one
     void _countScore();
     void _showFoundThing() const;
     void _leave(const char* way);
@@ -49,6 +53,7 @@ private:
     int mDucks = 0;
     int mScore = 0;
     LevelType mLevelType = kNormalLevel;
+    int mGuest = 0;   // the kind of the strange duck
     Character mFriend = kGubbo;
     Character mDuckKind = kGubbo;   // of another friend, when they were swapped
     int mFoundThing = -1;           // a collectible

@@ -1,0 +1,123 @@
+#include "game/screens/map/MapGuest.h"
+
+#include "engine/ui/widgets/Widget_Animation.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/Gates.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/PlayerPlace.h"
+#include "game/data/SynergyDuckSchedule.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kWidget = 6460;
+constexpr int kLayer = 19;   // before the basin
+constexpr Vector2 kAboveLevel = {0, -27};
+
+bool canHaveIt(const LevelPlacementRecord& level) {
+    return level.levelType == kNormalLevel && !level.mysteryLevelID.empty() && level.mysteryLevelID != "-1" &&
+           GameSettings::isLevelUnlocked(level.id) && !GameSettings::isLevelCompleted(level.mysteryLevelID);
+}
+
+}
+
+// The very first sits where the player has just come to know all that its level needs.
+std::vector<std::string> MapGuest::_findFirst() const {
+    const LevelPlacementRecord* level = mLocation.findByOrder(GameSettings::mysteryDuck().getStamp());
+    if (level && canHaveIt(*level))
+        return {level->id};
+    return {};
+}
+
+// Near the level that was played last, but behind no door that is still being built.
+std::vector<std::string> MapGuest::_findNearby() const {
+    const LevelPlacementRecord* played = mLocation.findByProgress(GameSettings::getLastPlayedLevel());
+    if (!played)
+        return {};
+    const int range = DataTableManager::getInstance()
+                          ->mysteryDuckSettings.getRow("PlacementRange")
+                          .getColumn("Value")
+                          .asInt();
+    std::vector<std::string> found;
+    for (const LevelPlacementRecord& level : mLocation.levels) {
+        if (std::abs(level.levelOrder - played->levelOrder) > range || !canHaveIt(level))
+            continue;
+        const Gate* gate = GateManager::getInstancePtr()->findGateByLevel(level);
+        if (gate && !gate->isOpen() && gate->isConstructionGate())
+            break;
+        found.push_back(level.id);
+    }
+    return found;
+}
+
+std::vector<std::string> MapGuest::_findAny() const {
+    std::vector<std::string> found;
+    for (const LevelPlacementRecord& level : mLocation.levels)
+        if (canHaveIt(level))
+            found.push_back(level.id);
+    return found;
+}
+
+bool MapGuest::_choose() const {
+    SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
+    const std::int64_t now = std::time(nullptr);
+    if (!schedule.isDue(now))
+        return false;
+    std::vector<std::string> levels;
+    if (schedule.isFirst() && mLocation.number() == 1) {
+        const Gate* gate = GateManager::getInstancePtr()->getGate(schedule.getFirstGate());
+        const LevelPlacementRecord* first = mLocation.findByOrder(schedule.getStamp());
+        if ((gate && !gate->isOpen()) || (first && !GameSettings::isLevelUnlocked(first->id)))
+            return false;
+        levels = _findFirst();
+    }
+    if (levels.empty())
+        levels = _findNearby();
+    if (levels.empty())
+        levels = _findAny();
+    return schedule.choose(levels, now);
+}
+
+MapGuest::Mood MapGuest::build() {
+    SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
+    const bool isFirst = schedule.isFirst();
+    const bool isNew = !mLocation.isExpert && _choose();
+    const std::string id = schedule.getDuckName();
+    const auto level = std::find_if(mLocation.levels.begin(), mLocation.levels.end(),
+                                    [&](const LevelPlacementRecord& other) { return other.id == id; });
+    const bool leaves = schedule.isUnlocked();
+    if (level == mLocation.levels.end() || (mLocation.isExpert && !leaves))
+        return Absent;
+    if (!mDuck) {
+        auto duck = std::make_unique<Widget_Animation>(kWidget, Vector2(), Vector2(110, 110));
+        duck->idleGroup = isNew ? "FirstIntroIdle" : "Idle";
+        duck->setEnabled(false);   // the finger means the level
+        if (!duck->loadActor("/Fluvo/Skeletons/mysteryduck_presentation_MysteryDuck-P-P.skeleton",
+                             "/Fluvo/Animations/mysteryduck_presentation_mysteryduck_presentation.xml"))
+            return Absent;
+        mDuck = mGround.add(std::move(duck), 1);
+        mDuck->setLayer(kLayer);
+    }
+    mPlace = mLocation.placeOf(*level) + kAboveLevel;
+    mDuck->setLocalPosition(mPlace);
+    return leaves ? Leaves : !isNew ? Sits : isFirst ? ArrivesFirst : Arrives;
+}
+
+void MapGuest::enter(Mood how) {
+    mDuck->playAnimation(how == ArrivesFirst ? "FirstIntro" : "NonFirstIntro");
+    mDuck->idleGroup = "Idle";
+}
+
+void MapGuest::leave() {
+    GameSettings::mysteryDuck().leave();
+    mDuck->playAnimation("Outro", [duck = mDuck] { duck->setVisible(false); });
+}
+
+}

@@ -42,6 +42,9 @@ void PowerupInventory::reset() {
 void PowerupInventory::reloadFromDatabase() {
     for (int i = 0; i < kPowerupTypeCount; ++i) {
         mPowerups[i].unlocked = powerupRow(i).getColumn("Unlocked").asBool();
+        // Whoever has heard of it has an answer there, be it no.
+        mPowerups[i].earlyUnlocked =
+            mPowerups[i].unlocked && powerupRow(i).getColumn("EnableTutorial").asString().empty();
         mPowerups[i].count = powerupRow(i).getColumn("Count").asInt();
         mPowerups[i].unlockLevel = int(GameSettings::getTuningValue(kPowerups[i].unlockLevel, 0));
     }

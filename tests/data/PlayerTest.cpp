@@ -543,6 +543,7 @@ TEST_F(Powerups, AreIntroducedOnceAtTheirLevel) {
     powerups().addCount(kDrop, 2);
     EXPECT_EQ(check("s_two_springs"), -1);   // owned early, introduced later
     EXPECT_TRUE(powerups().isUnlocked(kDrop));
+    powerups().reset();   // the program starts again
     EXPECT_EQ(check("s_turn_the_wheel"), kDrop);
     EXPECT_EQ(check("s_turn_the_wheel"), -1);
     powerups().reset();

@@ -87,7 +87,6 @@ CREATE TABLE UnlockRewardInfo (
     RewardID INTEGER PRIMARY KEY, Energy INTEGER, TextHint INTEGER, VisualHint INTEGER, Vaccum INTEGER,
     Prefill INTEGER, Adapter INTEGER
 );
--- No drop: whoever has one before level 8, which explains it, never hears of it again.
 INSERT INTO UnlockRewardInfo VALUES
     (1, 3, 0, 1, 2, 0, 0),
     (2, 5, 0, 2, 0, 0, 0);   -- for a full stamp card

@@ -198,11 +198,11 @@ void DresserScreen::_showArrows() {
         above = hidden - tab.group->getOffset().y;
         below = hidden + tab.group->getOffset().y;
     }
-    const float glow = 0.8f + 0.2f * std::sin(4 * mClock);
+    const float size = 1 + 0.06f * std::sin(4 * mClock);
     for (auto [id, rest] : {std::pair{kUp, above}, {kDown, below}}) {
         Widget* arrow = mWidgets.getWidget(id);
         arrow->setVisible(rest > kNearly);
-        arrow->setOpacity(glow);
+        arrow->setLocalScale(Vector2(size, size));
     }
 }
 

@@ -19,8 +19,8 @@ namespace {
 
 constexpr int kWidget = 1510;
 constexpr int kLayer = 12;
-constexpr Vector2 kDuckPlace = {-58, 22};   // pixels from him
-constexpr Vector2 kDuckSize = {64, 64};
+constexpr Vector2 kDuckPlace = {-66, -26};   // pixels from him
+constexpr Vector2 kDuckSize = {76, 76};
 constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // in heights of the screen
 
 }

@@ -87,8 +87,8 @@ void PellWebViewManager::openPelloriaWindow(const std::string& target, const std
         return PellLog::warning("PellButton - there is no page to show");
     mBase.apiEvents.broadcast("PELL_API_EVENT_OPENING_PELLORIA");
     mController.emplace(mBase.settings["default_panel_transition"].getText());
-    mController->resize(mWidth, mHeight);
     mController->hasMenu = mHasMenu;
+    resize(mWidth, mHeight);   // the page may be older than the game's window
     mController->open(Host::Clock::seconds());
     mPage->attach(target, id);
     mAnalytics.notifyPanelOpened();
@@ -120,6 +120,11 @@ void PellWebViewManager::update() {
         mOldPage = std::move(mPage);
     mAnalytics.sendPanelClosesEvent();
     _broadcastAppState("panel-closed");
+}
+
+void PellWebViewManager::end() {
+    mOldPage.reset();
+    mPage.reset();
 }
 
 void PellWebViewManager::setInBackground(bool isInBackground, bool hasUserChanged) {

@@ -17,8 +17,8 @@ public:
     void setAccount(PellAccount& account) { mAccount = &account; }   // before anything else
 
     void startUp() override;
-    void update();                  // once a frame
-    void end() { mPage.reset(); }   // while the account is still there: the page may have to tell something
+    void update();   // once a frame
+    void end();      // while the account is still there: the page may have to tell something
     bool isOpen() const override { return isPelloriaWindowOpen(); }
     void open(const std::string& target, const std::string& id) override { openPelloriaWindow(target, id); }
     void setInBackground(bool isInBackground, bool hasUserChanged) override;

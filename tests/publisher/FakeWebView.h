@@ -16,7 +16,7 @@ public:
         std::vector<std::string> scripts;
         std::vector<Cookie> cookies;
         std::string typed;
-        int taps = 0;
+        int taps = 0, width = 0;
     };
     static Host::PanelWebViewMaker maker(Log& log) {
         return [&log](Listener& listener, int, int) { return std::make_unique<FakeWebView>(listener, log); };
@@ -55,7 +55,7 @@ public:
             mLog.cookies.push_back(cookie);
         mAnswers.push_back(done);
     }
-    void resize(int, int) override {}
+    void resize(int width, int) override { mLog.width = width; }
     void show(bool) override {}
     void touch(Touch what, int, int) override { mLog.taps += what == Touch::Up; }
     void wheel(int, int, double, double) override {}

@@ -59,6 +59,7 @@ TEST_F(PanelTest, OpensListensAndCloses) {
     EXPECT_EQ(part("toolbar-logo").x, 320 + 100) << "it comes from the right";
     Host::Clock::advance(0.5);
     EXPECT_EQ(part("toolbar-logo").x, 100);
+    EXPECT_EQ(mLog.width, 320 - 2 * 4) << "within its frame";
     ASSERT_TRUE(waitForPage("redirect?target=friends&target_id=5"));
     EXPECT_TRUE(mLog.loads[0].starts_with("file://")) << "a blank page, until the cookies are there";
 

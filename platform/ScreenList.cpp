@@ -16,6 +16,7 @@
 #include "game/screens/menu/Screen_MenuBackground.h"
 #include "game/screens/popups/Screen_AchievementEarned.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
+#include "game/screens/popups/Screen_CollectiblePopup.h"
 #include "game/screens/popups/Screen_Dialogue.h"
 #include "game/screens/popups/Screen_Energy.h"
 #include "game/screens/popups/Screen_ForceUpdate.h"
@@ -23,6 +24,7 @@
 #include "game/screens/popups/Screen_GateLockedPopup.h"
 #include "game/screens/popups/Screen_Help.h"
 #include "game/screens/popups/Screen_Hint.h"
+#include "game/screens/popups/Screen_KeyGatePopup.h"
 #include "game/screens/popups/Screen_LevelPopup.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
@@ -76,6 +78,7 @@ const Entry kEntries[] = {
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenAnimationTest, make<Screen_AnimationTest>},
     {kScreenDebugUnlock, make<Screen_DebugUnlock>},
+    {kScreenCollectiblePopup, make<Screen_CollectiblePopup>},
     {kScreenDialogue, make<Screen_Dialogue>},
     {kScreenEnergy, makeAs<Screen_Energy, kScreenEnergy>},
     {kScreenExpertModePopup, makeAs<Screen_Notice, kScreenExpertModePopup>},
@@ -86,6 +89,7 @@ const Entry kEntries[] = {
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
     {kScreenHelp, makeAs<Screen_Help, kScreenHelp>},
     {kScreenLocationMap, make<Screen_LocationMap>},
+    {kScreenKeyGateLockedPopup, make<Screen_KeyGatePopup>},
     {kScreenLevelPopup, make<Screen_LevelPopup>},
     {kScreenLevelResults, make<Screen_LevelResults>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},

@@ -17,10 +17,12 @@
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/SynergyDuckSchedule.h"
+#include "game/data/VideoOffers.h"
 #include "game/screens/map/LocationContent.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
 #include "game/screens/map/Screen_LocationMap.h"
+#include "game/screens/popups/Screen_KeyGatePopup.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
@@ -155,7 +157,7 @@ protected:
         return ScreenManager::peekTop()->getWidgetManager()->getWidget<Kind>(id);
     }
     bool messageRx(Message& message) override {
-        for (int id : {1151, 1252, 1253})
+        for (int id : {1151, 1252, 1253, 1254})
             if (message.id == id)
                 heard += std::to_string(id) + " ";
         return false;
@@ -356,6 +358,73 @@ TEST_F(Map, IsVisitedByAStrangeDuckOnceThePlayerKnowsEnoughAndByTheNextAfterAWhi
     GameSettings::unlockLevel("s_keep_apart");
     GameSettings::setPlayerValue("MysteryDuckLastAppearanceTime", 0, "1000");
     EXPECT_EQ(visit(), "s_keep_apart") << "only this one is open, and not won";
+}
+
+TEST_F(Map, ShowsEveryThingThatWasFoundInOneVisitAndNoneTwice) {
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    for (int thing : {91, 92, 93, 94})
+        DatabaseManager::executeQuery(kGameDatabase,
+                                      "INSERT INTO CollectibleInfo (CollectibleID, LevelID, MapPosition)"
+                                      " VALUES (?, 's_new_beginnings', '0.4 0.7')",
+                                      {thing});
+    for (int thing : {91, 92, 94})
+        GameSettings::unlockCollectible(thing);
+    open({{"Location", "location1"}, {"IsPlatinumMode", false}});
+    EXPECT_TRUE(widget(2403)->isVisible()) << "the place of what is still missing";
+    EXPECT_FALSE(widget(2401)->isVisible()) << "it has yet to come";
+    run(10);
+    EXPECT_EQ(heard.substr(0, 20), "1254 1254 1254 1151 ");
+    EXPECT_TRUE(widget(2404)->isVisible());
+    open({{"Location", "location1"}});
+    run(3);
+    EXPECT_EQ(heard, "1151 ");
+}
+
+// It has a film for gates, and shows it at once.
+struct FilmHouse : MessageReceiver {
+    FilmHouse() : MessageReceiver(kGameMessages) {}
+    bool messageRx(Message& message) override {
+        const PropertyList about = {{"internalID", message.properties.getInt("internalID")},
+                                    {"available", true}};
+        for (auto [asked, answer] : {std::pair{VideoOffers::kAsk, VideoOffers::kAnswer},
+                                     {VideoOffers::kShow, VideoOffers::kWatched}})
+            if (message.id == asked)
+                BroadcastManager::getInstancePtr()->messageTx(kGameMessages, answer, about);
+        return false;
+    }
+};
+
+TEST_F(Map, OpensAGateForAFilmWhereSomebodyHasOne) {
+    ScreenManager::addScreenLoader(
+        [](int id) -> ScreenManager::ScreenMaker {
+            if (id != kScreenKeyGateLockedPopup)
+                return nullptr;
+            return [] { return std::unique_ptr<GameScreen>(std::make_unique<Screen_KeyGatePopup>()); };
+        },
+        10);
+    const auto tap = [](int id) {
+        const Vector2 at = widget(id)->getWorldPosition2D() / screenMetrics().size;
+        ScreenManager::touchDown(0, at);
+        run(0.05f);
+        ScreenManager::touchUp(0, at);
+        run(1);
+    };
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    GameSettings::setAge(30);
+    const int order = GateManager::getInstancePtr()->getGate(1)->getLevelOrder();
+    for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
+        if (level.levelType != kChallengeLevel && level.levelOrder < order - 1) {
+            GameSettings::setLevelCompleted(level.id, 1);
+            GameSettings::unlockLevelsAfter(level.id);
+        }
+    const FilmHouse films;
+    open({{"Location", "location1"}, {"IsPlatinumMode", false}});
+    run(6);
+    tap(408);
+    ASSERT_EQ(top(), kScreenKeyGateLockedPopup);
+    EXPECT_FALSE(GateManager::getInstancePtr()->getGate(1)->isOpen());
+    tap(15);
+    EXPECT_TRUE(GateManager::getInstancePtr()->getGate(1)->isOpen());
 }
 
 TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {

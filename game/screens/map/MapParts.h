@@ -5,6 +5,7 @@
 #include "game/screens/map/FilmButtons.h"
 #include "game/screens/map/LevelNodes.h"
 #include "game/screens/map/MapCounters.h"
+#include "game/screens/map/MapFinds.h"
 #include "game/screens/map/MapFriend.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapGuest.h"
@@ -18,7 +19,7 @@ struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),
           nodes(ground, location), films(ground, location), gubbo(ground, location), guest(ground, location),
-          ducks(widgets, location), energy(widgets) {}
+          finds(ground, location), ducks(widgets, location), energy(widgets) {}
 
     void update(float dt) {
         ground.update(dt);
@@ -34,6 +35,7 @@ struct Screen_LocationMap::Parts {
     FilmButtons films;
     MapFriend gubbo;
     MapGuest guest;
+    MapFinds finds;
     DuckCounter ducks;
     EnergyTray energy;
 };

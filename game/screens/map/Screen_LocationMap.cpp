@@ -14,6 +14,7 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
+#include "game/data/VideoOffers.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/MapParts.h"
 
@@ -110,6 +111,8 @@ void Screen_LocationMap::enter() {
     startMusic();
 
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskConnection);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, VideoOffers::kAsk,
+                                                  {{"internalID", int(VideoOffers::kGate)}});
     _checkAds();
     if (GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(getScreenId());
@@ -188,6 +191,7 @@ void Screen_LocationMap::_queueSteps() {
     _queueAchievement();
     _queueNight();
     _queueGuest();
+    _queueFinds();
     mSteps.add(kAchievementStep,
                {.seconds = 0.3f, .begins = [] {
                     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowAchievements);
@@ -227,6 +231,13 @@ void Screen_LocationMap::_queueVisit(StepKind there, StepKind back, float x) {
                           if (mParts->ground.getX() != mBeforeVisit)
                               mParts->ground.scrollTo(mBeforeVisit, kWaySeconds);
                       }});
+}
+
+void Screen_LocationMap::_queueFinds() {
+    mParts->finds.build();
+    if (const MapFinds::Reveal found = mParts->finds.takeReveal(); found.count > 0)
+        mSteps.add(kDecorationStep,
+                   {.seconds = MapFinds::kSeconds * float(found.count), .action = found.action});
 }
 
 // Of the very first one a notice tells.

@@ -52,6 +52,7 @@ private:
     void _queueAchievement();
     void _queueNight();
     void _queueGuest();
+    void _queueFinds();
     void _queueVisit(StepKind there, StepKind back, float x);   // of a place that may be out of view
     void _queueOpenedGate();
     void _queueNewLevel();
@@ -67,6 +68,7 @@ private:
     void _pressGate(int id);
     void _pressFilm(int id);
     void _pressEnergy(int id);
+    void _pressFind(int id);
     void _leaveForNeighbour(int id);
     void _switchExpertMode(int id);
     void _openLevel(const LevelPlacementRecord& level);
@@ -88,7 +90,8 @@ private:
     MapSteps mSteps{mTimeline};
     std::vector<int> mFingers;   // that the widgets know
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
-    float mBeforeVisit = 0;   // where the map was before it went to show something
+    float mBeforeVisit = 0;        // where the map was before it went to show something
+    bool mIsFilmOffered = false;   // for gates
     bool mLevelStarted = false;
     bool mIsLeaving = false;
 };

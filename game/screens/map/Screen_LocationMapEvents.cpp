@@ -11,6 +11,7 @@
 #include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
+#include "game/data/VideoOffers.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/Action_Bounce.h"
@@ -47,6 +48,7 @@ void Screen_LocationMap::buttonPressed(int id) {
         {MiniGates::kFirstId, MiniGates::kLastId, &Screen_LocationMap::_pressGate},
         {1200, 1205, &Screen_LocationMap::_pressEnergy},
         {1803, 1804, &Screen_LocationMap::_leaveForNeighbour},
+        {MapFinds::kFirstId, MapFinds::kLastId, &Screen_LocationMap::_pressFind},
         {2900, 2901, &Screen_LocationMap::_switchExpertMode},
         {FilmButtons::kFirstId, FilmButtons::kLastId, &Screen_LocationMap::_pressFilm},
         {Decorations::kPreviousLocation, Decorations::kNextLocation, &Screen_LocationMap::_leaveForNeighbour},
@@ -145,10 +147,10 @@ void Screen_LocationMap::_pressGate(int id) {
         return;
     playSound(kLocked);
     logWay("gate", "screen_locked_popup");
-    ScreenSettings::goGateLockedPopup(
-        {{"gateID", gate->getGateId()},
-         {"IsConstructionGate", gate->isConstructionGate()},
-         {"PresentationOrigin", mParts->ground.toScreen(mParts->gates.placeOf(*gate))}});
+    ScreenSettings::goPopup(mIsFilmOffered ? kScreenKeyGateLockedPopup : kScreenGateLockedPopup,
+                            {{"gateID", gate->getGateId()},
+                             {"IsConstructionGate", gate->isConstructionGate()},
+                             {"PresentationOrigin", mParts->ground.toScreen(mParts->gates.placeOf(*gate))}});
 }
 
 void Screen_LocationMap::_pressFilm(int id) {
@@ -167,6 +169,11 @@ void Screen_LocationMap::_pressEnergy(int id) {
     logWay("energy_button", "screen_fail_screen");
     ScreenSettings::goEnergy(
         {{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()}, {"context", "energy_meter"}});
+}
+
+void Screen_LocationMap::_pressFind(int id) {
+    logWay("collectible", "screen_collectible_popup");
+    ScreenSettings::goCollectiblePopup({{"CollectibleID", mParts->finds.findThing(id)}});
 }
 
 void Screen_LocationMap::_switchExpertMode(int) {
@@ -208,6 +215,9 @@ bool Screen_LocationMap::messageRx(Message& message) {
     if (!mParts)
         return false;
 
+    if (message.id == VideoOffers::kAnswer && message.properties.getInt("internalID") == VideoOffers::kGate)
+        mIsFilmOffered = message.properties.getBool("available");
+
     // Popups that a step has opened tell that they are closed.
     const struct {
         int message;
@@ -227,7 +237,10 @@ bool Screen_LocationMap::messageRx(Message& message) {
 
     const struct {
         int message, sound;
-    } kSounds[] = {{Messages::kNodeUncovered, 410}, {Messages::kNodeArrives, 410}, {1254, 606}, {1255, 144}};
+    } kSounds[] = {{Messages::kNodeUncovered, 410},
+                   {Messages::kNodeArrives, 410},
+                   {MapFinds::kArrives, 606},
+                   {1255, 144}};
     for (const auto& heard : kSounds)
         if (message.id == heard.message)
             playSound(heard.sound);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/screens/popups/NoticePopup.h"
+
+namespace Fluvo {
+
+// A lost thing, large, with its name and what is known of it.
+class Screen_CollectiblePopup : public NoticePopup {
+public:
+    Screen_CollectiblePopup();
+
+    void loadPropertyList(const PropertyList& properties) override;   // "CollectibleID"
+    void enter() override;
+
+protected:
+    void buttonPressed(int id) override;
+
+private:
+    int mThing = -1;
+};
+
+}

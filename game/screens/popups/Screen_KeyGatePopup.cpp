@@ -1,0 +1,127 @@
+#include "game/screens/popups/Screen_KeyGatePopup.h"
+
+#include "engine/data/DatabaseManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/Gates.h"
+#include "game/data/PlayerSettings.h"
+#include "game/data/VideoOffers.h"
+#include "game/ui/ScreenIds.h"
+#include "game/ui/TowelColumn.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets { kBand = 3, kPlace = 5, kLevels = 6, kDares = 7, kOffer = 14, kFilm = 15, kNotReached = 103 };
+constexpr int kPause = 60;   // seconds from one film to the next
+
+int countBehind(const Gate& gate, const char* types) {
+    DatabaseIterator found(
+        kLevelDatabase,
+        std::string("SELECT COUNT(*) FROM LevelInfo WHERE Location = ?1 AND LevelType IN (") + types +
+            ") AND (?2 = 0 OR GateID = ?3)",
+        {gate.getLocation(), int(gate.isMiniGate()), gate.getGateId()});
+    return found.next() ? found.getIntAtIndex(0) : 0;
+}
+
+// The translators' text has a place for the number.
+std::string withNumber(std::string text, int number) {
+    if (const std::size_t mark = text.find("%d"); mark != std::string::npos)
+        text.replace(mark, 2, std::to_string(number));
+    return text;
+}
+
+}
+
+Screen_KeyGatePopup::Screen_KeyGatePopup()
+    : ResizablePopupScreen(kScreenKeyGateLockedPopup), MessageReceiver(kGameMessages) {}
+
+void Screen_KeyGatePopup::loadPropertyList(const PropertyList& properties) {
+    mGateId = properties.getInt("gateID", -1);
+    if (properties.keyExists("PresentationOrigin"))
+        setCollapsePoint(properties.getVector2("PresentationOrigin"));
+}
+
+void Screen_KeyGatePopup::enter() {
+    if (!loadLayout("/Fluvo/Data/SN_Key_Gate_Locked_Popup.xml"))
+        return;
+    _layOut();
+    openTowel(true);
+}
+
+void Screen_KeyGatePopup::_layOut() {
+    const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
+    const bool isReached = gate && gate->isReached();
+    const auto say = [this](int id, const std::string& words) {
+        mWidgets.getWidget<Widget_Label>(id)->setText(words);
+    };
+    for (int id : {kPlace, kLevels, kDares, kOffer, kFilm})
+        mWidgets.getWidget(id)->setVisible(isReached);
+    mWidgets.getWidget(kNotReached)->setVisible(!isReached);
+    say(kNotReached, TextManager::getString("GATE_LOCKED_HEADER_NOT_REACHED"));
+    if (isReached) {
+        const std::string& location = gate->getLocation();
+        say(kPlace,
+            TextManager::getString("LOCATION" + location.substr(std::min<std::size_t>(location.size(), 8))));
+        say(kLevels,
+            withNumber(TextManager::getString("GATE_LEVELS"), countBehind(*gate, "'normal', 'duckrush'")));
+        say(kDares, withNumber(TextManager::getString("GATE_DARES"), countBehind(*gate, "'challenge'")));
+        say(kOffer,
+            withNumber(TextManager::getString("KEEP_PLAYING_VIDEO_AD_OFFER2"), gate->getDucksMissing()));
+        for (int id : {kOffer, kFilm})   // films are nothing for children
+            mWidgets.getWidget(id)->setVisible(GameSettings::isAgeOver12());
+        _showWait();
+    }
+    TowelColumn{kTowel, isReached ? kPlace : kNotReached, kBand, {{kLevels}, {kDares}, {kOffer}, {kFilm}}}
+        .layOut(mWidgets);
+}
+
+void Screen_KeyGatePopup::_showWait() {
+    const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
+    auto* film = mWidgets.getWidget<Widget_PushButton>(kFilm);
+    if (!gate || !film)
+        return;
+    const std::int64_t wait = gate->getLastVideoAdTime() - std::time(nullptr) + kPause;
+    film->setEnabled(wait < 0);
+    char text[16] = "";
+    if (wait >= 0)
+        std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(wait / 3600 % 100), int(wait / 60 % 60),
+                      int(wait % 60));
+    film->setText(wait < 0 ? TextManager::getString("GATE_FILM") : text);
+}
+
+void Screen_KeyGatePopup::update(bool isTop, float dt) {
+    ResizablePopupScreen::update(isTop, dt);
+    if (isTop)
+        _showWait();
+}
+
+void Screen_KeyGatePopup::buttonPressed(int id) {
+    if (id == kFilm)
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, VideoOffers::kShow,
+                                                      {{"internalID", VideoOffers::kGate}});
+}
+
+// The map shows it open as soon as it is seen again.
+bool Screen_KeyGatePopup::messageRx(Message& message) {
+    Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
+    const bool isWatched = message.id == VideoOffers::kWatched || message.id == VideoOffers::kRewarded;
+    if (!isWatched || message.properties.getInt("internalID") != VideoOffers::kGate || !gate ||
+        gate->isOpen())
+        return false;
+    gate->addVideoAdUnlock(std::time(nullptr));
+    gate->markUnlocked();
+    closeTowel();
+    return false;
+}
+
+}

@@ -186,6 +186,8 @@ const Question kQuestions[] = {
     {1026, 1027, "installed", [] { return Property(0); }},   // a second game of the publisher
     {1062, 1063, "isAvailable", [] { return Property(int(Host::Sharing::isAvailable())); }, false},
     {1071, 1072, "available", [] { return Property(1); }},
+    {Messages::kAskAchievementsPage, Messages::kAchievementsPage, "hasAchievementsUI",
+     [] { return Property(int(Host::GameService::isSignedIn())); }, false},
     {1087, 1088, "iCloudAvailable", [] { return Property(Host::CloudStore::isAvailable()); }},
     {1104, 1105, "height", [] { return Property(Host::Advertising::bannerHeight()); }},
     {1184, 1185, "isAvailable", [] { return Property(1); }, false},

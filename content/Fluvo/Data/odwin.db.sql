@@ -118,6 +118,7 @@ INSERT INTO Achievements
     ('ACH_STAMPS_1', 'ACH_STAMPS_1_PRE', 'ACH_STAMPS_1_DESC', 'stamps_1.png', 16, 4, ''),
     ('ACH_STAMPS_2', 'ACH_STAMPS_2_PRE', 'ACH_STAMPS_2_DESC', 'stamps_2.png', 17, 4, ''),
     ('ACH_STAMPS_3', 'ACH_STAMPS_3_PRE', 'ACH_STAMPS_3_DESC', 'stamps_3.png', 18, 4, '');
+UPDATE Achievements SET LevelFile = 's_duck_rush' WHERE ID = 'ACH_CLEAN_RUSH';   -- where it can be tried
 
 -- What was lost in the soil. A level names it as "CollectibleID"; a silhouette stands for what is still missing.
 CREATE TABLE CollectibleInfo (

@@ -2,7 +2,11 @@
 
 #include "engine/data/AchievementManager.h"
 #include "engine/files/TextManager.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/ScreenIds.h"
 
@@ -16,6 +20,7 @@ namespace {
 
 constexpr const char* kGone = "Achievements/gone.png";
 constexpr int kCard = 20;   // its "ID"
+constexpr int kServicePage = 151;
 
 }
 
@@ -31,6 +36,27 @@ void Screen_Achievements::enter() {
             plate.icon = kGone;
     addTab("ACHIEVEMEMENTS", std::move(plates));
     arrangeTabs(0);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskAchievementsPage);
+}
+
+void Screen_Achievements::buttonPressed(int id) {
+    if (id == kServicePage)
+        FluvoGame::getInstancePtr()->showAchievements();
+    else
+        DresserScreen::buttonPressed(id);
+}
+
+bool Screen_Achievements::messageRx(Message& message) {
+    if (message.id == Messages::kAchievementsPage) {
+        if (Widget* button = mWidgets.getWidget(kServicePage))
+            button->setVisible(message.properties.getInt("hasAchievementsUI") == 1);
+        return true;
+    }
+    if (message.id != Messages::kYes || message.properties.getInt("ID") != kCard || mOffered.empty())
+        return false;
+    ScreenSettings::goLocationMap(
+        {{"Location", GameSettings::getLevelLocation(std::exchange(mOffered, {}))}});
+    return true;
 }
 
 void Screen_Achievements::itemPressed(int tab, ShelfItem& plate, Widget&) {
@@ -42,8 +68,17 @@ void Screen_Achievements::itemPressed(int tab, ShelfItem& plate, Widget&) {
                          {"DialogueType", 0},
                          {"Header", TextManager::getString(plate.name)},
                          {"Body", TextManager::getString(plate.words)}};
+    mOffered =
+        DataTableManager::getInstance()->getAchievementRow(plate.key).getColumn("LevelFile").asString();
+    if (plate.isOwned || !GameSettings::isLevelUnlocked(mOffered))
+        mOffered.clear();
     if (plate.isOwned)
         card.setValueForKey("Image", "/Fluvo/Textures/" + plate.card);
+    if (!mOffered.empty()) {
+        card.setValueForKey("DialogueType", 1);   // with two answers
+        card.setValueForKey("YesText", TextManager::getString("TRY_NOW"));
+        card.setValueForKey("NoText", TextManager::getString("OK"));
+    }
     ScreenSettings::goDialogue(card);
 }
 

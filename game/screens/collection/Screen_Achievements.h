@@ -12,7 +12,13 @@ public:
     void enter() override;
 
 protected:
+    void buttonPressed(int id) override;
     void itemPressed(int tab, ShelfItem& item, Widget& niche) override;
+
+private:
+    bool messageRx(Tessaro::Message& message) override;
+
+    std::string mOffered;   // a level in which the achievement can be earned
 };
 
 }

@@ -9,6 +9,7 @@ using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 
 void copy(const Source& source, std::vector<Task>& tasks);
 void bakeWithOthers(const Source& source, std::vector<Task>& tasks);   // not by itself
+void leaveOut(const Source& source, std::vector<Task>& tasks);         // what only tests read
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);
 void bakeFriend(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);

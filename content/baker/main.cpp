@@ -24,6 +24,7 @@ void copy(const Source& source, std::vector<Task>& tasks) {
 }
 
 void bakeWithOthers(const Source&, std::vector<Task>&) {}
+void leaveOut(const Source&, std::vector<Task>&) {}
 
 namespace {
 
@@ -41,6 +42,8 @@ constexpr struct {
     {".font", bakeFont, "Font.cpp Image.cpp"},
     {".packages", bakeLicences, "Licences.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
+    {".plan", leaveOut, ""},
+    {".wrong", leaveOut, ""},
     {".recipes", bakeSounds, "sound/"},
     {".score", bakeMusic, "sound/"},
     {".db.sql", bakeDatabase, "Database.cpp"},

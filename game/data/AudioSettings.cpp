@@ -23,7 +23,9 @@ const Category kCategories[] = {{"location", true, 0},
                                 {"level", true, 30},
                                 {"expert_60s", true, 120},
                                 {"ambient_day", false, 1000},
-                                {"ambient_night", false, 1030}};
+                                {"ambient_night", false, 1030},
+                                {"level_day", false, 1060},
+                                {"level_night", false, 1090}};
 
 void applySwitches() {
     SoundManager* sounds = SoundManager::getInstancePtr();

@@ -56,7 +56,8 @@ bool PowerupInventory::hasAny(const std::string& levelID, LevelType type) const 
     const bool canUnlock = type != kChallengeLevel && GameSettings::levelExists(levelID);
     const bool isFarther = GameSettings::getLevelLocation(levelID) != "location1";
     return std::any_of(mPowerups.begin(), mPowerups.end(), [&](const Powerup& powerup) {
-        return powerup.unlocked || (canUnlock && (isFarther || order >= powerup.unlockLevel));
+        const bool isGift = !powerup.unlocked && canUnlock && !isFarther && order >= powerup.unlockLevel;
+        return powerup.count > 0 || isGift;
     });
 }
 

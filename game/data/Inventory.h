@@ -17,7 +17,7 @@ public:
     int checkUnlocksForLevel(const std::string& levelID, LevelType type);
     bool unlock(int powerup);
     bool isUnlocked(int powerup) const { return mPowerups[powerup].unlocked; }
-    bool hasAny(const std::string& levelID, LevelType type) const;   // unlocked, or due in that level
+    bool hasAny(const std::string& levelID, LevelType type) const;   // owned, or given in that level
     int getUnlockLevel(int powerup) const { return mPowerups[powerup].unlockLevel; }
 
     int getCount(int powerup) const;

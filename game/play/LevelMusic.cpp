@@ -1,8 +1,10 @@
 #include "game/play/LevelMusic.h"
 
 #include "engine/sound/SoundManager.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/LevelDescription.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <utility>
@@ -13,12 +15,19 @@ namespace {
 
 constexpr int kRushMusic = 501, kMysteryMusic = 504;
 constexpr int kLocationMusic = 29, kExpertMusic = 119;   // plus the number of the location
-constexpr int kTracks = 3, kStartsPerTrack = 3;
+constexpr int kTracks = 3, kLevelsPerTrack = 2;
 
 // Since the program began, by location and mode.
-int nextTrack(const std::string& location, bool isExpert) {
-    static std::map<std::pair<std::string, bool>, int> sStarts;
-    return sStarts[{location, isExpert}]++ / kStartsPerTrack % kTracks;
+int trackFor(const LevelDescription& level) {
+    struct Played {
+        std::string last;
+        int levels = -1;
+    };
+    static std::map<std::pair<std::string, bool>, Played> sPlayed;
+    Played& played = sPlayed[{level.location, level.isExpert()}];
+    played.levels += played.last != level.id || played.levels < 0;
+    played.last = level.id;
+    return played.levels / kLevelsPerTrack % kTracks;
 }
 
 void goOnWith(int group, int track) {
@@ -36,8 +45,12 @@ void LevelMusic::play(const LevelDescription& level) {
         return goOnWith(kRushMusic, 0);
     if (level.isMystery())
         return goOnWith(kMysteryMusic, 0);
-    goOnWith((level.isExpert() ? kExpertMusic : kLocationMusic) + level.locationNumber(),
-             nextTrack(level.location, level.isExpert()));
+    goOnWith((level.isExpert() ? kExpertMusic : kLocationMusic) + level.locationNumber(), trackFor(level));
+}
+
+int LevelMusic::getAir(const LevelDescription& level) {
+    return GameSettings::getLocationSoundGroup(level.isExpert() ? "level_night" : "level_day", false,
+                                               std::max(level.locationNumber(), 1));
 }
 
 }

@@ -158,8 +158,10 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mOpening.levelStarted(isRetry);
     if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();
-    if (!mStage.options.isWatched)
+    if (!mStage.options.isWatched) {
         LevelMusic::play(mStage.attempt.level());
+        mStage.world->sounds().startAir(LevelMusic::getAir(mStage.attempt.level()));
+    }
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelStarted);
 }
 

@@ -30,6 +30,7 @@ struct TestReport {
     std::array<Fluid, kFluidTypeCount> fluids;   // by FluidType
     std::array<int, kMaterialCount> soil{};      // cells by Material
     int ducks = 0;                               // collected
+    int ducksThere = 0;
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;

@@ -8,11 +8,16 @@ using Tessaro::SoundEffectInstance;
 
 LevelSounds::LevelSounds() {
     // By Loop, as the sound list has them.
-    constexpr int kGroups[kLoops] = {1,  113, 180, 519, 614, 30, 31,  32,  52,  53,
-                                     54, 70,  71,  72,  73,  74, 250, 201, 202, 110};
-    for (int i = 0; i < kLoops; ++i)
+    constexpr int kGroups[Air] = {1,  113, 180, 519, 614, 30,  31,  32,  52,  53, 54,
+                                  70, 71,  72,  73,  74,  250, 201, 202, 110, 75};
+    for (int i = 0; i < Air; ++i)
         mLoops[std::size_t(i)].sound =
             Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kGroups[i]);
+}
+
+void LevelSounds::startAir(int group) {
+    mLoops[Air].sound = Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(group);
+    start(Air);
 }
 
 void LevelSounds::start(Loop loop) {
@@ -61,7 +66,8 @@ void LevelSounds::update(float dt) {
 
 void LevelSounds::stopAll() {
     for (Playing& playing : mLoops) {
-        playing.sound->stop();
+        if (playing.sound)   // not every level has an air
+            playing.sound->stop();
         playing.left = 0;
     }
 }

@@ -27,10 +27,13 @@ public:
         BalloonFill,
         BalloonHiss,   // as steam fills it
         Slide,
+        Thin,   // water that no spout pours
+        Air,    // of the place
         kLoops
     };
 
     LevelSounds();
+    void startAir(int group);
 
     void keep(Loop loop, float seconds);                   // heard for so long, from now on
     void keepRising(Loop loop, float seconds, float by);   // and a little higher each time

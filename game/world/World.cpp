@@ -213,6 +213,7 @@ void World::update(float dt) {
     mReactions.update(dt);
     mEffects.step(dt);
     mGrowth->update(dt);
+    mTrickle.update(dt);
     mSounds.update(dt);
     mChallenges.update(dt);
     ++mSteps;

@@ -24,6 +24,7 @@
 #include "game/world/SoftBodyContacts.h"
 #include "game/world/SoilGrowthPainter.h"
 #include "game/world/Spade.h"
+#include "game/world/Trickle.h"
 #include "game/world/WorldListener.h"
 #include "game/world/WorldPainter.h"
 
@@ -157,6 +158,7 @@ private:
     const LevelFile mFile;
     Ground mGround;
     LevelSounds mSounds;
+    Trickle mTrickle{mGround.fluid, mSounds};
     LevelEffects mEffects;
     Spade mSpade{mGround.soil, mEffects, mSounds};
     LevelObjects mObjects;

@@ -59,7 +59,9 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
             start.type = level.levelType;
             const LevelFile file = LevelFile::read(level.fileName + ".xml", start);
             const auto ducks = std::ranges::count_if(file.things, [](const LevelFile::Thing& thing) {
-                return thing.properties.getString("Type") == "star";
+                return thing.properties.getString("Type") == "star" &&
+                       thing.properties.getString("StarType") != "note" &&   // of a melody
+                       thing.properties.getString("NewDuckPlacement") != "true";
             });
             EXPECT_EQ(level.levelType == kChallengeLevel ? kDucksOfAChallenge : ducks, level.ducksPossible)
                 << level.id;

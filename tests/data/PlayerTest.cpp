@@ -340,7 +340,7 @@ TEST(Levels, AreNumberedOverAllLocations) {
     EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);
     EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), -1);
-    EXPECT_EQ(getDucksPossibleByGate(), (std::map<int, int>{{0, 24}, {1, 21}}));
+    EXPECT_EQ(getDucksPossibleByGate(), (std::map<int, int>{{0, 30}, {1, 24}, {2, 15}}));
     EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
     EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
     EXPECT_EQ(getNextLevel("s_duck_rush"), "");
@@ -389,7 +389,7 @@ TEST(Levels, AreDescribedInTheirVersion) {
          "zeroduck",
          "",
          "s_keep_apart_C_zeroduck",
-         2},
+         6},
         {{.id = "s_keep_apart", .version = LevelVersion::Expert},
          "e_keep_apart",
          "gubbo",

@@ -47,10 +47,11 @@ struct Rewards : testing::Test {
 TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
     TestListener opened(Tessaro::kGateMessages, 1216);
     Gate* gate = GateManager::getInstancePtr()->getGate(1);
-    EXPECT_EQ(gate->getRequiredDucks(), 10);   // of 24
+    EXPECT_EQ(gate->getRequiredDucks(), 10);   // of 30
     setLevelDucksCollected("s_new_beginnings", 2);
     setLevelDucksCollected("s_side_trip", 2);
-    setLevelDucksCollected("s_keep_apart", 5);
+    setLevelDucksCollected("s_between_stones", 3);
+    setLevelDucksCollected("s_two_springs", 2);
     EXPECT_FALSE(gate->isOpen());
     EXPECT_EQ(gate->getDucksMissing(), 1);
     EXPECT_EQ(GateManager::getInstancePtr()->getFirstClosedGate(), gate);
@@ -71,10 +72,10 @@ TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
 
 TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     runScript(kGameDatabase, "INSERT INTO GateInfo (ID, IsMiniGate, Location, LevelOrder, IsConstructionGate)"
-                             " VALUES (2, 0, 'location1', 1, 1)");
+                             " VALUES (3, 0, 'location1', 1, 1)");
     TestListener opened(Tessaro::kGateMessages, 1216);
     Gate* gate = GateManager::getInstancePtr()->findGateByLocation("location1");
-    ASSERT_EQ(gate->getGateId(), 2);
+    ASSERT_EQ(gate->getGateId(), 3);
     EXPECT_FALSE(gate->isReached());   // the one before it is closed
     setLevelDucksCollected("s_duck_rush", 1000);
     EXPECT_TRUE(gate->isReached());
@@ -83,13 +84,13 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     EXPECT_EQ(gate->getLastVideoAdTime(), 1800000000);
     gate->markUnlocked();
     EXPECT_TRUE(gate->isOpen());
-    EXPECT_EQ(opened.count, 2);   // the other one, for its ducks
+    EXPECT_EQ(opened.count, 3);   // the others, for their ducks
 }
 
 TEST_F(Rewards, GatesFollowEachOtherByNumber) {
     runScript(kGameDatabase,
               "INSERT INTO GateInfo (ID, Location, LevelOrder, IsConstructionGate)"
-              " VALUES (10, 'location4', 1, 1), (2, 'location2', 1, 1), (9, 'location3', 1, 1)");
+              " VALUES (10, 'location4', 1, 1), (3, 'location2', 1, 1), (9, 'location3', 1, 1)");
     GateManager* gates = GateManager::getInstancePtr();
     EXPECT_FALSE(gates->getGate(10)->isReached());
     gates->getGate(9)->markUnlocked();

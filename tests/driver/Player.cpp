@@ -157,6 +157,8 @@ void Player::frame() {
         _draw();
     const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
     mSlowestFrame = std::max(mSlowestFrame, taken.count());
+    if (onFrame)
+        onFrame();
 }
 
 bool Player::messageRx(Message& message) {

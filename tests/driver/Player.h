@@ -7,6 +7,7 @@
 #include "platform/OdwinGameAppDelegate.h"
 #include "tests/driver/Json.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -57,6 +58,7 @@ public:
     Json getState() const;
 
     std::string scriptFolder;   // loose files are looked for there, too
+    std::function<void()> onFrame;   // after each; what it throws ends whatever is played
 
 private:
     bool messageRx(Tessaro::Message& message) override;

@@ -175,7 +175,7 @@ TEST_F(Map, ShowsWhatWasWonBeforeThePlayerCanGoOn) {
     GameSettings::unlockLevelsAfter("s_new_beginnings");
 
     open({{"Location", "location1"}});
-    EXPECT_EQ(widget<Widget_Label>(7104)->getText(), "3 / 3");
+    EXPECT_EQ(widget<Widget_Label>(7104)->getText(), "3 / 6");
     EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "0");
     run(1.95f);
     ScreenManager::requestBack();
@@ -210,7 +210,8 @@ TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
         open({{"Location", "location1"}});
         run(4);
     };
-    play("s_duck_rush");
+    for ([[maybe_unused]] int gate : {1, 2})   // each has its notice
+        play("s_duck_rush");
     EXPECT_EQ(earned, "");
     play("");
     EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ");
@@ -227,19 +228,20 @@ TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
 }
 
 TEST_F(Map, OpensNoLevelBehindAClosedGate) {
-    for (const char* id : {"s_new_beginnings", "s_keep_apart"}) {
+    for (const char* id : {"s_new_beginnings", "s_turn_the_wheel"}) {
         GameSettings::setLevelCompleted(id, 1);
         GameSettings::unlockLevelsAfter(id);
     }
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
-    EXPECT_FALSE(GameSettings::isLevelUnlocked("s_moss_grows_fat"));
+    EXPECT_FALSE(GameSettings::isLevelUnlocked("s_keep_apart"));
     open({{"Location", "location1"}});
     ASSERT_TRUE(widget(408));
     EXPECT_EQ(widget<Widget_Label>(414)->getText(), "10");
 
-    for (const char* id : {"s_new_beginnings", "s_side_trip", "s_between_stones", "s_keep_apart"})
-        GameSettings::setLevelCompleted(id, 3);
-    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_moss_grows_fat"))
+    GameSettings::setLevelCompleted("s_new_beginnings", 3);
+    GameSettings::setLevelCompleted("s_side_trip", 3);
+    GameSettings::setLevelCompleted("s_two_springs", 3);
+    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_keep_apart"))
         << "the ducks open it while the map is shown";
 }
 
@@ -252,19 +254,19 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         kGameDatabase, "INSERT INTO OverworldMapInfo (LocationID, LocationName) VALUES (2, 'location2')");
     DatabaseManager::executeQuery(kGameDatabase,
                                   "INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, LevelOrder)"
-                                  " VALUES (2, 0, 'location2', '1.7 0.5', 1)");
+                                  " VALUES (3, 0, 'location2', '1.7 0.5', 1)");
     open({{"Location", "location1"}});
-    ASSERT_TRUE(widget(416)) << "behind the gate within the location";
-    EXPECT_EQ(widget<Widget_Label>(422)->getText(), "15");
+    ASSERT_TRUE(widget(424)) << "behind the gates within the location";
+    EXPECT_EQ(widget<Widget_Label>(430)->getText(), "25");
 
     GameSettings::setRemovedEnergyScreenFlag(true);
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
         GameSettings::setLevelCompleted(level.id, level.ducksPossible);
-    for (int gate : {1, 2}) {
+    for (int gate : {1, 2, 3}) {
         run(8);
         EXPECT_NE(top(), kScreenLocationMap) << "a notice tells of gate " << gate;
         EXPECT_TRUE(GateManager::getInstancePtr()->getGate(gate)->isShown());
-        EXPECT_EQ(GateManager::getInstancePtr()->getGate(2)->isShown(), gate == 2) << "one after the other";
+        EXPECT_EQ(GateManager::getInstancePtr()->getGate(3)->isShown(), gate == 3) << "one after the other";
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
     }

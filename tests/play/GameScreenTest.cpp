@@ -72,17 +72,8 @@ protected:
         frames(0.1f);
     }
 
-    void winWithTwoDucks() {
-        dig({{0.14f, 0.22f},
-             {0.3f, 0.26f},
-             {0.62f, 0.30f},
-             {0.8f, 0.34f},
-             {0.78f, 0.42f},
-             {0.5f, 0.47f},
-             {0.3f, 0.5f},
-             {0.13f, 0.55f},
-             {0.2f, 0.62f},
-             {0.5f, 0.625f}});
+    void winWithAllDucks() {
+        dig({{0.271f, 0.244f}, {0.681f, 0.32f}});
         for (int patience = 40; patience > 0 && screen.getReport().results.empty(); --patience)
             frames(1);
     }
@@ -130,20 +121,20 @@ TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
 
 TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
     EXPECT_EQ(statistics.last("game_start").getString("message"), "s_new_beginnings");
-    winWithTwoDucks();
+    winWithAllDucks();
     const PropertyList results = screen.getReport().results;
-    EXPECT_EQ(results.getInt("Stars"), 2);   // the third lies beside the way
-    EXPECT_EQ(results.getInt("ScoreStars"), 1000);
-    EXPECT_EQ(results.getInt("BonusTime"), int(60 - results.getFloat("LevelTime")));
+    EXPECT_EQ(results.getInt("Stars"), 3);
+    EXPECT_EQ(results.getInt("ScoreStars"), 1500);
+    EXPECT_EQ(results.getInt("BonusTime"), int(30 - results.getFloat("LevelTime")));
     EXPECT_TRUE(GameSettings::isLevelCompleted("s_new_beginnings"));
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
-    EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 2);
+    EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 3);
 
     const PropertyList& success = statistics.last("success");
     EXPECT_EQ(success.getString("type"), "gubbo");
     EXPECT_EQ(success.getInt("level"), 1);
-    EXPECT_EQ(success.getInt("message"), 2);
-    EXPECT_EQ(success.getInt("ducks_collected"), 2);
+    EXPECT_EQ(success.getInt("message"), 3);
+    EXPECT_EQ(success.getInt("ducks_collected"), 3);
     EXPECT_EQ(success.getInt("ducks_possible"), 3);
     EXPECT_EQ(statistics.last("step_timing").getString("context"), "gubbo");
 }
@@ -152,7 +143,7 @@ TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
 class AttemptWithALostThing : public PlayedAttempt {
     static LevelChoice _choose() {
         const std::string level = "/Fluvo/Levels/01_new_beginnings.xml", thing = R"(<Object name="fork">
-                  <GridLocation value="12,8"/><Properties><Property name="Type" value="collectible"/>
+                  <GridLocation value="17,8"/><Properties><Property name="Type" value="collectible"/>
                   <Property name="Filename" value="/Fluvo/Objects/found_bell.hs"/>
                   <Property name="CollectibleID" value="3"/></Properties></Object>)";
         auto* files = Tessaro::FileManager::getInstancePtr();
@@ -171,9 +162,9 @@ protected:
 };
 
 TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
-    dig({{0.14f, 0.22f}, {0.16f, 0.23f}});
+    dig({{0.22f, 0.22f}, {0.24f, 0.23f}});
     EXPECT_FALSE(GameSettings::isCollectibleUnlocked(3));
-    winWithTwoDucks();
+    winWithAllDucks();
     EXPECT_EQ(screen.getReport().results.getInt("CollectibleID"), 3);
     EXPECT_EQ(statistics.last("collectible").getString("type"), "FOUND_BELL_NAME");
     EXPECT_TRUE(GameSettings::isCollectibleUnlocked(3));

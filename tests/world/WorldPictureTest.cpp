@@ -28,14 +28,14 @@ TEST(WorldPicture, LayerAfterLayer) {
         int all, ground;   // colours, with everything and with soil and fluids alone
     } cases[] = {
         {"dirt", 360, 27, 0xb9834b, 0xb9834b},
-        {"rock", 700, 420, 0x725b68, 0x725b68},
+        {"rock", 695, 590, 0x8a7079, 0x8a7079},
         {"channel", 22, 850, 0x4a3547, 0x000000},
-        {"water", 138, 108, 0x7ad6d2, 0x7ad6d2},
-        {"tap", 75, 58, 0xdc9f48, 0x60c0c4},
+        {"water", 135, 98, 0x87e0d8, 0x87e0d8},
+        {"tap", 120, 66, 0xdc9f48, 0x7fdad5},
         {"wall of the room", 300, 760, 0x5c4458, 0x000000},
         {"its frame", 71, 886, 0x3b2219, 0x744737},
-        {"the friend's nose", 406, 921, 0xee937f, 0x000000},
-        {"a duck's bill", 485, 186, 0xc2946a, 0x000000},
+        {"the friend's nose", 415, 940, 0xee937f, 0x000000},
+        {"a duck's bill", 613, 281, 0xc2946a, 0x000000},
     };
     for (const bool everything : {true, false}) {
         canvas.clear();

@@ -81,7 +81,8 @@ CREATE TABLE GateInfo (
     IAPInternalID TEXT DEFAULT '', IsConstructionGate INTEGER DEFAULT 0
 );
 INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, LevelOrder) VALUES
-    (1, 1, 'location1', '0.9948 0.682', '', 1, 7);
+    (1, 1, 'location1', '0.7969 0.6695', '', 1, 6),
+    (2, 1, 'location1', '1.4688 0.8914', '', 3, 11);
 
 CREATE TABLE UnlockRewardInfo (
     RewardID INTEGER PRIMARY KEY, Energy INTEGER, TextHint INTEGER, VisualHint INTEGER, Vaccum INTEGER,
@@ -89,7 +90,8 @@ CREATE TABLE UnlockRewardInfo (
 );
 INSERT INTO UnlockRewardInfo VALUES
     (1, 3, 0, 1, 2, 0, 0),
-    (2, 5, 0, 2, 0, 0, 0);   -- for a full stamp card
+    (2, 5, 0, 2, 0, 0, 0),   -- for a full stamp card
+    (3, 3, 0, 1, 0, 2, 0);
 
 CREATE TABLE Achievements (
     ID TEXT PRIMARY KEY, Hidden INTEGER DEFAULT 0, PreEarnedDescription TEXT, EarnedDescription TEXT, Image TEXT,

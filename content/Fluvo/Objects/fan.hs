@@ -7,9 +7,10 @@
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/fan_frame.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>
     <Sprite filename="/Fluvo/Sprites/fan_blades.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>
+    <Sprite filename="/Fluvo/Sprites/ribbon.sprite" pos="8.8 0" gridSize="8.9 -4.45" sizeRefAnim="On" isBackground="true"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Fans" value="1"/>
+    <Property name="Fans" value="1 2"/>
     <Property name="FanType" value="fan"/>
     <Property name="VacuumBlows" value="1"/>
     <Property name="VacuumOn" value="1"/>

@@ -131,6 +131,18 @@ Stereo reverb(const Signal& left, const Signal& right, double seconds, bool isRi
     return heard;
 }
 
+void makeRoom(Signal& ring, double decibels) {
+    constexpr double kMiddle = 520, kQ = .6;   // 300 to 900 Hz
+    const double turn = 2 * std::numbers::pi * kMiddle / kRate, depth = std::pow(10, -decibels / 40);
+    const double alpha = std::sin(turn) / (2 * kQ), n = 1 + alpha / depth, cosine = -2 * std::cos(turn) / n;
+    const Biquad dip{(1 + alpha * depth) / n, cosine, (1 - alpha * depth) / n, cosine,
+                     (1 - alpha / depth) / n};
+    std::vector<double> twice(ring.begin(), ring.end());
+    twice.insert(twice.end(), ring.begin(), ring.end());
+    dip.run(twice);
+    std::copy(twice.begin() + std::ptrdiff_t(ring.size()), twice.end(), ring.begin());
+}
+
 double loudness(const std::vector<const Signal*>& channels, double stretch) {
     std::vector<double> power;   // running sum over all channels
     for (const Signal* channel : channels) {

@@ -12,6 +12,9 @@ struct Stereo {
 // round stays.
 Stereo reverb(const Signal& left, const Signal& right, double seconds, bool isRing);
 
+// Takes up to so many decibels from the middle of a loop, where the water of a level sounds.
+void makeRoom(Signal& ring, double decibels);
+
 // Loudness in LUFS of all channels together: of the whole, or of the loudest stretch of that many seconds.
 double loudness(const std::vector<const Signal*>& channels, double stretch = 0);
 

@@ -15,21 +15,36 @@ namespace Baker {
 
 namespace {
 
+struct Bar {
+    std::vector<std::string> steps;
+    double decibels;   // of its row
+};
+
 struct Track {
     Line head;
-    std::vector<std::vector<std::string>> bars;
+    std::vector<Bar> bars;
 
     const std::string& name() const { return head.words.at(1); }
     const std::string& instrument() const { return head.words.at(2); }
 };
 
 struct Score {
-    std::map<std::string, double> settings = {
-        {"tempo", 100}, {"beats", 4}, {"bars", 0}, {"swing", 0}, {"room", 1}};
+    std::map<std::string, double> settings = {{"tempo", 100}, {"beats", 4}, {"bars", 0},
+                                              {"swing", 0},   {"room", 1},  {"water", 0}};
     std::vector<Track> tracks;
 
     double operator[](const std::string& setting) const { return settings.at(setting); }
 };
+
+// What stands between two "|". "%" is the bar before once more, "%8" the one eight bars before.
+Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& before, double decibels) {
+    if (steps.size() != 1 || !steps[0].starts_with("%"))
+        return {steps, decibels};
+    const std::size_t back = steps[0] == "%" ? 1 : std::stoul(steps[0].substr(1));
+    if (back == 0 || back > before.size())
+        throw std::runtime_error("no bar for " + steps[0]);
+    return {before[before.size() - back].steps, decibels};
+}
 
 // A score may begin with "like menu.score" and then says what differs: settings, "without lead song", and
 // tracks, which keep the bars of their namesake unless they bring their own.
@@ -54,19 +69,21 @@ void read(const std::string& text, const Source& source, Score& score) {
             track = namesake == score.tracks.end() ? &score.tracks.emplace_back(Track{line, {}}) : &*namesake;
             track->head = line;
             hasOwnBars = false;
-        } else if (word == "|") {
+        } else if (word == "|" || (line.words.size() > 1 && line.words[1] == "|")) {
             if (!track)
                 throw std::runtime_error("bars before the first track");
             if (!hasOwnBars)
                 track->bars.clear();
             hasOwnBars = true;
-            std::vector<std::string> bar;
-            for (std::size_t i = 1; i < line.words.size(); ++i) {
+            const bool isMarked = word != "|";   // "-6 | A4 - B4 |": a row 6 dB softer
+            const double decibels = isMarked ? std::stod(word) : 0;
+            std::vector<std::string> steps;
+            for (std::size_t i = isMarked ? 2 : 1; i < line.words.size(); ++i) {
                 if (line.words[i] != "|") {
-                    bar.push_back(line.words[i]);
+                    steps.push_back(line.words[i]);
                 } else {
-                    track->bars.push_back(bar);
-                    bar.clear();
+                    track->bars.push_back(readBar(steps, track->bars, decibels));
+                    steps.clear();
                 }
             }
         } else if (score.settings.count(word)) {
@@ -92,20 +109,23 @@ Tape perform(const Track& track, const Score& score, const Instruments& instrume
                                  " bars");
     Melody melody;
     for (std::size_t i = 0; i < track.bars.size(); ++i)
-        melody.addBar(track.bars[i], double(i) * beats, beats);
+        melody.addBar(track.bars[i].steps, double(i) * beats, beats);
     const double gain = track.head.number("gain", 0), held = track.head.number("len", .95);
+    const double roll = track.head.number("roll", 0);
     const double shift = std::exp2(track.head.number("shift", 0) / 12);
     for (const Melody::Played& note : melody.notes()) {
-        const std::size_t steps = track.bars[std::size_t(note.start / beats + 1e-9)].size();
-        const double swing = steps % 3 == 0 ? 0 : score["swing"];
+        const Bar& bar = track.bars[std::size_t(note.start / beats + 1e-9)];
+        const double swing = bar.steps.size() % 3 == 0 ? 0 : score["swing"];
         const double start = swung(note.start, swing) * beat, end = swung(note.end, swing) * beat;
         const double accent = note.isFirst ? 1 : note.isBetweenBeats ? -1.5 : 0;
+        double rolled = 0;   // chords may be spread, like a hand does it
         for (const std::string& pitch : note.pitches) {
             const double late = chance.between(0, .012), loud = chance.between(-.8, .8);
-            instruments.play(track.instrument(), tape, start + late,
+            instruments.play(track.instrument(), tape, start + late + rolled,
                              {Instruments::pitch(pitch, 0) * shift, (end - start) * held,
-                              gain + note.decibels + accent + loud},
+                              gain + bar.decibels + note.decibels + accent + loud},
                              chance);
+            rolled += roll;
         }
     }
     return tape;
@@ -144,7 +164,13 @@ Stereo perform(const Score& score, const Instruments& instruments, const std::st
         dry.left[i] += hall.left[i];
         dry.right[i] += hall.right[i];
     }
+    if (score["water"] > 0)
+        for (Signal* side : {&dry.left, &dry.right})
+            makeRoom(*side, score["water"]);
     level({&dry.left, &dry.right}, -20);
+    // The file begins a moment before the first note: the encoder smears what comes at once.
+    for (Signal* side : {&dry.left, &dry.right})
+        std::rotate(side->begin(), side->end() - std::ptrdiff_t(.05 * kRate), side->end());
     return dry;
 }
 

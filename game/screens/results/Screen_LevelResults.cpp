@@ -51,8 +51,11 @@ enum Widgets {
     kScore = 30,
     kAgain = 50,
     kOnward = 53,
+    kOnwardSign = 54,
+    kOnwardText = 55,
     kChallenge = 56,
-    kChallengeSign = 57
+    kChallengeSign = 57,
+    kAgainWide = 58
 };
 constexpr int kFrontLayer = 9;
 constexpr int kFoundThing = 10000;   // the popup that tells of it
@@ -188,8 +191,33 @@ void Screen_LevelResults::_showRoom() {
     }
 }
 
-// The way on makes room for a challenge.
 void Screen_LevelResults::_showButtons() {
+    _showChallenge();
+    const int slots = mLevelType == kDuckRush ? kRushDucks.slots : kDucks.slots;
+    if (mDucks > 0 && mDucks < slots)
+        _widenAgain();
+    else
+        WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgainWide));
+}
+
+// Who left a duck behind finds the way back as wide as the one on.
+void Screen_LevelResults::_widenAgain() {
+    Widget &onward = *mWidgets.getWidget(kOnward), &again = *mWidgets.getWidget(kAgainWide);
+    WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgain));
+    WidgetHelper::showAndEnableWidgetTree(again);
+    const float wider = (onward.getSize().x - again.getSize().x) / 2;
+    again.setSize(again.getSize() + Vector2(wider, 0));
+    again.translate({wider / 2, 0});
+    mWidgets.getWidget(kChallenge)->translate({wider, 0});
+    onward.setSize(onward.getSize() - Vector2(wider, 0));
+    onward.translate({wider / 2, 0});
+    mWidgets.getWidget(kOnwardText)->setVisible(false);   // two signs, side by side
+    Widget& sign = *mWidgets.getWidget(kOnwardSign);
+    sign.translate({-sign.getLocalPosition2D().x, 0});
+}
+
+// The way on makes room for a challenge.
+void Screen_LevelResults::_showChallenge() {
     const std::string challenge = GameSettings::getChallengeLevel(mLevel.id);
     const auto found = GameSettings::findLevel(challenge);
     const bool isOff = mLevel.version == LevelVersion::Mystery ||
@@ -293,7 +321,7 @@ void Screen_LevelResults::draw(int pass) {
 void Screen_LevelResults::buttonPressed(int id) {
     if (mSecondsToButtons > 0)
         return;
-    if (id == kAgain)
+    if (id == kAgain || id == kAgainWide)
         _leave(Trigger::kCloseToPlay);
     else if (id == kOnward)
         _leave(Trigger::kCloseToMap);

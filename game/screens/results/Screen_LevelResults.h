@@ -36,6 +36,8 @@ public:
 private:
     void _showRoom();
     void _showButtons();
+    void _widenAgain();
+    void _showChallenge();
     const DuckPlaces& _placesOfDucks() const;
     void _dropDucks();
     void _showCard();   // of the strange duck, when it was one

@@ -1,0 +1,10 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- In a floor, where a bath may run out. For the eye alone. -->
+<InteractiveObject>
+  <Sprites>
+    <Sprite filename="/Fluvo/Sprites/plughole.sprite" pos="0 0" gridSize="12.44 -7.11" isBackground="true"/>
+  </Sprites>
+  <DefaultProperties>
+    <Property name="FluidsCollide" value="0"/>
+  </DefaultProperties>
+</InteractiveObject>

@@ -1,0 +1,11 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- Lifts what runs in at the top to its ConnectedSpout0. -->
+<InteractiveObject>
+  <Shapes>
+    <Shape><Point pos="-4.9 -2.2"/><Point pos="-4.9 4.8"/><Point pos="4.9 4.8"/><Point pos="4.9 -2.2"/></Shape>
+  </Shapes>
+  <Sprites>
+    <Sprite filename="/Fluvo/Sprites/drain.sprite" pos="0 0" gridSize="12.44 -12.44"/>
+    <Sprite filename="/Fluvo/Sprites/cog.sprite" pos="0 -2" gridSize="5 -5"/>
+  </Sprites>
+</InteractiveObject>

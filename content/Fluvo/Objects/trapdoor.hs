@@ -1,0 +1,16 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- Turns about its bolt while a button is pressed, and falls shut again. -->
+<InteractiveObject>
+  <Shapes>
+    <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>
+  </Shapes>
+  <Sprites>
+    <Sprite filename="/Fluvo/Sprites/gate.sprite" pos="0 0" gridSize="24.89 -7.11" isBackground="true"/>
+    <Sprite filename="/Fluvo/Sprites/bolt.sprite" pos="0 0" gridSize="5.33 -5.33" isBackground="true"/>
+  </Sprites>
+  <DefaultProperties>
+    <Property name="SwitchBehavior" value="Gravity"/>
+    <Property name="DegreesPerSecond" value="200"/>
+    <Property name="MaxRelativeAngle" value="90"/>
+  </DefaultProperties>
+</InteractiveObject>

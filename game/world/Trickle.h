@@ -1,0 +1,22 @@
+#pragma once
+
+namespace Fluvo {
+
+class FluidSimulation;
+class LevelSounds;
+
+// Makes heard what finds its way through the soil while no spout pours.
+class Trickle {
+public:
+    Trickle(const FluidSimulation& fluid, LevelSounds& sounds) : mFluid(fluid), mSounds(sounds) {}
+    void update(float dt);
+
+private:
+    int _countFalling() const;
+
+    const FluidSimulation& mFluid;
+    LevelSounds& mSounds;
+    float mSinceLook = 0;
+};
+
+}

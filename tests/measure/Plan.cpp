@@ -1,0 +1,100 @@
+#include "tests/measure/Plan.h"
+
+#include "engine/core/Random.h"
+#include "tests/driver/Player.h"
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+namespace {
+
+std::vector<std::string> readLines(const std::filesystem::path& path) {
+    std::ifstream file(path);
+    if (!file)
+        throw Failure("can't read " + path.string());
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(file, line);)
+        lines.push_back(line);
+    return lines;
+}
+
+// What stands behind "# word ", if the line begins so.
+bool isRemark(const std::string& line, const std::string& word, std::string& rest) {
+    const std::string start = "# " + word + " ";
+    if (line.rfind(start, 0) != 0)
+        return false;
+    rest = line.substr(start.size());
+    return true;
+}
+
+std::vector<std::string> withoutRemarks(std::vector<std::string> lines) {
+    std::erase_if(lines, [](const std::string& line) { return line.empty() || line[0] == '#'; });
+    return lines;
+}
+
+std::vector<Strokes> readMistakes(const std::filesystem::path& path) {
+    std::vector<Strokes> mistakes;
+    if (!std::filesystem::exists(path))
+        return mistakes;
+    bool isNew = true;
+    for (const std::string& line : readLines(path)) {
+        if (line.empty())
+            isNew = true;
+        else if (std::exchange(isNew, false))
+            mistakes.push_back({line.substr(line.find_first_not_of("# ")), {}});
+        else if (line[0] != '#')
+            mistakes.back().lines.push_back(line);
+    }
+    return mistakes;
+}
+
+}
+
+Plan Plan::read(const std::string& name) {
+    if (!std::filesystem::exists(name))
+        throw Failure("there is no " + name);
+    const std::filesystem::path path = std::filesystem::canonical(name);
+    const std::string stem = path.stem();   // 02_side_trip.melody
+    const std::filesystem::path everyday = path.parent_path() / stem.substr(0, stem.find('.'));
+
+    Plan plan;
+    plan.level.name = everyday;
+    plan.isOfChallenge = stem.find('.') != std::string::npos;
+    const std::vector<std::string> lines = readLines(path);
+    for (const std::string& line : lines) {
+        std::string rest;
+        if (isRemark(line, "character", rest))
+            std::istringstream(rest) >> plan.level.character >> plan.level.kind;
+        else if (isRemark(line, "except", rest))
+            plan.exceptions.push_back({rest.substr(0, rest.find(": ")), rest.substr(rest.find(": ") + 2)});
+    }
+    plan.lines = withoutRemarks(lines);
+    if (plan.isOfChallenge)
+        plan.everydayLines = withoutRemarks(readLines(everyday.string() + ".plan"));
+    plan.mistakes = readMistakes(path.parent_path() / (stem + ".wrong"));
+    return plan;
+}
+
+std::vector<std::string> clumsy(const std::vector<std::string>& lines, std::uint64_t seed) {
+    constexpr float kOff = 0.015f;   // a finger is four times as wide
+    const std::map<std::string, int> wordsBefore = {
+        {"tap", 0}, {"stroke", 1}, {"down", 1}, {"move", 1}, {"up", 1}};
+    Tessaro::Random chance(seed);
+    std::vector<std::string> result;
+    for (const std::string& line : lines) {
+        std::istringstream words(line);
+        std::string word;
+        words >> word;
+        std::ostringstream moved(word, std::ios::ate);
+        const auto before = wordsBefore.find(word);
+        for (int i = 0; words >> word; ++i)
+            if (before == wordsBefore.end() || i < before->second || word[0] == '#')
+                moved << ' ' << word;
+            else
+                moved << ' ' << std::stof(word) + chance.between(-kOff, kOff);
+        result.push_back(moved.str());
+    }
+    return result;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "tests/driver/Launch.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class Player;
+
+// What became of one attempt at a level.
+struct Trial {
+    enum End { Open, Lost, Won };   // open: neither, and nothing moves any more
+
+    static Trial play(Player& player, const Launch::Level& level, const std::vector<std::string>& lines,
+                      std::uint64_t seed);
+
+    std::string print() const;   // "won 3d 12s"
+
+    End end = Open;
+    int ducks = 0, ducksThere = 0;
+    double seconds = 0;
+};

@@ -1,0 +1,163 @@
+#include "engine/core/Logger.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelInfo.h"
+#include "game/flow/StartSteps.h"
+#include "host/Device.h"
+#include "tests/driver/Player.h"
+#include "tests/driver/Script.h"
+#include "tests/measure/Plan.h"
+#include "tests/measure/Thoughtless.h"
+#include "tests/measure/Trial.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <sstream>
+
+namespace {
+
+constexpr const char* kUsage =
+    "measure [--seeds COUNT] [--hints] LEVEL.plan...\n"
+    "Plays levels as planned, with a clumsy finger, with the mistakes that tempt, and as players do who "
+    "don't think.\n"
+    "Tells for each player what came of it, and fails if a level breaks a promise.\n"
+    "--hints plays the plan alone, and writes its strokes down for players who ask.\n";
+
+// What a level promises about a player.
+struct Promise {
+    const char* text;
+    bool (*isKept)(const Trial& trial);
+};
+constexpr Promise kAllDucks = {"wins with all ducks", [](const Trial& trial) {
+                                   return trial.end == Trial::Won && trial.ducks == trial.ducksThere;
+                               }};
+constexpr Promise kWins = {"wins", [](const Trial& trial) { return trial.end == Trial::Won; }};
+constexpr Promise kWinsNothing = {"wins nothing", [](const Trial& trial) { return trial.end != Trial::Won; }};
+constexpr Promise kOneDuck = {"doesn't win, or with one duck at most",
+                              [](const Trial& trial) { return trial.end != Trial::Won || trial.ducks <= 1; }};
+constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const Trial& trial) {
+                                      return trial.end != Trial::Won || trial.ducks < trial.ducksThere;
+                                  }};
+
+// The game's own levels are played as its tables have them.
+Launch::Level asInGame(Launch::Level level) {
+    Fluvo::StartSteps::runAll();
+    if (Fluvo::GameSettings::levelExists(level.kind))
+        return {level.kind};
+    for (Fluvo::DataTableRow* row : Fluvo::DataTableManager::getInstance()->levelInfo.getRows()) {
+        const std::string& file = row->getColumn("FileName").asString();
+        if (level.kind != "expert" && level.kind != "mystery" && !file.empty() &&
+            level.name.ends_with(file) && row->getColumn("LevelType").asString() != "challenge")
+            return {row->getKey().asString()};
+    }
+    return level;
+}
+
+void writeHints(Player& player, const Plan& plan) {
+    const Trial trial = Trial::play(player, asInGame(plan.level), plan.lines, 1);
+    if (trial.end != Trial::Won)
+        throw Failure(plan.level.name + " isn't won as planned");
+    std::istringstream record("record " + std::filesystem::path(plan.level.name).parent_path().string());
+    if (!playScript(player, record, plan.level.name))
+        throw Failure("no hints");
+}
+
+class Measure {
+public:
+    Measure(Player& player, const Plan& plan, int seeds)
+        : mPlayer(player), mPlan(plan), mLevel(asInGame(plan.level)), mSeeds(seeds) {}
+
+    bool run() {
+        _try({"plan", mPlan.lines}, mPlan.isOfChallenge ? kWins : kAllDucks);
+        _begin("clumsy");
+        for (int seed = 1; seed <= mSeeds; ++seed)
+            _play(clumsy(mPlan.lines, std::uint64_t(seed)), seed, kWins);
+        _end(kWins);
+        if (mPlan.isOfChallenge)
+            _try({"old way", mPlan.everydayLines}, kWinsNothing);
+        for (const Strokes& mistake : mPlan.mistakes)
+            _try(mistake, mPlan.isOfChallenge ? kWinsNothing : kMissesDucks);
+        for (const Strokes& thoughtless : thoughtlessPlayers(mPlan.level))
+            _try(thoughtless, thoughtless.lines.empty() ? kWinsNothing : kOneDuck);
+        return mIsKept;
+    }
+
+private:
+    void _try(const Strokes& strokes, const Promise& promise) {
+        _begin(strokes.name);
+        for (int seed = 1; seed <= mSeeds; ++seed)
+            _play(strokes.lines, seed, promise);
+        _end(promise);
+    }
+
+    void _begin(const std::string& name) {
+        mName = name;
+        mBroken = 0;
+        std::printf("  %-18s", name.c_str());
+    }
+    void _play(const std::vector<std::string>& lines, int seed, const Promise& promise) {
+        const Trial trial = Trial::play(mPlayer, mLevel, lines, std::uint64_t(seed));
+        mBroken += !promise.isKept(trial);
+        std::printf(" %-12s", trial.print().c_str());
+    }
+    void _end(const Promise& promise) {
+        const auto exception = std::find_if(mPlan.exceptions.begin(), mPlan.exceptions.end(),
+                                            [this](const auto& known) { return known.player == mName; });
+        const bool isKnown = exception != mPlan.exceptions.end();
+        if (mBroken > 0 && isKnown)
+            std::printf(" (%s)", exception->why.c_str());
+        else if (mBroken > 0)
+            std::printf(" BROKEN: %s", promise.text);
+        std::puts("");
+        std::fflush(stdout);
+        mIsKept = mIsKept && (mBroken == 0 || isKnown);
+    }
+
+    Player& mPlayer;
+    const Plan& mPlan;
+    const Launch::Level mLevel;
+    const int mSeeds;
+    std::string mName;
+    int mBroken = 0;
+    bool mIsKept = true;
+};
+
+}
+
+int main(int count, char** words) {
+    Host::Device::keepFreedMemory();
+    setenv("LP_NUM_THREADS", "0", 0);   // many levels are tried side by side
+    int seeds = 1;
+    bool withHints = false;
+    std::vector<std::string> plans;
+    for (int i = 1; i < count; ++i)
+        if (!std::strcmp(words[i], "--seeds") && i + 1 < count)
+            seeds = std::atoi(words[++i]);
+        else if (!std::strcmp(words[i], "--hints"))
+            withHints = true;
+        else if (words[i][0] != '-')
+            plans.push_back(words[i]);
+        else
+            return std::fputs(kUsage, stderr), 1;
+    if (plans.empty() || seeds < 1)
+        return std::fputs(kUsage, stderr), 1;
+
+    Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
+    try {
+        Player player;
+        bool isKept = true;
+        for (const std::string& path : plans) {
+            const Plan plan = Plan::read(path);
+            std::puts(path.c_str());
+            if (withHints)
+                writeHints(player, plan);
+            else
+                isKept = Measure(player, plan, seeds).run() && isKept;
+        }
+        return isKept ? 0 : 1;
+    } catch (const std::exception& failure) {
+        return std::fprintf(stderr, "%s\n", failure.what()), 1;
+    }
+}

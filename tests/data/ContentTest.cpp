@@ -61,7 +61,8 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
             const auto ducks = std::ranges::count_if(file.things, [](const LevelFile::Thing& thing) {
                 return thing.properties.getString("Type") == "star" &&
                        thing.properties.getString("StarType") != "note" &&   // of a melody
-                       thing.properties.getString("NewDuckPlacement") != "true";
+                       thing.properties.getString("NewDuckPlacement") != "true" &&
+                       thing.properties.getString("PlatinumType") != "platinum";
             });
             EXPECT_EQ(level.levelType == kChallengeLevel ? kDucksOfAChallenge : ducks, level.ducksPossible)
                 << level.id;

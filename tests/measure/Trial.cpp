@@ -2,7 +2,7 @@
 
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/play/LevelReport.h"
+#include "game/play/TestReport.h"
 #include "game/ui/ScreenIds.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
@@ -41,7 +41,7 @@ private:
         const auto* level = dynamic_cast<const Fluvo::PlayedLevel*>(Tessaro::ScreenManager::peekTop());
         if (!level)
             throw Over();   // the results; until then ducks go on drinking, and count
-        const Fluvo::LevelReport report = level->getReport();
+        const Fluvo::TestReport report = level->getReport();
         if (mTrial.end == Trial::Open)
             mTrial.seconds = now - mStart;
         mTrial.ducks = report.ducks;
@@ -58,7 +58,7 @@ private:
             throw Over();
     }
 
-    bool _isStill(const Fluvo::LevelReport& report) {
+    bool _isStill(const Fluvo::TestReport& report) {
         constexpr float kNear = 0.1f;
         bool isStill = report.ducks == mLast.ducks && report.soil == mLast.soil;
         for (std::size_t i = 0; i < report.fluids.size(); ++i)
@@ -74,7 +74,7 @@ private:
     const double mStart;
     double mNextLook = 0, mMoved = 0;
     bool mMayRest = false;
-    Fluvo::LevelReport mLast;
+    Fluvo::TestReport mLast;
 };
 
 }

@@ -115,7 +115,7 @@ TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
     expect(5, 0);
     screen.tryAgain();
     expect(6, 0);
-    winWithTwoDucks();
+    winWithAllDucks();
     expect(6, 1);
 }
 
@@ -191,8 +191,8 @@ TEST_F(PlayedAttempt, CostsEnergyAsSoonAsAFingerDigs) {
     GameSettings::energySystem().getEnergy();   // from now on it refills
     GameSettings::energySystem().setEnergy(5);
     const Vector2 size = Tessaro::screenMetrics().size;
-    screen.touchDown(0, Vector2(0.3f, 0.4f) * size);
-    screen.touchMoved(0, Vector2(0.4f, 0.45f) * size, Vector2(0.3f, 0.4f) * size);
+    screen.touchDown(0, Vector2(0.72f, 0.48f) * size);
+    screen.touchMoved(0, Vector2(0.82f, 0.52f) * size, Vector2(0.72f, 0.48f) * size);
     frames(0.1f);
     EXPECT_EQ(GameSettings::energySystem().getEnergy(), 4) << "whether it is lifted or not";
 }

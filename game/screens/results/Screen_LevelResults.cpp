@@ -193,8 +193,7 @@ void Screen_LevelResults::_showRoom() {
 
 void Screen_LevelResults::_showButtons() {
     _showChallenge();
-    const int slots = mLevelType == kDuckRush ? kRushDucks.slots : kDucks.slots;
-    if (mDucks > 0 && mDucks < slots)
+    if (mDucks > 0 && mDucks < _placesOfDucks().slots)
         _widenAgain();
     else
         WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgainWide));

@@ -6,6 +6,8 @@
 #include "engine/render/TextureManager.h"
 #include "game/play/LevelCamera.h"
 
+#include <string>
+
 namespace Fluvo {
 
 void Sky::load(bool isNight) {
@@ -18,6 +20,8 @@ void Sky::load(bool isNight) {
 void Sky::levelBuilt(const Tessaro::PropertyList& level) {
     mHasTop = level.getInt("ShowTopEdge", 0) == 1;
     mHasBottom = level.getInt("ShowBottomEdge", 1) == 1;
+    if (const std::string own = level.getString("EdgeTexture"); !own.empty() && !mLamp)
+        mPicture = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + own);
 }
 
 void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {

@@ -17,7 +17,7 @@ class LevelCamera;
 class Sky {
 public:
     void load(bool isNight);
-    void levelBuilt(const Tessaro::PropertyList& level);   // "ShowTopEdge", "ShowBottomEdge"
+    void levelBuilt(const Tessaro::PropertyList& level);   // "ShowTopEdge", "ShowBottomEdge", "EdgeTexture"
     void update(float dt) { mTime += dt; }
     void draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;        // where it is seen
     void drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;   // by night, over the soil

@@ -30,7 +30,19 @@ INSERT INTO LevelInfo
     (9, 's_let_off_steam', 'location1', 'LEVEL_LET_OFF_STEAM', '/Fluvo/Levels/09_let_off_steam', 'ferra', 'normal', '1.5 0.7266', 3, 1),
     (10, 's_fresh_wind', 'location1', 'LEVEL_FRESH_WIND', '/Fluvo/Levels/10_fresh_wind', 'ferra', 'normal', '1.3625 0.8214', 3, 1),
     (11, 's_big_bang', 'location1', 'LEVEL_BIG_BANG', '/Fluvo/Levels/11_big_bang', 'gubbo', 'normal', '1.5833 0.8971', 3, 2),
-    (12, 's_duck_rush', 'location1', 'LEVEL_DUCK_RUSH', '/Fluvo/Levels/12_duck_rush', 'gubbo', 'duckrush', '1.7083 0.9031', 6, 2);
+    (12, 's_duck_rush', 'location1', 'LEVEL_DUCK_RUSH', '/Fluvo/Levels/12_duck_rush', 'gubbo', 'duckrush', '1.7083 0.9031', 6, 2),
+    (1, 's_cold_nose', 'location2', 'LEVEL_COLD_NOSE', '/Fluvo/Levels/13_cold_nose', 'gubbo', 'normal', '0.2354 0.3609', 3, 3),
+    (2, 's_kettle', 'location2', 'LEVEL_KETTLE', '/Fluvo/Levels/14_kettle', 'ferra', 'normal', '0.4375 0.3859', 3, 3),
+    (3, 's_hot_and_cold', 'location2', 'LEVEL_HOT_AND_COLD', '/Fluvo/Levels/15_hot_and_cold', 'gubbo', 'normal', '0.6479 0.4422', 3, 3),
+    (4, 's_clean_again', 'location2', 'LEVEL_CLEAN_AGAIN', '/Fluvo/Levels/16_clean_again', 'gubbo', 'normal', '0.5833 0.5781', 3, 3),
+    (5, 's_three_courses', 'location2', 'LEVEL_THREE_COURSES', '/Fluvo/Levels/17_three_courses', 'grumbo', 'normal', '0.3667 0.6656', 3, 3),
+    (6, 's_upside_down_bath', 'location2', 'LEVEL_UPSIDE_DOWN_BATH', '/Fluvo/Levels/18_upside_down_bath', 'ferra', 'normal', '0.6354 0.7125', 3, 3),
+    (7, 's_rock_garden', 'location2', 'LEVEL_ROCK_GARDEN', '/Fluvo/Levels/19_rock_garden', 'gubbo', 'normal', '0.8083 0.7375', 3, 3),
+    (8, 's_toad_tea', 'location2', 'LEVEL_TOAD_TEA', '/Fluvo/Levels/20_toad_tea', 'grumbo', 'normal', '1.1458 0.7828', 3, 4),
+    (9, 's_round_and_round', 'location2', 'LEVEL_ROUND_AND_ROUND', '/Fluvo/Levels/21_round_and_round', 'ferra', 'normal', '1.3229 0.8047', 3, 4),
+    (10, 's_fire_drill', 'location2', 'LEVEL_FIRE_DRILL', '/Fluvo/Levels/22_fire_drill', 'gubbo', 'normal', '1.4896 0.8281', 3, 4),
+    (11, 's_cloud_burst', 'location2', 'LEVEL_CLOUD_BURST', '/Fluvo/Levels/23_cloud_burst', 'gubbo', 'normal', '1.6458 0.8641', 3, 4),
+    (12, 's_up_and_away', 'location2', 'LEVEL_UP_AND_AWAY', '/Fluvo/Levels/24_up_and_away', 'ferra', 'duckrush', '1.8021 0.8891', 6, 4);
 
 -- The first time a friend appears there is a film before it: Fluvo/Movies/location1_gubbo and so on.
 UPDATE LevelInfo SET VideoType = Character WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam');
@@ -47,7 +59,10 @@ INSERT INTO Rules VALUES
     ('s_moss_grows_fat', 'swap', 'DUCKSWAP_NAME', 'MOSS_GROWS_FAT_SWAP_DESC'),
     ('s_let_off_steam', 'melody', 'FERRACHALLENGE_NAME', 'MELODY_DESC'),
     ('s_big_bang', 'drill', 'DRILLFINGER_NAME', 'DRILL_DESC'),
-    ('s_big_bang', 'upside', 'UPSIDEDOWN_NAME', 'BIG_BANG_UPSIDE_DESC');
+    ('s_big_bang', 'upside', 'UPSIDEDOWN_NAME', 'BIG_BANG_UPSIDE_DESC'),
+    ('s_hot_and_cold', 'melody', 'FERRACHALLENGE_NAME', 'HOT_AND_COLD_MELODY_DESC'),
+    ('s_clean_again', 'swap', 'DUCKSWAP_NAME', 'CLEAN_AGAIN_SWAP_DESC'),
+    ('s_cloud_burst', 'guest', 'GOALSWAP_NAME', 'CLOUD_BURST_GUEST_DESC');
 INSERT INTO LevelInfo
     (ID, Location, LevelName, FileName, Character, LevelType, MapPosition, DucksPossible, GateID, LevelOrder,
      Description, ShortDescription, ChallengeOrder)
@@ -66,3 +81,6 @@ INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, 
 
 -- Beside these a strange duck may sit. Its level has the things of NAME_Myst.xml on the same ground.
 UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN ('s_keep_apart', 's_moss_grows_fat', 's_hungry_ooze');
+
+-- A film ends the place.
+UPDATE LevelInfo SET VideoType = 'outro' WHERE ID = 's_up_and_away';

@@ -72,7 +72,9 @@ CREATE TABLE OverworldMapInfo (
     Layer INTEGER, ParallaxValue TEXT, Position TEXT, AspectRatio TEXT, Size TEXT, AspectBasis TEXT,
     RewardID INTEGER, PlayButtonOffset TEXT
 );
-INSERT INTO OverworldMapInfo VALUES (1, 'location1', '', '', 0, '1 1', '0.375 0.5', '1 1', '1 1', 'width', 0, '0 0');
+INSERT INTO OverworldMapInfo VALUES
+    (1, 'location1', '', '', 0, '1 1', '0.375 0.5', '1 1', '1 1', 'width', 0, '0 0'),
+    (2, 'location2', '', '', 0, '1 1', '0.375 0.5', '1 1', '1 1', 'width', 0, '0 0');
 
 -- A gate asks for about a third of the ducks before it.
 CREATE TABLE GateInfo (
@@ -82,7 +84,9 @@ CREATE TABLE GateInfo (
 );
 INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, LevelOrder) VALUES
     (1, 1, 'location1', '0.7969 0.6695', '', 1, 6),
-    (2, 1, 'location1', '1.4688 0.8914', '', 3, 11);
+    (2, 1, 'location1', '1.4688 0.8914', '', 3, 11),
+    (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the way into a place stands at the end of the one before it
+    (4, 1, 'location2', '0.9792 0.7563', '', 5, 8);
 
 CREATE TABLE UnlockRewardInfo (
     RewardID INTEGER PRIMARY KEY, Energy INTEGER, TextHint INTEGER, VisualHint INTEGER, Vaccum INTEGER,
@@ -91,7 +95,9 @@ CREATE TABLE UnlockRewardInfo (
 INSERT INTO UnlockRewardInfo VALUES
     (1, 3, 0, 1, 2, 0, 0),
     (2, 5, 0, 2, 0, 0, 0),   -- for a full stamp card
-    (3, 3, 0, 1, 0, 2, 0);
+    (3, 3, 0, 1, 0, 2, 0),
+    (4, 5, 0, 1, 1, 1, 1),
+    (5, 3, 0, 1, 2, 0, 1);
 
 CREATE TABLE Achievements (
     ID TEXT PRIMARY KEY, Hidden INTEGER DEFAULT 0, PreEarnedDescription TEXT, EarnedDescription TEXT, Image TEXT,

@@ -11,6 +11,7 @@
 #include "game/screens/developer/Screen_DebugUnlock.h"
 #include "game/screens/developer/Screen_PerformanceTest.h"
 #include "game/screens/map/Screen_LocationMap.h"
+#include "game/screens/map/Screen_OverworldMap.h"
 #include "game/screens/menu/Screen_GameTransition.h"
 #include "game/screens/menu/Screen_MainMenu.h"
 #include "game/screens/menu/Screen_MenuBackground.h"
@@ -92,6 +93,8 @@ const Entry kEntries[] = {
     {kScreenKeyGateLockedPopup, make<Screen_KeyGatePopup>},
     {kScreenLevelPopup, make<Screen_LevelPopup>},
     {kScreenLevelResults, make<Screen_LevelResults>},
+    {kScreenOverWorldMap, makeAs<Screen_OverworldMap, kScreenOverWorldMap>},
+    {kScreenOverWorldMapV2, makeAs<Screen_OverworldMap, kScreenOverWorldMapV2>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
     {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},

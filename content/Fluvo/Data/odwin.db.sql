@@ -73,8 +73,13 @@ CREATE TABLE OverworldMapInfo (
     RewardID INTEGER, PlayButtonOffset TEXT
 );
 INSERT INTO OverworldMapInfo VALUES
-    (1, 'location1', '', '', 0, '1 1', '0.375 0.5', '1 1', '1 1', 'width', 0, '0 0'),
-    (2, 'location2', '', '', 0, '1 1', '0.375 0.5', '1 1', '1 1', 'width', 0, '0 0');
+    (1, 'location1', 'overworld_garden.webp', '', 5, '1 1', '0.4896 0.3406', '452 324', '1 0.253125', 'height', 0, '-0.2479 0.1328'),
+    (2, 'location2', 'overworld_baths.webp', 'overworld_baths_dark.webp', 5, '1 1', '0.2667 0.6813', '452 324', '1 0.253125', 'height', 0, '0.2625 0.1187');
+-- The way there from the place before: water as in Locations/location1.xml, and where the gate stands.
+CREATE TABLE OverWorldRoadInfo (LocationName TEXT PRIMARY KEY, Water TEXT, GatePosition TEXT);
+INSERT INTO OverWorldRoadInfo VALUES
+    ('location1', '156.8 185.6,156.8 240,70.4 264,70.4 336,70.4 408,96 460.8,180.8 483.2', ''),
+    ('location2', '180.8 483.2,265.6 505.6,352 512,424 518.4,496 524.8,507.2 536,507.2 592,512 640,516.8 688,484.8 728,452.8 768,424 768,408 816', '0.6542 0.6125');
 
 -- A gate asks for about a third of the ducks before it.
 CREATE TABLE GateInfo (
@@ -240,14 +245,27 @@ CREATE TABLE LocationArmatureInfo (
     WidgetPosition TEXT, WidgetSize TEXT, WidgetAspectBasis TEXT, WidgetAspectRatio TEXT, IdleAnimations TEXT,
     IsForExpertModeOnly INTEGER, Velocity TEXT
 );
+-- Neighbours on the map of all places.
+INSERT INTO LocationArmatureInfo
+    (ID, Location, Layer, ParallaxValue, Position, Scale, SkeletonFile, XMLFile, ActorID, IdleAnimations) VALUES
+    (1, 'overworld', 4, '1 1', '1.0250 0.3719', '1 1', '/Fluvo/Skeletons/MainMenu_ferra.skeleton', '/Fluvo/Animations/MainMenu_MainMenu.xml', 'ferra', 'IdleMain'),
+    (2, 'overworld', 4, '1 1', '1.5646 0.3797', '1 1', '/Fluvo/Skeletons/MainMenu_grumbo.skeleton', '/Fluvo/Animations/MainMenu_MainMenu.xml', 'grumbo', 'IdleMain');
 CREATE TABLE OverWorldBackgroundInfo (
     ID INTEGER PRIMARY KEY, Texture TEXT, Layer INTEGER, ParallaxValue TEXT, Position TEXT, AspectRatio TEXT,
     Size TEXT
 );
+INSERT INTO OverWorldBackgroundInfo VALUES
+    (1, 'overworld_sky.webp', 0, '0.28 1', '0.0000 0.0000', '1024 240', '1 0.1875'),
+    (2, 'overworld_hills.webp', 1, '0.6 1', '0.0000 0.1344', '1368 68', '1 0.053125'),
+    (3, 'overworld_1.webp', 2, '1 1', '0.0000 0.0312', '900 1240', '1 0.96875'),
+    (4, 'overworld_2.webp', 2, '1 1', '0.9375 0.0312', '900 1240', '1 0.96875'),
+    (5, 'map_garden_moss.webp', 10, '1 1', '0.0000 0.1594', '1800 48', '1 0.0375');
 CREATE TABLE OverWorldWidgetInfo (
     ID INTEGER PRIMARY KEY, Texture TEXT, Layer INTEGER, ParallaxValue TEXT, Position TEXT, AspectRatio TEXT,
     Size TEXT, WidgetType TEXT, AspectBasis TEXT, MovementVelocity TEXT
 );
+INSERT INTO OverWorldWidgetInfo VALUES
+    (1, 'map_tap.webp', 11, '1 1', '0.1958 0.1313', '124 190', '1 0.148438', 'WT_LABEL', 'height', '0 0');
 CREATE TABLE OverWorldSpriteInfo (
     ID INTEGER PRIMARY KEY, Sprite TEXT, Layer INTEGER, ParallaxValue TEXT, Position TEXT, Scale TEXT, Animation TEXT
 );

@@ -65,6 +65,7 @@ void Decorations::_addPictures() {
         const std::string text = TextManager::hasString(key) ? TextManager::getString(key) : key;
         const int widgetId = record.role == "start" ? kPreviousLocation
                              : record.role == "end" ? kNextLocation
+                             : record.role == "all" ? kAllLocations
                                                     : own;
         Widget* widget;
         if (record.isButton) {
@@ -88,6 +89,8 @@ void Decorations::_addPictures() {
         if (record.isFlipped)
             widget->setLocalScale(Vector2(-1, 1));
         mGround.addParallax(*widget, record.parallax);
+        if (record.velocity != Vector2())
+            mDrifting.push_back({widget, record.velocity});
     }
 }
 
@@ -160,6 +163,8 @@ void Decorations::_rest(Friend& resting) {
 }
 
 void Decorations::update(float dt) {
+    for (const auto& [widget, velocity] : mDrifting)
+        widget->setLocalPosition(widget->getLocalPosition2D() + velocity * dt);
     for (Friend& one : mFriends) {
         if (one.record->type != "intermittent" || one.record->animations.empty() || (one.wait -= dt) > 0)
             continue;

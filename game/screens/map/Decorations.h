@@ -3,6 +3,7 @@
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapLocation.h"
 
+#include <utility>
 #include <vector>
 
 namespace Tessaro {
@@ -16,6 +17,7 @@ class Decorations {
 public:
     static constexpr int kPreviousLocation = 3700;
     static constexpr int kNextLocation = 3701;
+    static constexpr int kAllLocations = 3702;   // the sign with the name of the place
 
     Decorations(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
@@ -42,6 +44,7 @@ private:
     MapGround& mGround;
     const MapLocation& mLocation;
     std::vector<Friend> mFriends;
+    std::vector<std::pair<Tessaro::Widget*, Vector2>> mDrifting;   // and how fast
 };
 
 }

@@ -12,6 +12,7 @@
 #include "game/data/Kinds.h"
 
 #include <algorithm>
+#include <initializer_list>
 
 namespace Fluvo {
 
@@ -77,6 +78,7 @@ void addPicture(LocationContent& content, const PropertyList& p) {
                                 .parallax = p.getVector2("ParallaxValue"),
                                 .centre = placeOf(p),
                                 .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
+                                .velocity = p.getVector2("MovementVelocity") * screenMetrics().size,
                                 .isButton = p.getString("WidgetType") == "WT_PUSH_BUTTON",
                                 .isFlipped = isYes(p, "FlipTexture"),
                                 .expertOnly = isYes(p, "IsForExpertModeOnly")});
@@ -170,17 +172,65 @@ void addGates(const XMLNodeIterator& section, const std::string& location) {
 }
 
 // Points of water lie in a frame of 768 x 1024.
+LocationContent::Path waterFrom(const std::string& text) {
+    LocationContent::Path water;
+    for (const std::string& point : StringHelper::split(text, ','))
+        water.push_back(toPixels(Property(point).asVector2() / Vector2(768, 1024)));
+    return water;
+}
+
 void addWaterPaths(const XMLNodeIterator& section, LocationContent& content) {
     for (auto path = section.getChildNamedIterator("WaterPath"); path; ++path)
         for (auto list = path.getChildNamedIterator("Properties"); list; ++list)
-            for (auto points = list.getChildNamedIterator("Property"); points; ++points) {
-                LocationContent::Path& added = content.waterPaths.emplace_back();
-                for (const std::string& point :
-                     StringHelper::split(points.getAttribute("value").asString(), ','))
-                    added.push_back(toPixels(Property(point).asVector2() / Vector2(768, 1024)));
-            }
+            for (auto points = list.getChildNamedIterator("Property"); points; ++points)
+                content.waterPaths.push_back(waterFrom(points.getAttribute("value").asString()));
 }
 
+void addPlace(LocationContent& content, const PropertyList& p) {
+    content.places.push_back({.location = p.getString("LocationName"),
+                              .texture = p.getString("BackgroundTexture"),
+                              .lockedTexture = p.getString("BackgroundLockedTexture"),
+                              .layer = layerOf(p),
+                              .parallax = p.getVector2("ParallaxValue"),
+                              .centre = placeOf(p),
+                              .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
+                              .button = placeOf(p, "PlayButtonOffset"),
+                              .water = waterFrom(p.getString("Water")),
+                              .gate = placeOf(p, "GatePosition")});
+}
+
+struct Table {
+    const char* query;
+    void (*add)(LocationContent& content, const PropertyList& values);
+};
+
+void readTables(LocationContent& content, std::initializer_list<Table> tables, const SqlValues& of) {
+    for (const Table& table : tables)
+        for (DatabaseIterator row(kGameDatabase, table.query, of); row.next();) {
+            PropertyList values;
+            for (int i = 0; i < row.getColumnCount(); ++i) {
+                const std::string column = row.getColumnName(i);
+                const bool isFlag = StringHelper::startsWith(column, "Is") || column == "FlipTexture";
+                values.setValueForKey(column,
+                                      isFlag && row.getBoolAtIndex(i) ? "true" : row.getStringAtIndex(i));
+            }
+            table.add(content, values);
+        }
+}
+
+}
+
+// As far as what passes fastest reaches.
+float LocationContent::getWidth() const {
+    float width = 0, nearest = -1;
+    for (const Background& ground : backgrounds) {
+        if (ground.parallax.x > nearest)
+            width = 0;
+        nearest = std::max(nearest, ground.parallax.x);
+        if (ground.parallax.x == nearest)
+            width = std::max(width, ground.corner.x + ground.size.x);
+    }
+    return width;
 }
 
 LocationContent readLocationFile(const std::string& location) {
@@ -204,27 +254,27 @@ LocationContent readLocationFile(const std::string& location) {
 }
 
 LocationContent readLocationTables(const std::string& location) {
-    const struct {
-        const char* query;
-        void (*add)(LocationContent& content, const PropertyList& values);
-    } tables[] = {
-        {"SELECT * FROM LocationBackgroundInfo WHERE Location = ?", addBackground},
-        {"SELECT * FROM LocationWidgetInfo WHERE Location = ?", addPicture},
-        {"SELECT * FROM LocationSpriteInfo WHERE Location = ?", addFlipBook},
-        {"SELECT * FROM LocationArmatureInfo WHERE Location = ?", addArmature},
-    };
     LocationContent content;
-    for (const auto& table : tables)
-        for (DatabaseIterator row(kGameDatabase, table.query, {location}); row.next();) {
-            PropertyList values;
-            for (int i = 0; i < row.getColumnCount(); ++i) {
-                const std::string column = row.getColumnName(i);
-                const bool isFlag = StringHelper::startsWith(column, "Is") || column == "FlipTexture";
-                values.setValueForKey(column,
-                                      isFlag && row.getBoolAtIndex(i) ? "true" : row.getStringAtIndex(i));
-            }
-            table.add(content, values);
-        }
+    readTables(content,
+               {{"SELECT * FROM LocationBackgroundInfo WHERE Location = ?", addBackground},
+                {"SELECT * FROM LocationWidgetInfo WHERE Location = ?", addPicture},
+                {"SELECT * FROM LocationSpriteInfo WHERE Location = ?", addFlipBook},
+                {"SELECT * FROM LocationArmatureInfo WHERE Location = ?", addArmature}},
+               {location});
+    return content;
+}
+
+LocationContent readOverworldTables() {
+    LocationContent content;
+    readTables(content,
+               {{"SELECT * FROM OverWorldBackgroundInfo", addBackground},
+                {"SELECT * FROM OverWorldWidgetInfo", addPicture},
+                {"SELECT * FROM OverWorldSpriteInfo", addFlipBook},
+                {"SELECT * FROM LocationArmatureInfo WHERE Location = 'overworld'", addArmature},
+                {"SELECT * FROM OverworldMapInfo LEFT JOIN OverWorldRoadInfo USING (LocationName) ORDER BY "
+                 "LocationID",
+                 addPlace}},
+               {});
     return content;
 }
 

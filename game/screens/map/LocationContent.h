@@ -30,6 +30,7 @@ struct LocationContent {
         Vector2 parallax;
         Vector2 centre;
         Vector2 size;
+        Vector2 velocity;   // pixels a second
         bool isButton = false;
         bool isFlipped = false;
         bool expertOnly = false;
@@ -56,6 +57,17 @@ struct LocationContent {
         bool expertOnly = false;
     };
     using Path = std::vector<Vector2>;   // a chain of Bezier curves
+    struct Place {                       // on the map of all places
+        std::string location;
+        std::string texture, lockedTexture;
+        int layer = 0;
+        Vector2 parallax;
+        Vector2 centre;
+        Vector2 size;
+        Vector2 button;   // from the centre
+        Path water;       // from the place before
+        Vector2 gate;
+    };
 
     std::vector<Background> backgrounds;
     std::vector<Picture> pictures;
@@ -64,11 +76,15 @@ struct LocationContent {
     std::vector<Path> waterPaths;       // in the order of the levels that they lead to
     std::map<int, Vector2> standings;   // where the friend stands while the level of that order is next
     std::vector<std::string> atlases, expertAtlases;
+    std::vector<Place> places;
+
+    float getWidth() const;
 };
 
 // What can't be read leaves the location bare, with a line in the log. A file may also bring levels, gates
 // and sounds: those go to the tables and to the sound manager.
 LocationContent readLocationFile(const std::string& location);
 LocationContent readLocationTables(const std::string& location);
+LocationContent readOverworldTables();   // the map of all places
 
 }

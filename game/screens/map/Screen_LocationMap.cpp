@@ -45,18 +45,6 @@ float wayInOf(const LocationContent& content) {
     return -left;
 }
 
-float widthOf(const LocationContent& content) {
-    float width = 0, nearest = -1;
-    for (const LocationContent::Background& ground : content.backgrounds) {
-        if (ground.parallax.x > nearest)
-            width = 0;
-        nearest = std::max(nearest, ground.parallax.x);
-        if (ground.parallax.x == nearest)
-            width = std::max(width, ground.corner.x + ground.size.x);
-    }
-    return width;
-}
-
 }
 
 Screen_LocationMap::Screen_LocationMap()
@@ -95,7 +83,7 @@ void Screen_LocationMap::enter() {
          mLocation.isExpert ? mLocation.content.expertAtlases : mLocation.content.atlases)
         TextureManager::getManager()->loadAtlas(atlas);
     loadLayout("/Fluvo/Data/SN_LocationMap.xml");
-    mParts = std::make_unique<Parts>(mWidgets, mLocation, widthOf(mLocation.content));
+    mParts = std::make_unique<Parts>(mWidgets, mLocation, mLocation.content.getWidth());
 
     _openFirstLevels();
     mParts->decorations.build();
@@ -174,7 +162,7 @@ void Screen_LocationMap::_placeCamera() {
     MapGround& ground = mParts->ground;
     const bool comesBack = mEntry.transition.empty() && sLastMap.location == mLocation.name &&
                            !mEntry.goLastUnlocked && !mParts->nodes.getNewest();
-    ground.jumpTo(comesBack ? sLastMap.x : mEntry.transition == "end" ? widthOf(mLocation.content) : 0);
+    ground.jumpTo(comesBack ? sLastMap.x : mEntry.transition == "end" ? mLocation.content.getWidth() : 0);
 
     const LevelPlacementRecord* reached = mLocation.getReached();
     const Vector2 goal = reached ? mLocation.placeOf(*reached) : Vector2();

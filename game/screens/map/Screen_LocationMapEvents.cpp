@@ -57,6 +57,8 @@ void Screen_LocationMap::buttonPressed(int id) {
     constexpr int kBack = 1, kDuckTray = 1401;
     if (id == kBack)
         return back();
+    if (id == Decorations::kAllLocations)
+        return ScreenSettings::goOverWorldMapV2({});
     if (id == kDuckTray) {
         playSound(kDuckTapped);
         return mParts->ducks.nudge();

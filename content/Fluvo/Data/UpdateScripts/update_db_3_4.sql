@@ -1,6 +1,7 @@
 -- All content is the shipped one's, whichever version 3 the player has. A later version adds its new tables and
 -- columns in a script of its own, and takes these lines along: only the newest script copies.
 UPDATE Settings SET Value = 1 WHERE Name = 'ExpertModeAvailable';
+CREATE TABLE OverWorldRoadInfo (LocationName TEXT PRIMARY KEY, Water TEXT, GatePosition TEXT);
 DELETE FROM FirstRunRows;
 INSERT INTO FirstRunRows SELECT * FROM shipped.FirstRunRows;
 DELETE FROM SynergyDuckInfo;
@@ -24,6 +25,7 @@ INSERT OR REPLACE INTO LocationBackgroundInfo SELECT * FROM shipped.LocationBack
 INSERT OR REPLACE INTO LocationWidgetInfo SELECT * FROM shipped.LocationWidgetInfo;
 INSERT OR REPLACE INTO LocationSpriteInfo SELECT * FROM shipped.LocationSpriteInfo;
 INSERT OR REPLACE INTO LocationArmatureInfo SELECT * FROM shipped.LocationArmatureInfo;
+INSERT OR REPLACE INTO OverWorldRoadInfo SELECT * FROM shipped.OverWorldRoadInfo;
 INSERT OR REPLACE INTO OverWorldBackgroundInfo SELECT * FROM shipped.OverWorldBackgroundInfo;
 INSERT OR REPLACE INTO OverWorldWidgetInfo SELECT * FROM shipped.OverWorldWidgetInfo;
 INSERT OR REPLACE INTO OverWorldSpriteInfo SELECT * FROM shipped.OverWorldSpriteInfo;

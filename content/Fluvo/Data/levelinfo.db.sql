@@ -42,7 +42,19 @@ INSERT INTO LevelInfo
     (9, 's_round_and_round', 'location2', 'LEVEL_ROUND_AND_ROUND', '/Fluvo/Levels/21_round_and_round', 'ferra', 'normal', '1.3229 0.8047', 3, 4),
     (10, 's_fire_drill', 'location2', 'LEVEL_FIRE_DRILL', '/Fluvo/Levels/22_fire_drill', 'gubbo', 'normal', '1.4896 0.8281', 3, 4),
     (11, 's_cloud_burst', 'location2', 'LEVEL_CLOUD_BURST', '/Fluvo/Levels/23_cloud_burst', 'gubbo', 'normal', '1.6458 0.8641', 3, 4),
-    (12, 's_up_and_away', 'location2', 'LEVEL_UP_AND_AWAY', '/Fluvo/Levels/24_up_and_away', 'ferra', 'duckrush', '1.8021 0.8891', 6, 4);
+    (12, 's_up_and_away', 'location2', 'LEVEL_UP_AND_AWAY', '/Fluvo/Levels/24_up_and_away', 'ferra', 'duckrush', '1.8021 0.8891', 6, 4),
+    (1, 's_house_pipes', 'location3', 'LEVEL_HOUSE_PIPES', '/Fluvo/Levels/25_house_pipes', 'gubbo', 'normal', '0.3438 0.3531', 3, 5),
+    (2, 's_put_a_lid', 'location3', 'LEVEL_PUT_A_LID', '/Fluvo/Levels/26_put_a_lid', 'gubbo', 'normal', '0.5208 0.3734', 3, 5),
+    (3, 's_keep_pressing', 'location3', 'LEVEL_KEEP_PRESSING', '/Fluvo/Levels/27_keep_pressing', 'gubbo', 'normal', '0.6875 0.3906', 3, 5),
+    (4, 's_crossing', 'location3', 'LEVEL_CROSSING', '/Fluvo/Levels/28_crossing', 'grumbo', 'normal', '0.7604 0.5000', 3, 5),
+    (5, 's_red_balloon', 'location3', 'LEVEL_RED_BALLOON', '/Fluvo/Levels/29_red_balloon', 'gubbo', 'normal', '0.5625 0.5469', 3, 5),
+    (6, 's_up_and_pop', 'location3', 'LEVEL_UP_AND_POP', '/Fluvo/Levels/30_up_and_pop', 'ferra', 'normal', '0.4375 0.6250', 3, 5),
+    (7, 's_gusts', 'location3', 'LEVEL_GUSTS', '/Fluvo/Levels/31_gusts', 'ferra', 'normal', '0.6250 0.6953', 3, 5),
+    (8, 's_rain_again', 'location3', 'LEVEL_RAIN_AGAIN', '/Fluvo/Levels/32_rain_again', 'grumbo', 'normal', '0.8333 0.7141', 3, 5),
+    (9, 's_spin_cycle', 'location3', 'LEVEL_SPIN_CYCLE', '/Fluvo/Levels/33_spin_cycle', 'gubbo', 'normal', '1.2083 0.7516', 3, 6),
+    (10, 's_one_red_sock', 'location3', 'LEVEL_ONE_RED_SOCK', '/Fluvo/Levels/34_one_red_sock', 'grumbo', 'normal', '1.4062 0.7703', 3, 6),
+    (11, 's_follow_that_duck', 'location3', 'LEVEL_FOLLOW_THAT_DUCK', '/Fluvo/Levels/35_follow_that_duck', 'gubbo', 'normal', '1.5833 0.8125', 3, 6),
+    (12, 's_last_rush', 'location3', 'LEVEL_LAST_RUSH', '/Fluvo/Levels/36_last_rush', 'gubbo', 'duckrush', '1.7500 0.8750', 6, 6);
 
 -- The first time a friend appears there is a film before it: Fluvo/Movies/location1_gubbo and so on.
 UPDATE LevelInfo SET VideoType = Character WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam');
@@ -62,7 +74,13 @@ INSERT INTO Rules VALUES
     ('s_big_bang', 'upside', 'UPSIDEDOWN_NAME', 'BIG_BANG_UPSIDE_DESC'),
     ('s_hot_and_cold', 'melody', 'FERRACHALLENGE_NAME', 'HOT_AND_COLD_MELODY_DESC'),
     ('s_clean_again', 'swap', 'DUCKSWAP_NAME', 'CLEAN_AGAIN_SWAP_DESC'),
-    ('s_cloud_burst', 'guest', 'GOALSWAP_NAME', 'CLOUD_BURST_GUEST_DESC');
+    ('s_cloud_burst', 'guest', 'GOALSWAP_NAME', 'CLOUD_BURST_GUEST_DESC'),
+    ('s_put_a_lid', 'guest', 'GOALSWAP_NAME', 'PUT_A_LID_GUEST_DESC'),
+    ('s_red_balloon', 'zeroduck', 'ZERODUCK_NAME', 'RED_BALLOON_ZERODUCK_DESC'),
+    ('s_gusts', 'vacuum', 'VACUFINGER_NAME', 'GUSTS_VACUUM_DESC'),
+    ('s_rain_again', 'upside', 'UPSIDEDOWN_NAME', 'RAIN_AGAIN_UPSIDE_DESC'),
+    ('s_spin_cycle', 'greedy', 'ZERODUCK_NAME', 'SPIN_CYCLE_GREEDY_DESC'),
+    ('s_one_red_sock', 'drill', 'DRILLFINGER_NAME', 'ONE_RED_SOCK_DRILL_DESC');
 INSERT INTO LevelInfo
     (ID, Location, LevelName, FileName, Character, LevelType, MapPosition, DucksPossible, GateID, LevelOrder,
      Description, ShortDescription, ChallengeOrder)
@@ -82,5 +100,5 @@ INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, 
 -- Beside these a strange duck may sit. Its level has the things of NAME_Myst.xml on the same ground.
 UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN ('s_keep_apart', 's_moss_grows_fat', 's_hungry_ooze');
 
--- A film ends the place.
-UPDATE LevelInfo SET VideoType = 'outro' WHERE ID = 's_up_and_away';
+-- A film ends a place.
+UPDATE LevelInfo SET VideoType = 'outro' WHERE ID IN ('s_up_and_away', 's_last_rush');

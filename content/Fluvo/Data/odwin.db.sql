@@ -74,12 +74,14 @@ CREATE TABLE OverworldMapInfo (
 );
 INSERT INTO OverworldMapInfo VALUES
     (1, 'location1', 'overworld_garden.webp', '', 5, '1 1', '0.4896 0.3406', '452 324', '1 0.253125', 'height', 0, '-0.2479 0.1328'),
-    (2, 'location2', 'overworld_baths.webp', 'overworld_baths_dark.webp', 5, '1 1', '0.2667 0.6813', '452 324', '1 0.253125', 'height', 0, '0.2625 0.1187');
+    (2, 'location2', 'overworld_baths.webp', 'overworld_baths_dark.webp', 5, '1 1', '0.2667 0.6813', '452 324', '1 0.253125', 'height', 0, '0.2625 0.1187'),
+    (3, 'location3', 'overworld_wash.webp', 'overworld_wash_dark.webp', 5, '1 1', '1.0625 0.6813', '452 324', '1 0.253125', 'height', 0, '0.0000 0.1859');
 -- The way there from the place before: water as in Locations/location1.xml, and where the gate stands.
 CREATE TABLE OverWorldRoadInfo (LocationName TEXT PRIMARY KEY, Water TEXT, GatePosition TEXT);
 INSERT INTO OverWorldRoadInfo VALUES
     ('location1', '156.8 185.6,156.8 240,70.4 264,70.4 336,70.4 408,96 460.8,180.8 483.2', ''),
-    ('location2', '180.8 483.2,265.6 505.6,352 512,424 518.4,496 524.8,507.2 536,507.2 592,512 640,516.8 688,484.8 728,452.8 768,424 768,408 816', '0.6542 0.6125');
+    ('location2', '180.8 483.2,265.6 505.6,352 512,424 518.4,496 524.8,507.2 536,507.2 592,512 640,516.8 688,484.8 728,452.8 768,424 768,408 816', '0.6542 0.6125'),
+    ('location3', '408 816,392 864,480 873.6,560 876.8,640 883.2,704 883.2,768 886.4,784 887,800 887.5,816 888', '0.8917 0.8500');
 
 -- A gate asks for about a third of the ducks before it.
 CREATE TABLE GateInfo (
@@ -91,7 +93,9 @@ INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, Lev
     (1, 1, 'location1', '0.7969 0.6695', '', 1, 6),
     (2, 1, 'location1', '1.4688 0.8914', '', 3, 11),
     (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the way into a place stands at the end of the one before it
-    (4, 1, 'location2', '0.9792 0.7563', '', 5, 8);
+    (4, 1, 'location2', '0.9792 0.7563', '', 5, 8),
+    (5, 0, 'location3', '1.7833 0.8016', '', 4, 1),
+    (6, 1, 'location3', '1.0250 0.7438', '', 5, 9);
 
 CREATE TABLE UnlockRewardInfo (
     RewardID INTEGER PRIMARY KEY, Energy INTEGER, TextHint INTEGER, VisualHint INTEGER, Vaccum INTEGER,

@@ -74,7 +74,7 @@ void Screen_OverworldMap::enter() {
     for (const LocationContent::Place& record : mMap.content.places)
         _addPlace(record);
     _placeFriend();
-    _showGates();
+    _showNext();
     startMusic();
 }
 
@@ -92,9 +92,9 @@ void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
         ground.addParallax(*button, record.parallax);
         return button;
     };
-    Place place = {&record, nullptr, nullptr, nullptr, nullptr};
+    Place place = {.record = &record};
     place.isOpen = GateManager::getInstancePtr()->isLocationOpen(record.location);
-    add(kPictures, record.centre, record.size, record.texture, record.layer);
+    place.picture = add(kPictures, record.centre, record.size, record.texture, record.layer);
     if (!record.lockedTexture.empty() && !place.isOpen)
         place.veil = add(kVeils, record.centre, record.size, record.lockedTexture, kVeilLayer);
     if (!place.isOpen)
@@ -138,13 +138,15 @@ void Screen_OverworldMap::_placeFriend() {
     widget->setLayer(kLayer);
 }
 
-void Screen_OverworldMap::_showGates() {
-    bool isNext = true;
-    for (const Place& place : mPlaces)
-        if (!place.isOpen) {
-            place.gate->setVisible(isNext);
-            isNext = false;
-        }
+void Screen_OverworldMap::_showNext() {
+    bool isNear = true;
+    for (const Place& place : mPlaces) {
+        for (Widget* widget : {static_cast<Widget*>(place.picture), place.veil, place.gate,
+                               static_cast<Widget*>(place.button)})
+            if (widget)
+                widget->setVisible(isNear);
+        isNear = isNear && place.isOpen;
+    }
 }
 
 // The gate lifts, water fills the bed, and then it is light there.
@@ -163,7 +165,7 @@ void Screen_OverworldMap::_open(Place& place) {
     });
     opening->add<Action_DelayedCallback>(kFlowSeconds, [this, button = place.button] {
         button->setTexture(Widget_PushButton::kNormal, picture("overworld_open.webp"));
-        _showGates();
+        _showNext();
     });
     if (place.veil)
         opening->add<Action_WidgetFadeOut>(*place.veil, kVeilSeconds);

@@ -30,16 +30,18 @@ private:
     struct Parts;
     struct Place {
         const LocationContent::Place* record;
-        Tessaro::Widget_PushButton* button;
-        Widget* veil;   // the place as it looks while it is locked; null when there is no such picture
-        Widget* gate;
-        MapPathObject* water;
+        Widget* picture = nullptr;
+        Tessaro::Widget_PushButton* button = nullptr;
+        Widget* veil =
+            nullptr;   // the place as it looks while it is locked; null when there is no such picture
+        Widget* gate = nullptr;
+        MapPathObject* water = nullptr;
         bool isOpen = false;
     };
 
     void _addPlace(const LocationContent::Place& record);
     void _placeFriend();
-    void _showGates();   // one: that of the next place
+    void _showNext();   // up to the next place; what comes later is still in the soil
     void _open(Place& place);
     void _press(const Place& place);
     void buttonPressed(int id) override;

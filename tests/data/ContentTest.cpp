@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 namespace Fluvo {
 namespace {
@@ -58,8 +59,11 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
             start.id = level.id;
             start.type = level.levelType;
             const LevelFile file = LevelFile::read(level.fileName + ".xml", start);
-            const auto ducks = std::ranges::count_if(file.things, [](const LevelFile::Thing& thing) {
+            std::set<std::string> travellers;   // each stop of one is a thing
+            const auto ducks = std::ranges::count_if(file.things, [&](const LevelFile::Thing& thing) {
+                const std::string traveller = thing.properties.getString("TeleportID");
                 return thing.properties.getString("Type") == "star" &&
+                       (traveller.empty() || travellers.insert(traveller).second) &&
                        thing.properties.getString("StarType") != "note" &&   // of a melody
                        thing.properties.getString("NewDuckPlacement") != "true" &&
                        thing.properties.getString("PlatinumType") != "platinum";

@@ -71,7 +71,8 @@ TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
 }
 
 TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
-    runScript(kGameDatabase, "INSERT INTO GateInfo (ID, IsMiniGate, Location, LevelOrder, IsConstructionGate)"
+    runScript(kGameDatabase, "DELETE FROM GateInfo WHERE ID > 2;"
+                             "INSERT INTO GateInfo (ID, IsMiniGate, Location, LevelOrder, IsConstructionGate)"
                              " VALUES (3, 0, 'location1', 1, 1)");
     TestListener opened(Tessaro::kGateMessages, 1216);
     Gate* gate = GateManager::getInstancePtr()->findGateByLocation("location1");
@@ -89,6 +90,7 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
 
 TEST_F(Rewards, GatesFollowEachOtherByNumber) {
     runScript(kGameDatabase,
+              "DELETE FROM GateInfo;"
               "INSERT INTO GateInfo (ID, Location, LevelOrder, IsConstructionGate)"
               " VALUES (10, 'location4', 1, 1), (3, 'location2', 1, 1), (9, 'location3', 1, 1)");
     GateManager* gates = GateManager::getInstancePtr();

@@ -210,7 +210,7 @@ TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
         open({{"Location", "location1"}});
         run(4);
     };
-    for ([[maybe_unused]] int gate : {1, 2})   // each has its notice
+    for ([[maybe_unused]] int gate : {1, 2, 3})   // each has its notice
         play("s_duck_rush");
     EXPECT_EQ(earned, "");
     play("");

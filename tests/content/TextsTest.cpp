@@ -76,8 +76,7 @@ TEST_F(GameTexts, AreThereInEveryLanguage) {
             if (!TextManager::hasString(key) || TextManager::getString(key).empty())
                 missing += TextManager::getCurrentLanguageCode() + " " + key + "\n";
     }
-    if (!missing.empty())
-        GTEST_SKIP() << "still to be translated:\n" << missing;
+    EXPECT_EQ(missing, "") << "are still to be translated";
 }
 
 TEST_F(GameTexts, HaveTheSamePlacesToFill) {

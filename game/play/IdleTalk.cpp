@@ -24,8 +24,8 @@ void IdleTalk::playCharacterLine(bool force) const {
     const LevelDescription& level = mStage.attempt.level();
     const Character who = mStage.world->character();
     const std::string name = characterToString(who);
-    std::vector<std::string> places = {name + "-" + level.location.substr(std::string("location").size()) +
-                                       "-" + std::to_string(level.order)};
+    std::vector<std::string> places = {name + "-" + std::to_string(level.locationNumber()) + "-" +
+                                       std::to_string(level.order)};
     if (const std::string tag = mStage.world->getLevelTag(); !tag.empty())
         places.push_back(Tessaro::StringHelper::toLowerCase(tag));
     places.push_back(name);

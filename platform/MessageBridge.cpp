@@ -52,10 +52,11 @@ void openLink(Controller& controller, const std::string& name) {
 }
 
 // In the player's language, where there is one.
-bool openShippedPage(const std::string& name) {
-    const std::string folder = Host::folders().bundle + "/Content/Fluvo/Pages/" + name;
-    return Host::Links::openFile(folder + "-" + TextManager::getCurrentLanguageCode() + ".html") ||
-           Host::Links::openFile(folder + ".html");
+void openShippedPage(const std::string& name) {
+    const std::string page = Host::folders().bundle + "/Content/Fluvo/Pages/" + name;
+    if (!Host::Links::openFile(page + "-" + TextManager::getCurrentLanguageCode() + ".html") &&
+        !Host::Links::openFile(page + ".html"))
+        Logger::printf("Odwin", Logger::Warn, "The page %s can't be opened\n", name.c_str());
 }
 
 // The player's config.txt may name addresses as "link0" and so on; these pages ship with the game.

@@ -7,6 +7,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
@@ -23,6 +24,7 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <fstream>
 #include <thread>
 
 using namespace Fluvo;
@@ -309,6 +311,26 @@ TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {
     EXPECT_FALSE(mProgram->hasEnded());
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1023, {{"ID", 7}});
     EXPECT_TRUE(mProgram->hasEnded());
+}
+
+TEST_F(Program, OpensItsOwnPagesUnlessTheConfigurationNamesOthers) {
+    std::ofstream(Host::folders().documents + "/config.txt") << "link5=https://example.org/privacy\n";
+    start();
+    GameSettings::setAge(30);
+    TextManager::setCurrentLanguage(kGerman);
+    Host::Record::clear();
+    for (int page : {Messages::kTermsPage, Messages::kPrivacyPage, Messages::kHelpPage})
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kOpenLink,
+                                                      {{"URLName", page}});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowLicences);
+    std::string opened;
+    for (const std::string& line : Host::Record::lines())
+        if (line.starts_with("links"))
+            opened += line.substr(line.rfind('/') + 1) + " ";
+    EXPECT_EQ(opened,
+              "terms-de.html terms.html privacy help-de.html help.html licences-de.html licences.html ")
+        << "off screen nothing opens, so each page is tried by both names";
+    TextManager::setCurrentLanguage(kEnglish);
 }
 
 // Notes what becomes of each frame.

@@ -154,6 +154,13 @@ INSERT INTO CollectibleInfo
     (4, 'FOUND_PEG_NAME', 'FOUND_PEG_DESC', 'FOUND_NOT_YET', 0, '', 'found_peg.png', 'found_peg_gone.png', 'found_peg.png', 'found_peg_card.png'),
     (5, 'FOUND_COG_NAME', 'FOUND_COG_DESC', 'FOUND_NOT_YET', 0, '', 'found_cog.png', 'found_cog_gone.png', 'found_cog.png', 'found_cog_card.png'),
     (6, 'FOUND_IRON_NAME', 'FOUND_IRON_DESC', 'FOUND_NOT_YET', 0, '', 'found_iron.png', 'found_iron_gone.png', 'found_iron.png', 'found_iron_card.png');
+-- Where each lies, and its place on the map.
+UPDATE CollectibleInfo SET LevelID = 's_upside_down_bath', MapPosition = '0.5854 0.8281' WHERE CollectibleID = 1;
+UPDATE CollectibleInfo SET LevelID = 's_toad_tea', MapPosition = '1.0833 0.8750' WHERE CollectibleID = 2;
+UPDATE CollectibleInfo SET LevelID = 's_fire_drill', MapPosition = '1.4896 0.9219' WHERE CollectibleID = 3;
+UPDATE CollectibleInfo SET LevelID = 's_put_a_lid', MapPosition = '0.5208 0.2906' WHERE CollectibleID = 4;
+UPDATE CollectibleInfo SET LevelID = 's_up_and_pop', MapPosition = '0.5312 0.6172' WHERE CollectibleID = 5;
+UPDATE CollectibleInfo SET LevelID = 's_one_red_sock', MapPosition = '1.4062 0.8594' WHERE CollectibleID = 6;
 
 CREATE TABLE MysteryDuckSettings (ID INTEGER, Name TEXT PRIMARY KEY, Value TEXT);
 INSERT INTO MysteryDuckSettings VALUES

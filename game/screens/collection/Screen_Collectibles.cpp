@@ -47,7 +47,7 @@ bool isFull(const std::vector<const ShelfItem*>& row) {
 }
 
 std::string openedKey(const std::vector<const ShelfItem*>& row) {
-    return "OpenedDrawer_" + row.back()->level;
+    return "OpenedDrawer" + std::to_string(row.back()->id);
 }
 
 PropertyList cardOf(const ShelfItem& item) {

@@ -77,6 +77,8 @@ std::vector<ShelfItem> finds() {
                           .isOwned = progress.getColumn("Unlocked").asBool(),
                           .level = row.getStringAtIndex(5)};
         item.isNew = item.isOwned && !progress.getColumn("Viewed").asBool();
+        if (item.level.empty() && !items.empty())   // until a row brings another one
+            item.level = items.back().level;
         if (!isThere(location))
             closed.insert(item.heading);
         items.push_back(item);

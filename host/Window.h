@@ -17,7 +17,9 @@ struct Event {
         TouchDown,
         TouchMoved,
         TouchUp,
+        Wheel,   // of the mouse; y is how far, and above 0 away from the player
         Back,
+        DeveloperKey,
         FocusLost,
         FocusGained,
         Hidden,

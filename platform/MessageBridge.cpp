@@ -14,6 +14,7 @@
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
+#include "game/editors/EditorMessages.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/ui/ScreenIds.h"
@@ -205,7 +206,8 @@ struct Entry {
     Handler handle;
 };
 const Entry kEntries[] = {
-    {1004, DeveloperFiles::listFolder},
+    {Messages::kListFiles, DeveloperFiles::listFolder},
+    {Messages::kFetchLevel, DeveloperFiles::fetchLevel},
     {1011,
      [](Controller&, const PropertyList& message) {
          Logger::printf("Odwin", Logger::Info, "upload request, source:%s dest:%s\n",

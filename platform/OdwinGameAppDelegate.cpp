@@ -3,14 +3,20 @@
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
+#include "game/editors/CanvasScreen.h"
+#include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
 #include "publisher/PelloriaAPI.h"
+
+#include <cmath>
 
 using namespace Tessaro;
 
@@ -75,12 +81,33 @@ bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
     return mViewController.handleURL(url);
 }
 
+void OdwinGameAppDelegate::openEditor(const std::string& level) {
+    mIsDeveloper = true;
+    StartSteps::runAll();
+    const auto row = GameSettings::findLevel(level);
+    const std::string soil = row ? row->fileName + ".png" : "/Fluvo/Levels/" + level + ".png";
+    if (!level.empty() && FileManager::getInstancePtr()->fileExists(soil))
+        ScreenManager::change({.closesAll = true, .opens = {{kScreenEditor, {{"Level", soil}}}}});
+    else
+        ScreenSettings::goLevelSelect({{"EditMode", true}});
+}
+
 void OdwinGameAppDelegate::handle(const Host::Event& event) {
     switch (event.kind) {
     case Host::Event::TouchDown:
     case Host::Event::TouchMoved:
     case Host::Event::TouchUp:
         return mViewController.getView().touch(event);
+    case Host::Event::Wheel: {
+        constexpr float kNearer = 0.9f;   // a notch
+        if (auto* canvas = dynamic_cast<CanvasScreen*>(ScreenManager::peekTop()))
+            canvas->zoom(std::pow(kNearer, event.y));
+        return;
+    }
+    case Host::Event::DeveloperKey:
+        if (mIsDeveloper && !ScreenManager::getScreenWithName(kScreenDebugMenu))
+            ScreenSettings::goPopup(kScreenDebugMenu, {{"ShowVersion", 1}});
+        return;
     case Host::Event::Back:
         return ScreenManager::requestBack();
     case Host::Event::FocusLost:

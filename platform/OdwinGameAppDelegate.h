@@ -18,12 +18,14 @@ public:
     void applicationDidBecomeActive();
     void applicationWillTerminate();
     bool applicationOpenURL(const std::string& url);
+    void openEditor(const std::string& level);   // by its name or id; empty: the browser of all
 
     void handle(const Host::Event& event);
     bool hasEnded() const { return mViewController.hasQuit(); }
     OdwinGameViewController& getViewController() { return mViewController; }
 
 private:
+    bool mIsDeveloper = false;   // came by way of an editor
     OdwinGameViewController mViewController;
 };
 

@@ -21,6 +21,7 @@
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
+#include "game/editors/EditorFiles.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/OrbTransition.h"
@@ -88,6 +89,7 @@ void mountFiles(Controller&) {
     if (std::filesystem::exists(textures))
         files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // behind the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
+    EditorFiles::mount();
 }
 
 void nameFiles(Controller&) { AssetPathTable::registerAssets(); }

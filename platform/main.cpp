@@ -3,6 +3,8 @@
 #include "host/Device.h"
 #include "platform/OdwinGameAppDelegate.h"
 
+#include <string>
+
 int main(int count, char** words) {
     Host::Device::keepFreedMemory();
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Error);
@@ -12,8 +14,11 @@ int main(int count, char** words) {
         return 1;
     Fluvo::OdwinGameAppDelegate application(*window);
     application.applicationDidFinishLaunching();
-    for (int i = 1; i < count; ++i)
-        application.applicationOpenURL(words[i]);   // links that the desktop hands over
+    if (count > 1 && std::string(words[1]) == "--editor")
+        application.openEditor(count > 2 ? words[2] : "");
+    else
+        for (int i = 1; i < count; ++i)
+            application.applicationOpenURL(words[i]);   // links that the desktop hands over
     while (!application.hasEnded()) {
         constexpr int kPatience = 100;   // milliseconds; nothing moves while nobody looks
         const bool sleeps = application.getViewController().isInBackground();

@@ -11,6 +11,8 @@ struct _xmlNode;
 
 namespace Tessaro {
 
+struct XmlElement;
+
 // Walks the elements of a document; text and comments are passed over. False at the end, where everything is
 // empty: a reader needs no test for what a file may lack.
 //
@@ -32,6 +34,7 @@ public:
     bool getAttribute(const char* name, Property& out) const;   // untouched when the attribute is missing
     Property getAttribute(const char* name) const;              // text; empty when the attribute is missing
     PropertyList getAttributes() const;                         // all, by name
+    XmlElement copy() const;                                    // with all that is in it
 
 private:
     friend class XMLDocument;

@@ -1,15 +1,29 @@
 #include "game/data/Databases.h"
 
 #include "engine/app/DatabaseInstaller.h"
+#include "engine/core/Message.h"
+#include "engine/data/DataTable.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 
 namespace Fluvo {
 
+namespace {
+
+constexpr const char* kFolder = "/Fluvo/Data/";
+constexpr const char* kGame = "odwin.db";
+
+}
+
+bool resetGameDatabase() {
+    const bool isReset = Tessaro::DatabaseInstaller(kGameDatabase, kFolder, kGame).replace();
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Tessaro::kReloadContent);
+    return isReset;
+}
+
 bool openDatabases() {
-    const char* const kFolder = "/Fluvo/Data/";
     Tessaro::DatabaseInstaller levels(kLevelDatabase, kFolder, "levelinfo.db");
-    Tessaro::DatabaseInstaller game(kGameDatabase, kFolder, "odwin.db");
+    Tessaro::DatabaseInstaller game(kGameDatabase, kFolder, kGame);
     bool opened = levels.replace() || levels.open();
     for (const Tessaro::FailedStatement& failed : game.update())
         FluvoGame::getInstancePtr()->logEvent(

@@ -6,4 +6,7 @@ namespace Fluvo {
 // False when one of them can't be opened.
 bool openDatabases();
 
+// The game's own one as it ships; the player keeps what he has reached. False when there is none.
+bool resetGameDatabase();
+
 }

@@ -43,7 +43,7 @@ void Opening::update() {
 // As long as the player has none, nobody asks.
 bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
-    return !level.isMystery() && !mStage.options.isPerformanceTest &&
+    return !level.isTestPlay() && !level.isMystery() && !mStage.options.isPerformanceTest &&
            GameSettings::powerups().hasAny(level.id, level.type);
 }
 

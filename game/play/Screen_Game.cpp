@@ -320,6 +320,26 @@ void Screen_Game::draw(int pass) {
     mBatch.flush();
 }
 
+void Screen_Game::drawWon(SpriteBatch& batch, float shape) {
+    constexpr Color kStrokes[] = {{224, 112, 90, 255},
+                                  {249, 203, 80, 255},
+                                  {85, 200, 204, 255},
+                                  {152, 186, 90, 255},
+                                  {192, 120, 170, 255}};
+    if (!mStage.world)
+        return;
+    const AABB& bounds = mStage.world->getBounds();
+    const float width = std::max(bounds.size().x, bounds.size().y * shape);
+    const Vector2 size(width, width / shape);
+    mStage.world->setCamera(bounds.centre(), size);
+    mStage.world->draw(batch);
+    useWorldProjection(bounds.centre(), size);
+    batch.start(BatchMode::InOrder);
+    for (std::size_t i = 0; const Stroke& stroke : mStrokes.getStrokes())
+        stroke.draw(batch, kStrokes[i++ % std::size(kStrokes)]);
+    batch.flush();
+}
+
 void Screen_Game::_drawFront() {
     drawWidgets();
     mStage.camera.camera().applyProjection();

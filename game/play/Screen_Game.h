@@ -56,6 +56,7 @@ public:
     void releaseLevel();   // its results are shown: what it holds is not needed
     bool hasPlayerDug() const { return mStage.hasPlayerDug(); }
     bool areAllDucksCollected() const;
+    void drawWon(Tessaro::SpriteBatch& batch, float shape);   // the whole level, with all strokes
     void saveStrokes() const { mStrokes.save(mStage.attempt.level().hints()); }   // as hints, for developers
 
 private:

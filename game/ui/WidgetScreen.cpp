@@ -5,6 +5,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/ui/FingerDot.h"
 
 namespace Fluvo {
 
@@ -18,6 +19,7 @@ constexpr int kReleaseSound = 141;
 }
 
 bool WidgetScreen::loadLayout(const std::string& path) {
+    FingerDot::addTo(mWidgets);
     return WidgetHelper::loadWidgetsFromFile(path, mWidgets) == kLoaded;
 }
 

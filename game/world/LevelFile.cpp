@@ -165,8 +165,8 @@ LevelFile::Thing readThing(const XMLNodeIterator& element) {
     for (auto child = element.getChildIterator(); child; ++child)
         if (child.getNodeName() == "Properties")
             readProperties(child, thing.properties);
-        else
-            readPlace(child, thing.place);
+        else if (!readPlace(child, thing.place))
+            thing.others.push_back(child.copy());
     return thing;
 }
 
@@ -187,12 +187,17 @@ LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
         level.rules = readRules(root, start);
     for (auto element = root.getChildIterator(); element; ++element) {
         const std::string kind = element.getNodeName();
-        if (kind == "Object")
+        if (kind == "Object") {
             level.things.push_back(readThing(element));
-        else if (kind == "Region")
-            level.regions.push_back(readRegion(element));
-        else if (kind == "Properties")
+            continue;
+        }
+        if (kind == "Properties") {
             readProperties(element, level.properties);
+            continue;
+        }
+        level.others.push_back(element.copy());
+        if (kind == "Region")
+            level.regions.push_back(readRegion(element));
         else if (kind == "Room")
             for (auto child = element.getChildIterator(); child; ++child)
                 if (LevelPlace place; readPlace(child, place))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "engine/files/XmlElement.h"
 #include "game/ground/Grid.h"
 #include "game/world/LevelRules.h"
 
@@ -26,6 +27,7 @@ struct LevelFile {
         std::string name;
         LevelPlace place;
         Tessaro::PropertyList properties;
+        std::vector<Tessaro::XmlElement> others = {};   // that nobody here knows
     };
     struct Region {   // whose fluid flows from the start
         GridCell topLeft;
@@ -39,6 +41,9 @@ struct LevelFile {
     std::vector<Thing> things;
     std::vector<Region> regions;
     std::vector<LevelPlace> rooms;   // for a friend whom the soil gives no place
+    // All but things and properties, as it is written, regions and rooms too: whoever saves the level puts
+    // these back.
+    std::vector<Tessaro::XmlElement> others;
 
     // A missing or broken file is one line in the log and a level without things.
     static LevelFile read(const std::string& path, const LevelStart& start);

@@ -116,7 +116,7 @@ void World::_placeFriend() {
 }
 
 void World::_addShower(Vector2 place) {
-    if (!mPlacement.wantsShower())
+    if (!mPlacement.wantsShower() && !mStart.isInEditor)   // there it can be connected yet
         return;
     const char* definition = LevelFriend::getShowerDefinition(character());
     if (auto* shower =

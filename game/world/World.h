@@ -51,6 +51,7 @@ public:
 
     // The level is there when this returns, whatever its files lack.
     explicit World(const LevelStart& start, WorldListener* listener = nullptr);
+    World(const LevelStart& start, WorldListener* listener, LevelFile file);   // that may not be saved yet
     ~World() override;
 
     void setCamera(Vector2 centre, Vector2 size);   // what is seen, in every frame
@@ -144,7 +145,6 @@ public:
     void windBlows(const InteractiveObject& source) override { mReactions.windBlows(source); }
 
 private:
-    World(const LevelStart& start, WorldListener* listener, LevelFile file);
     World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image);
     void _placeFriend();
     void _addShower(Vector2 place);

@@ -78,7 +78,11 @@ public:
         SDL_Event event;
         for (bool found = SDL_WaitEventTimeout(&event, patience); found; found = SDL_PollEvent(&event)) {
             if (const auto touch = mFingers.read(event, area, width, height))
-                events.push_back(*touch);
+                _addTouch(*touch, events);
+            else if (event.type == SDL_MOUSEWHEEL)
+                events.push_back({Event::Wheel, 0, 0, event.wheel.preciseY});
+            else if (event.type == SDL_KEYDOWN && !event.key.repeat && event.key.keysym.sym == SDLK_F12)
+                events.push_back({Event::DeveloperKey});
             else if (event.type == SDL_QUIT)
                 events.push_back({Event::Quit});
             else if (event.type == SDL_KEYDOWN && !event.key.repeat &&
@@ -126,12 +130,34 @@ private:
         const bool isKnown = SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0;
         return 1.0 / (isKnown ? mode.refresh_rate : kUsualRate);
     }
+    void _liftAll(std::vector<Event>& events) {
+        std::vector<Event> lifted;
+        mFingers.liftAll(events);
+        std::swap(lifted, events);
+        for (const Event& event : lifted)
+            if (event.kind == Event::TouchUp && event.finger == 0 && mIsMirrored)
+                _addTouch(event, events);
+            else
+                events.push_back(event);
+    }
+    // With the Alt key the mouse is two fingers, one on each side of the middle.
+    void _addTouch(const Event& touch, std::vector<Event>& events) {
+        constexpr int kMouse = 0, kMirrored = 99;
+        events.push_back(touch);
+        if (touch.finger != kMouse)
+            return;
+        if (touch.kind == Event::TouchDown)
+            mIsMirrored = (SDL_GetModState() & KMOD_ALT) != 0;
+        if (mIsMirrored)
+            events.push_back({touch.kind, kMirrored, 1 - touch.x, 1 - touch.y});
+        mIsMirrored = mIsMirrored && touch.kind != Event::TouchUp;
+    }
     void _readWindowEvent(int kind, std::vector<Event>& events) {
         switch (kind) {
         case SDL_WINDOWEVENT_CLOSE:   // the hidden one stays, so SDL doesn't take this for the end
             return events.push_back({Event::Quit});
         case SDL_WINDOWEVENT_FOCUS_LOST:
-            mFingers.liftAll(events);
+            _liftAll(events);
             return events.push_back({Event::FocusLost});
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             return events.push_back({Event::FocusGained});
@@ -178,6 +204,7 @@ private:
     SDL_GLContext mMain = nullptr;
     SDL_GLContext mLoading = nullptr;
     Fingers mFingers;
+    bool mIsMirrored = false;   // the mouse, as a second finger
     float mProportion = 1;
     unsigned mTexture = 0;   // of the last frame
     Uint64 mLastFrame = 0;   // when it was shown, in ticks of the performance counter

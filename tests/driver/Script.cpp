@@ -1,12 +1,15 @@
 #include "tests/driver/Script.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/ScreenMetrics.h"
+#include "engine/files/FileHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/editors/CanvasScreen.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/StartSteps.h"
 #include "game/play/Screen_Game.h"
@@ -26,6 +29,15 @@
 using namespace Tessaro;
 
 namespace {
+
+// Of an editor, by its name.
+Vector2 findThing(const std::string& name) {
+    auto* editor = dynamic_cast<Fluvo::CanvasScreen*>(ScreenManager::peekTop());
+    const auto place = editor ? editor->reveal(name) : std::nullopt;
+    if (!place)
+        throw Failure("nobody sees " + name);
+    return *place / screenMetrics().size;
+}
 
 // The words of a line. Whoever takes one that isn't there, or isn't a number, ends the script.
 class Words {
@@ -62,6 +74,8 @@ public:
     }
     int takeInt() { return int(takeNumber()); }
     Vector2 takePlace() {
+        if (peek()[0] == '@')
+            return findThing(take().substr(1));
         const double x = takeNumber();
         return {float(x), float(takeNumber())};
     }
@@ -247,6 +261,17 @@ void configure(Player&, Words& words) {
     std::ofstream(Host::folders().documents + "/config.txt", std::ios::app) << words.take() << "\n";
 }
 
+// By hand, in a file among the player's documents: the first place that has the old text.
+void edit(Player&, Words& words) {
+    const std::string path = Host::folders().documents + "/" + words.take();
+    const std::string old = words.take(), fresh = words.take();
+    std::string text = FileHelper::readFile(path).value_or("");
+    const std::size_t place = text.find(old);
+    if (place == std::string::npos)
+        throw Failure(path + " has no " + old);
+    FileHelper::writeFile(path, text.replace(place, old.size(), fresh));
+}
+
 using Command = void (*)(Player&, Words&);
 const std::map<std::string, Command> kCommands = {
     {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
@@ -273,6 +298,7 @@ const std::map<std::string, Command> kCommands = {
          player.frame();
      }},
     {"fidget", fidget},
+    {"edit", edit},
     {"leave", [](Player& player, Words&) { player.handle(Host::Event::FocusLost); }},
     {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},

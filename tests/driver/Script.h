@@ -8,7 +8,8 @@ class Player;
 // Plays the lines of a script; "#" begins a comment where a word could begin, unless a number follows it.
 // Answers false, with a message on the standard error, at the first line that fails.
 //
-// Places are shares of the screen, from its upper left corner; times are seconds.
+// Places are shares of the screen, from its upper left corner, or a thing in an editor, "@Ducky3"; times are
+// seconds.
 //
 //     level NAME [CHARACTER [KIND]]   a level of the game, or the path of a loose one
 //     start NAME ...                  the same, with its opening
@@ -21,6 +22,7 @@ class Player;
 //     stroke TIME X Y  X Y ...        one that moves
 //     down, move, up FINGER X Y       as many as you like
 //     fidget TIME                     a player who tries everything
+//     edit FILE OLD NEW               a text among the player's documents, by hand
 //     back                            the back key
 //     leave, return                   the game loses the player's attention and regains it
 //     restart, crash                  the program ends, or is killed, and starts again

@@ -14,6 +14,7 @@
     <Sprite filename="/Fluvo/Sprites/balloon_mud.sprite" pos="0 0" gridSize="1 -1" visible="false"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="waterballoon"/>
     <Property name="AttachVertIndex" value="6"/>
     <Property name="ShapeMatchingK" value="2000"/>
     <Property name="ContaminatedSpriteIndex" value="2"/>

@@ -7,4 +7,8 @@
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/drain.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
+  <DefaultProperties>
+    <Property name="Type" value="spout"/>
+    <Property name="SpoutType" value="splitter"/>
+  </DefaultProperties>
 </InteractiveObject>

@@ -8,4 +8,8 @@
     <Sprite filename="/Fluvo/Sprites/drain.sprite" pos="0 0" gridSize="12.44 -12.44"/>
     <Sprite filename="/Fluvo/Sprites/mark_poison.sprite" pos="0 -0.7" gridSize="2.7 -2.7"/>
   </Sprites>
+  <DefaultProperties>
+    <Property name="Type" value="spout"/>
+    <Property name="SpoutType" value="splitter"/>
+  </DefaultProperties>
 </InteractiveObject>

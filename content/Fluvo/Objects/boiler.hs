@@ -9,6 +9,7 @@
     <Sprite filename="/Fluvo/Sprites/boiler.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
     <Property name="SpoutType" value="particlinator"/>
     <Property name="OffsetToMouth" value="0 4.5"/>
     <Property name="ParticlesPerSecond" value="20"/>

@@ -8,6 +8,7 @@
     <Sprite filename="/Fluvo/Sprites/bomb.sprite" pos="0 0" gridSize="12.44 -12.44" sizeRefAnim="BOMB_IDLE"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="bomb"/>
     <Property name="BlastRadius" value="15"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -10,6 +10,7 @@
     <Sprite filename="/Fluvo/Sprites/switch_base.sprite" pos="0 4" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="switch"/>
     <Property name="SwitchType" value="momentary"/>
     <Property name="MomentaryTimeout" value="0.6"/>
     <Property name="SpoutCollisionIndex" value="0"/>

@@ -10,6 +10,7 @@
     <Sprite filename="/Fluvo/Sprites/ribbon.sprite" pos="8.8 0" gridSize="8.9 -4.45" sizeRefAnim="On" isBackground="true"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="fan"/>
     <Property name="Fans" value="1 2"/>
     <Property name="FanType" value="fan"/>
     <Property name="VacuumBlows" value="1"/>

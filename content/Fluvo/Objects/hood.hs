@@ -8,4 +8,8 @@
     <Sprite filename="/Fluvo/Sprites/hood.sprite" pos="0 0" gridSize="12.44 -12.44"/>
     <Sprite filename="/Fluvo/Sprites/mark_steam.sprite" pos="0 0.2" gridSize="2.7 -2.7"/>
   </Sprites>
+  <DefaultProperties>
+    <Property name="Type" value="spout"/>
+    <Property name="SpoutType" value="splitter"/>
+  </DefaultProperties>
 </InteractiveObject>

@@ -9,6 +9,7 @@
     <Sprite filename="/Fluvo/Sprites/hot_stone.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="icyhotooze"/>
     <Property name="TemperatureType" value="hot"/>
     <Property name="FluidType" value="ooze"/>
     <Property name="ParticlesPerSecond" value="6"/>

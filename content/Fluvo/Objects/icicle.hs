@@ -9,6 +9,7 @@
     <Sprite filename="/Fluvo/Sprites/icicle.sprite" pos="0 0" gridSize="12.44 -12.44" sizeRefAnim="ICICLE_IDLE"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="icyhot"/>
     <Property name="TemperatureType" value="cold"/>
     <Property name="ObjectType" value="icicle"/>
     <Property name="FluidType" value="water"/>

@@ -5,6 +5,7 @@
     <Shape><Point pos="5 0"/><Point pos="3.54 -3.54"/><Point pos="0 -5"/><Point pos="-3.54 -3.54"/><Point pos="-5 0"/><Point pos="-3.54 3.54"/><Point pos="0 5"/><Point pos="3.54 3.54"/></Shape>
   </Shapes>
   <DefaultProperties>
+    <Property name="Type" value="algaehider"/>
     <Property name="AlgaeCount" value="26"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -2,6 +2,7 @@
 <!-- The mouths of Ferra's organ: what the hood has gathered puffs out of them. -->
 <InteractiveObject>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
     <Property name="SpoutType" value="openspout"/>
     <Property name="ExpulsionAngle" value="90"/>
     <Property name="ParticleSpeed" value="8"/>

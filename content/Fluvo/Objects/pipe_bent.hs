@@ -2,6 +2,7 @@
 <!-- Laid along PathPoints, a joint at each corner. -->
 <InteractiveObject>
   <DefaultProperties>
+    <Property name="Type" value="pipe"/>
     <Property name="PipeType" value="segmented"/>
     <Property name="PipeWidth" value="3.56"/>
     <Property name="SegmentedSprite_StraightRepeatStep" value="5.69"/>

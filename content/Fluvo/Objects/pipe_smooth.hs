@@ -2,6 +2,7 @@
 <!-- Laid along curves: every third of its PathPoints lies on them. -->
 <InteractiveObject>
   <DefaultProperties>
+    <Property name="Type" value="pipe"/>
     <Property name="PipeType" value="smooth"/>
     <Property name="PipeWidth" value="3.56"/>
     <Property name="Smooth_Texture" value="/Fluvo/Textures/pipes_texture.png"/>

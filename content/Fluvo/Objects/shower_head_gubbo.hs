@@ -5,6 +5,9 @@
     <Sprite filename="/Fluvo/Sprites/shower.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="IgnoreInEditorObjectSelect" value="1"/>
+    <Property name="IgnoreInEditorObjectSelect" value="1"/>
+    <Property name="IgnoreInEditorObjectSelect" value="1"/>
     <Property name="OffsetToMouth" value="0 -4.6"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="10"/>

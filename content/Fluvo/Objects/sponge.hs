@@ -10,6 +10,7 @@
     <Sprite filename="/Fluvo/Sprites/sponge.sprite" pos="0 0" gridSize="1 -1" visible="false"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="floater"/>
     <Property name="ShapeMatchingK" value="3000"/>
     <Property name="BuoyancyFactorMin" value="0.8"/>
   </DefaultProperties>

@@ -8,6 +8,7 @@
     <Sprite filename="/Fluvo/Sprites/shower.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
     <Property name="SpoutType" value="openspout"/>
     <Property name="OffsetToMouth" value="0 -4.6"/>
     <Property name="ExpulsionAngle" value="-90"/>

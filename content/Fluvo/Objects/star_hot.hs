@@ -11,6 +11,7 @@
     <Sprite filename="/Fluvo/Sprites/duck_gubbo.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>

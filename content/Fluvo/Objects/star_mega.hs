@@ -11,6 +11,7 @@
     <Sprite filename="/Fluvo/Sprites/duck_gubbo.sprite" pos="-0.3 -6" gridSize="14.12 -12.88" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="7.2"/>

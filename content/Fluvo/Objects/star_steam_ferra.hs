@@ -11,6 +11,7 @@
     <Sprite filename="/Fluvo/Sprites/duck_ferra.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="steam"/>
     <Property name="IgnoreFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>

@@ -12,6 +12,7 @@
     <Sprite filename="/Fluvo/Sprites/travel_vortex.sprite" gridSize="9 -9"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="star"/>
     <Property name="VortexSpriteIndex" value="4"/>
     <Property name="AllowedFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>

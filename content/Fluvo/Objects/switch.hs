@@ -9,6 +9,7 @@
     <Sprite filename="/Fluvo/Sprites/switch.sprite" pos="0 0" gridSize="12.44 -12.44" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="switch"/>
     <Property name="SwitchType" value="flip"/>
     <Property name="SpoutCollisionIndex" value="0"/>
   </DefaultProperties>

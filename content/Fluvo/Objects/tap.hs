@@ -10,6 +10,9 @@
     <Sprite filename="/Fluvo/Sprites/spout_handle.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
+    <Property name="FluidType" value="water"/>
+    <Property name="ParticlesPerSecond" value="24"/>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="36"/>

@@ -7,4 +7,7 @@
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/toadstool.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
+  <DefaultProperties>
+    <Property name="Type" value="toadstool"/>
+  </DefaultProperties>
 </InteractiveObject>

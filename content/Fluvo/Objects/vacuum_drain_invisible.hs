@@ -1,3 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- The magnet, a power-up: wind from all sides towards a duck. Nobody sees where it comes from. -->
-<InteractiveObject/>
+<InteractiveObject>
+  <DefaultProperties>
+    <Property name="IgnoreInEditorObjectSelect" value="1"/>
+  </DefaultProperties>
+</InteractiveObject>

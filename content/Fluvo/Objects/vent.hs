@@ -10,6 +10,8 @@
     <Sprite filename="/Fluvo/Sprites/mark_steam.sprite" pos="0 -0.5" gridSize="2.7 -2.7"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
+    <Property name="ParticlesPerSecond" value="24"/>
     <Property name="SpoutType" value="openspout"/>
     <Property name="FluidType" value="steam"/>
     <Property name="OffsetToMouth" value="0 3.6"/>

@@ -8,6 +8,7 @@
     <Sprite filename="/Fluvo/Sprites/food_2.sprite" isBackground="true" gridSize="7.11 -7.11"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="IgnoreInEditorObjectSelect" value="1"/>
     <Property name="AlgaeCount" value="16"/>
   </DefaultProperties>
 </InteractiveObject>

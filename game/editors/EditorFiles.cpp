@@ -1,0 +1,64 @@
+#include "game/editors/EditorFiles.h"
+
+#include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
+#include "engine/files/FileHelper.h"
+#include "engine/files/FileManager.h"
+#include "engine/files/XmlElement.h"
+#include "host/Folders.h"
+
+#include <filesystem>
+
+namespace Fluvo::EditorFiles {
+
+using Tessaro::StringHelper::changeExtension;
+
+namespace {
+
+std::string levels() { return Host::folders().documents + "/Levels"; }
+std::string workshop() { return Host::folders().caches + "/Editor"; }
+
+}
+
+void mount() {
+    constexpr int kLast = 100;
+    for (const std::string& folder : {levels(), workshop()})
+        Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, kLast);
+}
+
+bool write(const std::string& path, const Tessaro::XmlElement& document) {
+    std::error_code error;   // the writer tells
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    if (Tessaro::FileHelper::writeFile(path, document.write()))
+        return true;
+    Tessaro::Logger::printf("Editor", Tessaro::Logger::Error, "%s can't be written\n", path.c_str());
+    return false;
+}
+
+std::string changedLevel(const std::string& soil) {
+    return levels() + "/" + changeExtension(soil.substr(soil.rfind('/') + 1), ".xml");
+}
+
+std::string triedLevel() { return workshop() + "/metaTemp.xml"; }
+
+std::string thingsOf(const std::string& soil) {
+    const std::string changed = changedLevel(soil);
+    return Tessaro::FileManager::getInstancePtr()->fileExists(changed) ? changed
+                                                                       : changeExtension(soil, ".xml");
+}
+
+std::string groupsOf(const std::string& things) { return changeExtension(things, ".editordata"); }
+
+std::optional<LevelPlacementRecord> findRow(const std::string& soil) {
+    const std::string file = soil.substr(0, soil.rfind('.'));
+    for (int i = 1;; ++i) {
+        const auto levelsThere = GameSettings::getLevelsOfLocation("location" + std::to_string(i));
+        if (levelsThere.empty())
+            return {};
+        for (const LevelPlacementRecord& level : levelsThere)
+            if (level.fileName == file && level.levelType != kChallengeLevel)
+                return level;
+    }
+}
+
+}

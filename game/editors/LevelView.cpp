@@ -1,0 +1,84 @@
+#include "game/editors/LevelView.h"
+
+#include "engine/core/Trigonometry.h"
+
+namespace Fluvo {
+
+LevelDocument LevelView::open(const LevelStart& start, const LevelFile& file) {
+    mStart = start;
+    _build(file);
+    LevelDocument document(file, mWorld->ground().soil.grid());
+    _match(document);
+    return document;
+}
+
+void LevelView::build(LevelDocument& document) {
+    _build(document.toView());
+    _match(document);
+}
+
+void LevelView::_build(const LevelFile& file) {
+    mObjects.clear();
+    mWorld.reset();
+    mWorld = std::make_unique<World>(mStart, nullptr, file);
+    // Each moves alone here, whatever carries it in the game.
+    for (const auto& object : mWorld->objects().all())
+        if (object->getParent()) {
+            const Vector2 position = object->getWorldPosition2D(), scale = object->getWorldScale2D();
+            const float angle = object->getWorldAngle();
+            object->removeFromParent();
+            object->setLocalPosition(position);
+            object->setLocalScale(scale);
+            object->setLocalAngle(angle);
+        }
+}
+
+void LevelView::_match(LevelDocument& document) {
+    const char* const kShower = ObjectPlacement::kShowerName;
+    if (const InteractiveObject* shower = mWorld->objects().find(kShower))
+        document.addOfGame(kShower, shower->getDefinitionFile(), shower->getWorldPosition2D());
+    constexpr std::size_t kLongestName = 47;   // of an object
+    const auto& all = mWorld->objects().all();
+    std::size_t next = 0;
+    for (const LevelDocument::Thing& thing : document.things()) {
+        mObjects.push_back(nullptr);
+        if (thing.isOfGame) {
+            mObjects.back() = mWorld->objects().find(thing.name);
+            continue;
+        }
+        for (std::size_t i = next; i < all.size() && document.isSeen(thing); ++i)
+            if (thing.name.empty() ? all[i]->getDefinitionFile() == thing.definition
+                                   : all[i]->getName() == thing.name.substr(0, kLongestName)) {
+                mObjects.back() = all[i].get();
+                next = i + 1;
+                break;
+            }
+    }
+}
+
+InteractiveObject* LevelView::objectOf(int thing) const {
+    return std::size_t(thing) < mObjects.size() ? mObjects[std::size_t(thing)] : nullptr;
+}
+
+void LevelView::follow(const LevelDocument& document, int thing) const {
+    InteractiveObject* object = objectOf(thing);
+    if (!object)
+        return;
+    object->setLocalPosition(document.thing(thing).position);
+    object->setLocalAngle(document.thing(thing).angle * Tessaro::kDegree);
+    object->refreshShapes(true);
+}
+
+int LevelView::pick(const LevelDocument& document, Vector2 point) const {
+    for (int i = int(mObjects.size()) - 1; i >= 0; --i) {
+        const InteractiveObject* object = objectOf(i);
+        if (!object || !document.isSeen(document.thing(i)))
+            continue;
+        const ObjectShapes& shapes = object->shapes();
+        if (shapes.count() > 0 ? shapes.findContaining(point) >= 0 : shapes.bounds().contains(point))
+            return i;
+    }
+    return -1;
+}
+
+}

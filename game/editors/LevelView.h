@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/editors/LevelDocument.h"
+#include "game/world/World.h"
+
+#include <memory>
+#include <vector>
+
+namespace Fluvo {
+
+// A document as the game would build it: soil, hollows, moss, the friend and all. What a finger moves follows
+// at once, and the rest when the level is built anew.
+class LevelView {
+public:
+    // The document of what lies in the level.
+    LevelDocument open(const LevelStart& start, const LevelFile& file);
+    void build(LevelDocument& document);
+
+    bool isOpen() const { return mWorld != nullptr; }
+    World& world() { return *mWorld; }
+    InteractiveObject* objectOf(int thing) const;   // null for what isn't seen
+    void follow(const LevelDocument& document, int thing) const;
+    int pick(const LevelDocument& document, Vector2 point) const;   // -1: nothing
+
+private:
+    void _build(const LevelFile& file);
+    void _match(LevelDocument& document);
+
+    LevelStart mStart;
+    std::unique_ptr<World> mWorld;
+    std::vector<InteractiveObject*> mObjects;   // one for each thing
+};
+
+}

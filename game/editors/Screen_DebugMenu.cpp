@@ -1,0 +1,119 @@
+#include "game/editors/Screen_DebugMenu.h"
+
+#include "engine/data/AchievementManager.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_Toggle.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/Databases.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Fonts.h"
+#include "game/data/Languages.h"
+#include "game/data/Messages.h"
+#include "game/flow/Navigation.h"
+#include "game/ui/FingerDot.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets {
+    kPanel = 400,
+    kBackground = 410,
+    kReset = 420,
+    kFingerDot = 425,
+    kApply = 460,
+    kClose = 461,
+    kLanguage = 470,
+    kVersion = 500
+};
+
+constexpr float kSeconds = 0.25f;   // of a slide
+constexpr int kAskBuild = 1030, kBuild = 1031;
+
+float eased(float way) { return (1 - std::cos(std::numbers::pi_v<float> * way)) / 2; }
+
+}
+
+Screen_DebugMenu::Screen_DebugMenu() : WidgetScreen(kScreenDebugMenu), MessageReceiver(kGameMessages) {}
+
+void Screen_DebugMenu::loadPropertyList(const PropertyList& p) {
+    if (p.keyExists("ReloadFonts"))
+        GameSettings::loadFonts();
+    mShowsVersion = p.getInt("ShowVersion") == 1;
+}
+
+void Screen_DebugMenu::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_debug_menu"}});
+    if (!loadLayout(mShowsVersion ? "/Fluvo/Data/SN_DebugMenu_Version.xml" : "/Fluvo/Data/SN_DebugMenu.xml"))
+        return;
+    if (auto* dot = mWidgets.getWidget<Widget_Toggle>(kFingerDot))
+        dot->setOn(FingerDot::isShown());
+    if (auto* background = mWidgets.getWidget<Widget_Label>(kBackground))
+        background->setTileAnimation({0.001f, -0.0005f});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kAskBuild, {{"verbose", 1}});
+}
+
+bool Screen_DebugMenu::messageRx(Message& message) {
+    if (message.id != kBuild)
+        return false;
+    DatabaseIterator row(kGameDatabase, "SELECT Value FROM Settings WHERE Name = 'DatabaseVersion'");
+    const std::string version = row.next() ? row.getStringAtIndex(0) : "-1";
+    if (auto* label = mWidgets.getWidget<Widget_Label>(kVersion))
+        label->setText(message.properties.getString("buildInfo") + "\n" +
+                       message.properties.getString("version") + "\nDB Version: " + version);
+    return true;
+}
+
+// Whoever closes it while it still comes sees it turn back.
+void Screen_DebugMenu::update(bool isTop, float dt) {
+    WidgetScreen::update(isTop, dt);
+    const float before = std::exchange(mIn, std::clamp(mIn + (mLeaves ? -dt : dt) / kSeconds, 0.0f, 1.0f));
+    if (Widget* panel = mWidgets.getWidget(kPanel); panel && mIn != before) {
+        const Vector2 size = panel->getScaledSize();
+        panel->translate(Vector2(mWidgets.getScreenSize().x - size.x, -size.y) *
+                         (eased(mIn) - eased(before)));
+    }
+    if (mLeaves && mIn == 0)
+        close();
+}
+
+void Screen_DebugMenu::buttonPressed(int id) {
+    if (id == kClose)
+        back();
+    else if (id == kApply)
+        _apply();
+    else if (id == kLanguage)
+        _nextLanguage();
+}
+
+void Screen_DebugMenu::_apply() {
+    const auto isOn = [&](int id) {
+        const auto* toggle = mWidgets.getWidget<Widget_Toggle>(id);
+        return toggle && toggle->isOn();
+    };
+    PropertyList properties;
+    if (isOn(kReset)) {
+        resetGameDatabase();
+        GameSettings::chooseLanguage();
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLanguageChanged);
+        AchievementManager::getInstancePtr()->resetAllAchievements();
+        properties.setValueForKey("ReloadFonts", 1);
+    }
+    FingerDot::show(isOn(kFingerDot));
+    ScreenSettings::rebuildStack(properties, 1, true);
+}
+
+void Screen_DebugMenu::_nextLanguage() {
+    GameSettings::selectNextLanguage();
+    ScreenSettings::rebuildStack({{"ReloadFonts", 1}}, 0, false);
+}
+
+}

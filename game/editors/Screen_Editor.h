@@ -1,0 +1,85 @@
+#pragma once
+
+#include "game/data/LevelChoice.h"
+#include "game/editors/CanvasScreen.h"
+#include "game/editors/LevelView.h"
+#include "game/editors/ToolPanel.h"
+
+#include <map>
+#include <string>
+
+namespace Fluvo {
+
+// The level editor. It shows a level as the game builds it; its tools work on the things that are chosen, and
+// a test play lies on top of it, so that nothing is lost that wasn't saved.
+class Screen_Editor final : public CanvasScreen {
+public:
+    Screen_Editor();
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void update(bool isTop, float dt) override;
+    void draw(int pass) override;
+    void back() override;
+    void accelerometer(float x, float y, float z) override;
+
+    std::optional<Vector2> reveal(const std::string& thing) override;
+
+    // For the screens that lie on top of it.
+    static Screen_Editor* find();   // null when no level is edited
+    void addThing(const std::string& definition);
+    const LevelDocument::Thing* findThing(const std::string& name) const;
+    void setPath(const std::string& name, std::vector<Vector2> path, Vector2 position);
+    const LevelDocument& document() const { return mDocument; }
+
+private:
+    struct Grip {   // of a thing, when the fingers went down
+        Vector2 position;
+        float angle;   // degrees
+    };
+    void _open(const std::string& things);
+    bool _write(const std::string& path);
+    void _save();
+    void _testPlay();
+    LevelChoice _choice(const std::string& things) const;
+    void _nextChallenge();
+    void _openPointEditor();
+    void _fillPath();
+    void _changed();   // the level is built anew, and the buttons follow
+    void _choiceChanged();
+    void _grip();
+    void _place(Vector2 centre, float turn);
+    void _followGround(float dt);
+
+    bool _isSeen() const;
+    void drawWorld() override;
+    void _drawChoice(int index);
+    void _drawConnections(int index);
+
+    void fingerDown(Vector2 place) override;
+    bool fingerMoved(Vector2 now, Vector2 before) override;
+    bool fingersMoved(const Pair& fingers) override;
+    void tapped(Vector2 place) override;
+    void fingersLifted() override;
+    void buttonPressed(int id) override;
+
+    LevelDocument mDocument;
+    LevelView mView;
+    ToolPanel mPanel{mWidgets};
+
+    std::string mSoil;   // a picture
+    std::string mHintsOf;
+    std::string mChallenge;   // that is tried; empty: the level itself
+    PropertyList mFolders;    // of the browser, to go back there
+
+    std::map<int, Grip> mGrips;
+    Vector2 mGripCentre;
+    Vector2 mGripOffset;   // of the finger to it
+    float mTurn = 0;       // radians, of two fingers
+    bool mSnaps = false;
+    bool mIsStale = false;   // something was moved: the ground doesn't fit yet
+    float mSecondsToGround = 0;
+    std::string mGround;   // the file, to see it change
+};
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/files/XmlElement.h"
+#include "game/editors/CanvasScreen.h"
+#include "game/editors/PointList.h"
+#include "game/objects/Polygon.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+class InteractiveObject;
+
+// The editor of points: of the shapes of a definition, which it saves among the player's files, or of the
+// path of a thing in the level below, which takes it when this screen goes.
+class Screen_EditorObjectEditor final : public CanvasScreen {
+public:
+    Screen_EditorObjectEditor();
+    ~Screen_EditorObjectEditor() override;
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void back() override;
+
+    bool isOnPath() const { return mIsOnPath; }
+    static Tessaro::XmlElement write(Tessaro::XmlElement definition, const std::vector<Polygon>& shapes);
+
+private:
+    enum class Gesture { None, Drag, Turn };
+
+    void _openDefinition(const std::string& path);
+    void _openPath(const PropertyList& properties);
+    void _handPathBack();
+    void _keepShape();   // that is edited, among the others
+    void _showShape(int index);
+    void _save();
+    void _updateButtons();
+    void _drawCurve();
+
+    void drawWorld() override;
+    bool fingerMoved(Vector2 now, Vector2 before) override;
+    bool fingersMoved(const Pair& fingers) override;
+    void tapped(Vector2 place) override;
+    void fingersLifted() override { mGesture = Gesture::None; }
+    void buttonPressed(int id) override;
+
+    PointList mPoints;
+    bool mIsOnPath = false;
+
+    // Of a definition.
+    std::string mPath;
+    Tessaro::XmlElement mDefinition;
+    std::unique_ptr<InteractiveObject> mObject;
+    std::vector<Polygon> mShapes;
+    int mShape = -1;
+
+    // Of a path.
+    std::string mThing;
+    Polygon mGhost;   // what the thing looks like at each of its points
+    bool mKeepsMiddle = false;
+
+    Gesture mGesture = Gesture::None;
+    Vector2 mWay;
+    float mTurn = 0;
+    float mScale = 1;
+    bool mScales = false;   // two fingers, in place of turning
+};
+
+}

@@ -1,0 +1,173 @@
+#include "game/editors/Screen_EditorObjectSelect.h"
+
+#include "engine/core/Logger.h"
+#include "engine/render/TextureManager.h"
+#include "game/data/Messages.h"
+#include "game/editors/EditorMessages.h"
+#include "game/editors/Screen_Editor.h"
+#include "game/objects/InteractiveObject.h"
+#include "game/objects/ObjectDefinition.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr float kGap = 4;   // between two things, and around them all
+constexpr float kTopBar = 12;
+
+// What shows nothing by itself, because it is laid along a path or grows.
+struct Picture {
+    const char* definition;
+    const char* texture;
+    Vector2 size;
+};
+constexpr Picture kPictures[] = {
+    {"/Fluvo/Objects/pipe_bent.hs", "/Fluvo/Textures/pipe_joint.png", {6, 6}},
+    {"/Fluvo/Objects/pipe_smooth.hs", "/Fluvo/Textures/pipes_texture.png", {8, 4}},
+    {"/Fluvo/Objects/moss_patch.hs", "/Fluvo/Textures/ALGAE_S4_1.png", {8, 8}},
+    {"/Fluvo/Objects/balloon.hs", "/Fluvo/Textures/balloon.png", {12.44f, 12.44f}},
+    {"/Fluvo/Objects/sponge.hs", "/Fluvo/Textures/sponge.png", {12.44f, 12.44f}},
+    {"/Fluvo/Objects/organ.hs", "/Fluvo/Textures/menu_note.webp", {5, 6}},
+};
+
+}
+
+Screen_EditorObjectSelect::Screen_EditorObjectSelect()
+    : CanvasScreen(kScreenEditorObjectSelect), MessageReceiver(kGameMessages) {
+    constexpr float kWidth = 80;
+    showWidth(kWidth);
+}
+
+Screen_EditorObjectSelect::~Screen_EditorObjectSelect() = default;
+
+void Screen_EditorObjectSelect::enter() {
+    loadLayout("/Fluvo/Data/SN_EditorObjectSelect.xml");
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kListFiles,
+                                                  {{"extension", "hs"}, {"dir", "/Content/Fluvo/Objects"}});
+}
+
+bool Screen_EditorObjectSelect::messageRx(Message& message) {
+    if (message.id != Messages::kFilesListed)
+        return false;
+    _show(message.properties);
+    return true;
+}
+
+Screen_EditorObjectSelect::Preview::Preview(const std::string& file)
+    : definition(file), object(std::make_unique<InteractiveObject>(Vector2(), Vector2(1, 1))) {
+    object->loadFromFile(definition, {});
+    for (const Picture& known : kPictures)
+        if (definition == known.definition) {
+            picture = TextureManager::getManager()->getTexture(known.texture);
+            box = AABB(known.size / -2, known.size / 2);
+            return;
+        }
+    box = object->sprites().bounds();
+    for (const Polygon& shape : readObjectDefinition(definition).shapes)   // without its wind
+        for (const Vector2 corner : shape)
+            box.expandToInclude(corner);
+}
+
+void Screen_EditorObjectSelect::Preview::move(Vector2 way) {
+    object->setLocalPosition(object->getLocalPosition2D() + way);
+    box = AABB(box.min + way, box.max + way);
+}
+
+void Screen_EditorObjectSelect::Preview::draw(SpriteBatch& batch) const {
+    if (picture)
+        return batch.drawQuad(picture, {.centre = box.centre(), .size = {box.size().x, -box.size().y}});
+    object->draw(batch, 0);
+    for (int layer = 0; layer < 3; ++layer)
+        object->drawLayer(batch, layer);
+}
+
+// From left to right, row below row.
+void Screen_EditorObjectSelect::_show(const PropertyList& files) {
+    mPreviews.clear();
+    const Vector2 half = getCameraSize() / 2;
+    const float left = -half.x + kGap, right = half.x - kGap;
+    Vector2 corner(left, half.y - kGap - kTopBar);   // the upper left one of the next
+    float height = 0;                                // of the row
+    for (int i = 0; i < files.getInt("count"); ++i) {
+        const std::string name = files.getString(std::to_string(i));
+        Preview preview("/Fluvo/Objects/" + name.substr(name.rfind('/') + 1));
+        if (readObjectDefinition(preview.definition).defaults.getInt("IgnoreInEditorObjectSelect") == 1)
+            continue;
+        const AABB box = preview.box;
+        if (!box.valid) {
+            Logger::printf("ODN", Logger::Error, "invalid AABB! %s\n", preview.definition.c_str());
+            continue;
+        }
+        if (corner.x + box.size().x > right && corner.x > left) {
+            corner = {left, corner.y - height - kGap};
+            height = 0;
+        }
+        preview.move(corner - Vector2(box.min.x, box.max.y));
+        corner.x += box.size().x + kGap;
+        height = std::max(height, box.size().y);
+        mPreviews.push_back(std::move(preview));
+    }
+    mLowest = std::min(corner.y - height - kGap + half.y, 0.0f);
+}
+
+void Screen_EditorObjectSelect::update(bool isTop, float dt) {
+    constexpr float kGlide = 0.95f;   // the part of its speed that it keeps in a frame
+    CanvasScreen::update(isTop, dt);
+    look({0, std::clamp(getCameraCentre().y + mSpeed, mLowest, 0.0f)}, getCameraSize());
+    mSpeed *= kGlide;
+}
+
+std::optional<Vector2> Screen_EditorObjectSelect::reveal(const std::string& name) {
+    for (const Preview& preview : mPreviews)
+        if (preview.definition == "/Fluvo/Objects/" + name + ".hs") {
+            const Vector2 place = preview.box.centre();
+            look({0, std::clamp(place.y, mLowest, 0.0f)}, getCameraSize());
+            return toPixel(place);
+        }
+    return {};
+}
+
+bool Screen_EditorObjectSelect::fingerMoved(Vector2 now, Vector2 before) {
+    mSpeed = before.y - now.y;
+    return true;
+}
+
+void Screen_EditorObjectSelect::tapped(Vector2 place) {
+    const auto picked =
+        std::ranges::find_if(mPreviews, [&](const Preview& preview) { return preview.box.contains(place); });
+    if (picked == mPreviews.end() || mClosing)
+        return;
+    if (Screen_Editor* editor = Screen_Editor::find())
+        editor->addThing(picked->definition);
+    close();
+}
+
+void Screen_EditorObjectSelect::buttonPressed(int id) {
+    if (id == 1)
+        back();
+}
+
+void Screen_EditorObjectSelect::drawWorld() {
+    constexpr Color kVeil = {0, 0, 0, 200}, kPlate = {74, 53, 71, 255}, kRim = {143, 119, 104, 255};
+    constexpr float kMargin = 1;
+    const Vector2 half = getCameraSize() / 2;
+    const AABB view(getCameraCentre() - half, getCameraCentre() + half);
+    mBatch.start(BatchMode::InOrder);
+    mBatch.drawQuad({.centre = view.centre(), .size = view.size(), .color = kVeil});
+    for (const Preview& preview : mPreviews) {
+        const AABB& box = preview.box;
+        if (!box.intersects(view))
+            continue;
+        const Vector2 margin(kMargin, kMargin), rim(2 * pixel(), 2 * pixel());
+        mBatch.drawQuad({.centre = box.centre(), .size = box.size() + margin * 2 + rim * 2, .color = kRim});
+        mBatch.drawQuad({.centre = box.centre(), .size = box.size() + margin * 2, .color = kPlate});
+        preview.draw(mBatch);
+    }
+    mBatch.flush();
+}
+
+}

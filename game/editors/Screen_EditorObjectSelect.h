@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/AABB.h"
+#include "engine/core/Message.h"
+#include "game/editors/CanvasScreen.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+class InteractiveObject;
+
+// All things that a level can hold, over the level. The one that is tapped is put there.
+class Screen_EditorObjectSelect final : public CanvasScreen, private Tessaro::MessageReceiver {
+public:
+    Screen_EditorObjectSelect();
+    ~Screen_EditorObjectSelect() override;
+
+    void enter() override;
+    void update(bool isTop, float dt) override;
+    std::optional<Vector2> reveal(const std::string& definition) override;
+
+private:
+    struct Preview {
+        explicit Preview(const std::string& file);
+        void move(Vector2 way);
+        void draw(Tessaro::SpriteBatch& batch) const;
+
+        std::string definition;
+        std::unique_ptr<InteractiveObject> object;
+        Tessaro::SharedPtr<Tessaro::Texture> picture;   // in place of what it would show
+        Tessaro::AABB box;
+    };
+    void _show(const Tessaro::PropertyList& files);
+
+    void drawWorld() override;
+    void fingerDown(Vector2) override { mSpeed = 0; }
+    bool fingerMoved(Vector2 now, Vector2 before) override;
+    bool fingersMoved(const Pair&) override { return true; }
+    void tapped(Vector2 place) override;
+    void buttonPressed(int id) override;
+    bool messageRx(Tessaro::Message& message) override;
+
+    std::vector<Preview> mPreviews;
+    float mSpeed = 0;    // of the view, upwards, a frame
+    float mLowest = 0;   // row
+};
+
+}

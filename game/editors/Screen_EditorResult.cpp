@@ -1,0 +1,175 @@
+#include "game/editors/Screen_EditorResult.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/render/GraphicsGL.h"
+#include "engine/render/Projection.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_ScoreCounter.h"
+#include "game/flow/Navigation.h"
+#include "game/play/Screen_Game.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <numbers>
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Widgets {
+    kTitle = 110,
+    kFirstDuck = 130,
+    kTimePoints = 150,
+    kDuckPoints = 151,
+    kOverflowPoints = 152,
+    kSum = 153,
+    kNewsLine = 170,
+    kPicture = 190,
+    kToEditor = 301,
+    kSaveStrokes = 999
+};
+
+constexpr int kDucks = 3;
+constexpr int kFirstArriving = 100, kLastArriving = 192;
+constexpr float kArrival = 1.25f;   // seconds
+constexpr int kBehindPicture = 4;   // the last layer there
+
+}
+
+Screen_EditorResult::Screen_EditorResult() : WidgetScreen(kScreenEditorResult) { mDrawScreensBelow = false; }
+
+void Screen_EditorResult::enter() {
+    if (!loadLayout("/Fluvo/Data/SN_EditorResult.xml"))
+        return;
+    _showWords();
+    _collectNews();
+    const float height = mWidgets.getScreenSize().y;
+    for (int id = kFirstArriving; id <= kLastArriving; ++id)
+        if (Widget* widget = mWidgets.getWidget(id); widget && id != kPicture) {
+            const bool isDuck = id >= kFirstDuck && id < kFirstDuck + kDucks;
+            mArrivals.push_back({widget, widget->getLocalPosition2D(), isDuck,
+                                 isDuck ? kArrival + 0.025f * float(id - kFirstDuck) : 0});
+            if (isDuck)
+                widget->setLocalScale(Vector2(0.01f, 0.01f));
+            else
+                widget->translate({0, -height / 2});
+        }
+}
+
+void Screen_EditorResult::_showWords() {
+    constexpr const char* kTitles[] = {"ZERO_STAR_WIN", "ONE_STAR_WIN", "TWO_STAR_WIN", "THREE_STAR_WIN"};
+    const int ducks = std::clamp(mResults.getInt("Stars"), 0, kDucks);
+    if (auto* title = mWidgets.getWidget<Widget_Label>(kTitle))
+        title->setText(TextManager::getString(kTitles[ducks]));
+    for (int i = ducks; i < kDucks; ++i)
+        if (Widget* duck = mWidgets.getWidget(kFirstDuck + i))
+            duck->setVisible(false);
+}
+
+void Screen_EditorResult::_collectNews() {
+    if (const int seconds = mResults.getInt("BonusTime", -1); seconds > 0) {
+        char time[32];
+        std::snprintf(time, sizeof time, " %d:%02d", seconds / 60, seconds % 60);
+        mNews.push_back(TextManager::getString("BONUS_TIME") + time);
+    }
+    if (mResults.getBool("IsHighScore"))
+        mNews.push_back(TextManager::getString("HI_SCORE"));
+    if (!mResults.getString("CollectibleID").empty())
+        mNews.push_back(TextManager::getString("FIRST_COLLECTIBLE"));
+}
+
+void Screen_EditorResult::_showPart(int row, int points, float perSecond) {
+    if (auto* counter = mWidgets.getWidget<Widget_ScoreCounter>(row))
+        counter->countTo(points, perSecond);
+}
+
+void Screen_EditorResult::update(bool isTop, float dt) {
+    constexpr float kPartSpeed = 1000, kSumSpeed = 1750;   // points a second
+    WidgetScreen::update(isTop, dt);
+    mSeconds += dt;
+    const float height = mWidgets.getScreenSize().y;
+    for (const Arrival& arrival : mArrivals) {
+        const float way = std::clamp((mSeconds - arrival.delay) / kArrival, 0.0f, 1.0f);
+        const float left = 0.5f + 0.5f * std::cos(std::numbers::pi_v<float> * way);
+        if (arrival.grows)
+            arrival.widget->setLocalScale(Vector2(1, 1) * std::max(1 - left, 0.01f));
+        else
+            arrival.widget->setLocalPosition(arrival.place - Vector2(0, height / 2 * left));
+    }
+    if (mSeconds >= kArrival && !std::exchange(mCounts, true)) {
+        const int time = mResults.getInt("ScoreTime"), ducks = mResults.getInt("ScoreStars"),
+                  overflow = mResults.getInt("ScoreOverflow");
+        _showPart(kTimePoints, time, kPartSpeed);
+        _showPart(kDuckPoints, ducks, kPartSpeed);
+        _showPart(kOverflowPoints, overflow, kPartSpeed);
+        _showPart(kSum, time + ducks + overflow, kSumSpeed);
+    }
+    _tellNews(dt);
+}
+
+// Each line fades in and out, but for the last one.
+void Screen_EditorResult::_tellNews(float dt) {
+    constexpr float kLine = 4, kFade = 0.7f;   // seconds
+    auto* line = mWidgets.getWidget<Widget_Label>(kNewsLine);
+    if (!line || mNews.empty())
+        return;
+    mSecondsOfNews += dt;
+    const bool isLast = mNewsShown + 1 == mNews.size();
+    if (mSecondsOfNews > kLine && !isLast) {
+        ++mNewsShown;
+        mSecondsOfNews = 0;
+    }
+    const float end = isLast ? 1 : (kLine - mSecondsOfNews) / kFade;
+    line->setText(mNews[mNewsShown]);
+    line->setOpacity(std::clamp(std::min(mSecondsOfNews / kFade, end), 0.0f, 1.0f));
+}
+
+void Screen_EditorResult::back() {
+    if (std::exchange(mClosing, true))
+        return;
+    ScreenSettings::popToScreenAndCommit(kScreenEditor, mResults);
+}
+
+void Screen_EditorResult::buttonPressed(int id) {
+    if (id == kToEditor)
+        back();
+    else if (const Screen_Game* game = Screen_Game::find(); game && id == kSaveStrokes)
+        game->saveStrokes();
+}
+
+void Screen_EditorResult::draw(int pass) {
+    if (pass == 0)
+        return;
+    useScreenProjection();
+    mBatch.start();
+    mWidgets.drawLayers(mBatch, -1, kBehindPicture);
+    mBatch.flush();
+    _drawPlay();
+    useScreenProjection();
+    mBatch.start();
+    mWidgets.drawLayers(mBatch, kBehindPicture + 1, -1);
+    mBatch.flush();
+}
+
+// The level still stands as it was won.
+void Screen_EditorResult::_drawPlay() {
+    const Widget* frame = mWidgets.getWidget(kPicture);
+    Screen_Game* game = Screen_Game::find();
+    if (!frame || !game)
+        return;
+    GLint whole[4];
+    glGetIntegerv(GL_VIEWPORT, whole);
+    const float scale = float(whole[3]) / mWidgets.getScreenSize().y;
+    const AABB area = frame->getDrawRect();
+    const Vector2 size = area.size() * scale;
+    GraphicsGL::setViewport(whole[0] + int(area.min.x * scale), whole[1] + whole[3] - int(area.max.y * scale),
+                            int(size.x), int(size.y));
+    game->drawWon(mBatch, size.x / size.y);
+    GraphicsGL::setViewport(whole[0], whole[1], whole[2], whole[3]);
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/ui/WidgetScreen.h"
+
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// After a test play was won: ducks, points and news, and above them the level as it was dug. From here it
+// goes back to the editor, which still lies below.
+class Screen_EditorResult final : public WidgetScreen {
+public:
+    Screen_EditorResult();
+
+    void loadPropertyList(const PropertyList& properties) override { mResults = properties; }
+    void enter() override;
+    void update(bool isTop, float dt) override;
+    void draw(int pass) override;
+    void back() override;
+
+private:
+    struct Arrival {   // of a widget: it slides in from above, or grows
+        Widget* widget;
+        Vector2 place;
+        bool grows;
+        float delay;
+    };
+    void _showWords();
+    void _showPart(int row, int points, float perSecond);
+    void _collectNews();
+    void _tellNews(float dt);
+    void _drawPlay();
+    void buttonPressed(int id) override;
+
+    PropertyList mResults;
+    std::vector<Arrival> mArrivals;
+    float mSeconds = 0;
+    bool mCounts = false;
+    std::vector<std::string> mNews;
+    std::size_t mNewsShown = 0;
+    float mSecondsOfNews = 0;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Message.h"
+#include "game/ui/ScreenIds.h"
+#include "game/ui/WidgetScreen.h"
+
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// The browser of levels: folders and files of one folder as a list of buttons. A level is opened in the
+// editor, or played above it.
+class Screen_LevelSelect final : public WidgetScreen, private Tessaro::MessageReceiver {
+public:
+    Screen_LevelSelect();
+
+    void loadPropertyList(const PropertyList& properties) override;
+    void enter() override;
+    void back() override;
+
+private:
+    void _list(const PropertyList& files);
+    void _addRow(int index, const std::string& words, const char* texture, Widget& list);
+    void _goTo(const std::vector<std::string>& folder);
+    void _open(const PropertyList& level);
+    bool _isPlaying() const;   // rather than editing
+    PropertyList _describeFolder(const std::vector<std::string>& folder) const;
+
+    void buttonPressed(int id) override;
+    bool messageRx(Tessaro::Message& message) override;
+
+    std::vector<std::string> mFolder;   // part by part
+    std::vector<std::string> mFolders, mFiles;
+    std::string mFile;   // that was asked for
+    bool mIsForEditing = false;
+    bool mRefreshes = true;
+};
+
+}

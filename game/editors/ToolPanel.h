@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/WidgetManager.h"
+
+namespace Fluvo {
+
+// The level editor's panel: it slides up and down by a row of tools, and its two arrows vanish at the ends.
+class ToolPanel {
+public:
+    explicit ToolPanel(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
+
+    enum { kUp = 3, kDown = 4 };
+    void layoutLoaded();
+    void slide(int direction);   // 1 up, -1 down; not beyond the ends, nor while it slides
+    void update(float dt);
+
+private:
+    enum { kPanel = 9, kUpperTool = 10, kLowerTool = 20 };
+    static constexpr int kLastRow = 3;
+
+    Tessaro::WidgetManager& mWidgets;
+    float mRowHeight = 0;   // pixels
+    float mTimeLeft = 0;
+    int mRow = 1;
+    int mDirection = 1;
+};
+
+}

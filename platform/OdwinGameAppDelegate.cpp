@@ -86,7 +86,10 @@ void OdwinGameAppDelegate::openEditor(const std::string& level) {
     StartSteps::runAll();
     const auto row = GameSettings::findLevel(level);
     const std::string soil = row ? row->fileName + ".png" : "/Fluvo/Levels/" + level + ".png";
-    if (!level.empty() && FileManager::getInstancePtr()->fileExists(soil))
+    FileManager& files = *FileManager::getInstancePtr();
+    if (files.fileExists("/Fluvo/Locations/" + level + ".xml"))
+        ScreenSettings::goLocationMapEditor({{"Location", level}});
+    else if (!level.empty() && files.fileExists(soil))
         ScreenManager::change({.closesAll = true, .opens = {{kScreenEditor, {{"Level", soil}}}}});
     else
         ScreenSettings::goLevelSelect({{"EditMode", true}});

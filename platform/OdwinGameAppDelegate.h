@@ -18,7 +18,7 @@ public:
     void applicationDidBecomeActive();
     void applicationWillTerminate();
     bool applicationOpenURL(const std::string& url);
-    void openEditor(const std::string& level);   // by its name or id; empty: the browser of all
+    void openEditor(const std::string& level);   // or location, by its name or id; empty: the browser
 
     void handle(const Host::Event& event);
     bool hasEnded() const { return mViewController.hasQuit(); }

@@ -22,6 +22,7 @@
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
 #include "game/editors/EditorFiles.h"
+#include "game/editors/EditorScreens.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/OrbTransition.h"
@@ -131,6 +132,7 @@ void readTweakables(Controller&) { Tweakables::loadFromFile("/Fluvo/Data/tweakab
 void prepareScreens(Controller&) {
     ScreenManager::setDrawPassCount(2);
     ScreenManager::addScreenLoader(ScreenList::find, 50);
+    ScreenManager::addScreenLoader(EditorScreens::find, 60);
     addTransitionLoader(makeOrb);
     ScreenManager::setLoadingThread(FluvoGame_iOS::launchLoadingThread, kScreenLoadingOverlay);
 }

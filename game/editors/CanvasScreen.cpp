@@ -2,6 +2,7 @@
 
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Canvas.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
@@ -21,7 +22,7 @@ constexpr Color kCase = {59, 34, 25, 255};
 
 }
 
-CanvasScreen::CanvasScreen(int screenId) : WidgetScreen(screenId) {
+CanvasScreen::CanvasScreen(int screenId, int canvas) : WidgetScreen(screenId), mCanvas(canvas) {
     mWidgets.setMultiTouch(true);
     showWidth(kUsualWidth);
 }
@@ -47,15 +48,18 @@ Vector2 CanvasScreen::toPixel(Vector2 place) const {
 }
 
 void CanvasScreen::draw(int pass) {
-    if (pass != 0)
-        return drawWidgets();
+    if (pass != 0) {   // the tools are for the top screen alone, the world is seen below others
+        if (ScreenManager::peekTop() == this)
+            drawWidgets();
+        return;
+    }
     useWorldProjection(mCentre, mSize);
     drawWorld();
 }
 
 void CanvasScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
     const auto* canvas = dynamic_cast<const Widget_Canvas*>(&widget);
-    if (!canvas || id != kCanvas)
+    if (!canvas || id != mCanvas)
         return WidgetScreen::onWidgetUpdated(id, record, widget);
     const auto& fingers = canvas->getFingers();
     switch (record.gesture) {

@@ -8,12 +8,10 @@
 
 namespace Fluvo {
 
-// The base of the editors: a part of some world, seen through widget 0, which follows the fingers. One moves
+// The base of the editors: a part of some world, seen through a canvas, which follows the fingers. One moves
 // what is chosen, or the view; two turn it, or come closer. Places are those of the world, y up.
 class CanvasScreen : public WidgetScreen {
 public:
-    enum { kCanvas = 0 };
-
     void draw(int pass) override;
     void zoom(float factor);   // by the wheel; above 1 more is seen
 
@@ -25,7 +23,7 @@ public:
     Vector2 getCameraSize() const { return mSize; }
 
 protected:
-    explicit CanvasScreen(int screenId);
+    explicit CanvasScreen(int screenId, int canvas = 0);   // a widget
 
     struct Pair {        // of fingers, in this frame and the one before
         float turn;      // radians, against the clock
@@ -54,6 +52,7 @@ protected:
     void setPicture(int button, const std::string& texture) const;
 
 private:
+    const int mCanvas;
     Vector2 mCentre;
     Vector2 mSize;
 };

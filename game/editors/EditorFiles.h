@@ -23,6 +23,10 @@ std::string triedLevel();                                                   // w
 std::string thingsOf(const std::string& soil);     // that are opened: the changed ones, if there are any
 std::string groupsOf(const std::string& things);   // beside them
 
+// Locations likewise, by their name.
+std::string changedLocation(const std::string& name);
+std::string locationOf(const std::string& name);
+
 // The level of the game with this ground.
 std::optional<LevelPlacementRecord> findRow(const std::string& soil);
 

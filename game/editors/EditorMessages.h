@@ -8,7 +8,8 @@ enum EditorId {
     kFetchLevel = 1005,     // "levelfile", "FolderSize", "Folder0" ...; answered by the next one
     kLevelFetched = 1009,   // "Level", "MetaFile"
     kShapeSaved = 1012,     // "src", "path", "fileName"
-    kLevelSaved = 1013      // "metafile"
+    kLevelSaved = 1013,     // "metafile"
+    kLocationSaved = 1014   // "fileID", "fileName"
 };
 
 }

@@ -10,6 +10,8 @@
 #include "game/data/Fonts.h"
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
+#include "game/editors/Screen_Editor.h"
+#include "game/editors/Screen_LocationMapEditor.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/FingerDot.h"
 
@@ -108,12 +110,20 @@ void Screen_DebugMenu::_apply() {
         properties.setValueForKey("ReloadFonts", 1);
     }
     FingerDot::show(isOn(kFingerDot));
-    ScreenSettings::rebuildStack(properties, 1, true);
+    _rebuildScreens(properties, 1, true);
+}
+
+// An editor stays: nobody has saved yet what is in it.
+void Screen_DebugMenu::_rebuildScreens(const PropertyList& properties, int dropTop, bool withLoadingText) {
+    if (Screen_Editor::find() || Screen_LocationMapEditor::find())
+        back();
+    else
+        ScreenSettings::rebuildStack(properties, dropTop, withLoadingText);
 }
 
 void Screen_DebugMenu::_nextLanguage() {
     GameSettings::selectNextLanguage();
-    ScreenSettings::rebuildStack({{"ReloadFonts", 1}}, 0, false);
+    _rebuildScreens({{"ReloadFonts", 1}}, 0, false);
 }
 
 }

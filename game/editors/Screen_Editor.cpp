@@ -11,6 +11,7 @@
 #include "game/editors/LevelWriter.h"
 #include "game/editors/Screen_EditorObjectEditor.h"
 #include "game/flow/Navigation.h"
+#include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
 
 #include <cmath>
@@ -189,8 +190,9 @@ void Screen_Editor::update(bool isTop, float dt) {
         WidgetScreen::update(isTop, dt);
         mPanel.update(dt);
         _followGround(dt);
-    } else if (const auto* above =
-                   dynamic_cast<CanvasScreen*>(ScreenManager::getScreenWithName(kScreenEditorObjectEditor))) {
+    } else if (const auto* above = dynamic_cast<Screen_EditorObjectEditor*>(
+                   ScreenManager::getScreenWithName(kScreenEditorObjectEditor));
+               above && above->isOnPath()) {
         look(above->getCameraCentre(), above->getCameraSize());
     }
     if (_isSeen())
@@ -274,7 +276,7 @@ bool Screen_Editor::fingerMoved(Vector2 now, Vector2 before) {
         return false;
     Vector2 centre = now + mGripOffset;
     if (mSnaps) {
-        const float step = mView.world().cellSize() / 2;
+        const float step = mView.cellSize() / 2;
         centre = {rounded(centre.x, step), rounded(centre.y, step)};
     }
     _place(centre, 0);
@@ -383,9 +385,17 @@ void Screen_Editor::addThing(const std::string& definition) {
     _changed();
 }
 
-const LevelDocument::Thing* Screen_Editor::findThing(const std::string& name) const {
+std::optional<PathOwner::Frame> Screen_Editor::findFrame(const std::string& name) const {
     const int index = mDocument.find(name);
-    return index < 0 ? nullptr : &mDocument.thing(index);
+    if (index < 0)
+        return {};
+    const LevelDocument::Thing& thing = mDocument.thing(index);
+    const ObjectDefinition definition = readObjectDefinition(thing.definition);
+    const float cell = mView.cellSize();
+    return Frame{.position = thing.position,
+                 .scale = {cell, cell},
+                 .angle = thing.angle,
+                 .ghost = definition.shapes.empty() ? Polygon() : definition.shapes[0]};
 }
 
 void Screen_Editor::setPath(const std::string& name, std::vector<Vector2> path, Vector2 position) {
@@ -424,7 +434,7 @@ void Screen_Editor::_openPointEditor() {
 
 void Screen_Editor::_fillPath() {
     constexpr float kOverlap = 0.1f;
-    InteractiveObject piece({}, Vector2(1, 1) * mView.world().cellSize());
+    InteractiveObject piece({}, Vector2(1, 1) * mView.cellSize());
     if (piece.loadFromFile("/Fluvo/Objects/path_locking_mid.hs", {}) != kLoaded)
         return;
     mDocument.fillPath(piece.shapes().bounds().size().x - kOverlap);
@@ -438,7 +448,7 @@ bool Screen_Editor::_isSeen() const {
 }
 
 void Screen_Editor::draw(int pass) {
-    if (_isSeen() && (pass == 0 || ScreenManager::peekTop() == this))
+    if (_isSeen())
         CanvasScreen::draw(pass);
 }
 

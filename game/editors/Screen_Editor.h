@@ -3,6 +3,7 @@
 #include "game/data/LevelChoice.h"
 #include "game/editors/CanvasScreen.h"
 #include "game/editors/LevelView.h"
+#include "game/editors/PathOwner.h"
 #include "game/editors/ToolPanel.h"
 
 #include <map>
@@ -12,7 +13,7 @@ namespace Fluvo {
 
 // The level editor. It shows a level as the game builds it; its tools work on the things that are chosen, and
 // a test play lies on top of it, so that nothing is lost that wasn't saved.
-class Screen_Editor final : public CanvasScreen {
+class Screen_Editor final : public CanvasScreen, public PathOwner {
 public:
     Screen_Editor();
 
@@ -28,8 +29,8 @@ public:
     // For the screens that lie on top of it.
     static Screen_Editor* find();   // null when no level is edited
     void addThing(const std::string& definition);
-    const LevelDocument::Thing* findThing(const std::string& name) const;
-    void setPath(const std::string& name, std::vector<Vector2> path, Vector2 position);
+    std::optional<Frame> findFrame(const std::string& thing) const override;
+    void setPath(const std::string& thing, std::vector<Vector2> path, Vector2 position) override;
     const LevelDocument& document() const { return mDocument; }
 
 private:

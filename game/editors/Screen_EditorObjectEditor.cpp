@@ -4,10 +4,11 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/ui/ScreenManager.h"
 #include "game/editors/EditorFiles.h"
 #include "game/editors/EditorMessages.h"
 #include "game/editors/LevelWriter.h"
-#include "game/editors/Screen_Editor.h"
+#include "game/objects/InteractiveObject.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
 #include "host/Folders.h"
@@ -47,7 +48,7 @@ Vector2 onCurve(const Vector2* p, float t) {
 
 }
 
-Screen_EditorObjectEditor::Screen_EditorObjectEditor() : CanvasScreen(kScreenEditorObjectEditor) {
+Screen_EditorObjectEditor::Screen_EditorObjectEditor(int screenId) : CanvasScreen(screenId) {
     showWidth(kUsualWidth);
 }
 
@@ -88,18 +89,14 @@ void Screen_EditorObjectEditor::_openPath(const PropertyList& p) {
     mPoints.isCurve = p.getInt("PathIsCurve") == 1;
     mKeepsMiddle = p.getInt("RecalculateCenter") == 1;
     mThing = p.getString("ObjectName");
-    const Screen_Editor* editor = Screen_Editor::find();
-    const LevelDocument::Thing* thing = editor ? editor->findThing(mThing) : nullptr;
-    if (thing) {
-        constexpr float kCell = 0.8f;
-        mPoints.frame.setLocalPosition(thing->position);
-        mPoints.frame.setLocalScale(Vector2(kCell, kCell));
+    const PathOwner* owner = _findOwner();
+    if (const auto frame = owner ? owner->findFrame(mThing) : std::nullopt) {
+        mPoints.frame.setLocalPosition(frame->position);
+        mPoints.frame.setLocalScale(frame->scale);
         if (p.getInt("PositionOnlyPath") != 1)
-            mPoints.frame.setLocalAngle(thing->angle * kDegree);
+            mPoints.frame.setLocalAngle(frame->angle * kDegree);
         if (p.getInt("DrawObjectGhostsAtPoints") == 1)
-            if (const ObjectDefinition definition = readObjectDefinition(thing->definition);
-                !definition.shapes.empty())
-                mGhost = definition.shapes[0];
+            mGhost = frame->ghost;
     }
     for (int i = 0; p.keyExists(numbered("PathPoint", i)); ++i)
         mPoints.points.push_back(p.getVector2(numbered("PathPoint", i)));
@@ -113,10 +110,15 @@ void Screen_EditorObjectEditor::_openPath(const PropertyList& p) {
         mPoints.points = {{0, 0}};
 }
 
+PathOwner* Screen_EditorObjectEditor::_findOwner() const {
+    const int below = getScreenId() == kScreenEditorObjectEditor ? kScreenEditor : kScreenLocationMapEditor;
+    return dynamic_cast<PathOwner*>(ScreenManager::getScreenWithName(below));
+}
+
 // The points of a pipe lie around it, wherever they were drawn to.
 void Screen_EditorObjectEditor::_handPathBack() {
-    Screen_Editor* editor = Screen_Editor::find();
-    if (!editor || !editor->findThing(mThing))
+    PathOwner* owner = _findOwner();
+    if (!owner || !owner->findFrame(mThing))
         return;
     Vector2 middle;
     for (const Vector2 point : mPoints.points)
@@ -126,7 +128,7 @@ void Screen_EditorObjectEditor::_handPathBack() {
     const Vector2 position = mPoints.frame.localToWorld(middle);
     for (Vector2& point : mPoints.points)
         point -= middle;
-    editor->setPath(mThing, mPoints.points, position);
+    owner->setPath(mThing, mPoints.points, position);
 }
 
 // A definition

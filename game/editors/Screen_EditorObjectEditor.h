@@ -2,6 +2,7 @@
 
 #include "engine/files/XmlElement.h"
 #include "game/editors/CanvasScreen.h"
+#include "game/editors/PathOwner.h"
 #include "game/editors/PointList.h"
 #include "game/objects/Polygon.h"
 
@@ -14,10 +15,10 @@ namespace Fluvo {
 class InteractiveObject;
 
 // The editor of points: of the shapes of a definition, which it saves among the player's files, or of the
-// path of a thing in the level below, which takes it when this screen goes.
+// path of a thing in the editor below, which takes it when this screen goes.
 class Screen_EditorObjectEditor final : public CanvasScreen {
 public:
-    Screen_EditorObjectEditor();
+    explicit Screen_EditorObjectEditor(int screenId);
     ~Screen_EditorObjectEditor() override;
 
     void loadPropertyList(const PropertyList& properties) override;
@@ -32,6 +33,7 @@ private:
 
     void _openDefinition(const std::string& path);
     void _openPath(const PropertyList& properties);
+    PathOwner* _findOwner() const;
     void _handPathBack();
     void _keepShape();   // that is edited, among the others
     void _showShape(int index);

@@ -5,6 +5,7 @@
 #include "game/data/Messages.h"
 #include "game/editors/EditorMessages.h"
 #include "game/editors/Screen_Editor.h"
+#include "game/editors/Screen_LocationMapEditor.h"
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/ObjectDefinition.h"
 
@@ -19,6 +20,8 @@ namespace {
 constexpr float kGap = 4;   // between two things, and around them all
 constexpr float kTopBar = 12;
 
+constexpr const char* kWaterPath = "water_path.hs";   // all that can be laid on a map
+
 // What shows nothing by itself, because it is laid along a path or grows.
 struct Picture {
     const char* definition;
@@ -26,6 +29,7 @@ struct Picture {
     Vector2 size;
 };
 constexpr Picture kPictures[] = {
+    {"/Fluvo/Objects/water_path.hs", "/Fluvo/Textures/map_water.webp", {8, 8}},
     {"/Fluvo/Objects/pipe_bent.hs", "/Fluvo/Textures/pipe_joint.png", {6, 6}},
     {"/Fluvo/Objects/pipe_smooth.hs", "/Fluvo/Textures/pipes_texture.png", {8, 4}},
     {"/Fluvo/Objects/moss_patch.hs", "/Fluvo/Textures/ALGAE_S4_1.png", {8, 8}},
@@ -36,8 +40,8 @@ constexpr Picture kPictures[] = {
 
 }
 
-Screen_EditorObjectSelect::Screen_EditorObjectSelect()
-    : CanvasScreen(kScreenEditorObjectSelect), MessageReceiver(kGameMessages) {
+Screen_EditorObjectSelect::Screen_EditorObjectSelect(int screenId)
+    : CanvasScreen(screenId), MessageReceiver(kGameMessages) {
     constexpr float kWidth = 80;
     showWidth(kWidth);
 }
@@ -46,6 +50,8 @@ Screen_EditorObjectSelect::~Screen_EditorObjectSelect() = default;
 
 void Screen_EditorObjectSelect::enter() {
     loadLayout("/Fluvo/Data/SN_EditorObjectSelect.xml");
+    if (getScreenId() == kScreenLocationMapEditorObjectSelect)
+        return _show({{"count", 1}, {"0", kWaterPath}});
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kListFiles,
                                                   {{"extension", "hs"}, {"dir", "/Content/Fluvo/Objects"}});
 }
@@ -95,7 +101,9 @@ void Screen_EditorObjectSelect::_show(const PropertyList& files) {
     for (int i = 0; i < files.getInt("count"); ++i) {
         const std::string name = files.getString(std::to_string(i));
         Preview preview("/Fluvo/Objects/" + name.substr(name.rfind('/') + 1));
-        if (readObjectDefinition(preview.definition).defaults.getInt("IgnoreInEditorObjectSelect") == 1)
+        const bool isOfMaps = name == kWaterPath, isOnMap = getScreenId() != kScreenEditorObjectSelect;
+        if (isOfMaps != isOnMap ||
+            readObjectDefinition(preview.definition).defaults.getInt("IgnoreInEditorObjectSelect") == 1)
             continue;
         const AABB box = preview.box;
         if (!box.valid) {
@@ -141,9 +149,14 @@ void Screen_EditorObjectSelect::tapped(Vector2 place) {
         std::ranges::find_if(mPreviews, [&](const Preview& preview) { return preview.box.contains(place); });
     if (picked == mPreviews.end() || mClosing)
         return;
-    if (Screen_Editor* editor = Screen_Editor::find())
-        editor->addThing(picked->definition);
+    const std::string definition = picked->definition;
     close();
+    if (getScreenId() != kScreenEditorObjectSelect) {
+        if (Screen_LocationMapEditor* map = Screen_LocationMapEditor::find())
+            map->addWaterPath();
+    } else if (Screen_Editor* editor = Screen_Editor::find()) {
+        editor->addThing(definition);
+    }
 }
 
 void Screen_EditorObjectSelect::buttonPressed(int id) {

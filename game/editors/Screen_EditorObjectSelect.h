@@ -12,10 +12,11 @@ namespace Fluvo {
 
 class InteractiveObject;
 
-// All things that a level can hold, over the level. The one that is tapped is put there.
+// All things that a level can hold, over the level, or those of a map over that. The one that is tapped is
+// put there.
 class Screen_EditorObjectSelect final : public CanvasScreen, private Tessaro::MessageReceiver {
 public:
-    Screen_EditorObjectSelect();
+    explicit Screen_EditorObjectSelect(int screenId);
     ~Screen_EditorObjectSelect() override;
 
     void enter() override;

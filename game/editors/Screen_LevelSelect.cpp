@@ -1,16 +1,13 @@
 #include "game/editors/Screen_LevelSelect.h"
 
-#include "engine/core/StringHelper.h"
-#include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "engine/ui/widgets/Widget_PushButton.h"
-#include "engine/ui/widgets/Widget_ScrollableGroup.h"
 #include "engine/ui/widgets/Widget_Toggle.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
 #include "game/editors/EditorMessages.h"
+#include "game/editors/RowList.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"
 #include "game/objects/PropertyReading.h"
@@ -23,30 +20,9 @@ using namespace Tessaro;
 
 namespace {
 
-enum Widgets {
-    kBackground = 10,
-    kBack = 100,
-    kPath = 200,
-    kWaiting = 210,
-    kList = 220,
-    kPlays = 300,
-    kScroller = 400,
-    kFirstRow = 401,
-    kLastRow = 1401
-};
-
-constexpr float kRowHeight = 92, kTopBar = 120;   // pixels
+enum Widgets { kBackground = 10, kBack = 100, kPath = 200, kWaiting = 210, kPlays = 300 };
 
 std::string sChosenFile;   // the browser is another one each time, and marks it still
-
-std::string nameOf(const std::string& file) {
-    return StringHelper::changeExtension(file.substr(file.rfind('/') + 1), "");
-}
-
-bool isFolder(const std::string& name) {
-    const std::size_t point = name.rfind('.');
-    return point == std::string::npos || point == 0;
-}
 
 }
 
@@ -104,46 +80,20 @@ void Screen_LevelSelect::_list(const PropertyList& files) {
     mFiles.clear();
     for (int i = 0; i < files.getInt("count"); ++i) {
         const std::string name = files.getString(std::to_string(i));
-        if (!isFolder(name))
+        if (!RowList::isFolder(name))
             mFiles.push_back(name);
         else if (name != "Levels" && std::ranges::find(mFolders, name) == mFolders.end())
             mFolders.push_back(name);
     }
-    if (Widget* old = mWidgets.getWidget(kScroller))
-        mWidgets.removeWidget(old);
-    const Vector2 screen = mWidgets.getScreenSize();
-    const float height = kTopBar * 2 + kRowHeight * float(mFolders.size() + mFiles.size());
-    auto* list = mWidgets.addWidget(
-        std::make_unique<Widget_Label>(kList, screen / 2, Vector2(screen.x, std::max(height, screen.y))));
-    list->setLayer(2);
-    int row = 0;
+    std::vector<RowList::Row> rows;
     for (const std::string& folder : mFolders)
-        _addRow(row++, folder, "/Fluvo/Textures/editor_folder.webp", *list);
+        rows.push_back({folder, "/Fluvo/Textures/editor_folder.webp"});
     for (const std::string& file : mFiles)
-        _addRow(row++, nameOf(file),
-                file == sChosenFile ? "/Fluvo/Textures/editor_file_chosen.webp"
-                                    : "/Fluvo/Textures/editor_file.webp",
-                *list);
-    auto* scroller =
-        mWidgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kScroller, screen / 2, screen));
-    scroller->setContentWidget(list);
-    scroller->setScrollScale({0, 1});
-    scroller->setScrollPosition({0, -1});
+        rows.push_back({RowList::nameOf(file), file == sChosenFile ? "/Fluvo/Textures/editor_file_chosen.webp"
+                                                                   : "/Fluvo/Textures/editor_file.webp"});
+    RowList::show(mWidgets, rows);
     if (Widget* waiting = mWidgets.getWidget(kWaiting))
         waiting->setVisible(false);
-}
-
-void Screen_LevelSelect::_addRow(int index, const std::string& words, const char* texture, Widget& list) {
-    const Vector2 place(0, kTopBar + kRowHeight * (float(index) + 0.5f) - list.getSize().y / 2);
-    constexpr Vector2 kSize = {620, 80};
-    constexpr Color kCream = {252, 236, 206, 255};
-    auto button = std::make_unique<Widget_PushButton>(
-        kFirstRow + index, place, kSize, TextureManager::getManager()->getTexture(texture), false);
-    button->normal.text = kCream;
-    button->setFontName("normal");
-    button->setTextScale(0.7f);
-    button->setText(words);
-    mWidgets.addWidget(std::move(button), 1, list)->setLayer(3);
 }
 
 // Ways on
@@ -151,8 +101,8 @@ void Screen_LevelSelect::_addRow(int index, const std::string& words, const char
 void Screen_LevelSelect::buttonPressed(int id) {
     if (id == kBack)
         return back();
-    const std::size_t row = std::size_t(id - kFirstRow);
-    if (id < kFirstRow || id > kLastRow || row >= mFolders.size() + mFiles.size())
+    const std::size_t row = std::size_t(id - RowList::kFirstRow);
+    if (id < RowList::kFirstRow || id > RowList::kLastRow || row >= mFolders.size() + mFiles.size())
         return;
     if (row < mFolders.size()) {
         sChosenFile.clear();

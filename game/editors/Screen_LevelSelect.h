@@ -21,7 +21,6 @@ public:
 
 private:
     void _list(const PropertyList& files);
-    void _addRow(int index, const std::string& words, const char* texture, Widget& list);
     void _goTo(const std::vector<std::string>& folder);
     void _open(const PropertyList& level);
     bool _isPlaying() const;   // rather than editing

@@ -46,7 +46,7 @@ enum ScreenId {
     kScreenLocationMapEditorObjectEditor = 541,
     kScreenLocationMapEditorObjectSelect = 542,
     kScreenLocationMapEditorTextureSelect = 543,
-    kScreenLocationMapSelect = 544,   // lies on the stack as 537
+    kScreenLocationMapSelect = 544,
     kScreenLocationUnlockedPopup = 545,
     kScreenLockedPopup = 546,
     kScreenMainMenu = 550,

@@ -49,6 +49,7 @@ public:
 
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);
+    void openEditor(const std::string& of) { mProgram->openEditor(of); }
     void handle(Host::Event::Kind kind) { mProgram->handle({kind}); }
     Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
     std::vector<Tessaro::Vector2> findWidgets() const;   // all that the top screen shows
@@ -57,7 +58,7 @@ public:
     void shoot(const std::string& path);
     Json getState() const;
 
-    std::string scriptFolder;   // loose files are looked for there, too
+    std::string scriptFolder;        // loose files are looked for there, too
     std::function<void()> onFrame;   // after each; what it throws ends whatever is played
 
 private:

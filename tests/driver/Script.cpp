@@ -298,6 +298,7 @@ const std::map<std::string, Command> kCommands = {
          player.frame();
      }},
     {"fidget", fidget},
+    {"editor", [](Player& player, Words& words) { player.openEditor(words.take()); }},
     {"edit", edit},
     {"leave", [](Player& player, Words&) { player.handle(Host::Event::FocusLost); }},
     {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},

@@ -22,6 +22,7 @@ class Player;
 //     stroke TIME X Y  X Y ...        one that moves
 //     down, move, up FINGER X Y       as many as you like
 //     fidget TIME                     a player who tries everything
+//     editor NAME                     that of a level or a location
 //     edit FILE OLD NEW               a text among the player's documents, by hand
 //     back                            the back key
 //     leave, return                   the game loses the player's attention and regains it

@@ -4,6 +4,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileHelper.h"
 #include "engine/files/FileManager.h"
+#include "game/editors/EditorFiles.h"
 #include "game/editors/LevelDocument.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/world/LevelStart.h"
@@ -104,6 +105,15 @@ TEST(LevelWriter, KeepsWhatItDoesNotKnow) {
                               "<Thing when=\"soon\">some text</Thing>", "<Duck count=\"0\"/>"})
         EXPECT_NE(saved.find(piece), std::string::npos) << piece;
     EXPECT_EQ(saved.find("Explosions"), std::string::npos);   // it has challenges already
+}
+
+TEST(EditorFiles, TellWhatCouldNotBeWritten) {
+    const TestFolder folder;
+    const Tessaro::XmlElement document{"Objects"};
+    const std::string path = folder.path + "/new/level.xml";
+    EXPECT_TRUE(EditorFiles::write(path, document));
+    EXPECT_FALSE(EditorFiles::write(path + "/below-a-file.xml", document));
+    EXPECT_EQ(Tessaro::FileHelper::readFile(path), document.write());
 }
 
 // The rest of the editor's work on a document needs no file.

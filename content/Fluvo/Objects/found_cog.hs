@@ -8,4 +8,7 @@
     <Sprite filename="/Fluvo/Sprites/found_ring.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>
     <Sprite filename="/Fluvo/Sprites/found_cog.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>
   </Sprites>
+  <DefaultProperties>
+    <Property name="Type" value="collectible"/>
+  </DefaultProperties>
 </InteractiveObject>

@@ -11,6 +11,7 @@
     <Sprite filename="/Fluvo/Sprites/mark_hot.sprite" pos="-1.5 0.3" gridSize="3 -3"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="14"/>

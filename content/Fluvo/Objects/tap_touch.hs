@@ -10,6 +10,7 @@
     <Sprite filename="/Fluvo/Sprites/spout_button.sprite" pos="0 0" gridSize="12.44 -12.44"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="Type" value="spout"/>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="14"/>

@@ -58,30 +58,11 @@ Vector2 waitOf(const PropertyList& p) {
 }
 
 void addBackground(LocationContent& content, const PropertyList& p) {
-    const Vector2 ratio = p.getVector2("AspectRatio", {1, 1});
-    const float height = p.getVector2("Size").y * screenMetrics().size.y;
-    content.backgrounds.push_back({.texture = p.getString("Texture"),
-                                   .expertTexture = p.getString("ExpertModeTexture"),
-                                   .layer = layerOf(p),
-                                   .parallax = p.getVector2("ParallaxValue"),
-                                   .corner = placeOf(p),
-                                   .size = {ratio.y != 0 ? height * ratio.x / ratio.y : height, height},
-                                   .expertOnly = isYes(p, "IsForExpertModeOnly")});
+    content.backgrounds.push_back(readBackground(p));
 }
 
 void addPicture(LocationContent& content, const PropertyList& p) {
-    content.pictures.push_back({.role = p.getString("GateType"),
-                                .texture = p.getString("Texture"),
-                                .expertTexture = p.getString("ExpertModeTexture"),
-                                .text = p.getString("Text"),
-                                .layer = layerOf(p),
-                                .parallax = p.getVector2("ParallaxValue"),
-                                .centre = placeOf(p),
-                                .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
-                                .velocity = p.getVector2("MovementVelocity") * screenMetrics().size,
-                                .isButton = p.getString("WidgetType") == "WT_PUSH_BUTTON",
-                                .isFlipped = isYes(p, "FlipTexture"),
-                                .expertOnly = isYes(p, "IsForExpertModeOnly")});
+    content.pictures.push_back(readPicture(p));
 }
 
 void addFlipBook(LocationContent& content, const PropertyList& p) {
@@ -231,6 +212,33 @@ float LocationContent::getWidth() const {
             width = std::max(width, ground.corner.x + ground.size.x);
     }
     return width;
+}
+
+LocationContent::Background readBackground(const PropertyList& p) {
+    const Vector2 ratio = p.getVector2("AspectRatio", {1, 1});
+    const float height = p.getVector2("Size").y * screenMetrics().size.y;
+    return {.texture = p.getString("Texture"),
+            .expertTexture = p.getString("ExpertModeTexture"),
+            .layer = layerOf(p),
+            .parallax = p.getVector2("ParallaxValue"),
+            .corner = placeOf(p),
+            .size = {ratio.y != 0 ? height * ratio.x / ratio.y : height, height},
+            .expertOnly = isYes(p, "IsForExpertModeOnly")};
+}
+
+LocationContent::Picture readPicture(const PropertyList& p) {
+    return {.role = p.getString("GateType"),
+            .texture = p.getString("Texture"),
+            .expertTexture = p.getString("ExpertModeTexture"),
+            .text = p.getString("Text"),
+            .layer = layerOf(p),
+            .parallax = p.getVector2("ParallaxValue"),
+            .centre = placeOf(p),
+            .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
+            .velocity = p.getVector2("MovementVelocity") * screenMetrics().size,
+            .isButton = p.getString("WidgetType") == "WT_PUSH_BUTTON",
+            .isFlipped = isYes(p, "FlipTexture"),
+            .expertOnly = isYes(p, "IsForExpertModeOnly")};
 }
 
 LocationContent readLocationFile(const std::string& location) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector2.h"
+#include "engine/core/PropertyList.h"
 
 #include <map>
 #include <string>
@@ -80,6 +80,10 @@ struct LocationContent {
 
     float getWidth() const;
 };
+
+// Of one entry, as it is stored.
+LocationContent::Background readBackground(const Tessaro::PropertyList& stored);
+LocationContent::Picture readPicture(const Tessaro::PropertyList& stored);
 
 // What can't be read leaves the location bare, with a line in the log. A file may also bring levels, gates
 // and sounds: those go to the tables and to the sound manager.

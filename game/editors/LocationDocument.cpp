@@ -1,0 +1,78 @@
+#include "game/editors/LocationDocument.h"
+
+namespace Fluvo {
+
+using Tessaro::PropertyList;
+using Tessaro::XmlElement;
+
+namespace {
+
+constexpr const char* kValue = "value";
+
+std::string valueOf(const XmlElement& element) {
+    const std::string* value = element.find(kValue);
+    return value ? *value : "";
+}
+
+}
+
+std::vector<LocationDocument::Entry> LocationDocument::all(const std::string& section) const {
+    std::vector<Entry> entries;
+    for (std::size_t s = 0; s < mRoot.children.size(); ++s)
+        for (std::size_t i = 0; mRoot.children[s].name == section && i < mRoot.children[s].children.size();
+             ++i)
+            if (const Entry entry{s, i}; !_at(entry).name.empty() && !mHidden.contains(entry))
+                entries.push_back(entry);
+    return entries;
+}
+
+PropertyList LocationDocument::valuesOf(Entry entry) const {
+    PropertyList values;
+    for (const XmlElement& element : _at(entry).children)
+        if (!element.name.empty())
+            values.setValueForKey(element.name, valueOf(element));
+    return values;
+}
+
+void LocationDocument::set(Entry entry, const std::string& key, const std::string& value) {
+    XmlElement* element = _at(entry).findChild(key);
+    (element ? *element : _at(entry).add(key)).set(kValue, value);
+}
+
+LocationDocument::Entry LocationDocument::add(const std::string& section, const std::string& kind,
+                                              const PropertyList& values) {
+    std::size_t at = 0;
+    while (at < mRoot.children.size() && mRoot.children[at].name != section)
+        ++at;
+    if (at == mRoot.children.size())
+        mRoot.add(section);
+    XmlElement& entry = mRoot.children[at].add(kind);
+    for (const auto& [key, value] : values)
+        entry.add(key, {{kValue, value.asString()}});
+    return {at, mRoot.children[at].children.size() - 1};
+}
+
+std::string LocationDocument::getPoints(Entry path) const {
+    const XmlElement* list = _at(path).findChild("Properties");
+    const XmlElement* points = list ? list->findChild("Property") : nullptr;
+    return points ? valueOf(*points) : "";
+}
+
+void LocationDocument::setPoints(Entry path, const std::string& points) {
+    XmlElement& entry = _at(path);
+    XmlElement* list = entry.findChild("Properties");
+    XmlElement& found = list ? *list : entry.add("Properties");
+    XmlElement* property = found.findChild("Property");
+    (property ? *property : found.add("Property", {{"name", "PathPoints"}})).set(kValue, points);
+}
+
+XmlElement LocationDocument::write() const {
+    XmlElement root = mRoot;
+    for (auto entry = mHidden.rbegin(); entry != mHidden.rend(); ++entry) {   // the later ones first
+        auto& section = root.children[entry->section].children;
+        section.erase(section.begin() + std::ptrdiff_t(entry->number));
+    }
+    return root;
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+class WidgetManager;
+}
+
+namespace Fluvo::RowList {
+
+enum { kScroller = 400, kFirstRow = 401, kLastRow = 1401 };   // widgets
+
+struct Row {
+    std::string words;
+    const char* texture;
+};
+// A list of buttons that a finger scrolls, in place of the one before.
+void show(Tessaro::WidgetManager& widgets, const std::vector<Row>& rows);
+
+std::string nameOf(const std::string& file);   // without folder and ending
+bool isFolder(const std::string& name);
+
+}

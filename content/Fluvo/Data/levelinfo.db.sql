@@ -98,7 +98,9 @@ INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, 
     ('s_ten_in_a_row', '', 'LEVEL_TEN_IN_A_ROW', '/Fluvo/Levels/11b_ten_in_a_row', 'gubbo', 'normal', 10, -1);
 
 -- Beside these a strange duck may sit. Its level has the things of NAME_Myst.xml on the same ground.
-UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN ('s_keep_apart', 's_moss_grows_fat', 's_hungry_ooze');
+UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN
+    ('s_keep_apart', 's_moss_grows_fat', 's_hungry_ooze', 's_kettle', 's_cold_nose', 's_hot_and_cold', 's_house_pipes',
+     's_keep_pressing', 's_crossing');
 
 -- A film ends a place.
 UPDATE LevelInfo SET VideoType = 'outro' WHERE ID IN ('s_up_and_away', 's_last_rush');

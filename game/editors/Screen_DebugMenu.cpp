@@ -27,6 +27,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets {
+    kLocations = 99,
     kPanel = 400,
     kBackground = 410,
     kReset = 420,
@@ -94,6 +95,8 @@ void Screen_DebugMenu::buttonPressed(int id) {
         _apply();
     else if (id == kLanguage)
         _nextLanguage();
+    else if (id == kLocations)
+        ScreenSettings::goLocationMapSelect({});
 }
 
 void Screen_DebugMenu::_apply() {

@@ -58,8 +58,15 @@ LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
         const std::string file = findFile(player, path.string() + end);
         return std::filesystem::exists(file) ? file : "";
     };
-    std::string ground = find(".png");
-    if (const std::string soil = find(".soil"); !soil.empty())
+    // A mystery has things of its own on its level's ground.
+    const auto findGround = [&](const char* end) {
+        const std::string own = find(end), name = path.string();
+        const std::size_t mystery = name.rfind("_Myst");
+        const std::string shared = findFile(player, name.substr(0, mystery) + end);
+        return own.empty() && mystery != std::string::npos && std::filesystem::exists(shared) ? shared : own;
+    };
+    std::string ground = findGround(".png");
+    if (const std::string soil = findGround(".soil"); !soil.empty())
         ground = findFile(player, bakeSoil(soil));
     if (ground.empty())
         throw Failure("neither a level of the game nor a file is called " + level.name);

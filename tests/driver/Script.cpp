@@ -187,7 +187,7 @@ template <bool withIntro> void level(Player& player, Words& words) {
 void winLevel(Player&, Words& words) {
     const std::string id = words.take();
     Fluvo::StartSteps::runAll();
-    if (!Fluvo::GameSettings::levelExists(id))
+    if (Fluvo::GameSettings::getGlobalLevelNumber(id) == -1)   // expert and mystery versions have one, too
         throw Failure("the game has no level " + id);
     Fluvo::GameSettings::setLevelCompleted(id, words.takeInt());
     Fluvo::GameSettings::updateLevelProgress(id);

@@ -108,7 +108,7 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
     const float cost =
         DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat();
     DataTableRow& progress =
-        DataTableManager::getInstance()->getLevelProgressRow(mLocation.progressId(level));
+        DataTableManager::getInstance()->getLevelProgressRow(level.id);   // none comes again at night
     const bool hasMovie = !level.videoType.empty() && level.videoType != "outro" &&
                           !progress.getColumn("HasPlayedVideo").asBool();
     const Vector2 screen = mWidgets.getScreenSize();

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Fluvo {
 
@@ -16,7 +17,7 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
-constexpr float kLastSipSeconds = 2;   // at night, for a duck that drinks while the friend is full
+constexpr float kLastSipSeconds = 4;   // at night, after each, for a duck while the friend is full
 
 const std::set<FluidType>& wantedBy(Character character) {
     static const std::set<FluidType> kWanted[kCharacterCount] = {{kWater}, {kPoison}, {kSteam}};
@@ -213,20 +214,24 @@ void LevelChallenges::update(float dt) {
     _playFillSound(dt);
 }
 
-bool LevelChallenges::_isAnyDuckDrinking() const {
-    return std::any_of(mDucks.begin(), mDucks.end(), [](const Duck& duck) {
-        return !duck.isCollected && !duck.isLost && duck.duck && duck.duck->getCollected() > 0;
-    });
+// Of the ducks that are still at it; 0 when none has begun.
+int LevelChallenges::_countSips() const {
+    int sips = 0;
+    for (const Duck& duck : mDucks)
+        if (!duck.isCollected && !duck.isLost && duck.duck)
+            sips += duck.duck->getCollected();
+    return sips;
 }
 
 void LevelChallenges::_countGoals(float dt) {
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
         const bool lacksDucks = mStart.isExpert && countCollectedDucks() < int(mDucks.size());
-        mLastSipTime = lacksDucks ? mLastSipTime + dt : 0;
+        const int sips = _countSips();
+        mLastSipTime = std::exchange(mSips, sips) == sips ? mLastSipTime + dt : 0;
         if (!lacksDucks)
             mIsWon = true;
-        else if (!_isAnyDuckDrinking() || mLastSipTime > kLastSipSeconds)
+        else if (sips == 0 || mLastSipTime > kLastSipSeconds)
             mHasFailed = true;
     } else if (std::all_of(mGoals.begin(), mGoals.end(),
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {

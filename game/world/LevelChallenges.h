@@ -90,7 +90,7 @@ private:
     void _fail(const char* message);
     void _checkExplosions(const char* message);
     void _countGoals(float dt);
-    bool _isAnyDuckDrinking() const;
+    int _countSips() const;
     void _watchSupply(float dt);
     int _countLacking() const;   // drops, of all goals
     void _judgeWin(float dt);
@@ -114,6 +114,7 @@ private:
     bool mIsJudged = false;   // what a challenge asks for at its end
 
     std::optional<float> mGrace;   // seconds, from the first time that no fluid seems to be left
+    int mSips = 0;                 // while the friend is full, at night
     float mLastSipTime = 0;
     float mRushOutTime = 0;   // a duck rush scrolls, and finds more
 

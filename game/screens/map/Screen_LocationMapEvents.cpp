@@ -107,9 +107,8 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
            "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(level.id)));
     const float cost =
         DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat();
-    DataTableRow& progress =
-        DataTableManager::getInstance()->getLevelProgressRow(level.id);   // none comes again at night
-    const bool hasMovie = !level.videoType.empty() && level.videoType != "outro" &&
+    DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);
+    const bool hasMovie = !mLocation.isExpert && !level.videoType.empty() && level.videoType != "outro" &&
                           !progress.getColumn("HasPlayedVideo").asBool();
     const Vector2 screen = mWidgets.getScreenSize();
     mParts->ground.scrollTo(place.x, std::fabs(place.x - mParts->ground.getX()) / screen.x);

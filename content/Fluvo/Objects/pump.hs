@@ -8,4 +8,8 @@
     <Sprite filename="/Fluvo/Sprites/drain.sprite" pos="0 0" gridSize="12.44 -12.44"/>
     <Sprite filename="/Fluvo/Sprites/cog.sprite" pos="0 -2" gridSize="5 -5"/>
   </Sprites>
+  <DefaultProperties>
+    <Property name="Type" value="spout"/>
+    <Property name="SpoutType" value="splitter"/>
+  </DefaultProperties>
 </InteractiveObject>

@@ -11,6 +11,7 @@
 #include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
+#include "game/data/PlayerSettings.h"
 #include "game/data/VideoOffers.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
@@ -217,7 +218,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
         return false;
 
     if (message.id == VideoOffers::kAnswer && message.properties.getInt("internalID") == VideoOffers::kGate)
-        mIsFilmOffered = message.properties.getBool("available");
+        mIsFilmOffered = message.properties.getBool("available") && GameSettings::isAgeOver12();
 
     // Popups that a step has opened tell that they are closed.
     const struct {

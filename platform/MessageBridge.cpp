@@ -39,6 +39,35 @@ using namespace Tessaro;
 namespace Fluvo {
 namespace {
 
+// What is asked of the device, and what it answers, where no screen has a name for it.
+enum Request {
+    kUploadFile = 1011,   // "src", "dest"
+    kMemoryIsShort = 1016,
+    kSignedIn = 1018,
+    kAskOtherGame = 1026,   // of the publisher
+    kOtherGame = 1027,
+    kAskBuild = 1030,
+    kShowAds = 1041,   // "ScreenName"
+    kHideAds = 1042,
+    kOpenGamePage = 1045,
+    kAskSharing = 1062,
+    kSharing = 1063,
+    kOpenShop = 1070,   // "URLName"
+    kAskFeature = 1071,
+    kFeature = 1072,
+    kAskCloud = 1087,
+    kCloud = 1088,
+    kAskBannerHeight = 1104,
+    kBannerHeight = 1105,
+    kAskService = 1184,
+    kService = 1185,
+    kMailIsMissing = 1210,
+    kClearBadge = 1241,
+    kInstallDownload = 1261,   // "AssetName"
+    kAskVideo = 1298,          // "internalID"
+    kVideo = 1299,
+};
+
 using Controller = OdwinGameViewController;
 using Handler = bool (*)(Controller&, const PropertyList&);
 
@@ -184,21 +213,21 @@ struct Question {
     bool isUsedUp = true;
 };
 const Question kQuestions[] = {
-    {Messages::kAskSignedIn, 1018, "loggedIn", [] { return Property(Host::GameService::isSignedIn()); }},
-    {1026, 1027, "installed", [] { return Property(0); }},   // a second game of the publisher
-    {1062, 1063, "isAvailable", [] { return Property(int(Host::Sharing::isAvailable())); }, false},
-    {1071, 1072, "available", [] { return Property(1); }},
+    {Messages::kAskSignedIn, kSignedIn, "loggedIn", [] { return Property(Host::GameService::isSignedIn()); }},
+    {kAskOtherGame, kOtherGame, "installed", [] { return Property(0); }},   // a second game of the publisher
+    {kAskSharing, kSharing, "isAvailable", [] { return Property(int(Host::Sharing::isAvailable())); }, false},
+    {kAskFeature, kFeature, "available", [] { return Property(1); }},
     {Messages::kAskAchievementsPage, Messages::kAchievementsPage, "hasAchievementsUI",
      [] { return Property(int(Host::GameService::isSignedIn())); }, false},
-    {1087, 1088, "iCloudAvailable", [] { return Property(Host::CloudStore::isAvailable()); }},
-    {1104, 1105, "height", [] { return Property(Host::Advertising::bannerHeight()); }},
-    {1184, 1185, "isAvailable", [] { return Property(1); }, false},
+    {kAskCloud, kCloud, "iCloudAvailable", [] { return Property(Host::CloudStore::isAvailable()); }},
+    {kAskBannerHeight, kBannerHeight, "height", [] { return Property(Host::Advertising::bannerHeight()); }},
+    {kAskService, kService, "isAvailable", [] { return Property(1); }, false},
 };
 
-// Notices for services that a desktop lacks: taken, and nothing follows.
-constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059, 1092, 1093,
-                          1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1211, 1226, 1227, 1228,
-                          1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1289, 1290, 1293};
+// Notices for services that a desktop lacks, or that nobody needs any more: taken, and nothing follows.
+constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059, 1092,
+                          1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1226, 1227,
+                          1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1290, 1293};
 
 // All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {
@@ -208,13 +237,13 @@ struct Entry {
 const Entry kEntries[] = {
     {Messages::kListFiles, DeveloperFiles::listFolder},
     {Messages::kFetchLevel, DeveloperFiles::fetchLevel},
-    {1011,
+    {kUploadFile,
      [](Controller&, const PropertyList& message) {
          Logger::printf("Odwin", Logger::Info, "upload request, source:%s dest:%s\n",
                         message.getString("src").c_str(), message.getString("dest").c_str());
          return true;
      }},
-    {1016,
+    {kMemoryIsShort,
      [](Controller&, const PropertyList&) {
          SpriteManager::getInstancePtr()->releaseUnused();
          TextureManager::getManager()->memoryWarning(0);
@@ -223,15 +252,15 @@ const Entry kEntries[] = {
     {Messages::kYes, takeYes},
     {Messages::kNo, takeNo},
     {Messages::kAskVersion, tellVersion},
-    {1030, tellBuild},
+    {kAskBuild, tellBuild},
     {Messages::kOpenLink, openLinkByNumber},
     {Messages::kAskConnection, tellReachability},
-    {1041,
+    {kShowAds,
      [](Controller&, const PropertyList& message) {
          FluvoGame::getInstancePtr()->showAds(message.getInt("ScreenName"));
          return true;
      }},
-    {1042,
+    {kHideAds,
      [](Controller&, const PropertyList&) {
          if (const GameScreen* top = ScreenManager::peekTop())
              FluvoGame::getInstancePtr()->hideAdsForScreen(top->getScreenId());
@@ -253,15 +282,15 @@ const Entry kEntries[] = {
          controller.getCloud().clearCloudData();
          return false;
      }},
-    {1045,
+    {kOpenGamePage,
      [](Controller& controller, const PropertyList&) {
          openLink(controller, "linkgame");
          return true;
      }},
     {Messages::kShare, share},
     {Messages::kLanguageChanged, reloadTexts},
-    {1070, openShopPage},
-    {1210, reportMissingMail},
+    {kOpenShop, openShopPage},
+    {kMailIsMissing, reportMissingMail},
     {Messages::kSupportAnswered, passToSupportPage},
     {Messages::kPlayMovie,
      [](Controller&, const PropertyList& message) {
@@ -281,13 +310,13 @@ const Entry kEntries[] = {
     {Messages::kMovieGoesOn,
      [](Controller&, const PropertyList&) { return false; }},   // with the game, by itself
     {Messages::kNicknameChosen, keepNickname},
-    {1241,
+    {kClearBadge,
      [](Controller&, const PropertyList&) {
          Host::Notices::setBadge(0);
          return true;
      }},
     {Messages::kWriteToSupport, writeToSupport},
-    {1261,
+    {kInstallDownload,
      [](Controller&, const PropertyList& message) {
          Downloads::install(message.getString("AssetName"));
          return false;
@@ -297,15 +326,15 @@ const Entry kEntries[] = {
          openShippedPage("licences");
          return true;
      }},
-    {1292,
+    {Messages::kPrepareVideo,
      [](Controller&, const PropertyList&) {
          Logger::printf("Odwin", Logger::Info, "Initializing rewarded video\n");
          return true;
      }},
-    {1298,
+    {kAskVideo,
      [](Controller&, const PropertyList& message) {
          const std::string placement = message.getString("internalID");
-         answer(1299,
+         answer(kVideo,
                 {{"internalID", placement}, {"available", Host::Advertising::isVideoAvailable(placement)}});
          return true;
      }},

@@ -273,7 +273,7 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
     GameSettings::openNight("location1");   // it has been told
     GameSettings::setFurthestNormalLevel("s_duck_rush");
     open({{"Location", "location1"}, {"GoNext", true}});
-    run(2);
+    run(1);
     EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is on its way there";
     run(3);
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");

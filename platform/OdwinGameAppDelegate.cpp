@@ -12,6 +12,7 @@
 #include "game/editors/CanvasScreen.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
+#include "game/ui/DeveloperTools.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
 #include "publisher/PelloriaAPI.h"
@@ -38,6 +39,7 @@ void scheduleReminders() {
 }
 
 void OdwinGameAppDelegate::applicationDidFinishLaunching() {
+    DeveloperTools::allow(false);
     Host::Notices::requestPermission();
     mViewController.initializeGame();
 }
@@ -82,7 +84,7 @@ bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
 }
 
 void OdwinGameAppDelegate::openEditor(const std::string& level) {
-    mIsDeveloper = true;
+    DeveloperTools::allow(true);
     StartSteps::runAll();
     const auto row = GameSettings::findLevel(level);
     const std::string soil = row ? row->fileName + ".png" : "/Fluvo/Levels/" + level + ".png";
@@ -108,7 +110,7 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
         return;
     }
     case Host::Event::DeveloperKey:
-        if (mIsDeveloper && !ScreenManager::getScreenWithName(kScreenDebugMenu))
+        if (DeveloperTools::areAllowed() && !ScreenManager::getScreenWithName(kScreenDebugMenu))
             ScreenSettings::goPopup(kScreenDebugMenu, {{"ShowVersion", 1}});
         return;
     case Host::Event::Back:

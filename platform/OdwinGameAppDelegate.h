@@ -25,7 +25,6 @@ public:
     OdwinGameViewController& getViewController() { return mViewController; }
 
 private:
-    bool mIsDeveloper = false;   // came by way of an editor
     OdwinGameViewController mViewController;
 };
 

@@ -8,6 +8,7 @@
 #include "game/screens/collection/Screen_StampCard.h"
 #include "game/screens/developer/Screen_AchievementTest.h"
 #include "game/screens/developer/Screen_AnimationTest.h"
+#include "game/screens/developer/Screen_DebugInfoOverlay.h"
 #include "game/screens/developer/Screen_DebugUnlock.h"
 #include "game/screens/developer/Screen_PerformanceTest.h"
 #include "game/screens/map/Screen_LocationMap.h"
@@ -78,6 +79,7 @@ const Entry kEntries[] = {
     {kScreenAchievementTest, make<Screen_AchievementTest>},
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenAnimationTest, make<Screen_AnimationTest>},
+    {kScreenDebugInfoOverlay, make<Screen_DebugInfoOverlay>},
     {kScreenDebugUnlock, make<Screen_DebugUnlock>},
     {kScreenCollectiblePopup, make<Screen_CollectiblePopup>},
     {kScreenDialogue, make<Screen_Dialogue>},

@@ -82,6 +82,10 @@ XmlElement XMLNodeIterator::copy() const {
             element.children.push_back(XMLNodeIterator(child, "").copy());
         else if (child->type == XML_COMMENT_NODE)
             element.children.push_back({.name = "", .text = taken(xmlNodeGetContent(child))});
+    if (mNode && mNode->parent && mNode->parent->type == XML_DOCUMENT_NODE)
+        for (xmlNode* before = mNode->parent->children; before != mNode; before = before->next)
+            if (before->type == XML_COMMENT_NODE)
+                element.preface.push_back(taken(xmlNodeGetContent(before)));
     if (element.children.empty())
         element.text = getText();
     if (element.text.find_first_not_of(" \t\r\n") == std::string::npos)
@@ -98,6 +102,8 @@ std::optional<XmlElement> XmlElement::read(std::string_view bytes, const char* r
 
 std::string XmlElement::write() const {
     std::string out = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n";
+    for (const std::string& comment : preface)
+        out += "<!--" + comment + "-->\n";
     writeElement(*this, 0, out);
     return out;
 }

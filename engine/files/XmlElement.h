@@ -17,6 +17,7 @@ struct XmlElement {
     Attributes attributes = {};   // in their order
     std::string text = {};        // of an element without others in it
     std::vector<XmlElement> children = {};
+    std::vector<std::string> preface = {};   // comments before the root of a document
 
     // Nothing, with a line in the log, for what can't be read or has another root.
     static std::optional<XmlElement> read(std::string_view bytes, const char* rootName);

@@ -4,6 +4,7 @@
 #include "game/editors/LevelWriter.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
+#include "game/objects/Ribbon.h"
 
 #include <algorithm>
 #include <cmath>
@@ -85,7 +86,8 @@ LevelDocument::LevelDocument(LevelFile file, const Grid& grid) : mFile(std::move
                     .position = read.place.on(grid),
                     .angle = read.properties.getFloat("Angle"),
                     .properties = std::move(read.properties),
-                    .others = std::move(read.others)};
+                    .others = std::move(read.others),
+                    .remarks = std::move(read.remarks)};
         PropertyList& p = thing.properties;
         if (kindOf(thing) == "waterballoon" && p.keyExists(kOutlet)) {
             thing.outlets.push_back({p.getString(kOutlet)});
@@ -100,8 +102,7 @@ LevelDocument::LevelDocument(LevelFile file, const Grid& grid) : mFile(std::move
         for (const char* old : {"ConnectedGenerator", "ConnectedDoor"})
             takeNumbered(p, old, [](int, const Property&) {});
         if (p.keyExists(kPath)) {
-            for (const std::string& point : Tessaro::StringHelper::split(p.getString(kPath), ','))
-                thing.path.push_back(Property(point).asVector2());
+            thing.path = readPath(p.getString(kPath));
             thing.isPathOneText = true;
             p.removeValueForKey(kPath);
         }
@@ -144,7 +145,10 @@ bool LevelDocument::isSeen(const Thing& thing) const {
 // Files
 
 LevelFile::Thing LevelDocument::_write(const Thing& thing) const {
-    LevelFile::Thing out{.name = thing.name, .place = {.point = thing.position}, .others = thing.others};
+    LevelFile::Thing out{.name = thing.name,
+                         .place = {.point = thing.position},
+                         .others = thing.others,
+                         .remarks = thing.remarks};
     const PropertyList& defaults = _defaultsOf(thing.definition);
     PropertyList all = thing.properties;
     all.setValueForKey("Angle", thing.angle + 0.0f);
@@ -326,6 +330,7 @@ void LevelDocument::duplicate() {
         copy.outlets.clear();
         copy.switched.clear();
         copy.groups.clear();
+        copy.remarks.clear();
         copy.isChosen = true;
         mThings.push_back(std::move(copy));
     }

@@ -29,7 +29,7 @@ public:
         bool isPathOneText = false;         // "PathPoints", not "PathPos0" and so on
         bool opensAsPath = false;
         std::set<int> groups;
-        std::vector<Tessaro::XmlElement> others;
+        std::vector<Tessaro::XmlElement> others, remarks;
 
         bool isChosen = false;
         bool isHidden = false;

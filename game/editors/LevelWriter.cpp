@@ -41,8 +41,9 @@ XmlElement toElement(const PropertyList& properties, const std::string& name) {
 }
 
 XmlElement toElement(const LevelFile& level) {
-    XmlElement root{"Objects"};
+    XmlElement root{.name = "Objects", .preface = level.preface};
     for (const LevelFile::Thing& thing : level.things) {
+        root.children.insert(root.children.end(), thing.remarks.begin(), thing.remarks.end());
         XmlElement& object = root.add("Object", {{"name", thing.name}});
         object.children.push_back(toElement(thing.place));
         object.children.push_back(toElement(thing.properties));

@@ -13,6 +13,7 @@
 #include "game/editors/Screen_Editor.h"
 #include "game/editors/Screen_LocationMapEditor.h"
 #include "game/flow/Navigation.h"
+#include "game/screens/developer/DeveloperButtons.h"
 #include "game/ui/FingerDot.h"
 
 #include <algorithm>
@@ -27,6 +28,8 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets {
+    kAnimations = 53,   // these three leave all that is on the screen
+    kFrameRate = 56,
     kLocations = 99,
     kPanel = 400,
     kBackground = 410,
@@ -40,6 +43,9 @@ enum Widgets {
 
 constexpr float kSeconds = 0.25f;   // of a slide
 constexpr int kAskBuild = 1030, kBuild = 1031;
+
+// Nobody has saved yet what is in it.
+bool isEditorBelow() { return Screen_Editor::find() || Screen_LocationMapEditor::find(); }
 
 float eased(float way) { return (1 - std::cos(std::numbers::pi_v<float> * way)) / 2; }
 
@@ -61,6 +67,9 @@ void Screen_DebugMenu::enter() {
         dot->setOn(FingerDot::isShown());
     if (auto* background = mWidgets.getWidget<Widget_Label>(kBackground))
         background->setTileAnimation({0.001f, -0.0005f});
+    for (const int id : {kAnimations, kFrameRate, kLocations})
+        if (Widget* way = mWidgets.getWidget(id))
+            way->setEnabled(!isEditorBelow());
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kAskBuild, {{"verbose", 1}});
 }
 
@@ -95,8 +104,8 @@ void Screen_DebugMenu::buttonPressed(int id) {
         _apply();
     else if (id == kLanguage)
         _nextLanguage();
-    else if (id == kLocations)
-        ScreenSettings::goLocationMapSelect({});
+    else
+        DeveloperButtons::press(id);
 }
 
 void Screen_DebugMenu::_apply() {
@@ -116,9 +125,9 @@ void Screen_DebugMenu::_apply() {
     _rebuildScreens(properties, 1, true);
 }
 
-// An editor stays: nobody has saved yet what is in it.
+// An editor stays.
 void Screen_DebugMenu::_rebuildScreens(const PropertyList& properties, int dropTop, bool withLoadingText) {
-    if (Screen_Editor::find() || Screen_LocationMapEditor::find())
+    if (isEditorBelow())
         back();
     else
         ScreenSettings::rebuildStack(properties, dropTop, withLoadingText);

@@ -5,6 +5,7 @@
 #include "engine/render/Projection.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
+#include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
 
@@ -21,6 +22,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets {
+    kBalloon = 30,
     kTitle = 110,
     kFirstDuck = 130,
     kTimePoints = 150,
@@ -29,6 +31,7 @@ enum Widgets {
     kSum = 153,
     kNewsLine = 170,
     kPicture = 190,
+    kReplay = 300,
     kToEditor = 301,
     kSaveStrokes = 999
 };
@@ -47,6 +50,13 @@ void Screen_EditorResult::enter() {
         return;
     _showWords();
     _collectNews();
+    if (Widget* replay = mWidgets.getWidget(kReplay))
+        replay->setVisible(!_isTestPlay());
+    if (Widget* balloon = mWidgets.getWidget(kBalloon)) {
+        mBalloonPlace = balloon->getLocalPosition2D();
+        balloon->setVisible(mResults.getInt("IsBonus") == 1);
+        _raiseBalloon();
+    }
     const float height = mWidgets.getScreenSize().y;
     for (int id = kFirstArriving; id <= kLastArriving; ++id)
         if (Widget* widget = mWidgets.getWidget(id); widget && id != kPicture) {
@@ -109,6 +119,20 @@ void Screen_EditorResult::update(bool isTop, float dt) {
         _showPart(kSum, time + ducks + overflow, kSumSpeed);
     }
     _tellNews(dt);
+    _raiseBalloon();
+}
+
+// From below the screen, and then it is never quite still.
+void Screen_EditorResult::_raiseBalloon() const {
+    constexpr float kRise = 2.5f, kCalm = 5;           // seconds
+    constexpr float kSway = 0.0575f / 2, kSpeed = 1;   // of the screen's height; radians a second
+    Widget* balloon = mWidgets.getWidget(kBalloon);
+    if (!balloon)
+        return;
+    const float height = mWidgets.getScreenSize().y;
+    const float left = 0.5f + 0.5f * std::cos(std::numbers::pi_v<float> * std::min(mSeconds / kRise, 1.0f));
+    const float sway = kSway * std::min(mSeconds / kCalm, 1.0f) * std::sin(kSpeed * mSeconds);
+    balloon->setLocalPosition(mBalloonPlace + Vector2(0, height * (left + sway)));
 }
 
 // Each line fades in and out, but for the last one.
@@ -131,14 +155,22 @@ void Screen_EditorResult::_tellNews(float dt) {
 void Screen_EditorResult::back() {
     if (std::exchange(mClosing, true))
         return;
-    ScreenSettings::popToScreenAndCommit(kScreenEditor, mResults);
+    if (_isTestPlay())
+        ScreenSettings::popToScreenAndCommit(kScreenEditor, mResults);
+    else
+        ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
 }
 
 void Screen_EditorResult::buttonPressed(int id) {
     if (id == kToEditor)
-        back();
-    else if (const Screen_Game* game = Screen_Game::find(); game && id == kSaveStrokes)
+        return back();
+    Screen_Game* game = Screen_Game::find();
+    if (game && id == kSaveStrokes) {
         game->saveStrokes();
+    } else if (game && id == kReplay && !std::exchange(mClosing, true)) {
+        game->retryFromResults();
+        ScreenSettings::goGameScreen({}, false);
+    }
 }
 
 void Screen_EditorResult::draw(int pass) {

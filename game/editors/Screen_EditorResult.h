@@ -8,7 +8,8 @@
 namespace Fluvo {
 
 // After a test play was won: ducks, points and news, and above them the level as it was dug. From here it
-// goes back to the editor, which still lies below.
+// goes back to the editor, which still lies below; any other level can be played again. Behind a bonus level
+// a balloon goes up.
 class Screen_EditorResult final : public WidgetScreen {
 public:
     Screen_EditorResult();
@@ -31,10 +32,13 @@ private:
     void _collectNews();
     void _tellNews(float dt);
     void _drawPlay();
+    bool _isTestPlay() const { return mResults.getInt("CameFromEditor") == 1; }
+    void _raiseBalloon() const;
     void buttonPressed(int id) override;
 
     PropertyList mResults;
     std::vector<Arrival> mArrivals;
+    Vector2 mBalloonPlace;   // where it floats
     float mSeconds = 0;
     bool mCounts = false;
     std::vector<std::string> mNews;

@@ -1,8 +1,8 @@
 #include "game/editors/Screen_LocationMapEditor.h"
 
-#include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/LevelInfo.h"
@@ -12,7 +12,6 @@
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/objects/PropertyReading.h"
-#include "game/objects/Ribbon.h"
 #include "game/screens/map/LocationContent.h"
 
 #include <algorithm>
@@ -100,9 +99,12 @@ void Screen_LocationMapEditor::_rebuild() {
     }
     std::ranges::stable_sort(mPictures, {}, &Picture::layer);
     for (const Entry entry : mDocument.all("WaterPaths")) {
-        Water water{entry, {}};
-        for (const std::string& point : StringHelper::split(mDocument.getPoints(entry), ','))
-            water.points.push_back(Property(point).asVector2());
+        Water water{entry, readPath(mDocument.getPoints(entry)), std::make_unique<MapPathObject>(0)};
+        Line onMap = water.points;
+        for (Vector2& point : onMap)
+            point = point / kWaterFrame * pixelsOfPlace();
+        water.brook->setPathPoints(onMap);
+        water.brook->flood();
         mWaters.push_back(std::move(water));
     }
 }
@@ -159,7 +161,7 @@ void Screen_LocationMapEditor::_openPath(const Water& water) {
                                {"CamSize", getCameraSize()},
                                {"PathMode", 1},
                                {"DrawObject", 0},
-                               {"PathIsCurve", 1}};
+                               {"PathIsCurve", int(water.brook->isSmooth())}};
     for (int i = 0; const Vector2 point : water.points)
         properties.setValueForKey(numbered("PathPoint", i++), point);
     ScreenSettings::goPopup(kScreenLocationMapEditorObjectEditor, properties);
@@ -192,12 +194,9 @@ const Screen_LocationMapEditor::Picture* Screen_LocationMapEditor::_pick(Vector2
 }
 
 const Screen_LocationMapEditor::Water* Screen_LocationMapEditor::_pickWater(Vector2 place) const {
-    constexpr float kReach = 0.4f;
-    const Vector2 scale = findFrame("")->scale;
     for (auto water = mWaters.rbegin(); water != mWaters.rend(); ++water)
-        for (const Vector2 point : smoothLine(water->points, 24))
-            if (distance(point * scale, place) < kReach)
-                return &*water;
+        if (water->brook->isOnWater(Vector2(place.x, -place.y) * kUnit))
+            return &*water;
     return nullptr;
 }
 
@@ -275,8 +274,7 @@ void Screen_LocationMapEditor::drawWorld() {
     mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = kAround});
     bool isWaterDue = true;
     const auto drawWaters = [&] {
-        for (const Water& water : mWaters)
-            _drawWater(water);
+        _drawWaters();
         isWaterDue = false;
     };
     for (const Picture& picture : mPictures) {
@@ -299,18 +297,17 @@ void Screen_LocationMapEditor::drawWorld() {
     mBatch.flush();
 }
 
-void Screen_LocationMapEditor::_drawWater(const Water& water) {
-    constexpr Color kBed = {59, 34, 25, 255}, kWater = {85, 200, 204, 255};
-    Line line = smoothLine(water.points, 16);
-    for (Vector2& point : line)
-        point = point * findFrame("")->scale;
-    for (const auto& [width, color] : {std::pair{0.5f, kBed}, {0.28f, kWater}}) {
-        const Ribbon ribbon(line, width);
-        std::vector<SpriteBatch::Vertex> strip;
-        for (const Ribbon::Vertex& edge : ribbon.vertices())
-            strip.push_back({edge.position, {}, color});
-        mBatch.drawStrip(nullptr, strip.data(), int(strip.size()));
-    }
+// As the game does, in pixels.
+void Screen_LocationMapEditor::_drawWaters() {
+    const Vector2 toPixels(kUnit, -kUnit);
+    mBatch.flush();
+    useWorldProjection(getCameraCentre() * toPixels, getCameraSize() * toPixels);
+    mBatch.start();
+    for (const Water& water : mWaters)
+        water.brook->draw(mBatch);
+    mBatch.flush();
+    useWorldProjection(getCameraCentre(), getCameraSize());
+    mBatch.start(BatchMode::InOrder);
 }
 
 void Screen_LocationMapEditor::_drawLevels() {

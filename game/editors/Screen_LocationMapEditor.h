@@ -4,6 +4,7 @@
 #include "game/editors/CanvasScreen.h"
 #include "game/editors/LocationDocument.h"
 #include "game/editors/PathOwner.h"
+#include "game/screens/map/MapPathObject.h"
 
 #include <set>
 #include <string>
@@ -43,6 +44,7 @@ private:
     struct Water {
         Entry entry;
         std::vector<Vector2> points;   // as they are stored
+        std::unique_ptr<MapPathObject> brook;
     };
     void _rebuild();
     void _save();
@@ -53,7 +55,7 @@ private:
     const Water* _pickWater(Vector2 place) const;
 
     void drawWorld() override;
-    void _drawWater(const Water& water);
+    void _drawWaters();
     void _drawLevels();
     bool fingerMoved(Vector2 now, Vector2 before) override;
     void tapped(Vector2 place) override;

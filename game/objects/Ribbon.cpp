@@ -1,8 +1,18 @@
 #include "game/objects/Ribbon.h"
 
+#include "engine/core/Property.h"
+#include "engine/core/StringHelper.h"
+
 #include <algorithm>
 
 namespace Fluvo {
+
+Line readPath(const std::string& text) {
+    Line path;
+    for (const std::string& point : Tessaro::StringHelper::split(text, ','))
+        path.push_back(Tessaro::Property(point).asVector2());
+    return path;
+}
 
 Vector2 pointOnBezier(const Vector2* p, float t) {
     const float u = 1 - t;
@@ -10,7 +20,7 @@ Vector2 pointOnBezier(const Vector2* p, float t) {
 }
 
 Line smoothLine(const Line& points, int piecesPerCurve) {
-    const int pieces = std::max(piecesPerCurve, 2);
+    const int pieces = std::max(piecesPerCurve, 1);
     Line line;
     for (std::size_t first = 0; first + 3 < points.size(); first += 3)
         for (int i = line.empty() ? 0 : 1; i <= pieces; ++i)

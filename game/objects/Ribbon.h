@@ -2,11 +2,14 @@
 
 #include "game/objects/Polygon.h"
 
+#include <string>
 #include <vector>
 
 namespace Fluvo {
 
 using Line = std::vector<Vector2>;
+
+Line readPath(const std::string& text);   // "0 0,10 0,10 10"
 
 // Through a chain of Bezier curves that share their ends: points 0 to 3, 3 to 6, and so on.
 Line smoothLine(const Line& points, int piecesPerCurve);

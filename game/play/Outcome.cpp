@@ -34,7 +34,7 @@ void Outcome::_judge() {
     if (referee.hasFailed()) {
         mStage.attempt.lose(referee.getLoss());
         _mourn();
-    } else if (referee.isWon()) {
+    } else if (referee.isWon() || mIsForced) {
         mStrokes = mStage.world->fingers().getStrokeCount();
         mStage.attempt.win(_countDucks());
         _celebrate();
@@ -110,6 +110,8 @@ const char* Outcome::_getSorrow() const {
 int Outcome::_countDucks() const {
     constexpr int kAll = 3;
     const LevelDescription& level = mStage.attempt.level();
+    if (mIsForced && !level.isMystery())
+        return level.ducksPossible;
     if (level.type != kChallengeLevel)
         return mStage.ducks;
     if (level.challenge == kFerraChallenge)
@@ -149,6 +151,7 @@ Tessaro::PropertyList Outcome::describe() const {
                                      {"LevelType", int(level.type)},
                                      {"Storyline", int(mStage.world->character())},
                                      {"IsHighScore", false},
+                                     {"IsBonus", int(mStage.world->getRules().isBonus)},
                                      {"LocationTag", mStage.world->getLevelTag()}};
     if (attempt.getCollectible() >= 0)
         results.setValueForKey("CollectibleID", attempt.getCollectible());

@@ -15,8 +15,9 @@ public:
 
     explicit Outcome(Stage& stage) : mStage(stage) {}
 
-    void reset() { mJoyDelay = -1; }      // a level was set up
-    Next update(float dt, bool isHeld);   // the results wait while something holds them
+    void reset() { mJoyDelay = -1, mIsForced = false; }   // a level was set up
+    void forceWin() { mIsForced = true; }                 // with all its ducks, for developers
+    Next update(float dt, bool isHeld);                   // the results wait while something holds them
     Tessaro::PropertyList describe() const;
     void keepFeats();   // what was special about it
 
@@ -30,6 +31,7 @@ private:
     int _countDucks() const;
 
     Stage& mStage;
+    bool mIsForced = false;
     int mStrokes = 0;       // until it was won
     float mTimeLeft = 0;    // until it goes on
     float mJoyDelay = -1;   // of a friend who takes his time; below 0: no joy to come

@@ -13,6 +13,12 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
+namespace {
+
+enum DeveloperButtons { kWin = 199, kWinAnyway = 217 };
+
+}
+
 void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
     if (!mStage.world || mIsCovered)
         return;
@@ -51,6 +57,12 @@ void Screen_Game::buttonPressed(int id) {
         return ScreenSettings::goHelp({{"levelType", int(mStage.attempt.level().type)}});
     case HeadsUpDisplay::kFriend:
         return _tapFriend();
+    case kWin:
+        if (!mStage.isInputLocked)
+            mOutcome.forceWin();
+        return;
+    case kWinAnyway:
+        return mOutcome.forceWin();
     }
     if (!mHint.buttonPressed(id))
         mRush.buttonPressed(id);

@@ -5,6 +5,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/ui/DeveloperTools.h"
 #include "game/ui/FingerDot.h"
 
 namespace Fluvo {
@@ -20,7 +21,7 @@ constexpr int kReleaseSound = 141;
 
 bool WidgetScreen::loadLayout(const std::string& path) {
     FingerDot::addTo(mWidgets);
-    return WidgetHelper::loadWidgetsFromFile(path, mWidgets) == kLoaded;
+    return WidgetHelper::loadWidgetsFromFile(DeveloperTools::pageOf(path), mWidgets) == kLoaded;
 }
 
 void WidgetScreen::close() {

@@ -8,6 +8,7 @@
 
 #include <cstdio>
 #include <functional>
+#include <utility>
 
 namespace Fluvo {
 
@@ -170,6 +171,33 @@ LevelFile::Thing readThing(const XMLNodeIterator& element) {
     return thing;
 }
 
+// Comments stay with what they stand before.
+void readRemarks(const Tessaro::XmlElement& root, LevelFile& level) {
+    level.preface = root.preface;
+    std::vector<Tessaro::XmlElement> remarks;
+    std::size_t thing = 0, other = 0;
+    const auto putBeforeOthers = [&] {
+        level.others.insert(level.others.begin() + std::ptrdiff_t(other), remarks.begin(), remarks.end());
+        other += remarks.size();
+        remarks.clear();
+    };
+    for (const Tessaro::XmlElement& child : root.children) {
+        if (child.name.empty()) {
+            remarks.push_back(child);
+        } else if (child.name == "Object") {
+            LevelFile::Thing& after = level.things[thing++];
+            after.remarks = std::exchange(remarks, {});
+            for (const Tessaro::XmlElement& inner : child.children)
+                if (inner.name.empty())
+                    after.others.push_back(inner);
+        } else if (child.name != "Properties") {
+            putBeforeOthers();
+            ++other;
+        }
+    }
+    putBeforeOthers();
+}
+
 }
 
 LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
@@ -204,6 +232,8 @@ LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
                     level.rooms.push_back(place);
     }
     readLevelProperties(level.properties, start, level.rules);
+    if (start.isInEditor && root)
+        readRemarks(root.copy(), level);
     return level;
 }
 

@@ -27,7 +27,8 @@ struct LevelFile {
         std::string name;
         LevelPlace place;
         Tessaro::PropertyList properties;
-        std::vector<Tessaro::XmlElement> others = {};   // that nobody here knows
+        std::vector<Tessaro::XmlElement> others = {};    // that nobody here knows
+        std::vector<Tessaro::XmlElement> remarks = {};   // comments before it
     };
     struct Region {   // whose fluid flows from the start
         GridCell topLeft;
@@ -44,6 +45,7 @@ struct LevelFile {
     // All but things and properties, as it is written, regions and rooms too: whoever saves the level puts
     // these back.
     std::vector<Tessaro::XmlElement> others;
+    std::vector<std::string> preface;   // comments before all of it
 
     // A missing or broken file is one line in the log and a level without things.
     static LevelFile read(const std::string& path, const LevelStart& start);

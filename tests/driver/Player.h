@@ -50,7 +50,7 @@ public:
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);
     void openEditor(const std::string& of) { mProgram->openEditor(of); }
-    void handle(Host::Event::Kind kind) { mProgram->handle({kind}); }
+    void handle(const Host::Event& event) { mProgram->handle(event); }
     Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
     std::vector<Tessaro::Vector2> findWidgets() const;   // all that the top screen shows
 

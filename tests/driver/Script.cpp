@@ -141,10 +141,10 @@ void fidget(Player& player, Words& words) {
         const int what = chance.below(20);
         const std::vector<Vector2> widgets = player.findWidgets();
         if (what == 0) {
-            player.handle(Host::Event::Back);
+            player.handle({Host::Event::Back});
         } else if (what == 1) {
-            player.handle(Host::Event::FocusLost);
-            player.handle(Host::Event::FocusGained);
+            player.handle({Host::Event::FocusLost});
+            player.handle({Host::Event::FocusGained});
         } else if (what < 6) {
             drag(player, chance.between(0.05f, 1), {anywhere(), anywhere()});
         } else if (what < 15 && !widgets.empty()) {
@@ -272,6 +272,11 @@ void edit(Player&, Words& words) {
     FileHelper::writeFile(path, text.replace(place, old.size(), fresh));
 }
 
+// As on a full disk, or without the right to write there.
+void blockFile(Player&, Words& words) {
+    std::filesystem::create_directories(Host::folders().documents + "/" + words.take() + "/in the way");
+}
+
 using Command = void (*)(Player&, Words&);
 const std::map<std::string, Command> kCommands = {
     {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
@@ -294,14 +299,20 @@ const std::map<std::string, Command> kCommands = {
     {"up", touch<Host::Event::TouchUp>},
     {"back",
      [](Player& player, Words&) {
-         player.handle(Host::Event::Back);
+         player.handle({Host::Event::Back});
          player.frame();
      }},
     {"fidget", fidget},
     {"editor", [](Player& player, Words& words) { player.openEditor(words.take()); }},
     {"edit", edit},
-    {"leave", [](Player& player, Words&) { player.handle(Host::Event::FocusLost); }},
-    {"return", [](Player& player, Words&) { player.handle(Host::Event::FocusGained); }},
+    {"block", blockFile},
+    {"developer", [](Player& player, Words&) { player.handle({Host::Event::DeveloperKey}); }},
+    {"wheel",
+     [](Player& player, Words& words) {
+         player.handle({Host::Event::Wheel, 0, 0, float(words.takeNumber())});
+     }},
+    {"leave", [](Player& player, Words&) { player.handle({Host::Event::FocusLost}); }},
+    {"return", [](Player& player, Words&) { player.handle({Host::Event::FocusGained}); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level<false>},

@@ -24,6 +24,9 @@ class Player;
 //     fidget TIME                     a player who tries everything
 //     editor NAME                     that of a level or a location
 //     edit FILE OLD NEW               a text among the player's documents, by hand
+//     block FILE                      among them, so that it can't be written
+//     developer                       the key for developers
+//     wheel NOTCHES                   of the mouse, above 0 away from the player
 //     back                            the back key
 //     leave, return                   the game loses the player's attention and regains it
 //     restart, crash                  the program ends, or is killed, and starts again

@@ -92,10 +92,12 @@ TEST(LevelWriter, KeepsEveryLevel) {
 TEST(LevelWriter, KeepsWhatItDoesNotKnow) {
     const TestFolder folder;
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 9);
-    folder.write("odd.xml", R"(<Objects>
+    folder.write("odd.xml", R"(<!-- What it is about. --><Objects>
+        <Object name="first"><Properties/></Object>
+        <!-- The trick. -->
         <Object name="a &lt; &quot;b&quot;"><GridLocation value="10,20"/><Secret x="1"><Deep/></Secret>
             <Properties><Property name="Type" value="plain"/><Property name="Words" value="two&#10;lines"/></Properties></Object>
-        <Region tlCell="1,2" brCell="3,4"><Properties><Property name="FluidType" value="water"/></Properties></Region>
+        <!-- Rain. --><Region tlCell="1,2" brCell="3,4"><Properties><Property name="FluidType" value="water"/></Properties></Region>
         <Future><Thing when="soon">some text</Thing></Future>
         <Challenges><Challenge id="mine"><Duck count="0"/></Challenge></Challenges></Objects>)");
     const LevelDocument document(read("/odd.xml"), kGrid);
@@ -105,6 +107,12 @@ TEST(LevelWriter, KeepsWhatItDoesNotKnow) {
                               "<Thing when=\"soon\">some text</Thing>", "<Duck count=\"0\"/>"})
         EXPECT_NE(saved.find(piece), std::string::npos) << piece;
     EXPECT_EQ(saved.find("Explosions"), std::string::npos);   // it has challenges already
+    for (const auto& [comment, next] : {std::pair{"<!-- What it is about. -->", "<Objects>"},
+                                        {"<!-- The trick. -->", "<Object name=\"a"},
+                                        {"<!-- Rain. -->", "<Region"}}) {
+        const std::size_t end = saved.find(comment) + std::string_view(comment).size();
+        EXPECT_EQ(saved.find_first_not_of(" \n", end), saved.find(next)) << comment;
+    }
 }
 
 TEST(EditorFiles, TellWhatCouldNotBeWritten) {

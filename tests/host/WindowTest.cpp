@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -56,6 +57,37 @@ std::unique_ptr<Host::Window> openUnseen() {
         heard += event.kind == Host::Event::Typed ? event.text : event.kind == Host::Event::Erased ? "<" : "";
     std::_Exit(heard == "ü<" ? 0 : 1);
 }
+
+// With Alt the mouse has a second finger on the other side of the middle.
+[[noreturn]] void editLevels() {
+    const auto window = openUnseen();
+    int width = 0, height = 0;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    SDL_SetModState(KMOD_ALT);
+    SDL_Event mouse{};
+    mouse.button.button = SDL_BUTTON_LEFT;
+    mouse.button.x = width / 2;
+    mouse.button.y = height / 4;
+    for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+        mouse.type = type;
+        SDL_PushEvent(&mouse);
+    }
+    SDL_Event wheel{};
+    wheel.type = SDL_MOUSEWHEEL;
+    wheel.wheel.preciseY = 2;
+    SDL_PushEvent(&wheel);
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_F12;
+    SDL_PushEvent(&key);
+    std::string heard;
+    for (const Host::Event& event : window->takeEvents())
+        if (event.kind <= Host::Event::DeveloperKey)
+            heard += std::to_string(event.kind) + ":" + std::to_string(std::lround(event.y * 4)) + " ";
+    std::_Exit(heard == "0:1 0:3 2:1 2:3 3:8 5:0 " ? 0 : 1);
+}
+
+TEST(Window, HasAllThatEditorsNeed) { EXPECT_EXIT(editLevels(), testing::ExitedWithCode(0), ""); }
 
 TEST(Window, BringsTypedText) { EXPECT_EXIT(typeText(), testing::ExitedWithCode(0), ""); }
 

@@ -272,6 +272,8 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
     }
     GameSettings::openNight("location1");   // it has been told
     GameSettings::setFurthestNormalLevel("s_duck_rush");
+    if (const auto next = GameSettings::getLevelsOfLocation("location2"); !next.empty())
+        GameSettings::setLevelDisplayed(next.front().id);   // no film comes first
     open({{"Location", "location1"}, {"GoNext", true}});
     run(1);
     EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is on its way there";

@@ -27,6 +27,50 @@ TEST(Pipe, ASmoothOneIsAsWideEverywhere) {
     }
 }
 
+TEST(PipeCourse, PiecesAndOutlineFollowItsCorners) {
+    PipeCourse course;
+    course.shortestEnd = 12;
+    const auto single = course.piecesOf({{0, 0}, {10, 0}});
+    ASSERT_EQ(single.size(), 1u);
+    EXPECT_EQ(single[0].place, Vector2(4, 0));
+    EXPECT_FLOAT_EQ(single[0].size.x, 12);
+
+    course.read({{"SegmentedCorners", "90:elbow,nonsense,180:ring"}});
+    const struct {
+        Vector2 end;
+        const char* corner;
+        std::size_t edges;   // one more where it is cut
+    } kTurns[] = {{{20, 0}, "ring.png", 6},
+                  {{10, 10}, "elbow.png", 6},
+                  {{10, -10}, "elbow.png", 6},
+                  {{2, 6}, "elbow.png", 7}};
+    for (const auto& turn : kTurns) {
+        const Line path = {{0, 0}, {10, 0}, turn.end};
+        const auto pieces = course.piecesOf(path);
+        ASSERT_EQ(pieces.size(), 3u);
+        EXPECT_EQ(pieces[2].texture, turn.corner);
+        const Polygon outline = course.outlineOf(path);
+        EXPECT_EQ(outline.size(), turn.edges);
+        EXPECT_TRUE(containsPoint(outline, {10, 0}));
+        for (const Vector2 corner : outline)   // no spike
+            EXPECT_LT(distance(corner, path[1]), 12);
+    }
+}
+
+TEST(PipeCourse, ABrookHasTwoBanks) {
+    PipeCourse course;
+    course.readKind("Smooth");
+    const Line path = {{0, 0}, {1, 0}, {2, 0}, {3, 0}};
+    const Polygon banks = course.outlineOf(course.lineOf(path));
+    ASSERT_EQ(banks.size(), 20u);
+    EXPECT_EQ(banks[9], Vector2(3, 0.9f));
+    EXPECT_EQ(banks[10], Vector2(3, -0.9f));
+    for (const int samples : {-1, 0, 1}) {
+        course.samplesPerCurve = samples;
+        EXPECT_EQ(course.lineOf(path).size(), 2u);
+    }
+}
+
 TEST(Pipe, GrowsOutOfItsStartWhenItsSwitchIsPressed) {
     for (const char* type : {"segmented", "smooth"}) {
         Pipe pipe({0, 0}, {1, 1});

@@ -1,10 +1,15 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Water on the map of a location, from one level to the next. -->
+<!-- Water on the map of a location, from one level to the next. A "segmented" PathType lays it in a pipe instead, see
+     pipe_bent.hs; its width is that on a screen 2048 high. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4 -4"/><Point pos="-4 4"/><Point pos="4 4"/><Point pos="4 -4"/></Shape>
   </Shapes>
   <DefaultProperties>
     <Property name="Type" value="water_path"/>
+    <Property name="PathType" value="smooth"/>
+    <Property name="PathWidth" value="89.6"/>
+    <Property name="Smooth_SegmentsPerCurve" value="49"/>
+    <Property name="Smooth_Texture" value="/Fluvo/Textures/map_water.webp"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -24,7 +24,6 @@ enum Part { kTray = 1, kDuck, kNumber, kCount };   // behind the basin's own id
 
 constexpr int kFirstWater = 6500;
 constexpr int kWaterLayer = 6;
-constexpr float kBedWidth = 56 / 1280.0f;   // of the height of the screen
 
 constexpr float kTurnSeconds = 0.25f;
 
@@ -61,12 +60,11 @@ void LevelNodes::build() {
         if (!basin || id > kLastId)
             return;
         Node node = {&level, basin, nullptr};
-        if (index < int(mLocation.content.waterPaths.size()))
-            node.water = mGround.add(
-                std::make_unique<MapPathObject>(kFirstWater + index, mLocation.content.waterPaths[index],
-                                                kBedWidth * mGround.getWidgets().getScreenSize().y));
-        if (node.water)
+        if (index < int(mLocation.content.waterPaths.size())) {
+            node.water = mGround.add(std::make_unique<MapPathObject>(kFirstWater + index));
+            node.water->setPathPoints(mLocation.content.waterPaths[index]);
             node.water->setLayer(kWaterLayer);
+        }
         mNodes[id] = node;
         ++index;
     }

@@ -10,6 +10,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/Kinds.h"
+#include "game/objects/Ribbon.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -155,8 +156,8 @@ void addGates(const XMLNodeIterator& section, const std::string& location) {
 // Points of water lie in a frame of 768 x 1024.
 LocationContent::Path waterFrom(const std::string& text) {
     LocationContent::Path water;
-    for (const std::string& point : StringHelper::split(text, ','))
-        water.push_back(toPixels(Property(point).asVector2() / Vector2(768, 1024)));
+    for (const Vector2 point : readPath(text))
+        water.push_back(toPixels(point / Vector2(768, 1024)));
     return water;
 }
 

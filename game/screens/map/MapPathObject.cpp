@@ -1,8 +1,12 @@
 #include "game/screens/map/MapPathObject.h"
 
+#include "engine/core/ScreenMetrics.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetPainter.h"
+#include "game/data/PlayerPlace.h"
+#include "game/objects/ObjectDefinition.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,9 +17,9 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kPiecesPerCurve = 48;
+constexpr float kWidthFrame = 2048;   // the height of the screen in which widths are told
 
-// Widths are shares of the bed's.
+// Widths are shares of the bed's. The water's own picture is named by the definition.
 const struct {
     const char* texture;
     float width;
@@ -23,34 +27,84 @@ const struct {
     float pictureLength;
     float speed;
 } kBands[] = {
-    {"map_water_glow.webp", 1.45f, 0, 64, 0},
-    {"map_water_bed.webp", 1.1428572f, 0, 64, 0},
-    {"map_water.webp", 0.5714286f, 0.1428572f, 64, 0},
-    {"map_water_sparks.webp", 0.5714286f, 0.1428572f, 128, 0.4f},
+    {"/Fluvo/Textures/map_water_glow.webp", 1.45f, 0, 64, 0},
+    {"/Fluvo/Textures/map_water_bed.webp", 1.1428572f, 0, 64, 0},
+    {nullptr, 0.5714286f, 0.1428572f, 64, 0},
+    {"/Fluvo/Textures/map_water_sparks.webp", 0.5714286f, 0.1428572f, 128, 0.4f},
 };
 
+// Some places have water of their own.
+std::string waterOf(const std::string& location, const std::string& usual) {
+    constexpr std::pair<const char*, const char*> kOwn[] = {
+        {"location5", "/Fluvo/Textures/obj_water_path_tile_winter.webp"},
+        {"location6", "/Fluvo/Textures/obj_water_path_tile_pirate.webp"}};
+    for (const auto& [place, texture] : kOwn)
+        if (location == place)
+            return texture;
+    return usual;
 }
 
-MapPathObject::MapPathObject(int id, const std::vector<Vector2>& points, float width)
-    : Widget(id, WT_GROUP, {}, {}) {
+const PropertyList& definition() {
+    static const PropertyList sDefaults = readObjectDefinition("/Fluvo/Objects/water_path.hs").defaults;
+    return sDefaults;
+}
+
+}
+
+MapPathObject::MapPathObject(int id) : Widget(id, WT_GROUP, {}, {}) {
+    mCourse.isSmooth = true;
+    loadProperties(definition());
+}
+
+void MapPathObject::loadProperties(const PropertyList& p) {
+    mCourse.readKind(p.getString("PathType"));
+    if (p.keyExists("PathWidth"))
+        mCourse.width = p.getFloat("PathWidth") * screenMetrics().size.y / kWidthFrame;
+    mCourse.read(p);
+    if (p.keyExists("PathPoints"))
+        mPoints = readPath(p.getString("PathPoints"));
+    _build();
+}
+
+void MapPathObject::setWidth(float width) {
+    mCourse.width = width;
+    _build();
+}
+
+void MapPathObject::setPathPoints(const Line& points) {
+    mPoints = points;
+    _build();
+}
+
+void MapPathObject::_build() {
     AABB area;
-    for (Vector2 point : points)
+    for (const Vector2 point : mPoints)
         area.expandToInclude(point);
-    const Vector2 margin(width, width);
+    const Vector2 margin(mCourse.width, mCourse.width);
     setSize(area.size() + margin * 2);
     setLocalPosition(area.centre());
-    Line line = smoothLine(points, kPiecesPerCurve);
-    for (Vector2& point : line)
+    mLine = mCourse.lineOf(mPoints);
+    mOutline = mCourse.isSolid ? mCourse.outlineOf(mLine) : Polygon();
+    for (Vector2& point : mLine)
         point = point - area.centre();
+    mBands.clear();
     for (const auto& band : kBands)
-        mBands.push_back({.texture = TextureManager::getManager()->getTexture(
-                              std::string("/Fluvo/Textures/") + band.texture),
-                          .ribbon = Ribbon(line, width * band.width),
-                          .shift = {0, width * band.shiftDown},
-                          .pictureLength = band.pictureLength,
-                          .speed = band.speed});
-    mLength = mBands.front().ribbon.length();
+        if (mCourse.isSmooth)
+            mBands.push_back(
+                {.texture = TextureManager::getManager()->getTexture(
+                     band.texture ? band.texture
+                                  : waterOf(GameSettings::playerPlace().location, mCourse.smoothTexture)),
+                 .ribbon = Ribbon(mLine, mCourse.width * band.width),
+                 .shift = {0, mCourse.width * band.shiftDown},
+                 .pictureLength = band.pictureLength,
+                 .speed = band.speed});
+    const bool wasFull = mLength > 0 && mReach >= mLength;
+    mLength = lengthOf(mLine);
+    if (wasFull)
+        flood();
 }
+
+bool MapPathObject::isOnWater(Vector2 place) const { return containsPoint(mOutline, place); }
 
 void MapPathObject::startFlow(float seconds) {
     mReach = 1;
@@ -69,6 +123,8 @@ bool MapPathObject::update(WidgetUpdateRecord&, float dt) {
 void MapPathObject::paint(const WidgetPainter& painter) const {
     if (isDry())
         return;
+    if (!mCourse.isSmooth)
+        return _paintPipe(painter);
     for (std::size_t i = 0; i < mBands.size(); ++i)
         _paintBand(painter, mBands[i], painter.layer + int(i));
 }
@@ -102,6 +158,22 @@ void MapPathObject::_paintBand(const WidgetPainter& painter, const Band& band, i
         break;
     }
     painter.batch.drawStrip(band.texture, strip.data(), int(strip.size()), layer);
+}
+
+// As far as the water has come.
+void MapPathObject::_paintPipe(const WidgetPainter& painter) const {
+    for (const PipeCourse::Piece& piece : mCourse.piecesOf(beginningOf(mLine, mReach))) {
+        const SharedPtr<Texture> texture = TextureManager::getManager()->getTexture(piece.texture);
+        // The light on a pipe comes from above, or the left.
+        const bool isTurned = !piece.isCorner && piece.way.y > piece.way.x;
+        SpriteBatch::Quad quad = {.centre = piece.place,
+                                  .size = piece.size,
+                                  .angle = isTurned ? piece.angle + kPi : piece.angle,
+                                  .layer = piece.isCorner};
+        if (!piece.isCorner && mCourse.repeatStep > 0)
+            quad.part.size.x *= piece.size.x / mCourse.repeatStep;
+        painter.picture(texture, quad);
+    }
 }
 
 }

@@ -1,18 +1,27 @@
 #pragma once
 
 #include "engine/ui/Widget.h"
-#include "game/objects/Ribbon.h"
+#include "game/objects/PipeCourse.h"
 
 namespace Fluvo {
 
 using Tessaro::SharedPtr;
 
-// The water between two levels, in the bed that it has washed out. It is dry until the way there is open, and
-// then the water runs along.
+// The water between two levels, in the bed that it has washed out, or in a pipe. It is dry until the way
+// there is open, and then the water runs along.
 class MapPathObject : public Tessaro::Widget {
 public:
-    MapPathObject(int id, const std::vector<Vector2>& points, float width);   // a chain of Bezier curves
+    explicit MapPathObject(int id);   // as /Fluvo/Objects/water_path.hs says
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
+
+    void loadProperties(const Tessaro::PropertyList& properties);
+    void setWidth(float width);   // of the bed, in pixels
+
+    // Pixels of the map, from the upper left corner: a chain of Bezier curves, or the corners of a pipe.
+    void setPathPoints(const Line& points);
+    const Line& getPathPoints() const { return mPoints; }
+    bool isSmooth() const { return mCourse.isSmooth; }
+    bool isOnWater(Vector2 place) const;   // or on its bed
 
     void flood() { mReach = mLength; }   // it has been there for long
     void startFlow(float seconds);       // from the beginning to the end
@@ -33,8 +42,14 @@ private:
         float speed = 0;       // pictures a second
         float flowed = 0;
     };
+    void _build();
     void _paintBand(const Tessaro::WidgetPainter& painter, const Band& band, int layer) const;
+    void _paintPipe(const Tessaro::WidgetPainter& painter) const;
 
+    PipeCourse mCourse;
+    Line mPoints;
+    Line mLine;         // from its middle
+    Polygon mOutline;   // of the map
     std::vector<Band> mBands;
     float mLength = 0;
     float mReach = 0;   // how far the water has come

@@ -15,6 +15,7 @@
 #include "game/data/VideoOffers.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
+#include "game/screens/developer/DeveloperButtons.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
 
@@ -64,6 +65,8 @@ void Screen_LocationMap::buttonPressed(int id) {
         playSound(kDuckTapped);
         return mParts->ducks.nudge();
     }
+    if (DeveloperButtons::press(id))
+        return;
     if (id == MapFriend::kDuck) {
         playSound(kDuckTapped);
         return ScreenSettings::goDresser(

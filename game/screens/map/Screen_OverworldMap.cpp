@@ -106,8 +106,9 @@ void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
                                      : "overworld_open.webp",
                        kButtonLayer);
     if (record.water.size() > 1) {
-        place.water =
-            ground.add(std::make_unique<MapPathObject>(kWaters + index, record.water, kBedWidth * scale));
+        place.water = ground.add(std::make_unique<MapPathObject>(kWaters + index));
+        place.water->setWidth(kBedWidth * scale);
+        place.water->setPathPoints(record.water);
         place.water->setLayer(kWaterLayer);
         if (place.isOpen)
             place.water->flood();

@@ -24,6 +24,7 @@
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
 #include "game/screens/collection/ShelfItem.h"
+#include "game/screens/developer/DeveloperButtons.h"
 #include "game/screens/menu/FirstQuestions.h"
 
 #include <utility>
@@ -274,6 +275,8 @@ void Screen_MainMenu::buttonPressed(int id) {
         _openDresser();
     else if (id == kSupport || id == kPrivacy)
         _openPage(id == kSupport ? Messages::kSupportPage : Messages::kPrivacyPage);
+    else
+        DeveloperButtons::press(id);
 }
 
 void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {

@@ -1,0 +1,125 @@
+#include "game/screens/developer/DeveloperButtons.h"
+
+#include "engine/core/Message.h"
+#include "engine/data/AchievementManager.h"
+#include "game/data/Achievements.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
+#include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
+#include "game/flow/Navigation.h"
+#include "game/flow/Transitions.h"
+#include "game/screens/developer/Screen_DebugInfoOverlay.h"
+#include "game/ui/DeveloperTools.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+namespace Fluvo::DeveloperButtons {
+
+using namespace Tessaro;
+
+namespace {
+
+std::vector<LevelPlacementRecord> allLevels() {
+    std::vector<LevelPlacementRecord> all;
+    for (int i = 1;; ++i) {
+        const auto there = GameSettings::getLevelsOfLocation("location" + std::to_string(i));
+        if (there.empty())
+            return all;
+        all.insert(all.end(), there.begin(), there.end());
+    }
+}
+
+void tellNewProgress() { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kProgressReloaded); }
+
+void openUnlocking(const char* type) {
+    ScreenSettings::goPopup(kScreenDebugUnlock, {{"DebugScreenType", type}});
+}
+
+void addPowerups() {
+    for (int powerup = 0; powerup < kPowerupTypeCount; ++powerup)
+        GameSettings::powerups().addCount(powerup, 1);
+}
+
+// Three for each strange duck that came home.
+void openLevelsForMysteryDucks() {
+    constexpr int kLevelsOfDuck = 3;
+    auto* achievements = AchievementManager::getInstancePtr();
+    const auto card =
+        std::ranges::find_if(achievements->getAchievements(), [](const AchievementRecord& achievement) {
+            return achievement.achievementType == GameSettings::kStampAchievement &&
+                   achievement.percentComplete < 100;
+        });
+    if (card != achievements->getAchievements().end())
+        achievements->setPercentComplete(std::string(card->id), -1, true, 100);
+    int left = kLevelsOfDuck * GameSettings::countMysteryDucks();
+    for (const LevelPlacementRecord& level : allLevels()) {
+        if (left-- <= 0)
+            break;
+        GameSettings::unlockLevel(level.id);
+        GameSettings::updateLevelProgress(level.id);
+    }
+    tellNewProgress();
+}
+
+void winAllLevels() {
+    for (const LevelPlacementRecord& level : allLevels()) {
+        GameSettings::unlockLevel(level.id);
+        GameSettings::setLevelCompleted(level.id, level.ducksPossible);
+    }
+    tellNewProgress();
+}
+
+// One more, or one less, at the first level that has room for it: gates count what was won in levels.
+void changeDucks(int change) {
+    for (const LevelPlacementRecord& level : allLevels()) {
+        DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);
+        const int ducks = progress.getColumn("DucksCollected").asInt() + change;
+        if (ducks < 0 || ducks > level.ducksPossible)
+            continue;
+        progress.getColumn("DucksCollected") = ducks;
+        progress.save();
+        GameSettings::recountDucksCollected();
+        return tellNewProgress();
+    }
+}
+
+const struct {
+    int id;
+    void (*press)();
+} kButtons[] = {
+    {50,
+     [] {
+         ScreenSettings::goGateUnlockedPopup({{"gateID", 1}});
+     }},
+    {53,
+     [] { ScreenSettings::startFade(true, 0.5f, {.closesAll = true, .opens = {{kScreenAnimationTest}}}); }},
+    {54, [] { ScreenSettings::goWithFade(kScreenAchievementTest); }},
+    {55, Screen_DebugInfoOverlay::toggle},
+    {56, ScreenSettings::goPerformanceTest},
+    {99, [] { ScreenSettings::goLocationMapSelect({}); }},
+    {100, [] { openUnlocking("UnlockLevels"); }},
+    {101, [] { openUnlocking("GiftKeys"); }},
+    {102, addPowerups},
+    {104, openLevelsForMysteryDucks},
+    {105, winAllLevels},
+    {1801, [] { GameSettings::energySystem().addEnergy(1); }},
+    {1802, [] { GameSettings::energySystem().spendEnergy(1); }},
+    {1901, [] { changeDucks(1); }},
+    {1902, [] { changeDucks(-1); }},
+};
+
+}
+
+bool press(int id) {
+    const auto button = std::ranges::find(kButtons, id, [](const auto& entry) { return entry.id; });
+    if (button == std::end(kButtons) || !DeveloperTools::areAllowed())
+        return false;
+    button->press();
+    return true;
+}
+
+}

@@ -30,7 +30,7 @@ enum Id {
     kMenusUnloaded = 1103,
     kBannerHeight = 1105,   // "height", pixels that an advertisement has
     kVoicesDownload = 1125,
-    kStartUpEnds = 1199,
+    kStartUpEnds = 1199,   // also after kFriendsOpened: whoever has a list of friends sends it
     kSupportAnswered = 1211,
     kPlayMovie = 1217,   // "MovieURL", "Mute", "Rect", "Loop"
     kStopMovie = 1218,
@@ -75,12 +75,23 @@ enum Id {
     kPreLevelLeft = 1142,   // "fromScreen"
     kEnergyRestored = 1143,
     kDucksShown = 1144,
-    kEnergyChanged = 1197,
     kRewardComes = 1278,       // soon
     kRewardTakesLong = 1279,   // but it comes
     kOfferPowerups = 1280,
     kLeaveResults = 1283,
     kSkipResults = 1284,
+
+    // Friends. What a list of them holds: platform/FriendsFolder.h.
+    kAskFriends = 1156,       // whether the player has any; answered by the next one
+    kFriendsState = 1157,     // "isLoggedIn"
+    kRequestRemoved = 1176,   // "requestId"
+    kFriendsOpened = 1197,    // from now on there may be some
+    // "FieldNames", "NumEntries", "SortField", "SortOrder"; the next one, or kFriendsOutOfReach, answers.
+    kAskFriendsList = 1205,
+    kFriendsListed = 1206,
+    kFriendsListKept = 1207,   // one that counts when the next one comes
+    kFriendsOutOfReach = 1208,
+    kFriendsChanged = 1213,   // "updatedProgression", "updatedRequests"
 
     // The map and its popups.
     kLevelPopupReady = 1148,

@@ -135,7 +135,7 @@ bool Screen_Energy::messageRx(Message& message) {
     const bool isAnswer = message.id == Messages::kYes || message.id == Messages::kLater;
     if (isAnswer && message.properties.getInt("ID") == Messages::kEnergyNotice && !_isFromMeter())
         _goOn();
-    else if ((message.id == Messages::kEnergyRestored || message.id == Messages::kEnergyChanged) && isOpen())
+    else if ((message.id == Messages::kEnergyRestored || message.id == Messages::kFriendsOpened) && isOpen())
         _showEnergy();
     return false;
 }

@@ -8,7 +8,9 @@ namespace Host::CloudStore {
 
 void open(const std::string& folder);   // an empty name: there is none
 bool isAvailable();
-bool hasChanged();   // another device has written; asked every frame
+std::string getDevice();   // its own name, in a form that is good for a file
+std::string getPlayer();   // that of one of his devices, on which all of them agree
+bool hasChanged();         // another device has written; asked every frame
 
 std::string get(const std::string& key);   // of the other devices; empty when nobody has it
 void set(const std::string& key, const std::string& value);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -15,13 +16,13 @@ public:
     SharedFolder(std::string folder, std::string own, std::string ending, std::size_t largest,
                  std::size_t most);
 
-    bool write(const std::string& text) const;     // whole, in place of the one before
-    std::vector<std::string> readOthers() const;   // in the order of their names
-    std::string readOwn() const;                   // empty when there is none
-    bool hasChanged();                             // since it was asked last; looks every few seconds at most
+    bool write(const std::string& text) const;               // whole, in place of the one before
+    std::map<std::string, std::string> readOthers() const;   // by their names, without the ending
+    std::string readOwn() const;                             // empty when there is none
+    std::vector<std::string> getNames() const;               // of all, in their order
+    bool hasChanged();   // since it was asked last; looks every few seconds at most
 
 private:
-    std::vector<std::string> _names() const;
     std::string _read(const std::string& name) const;
 
     std::string mFolder, mOwn, mEnding;

@@ -226,8 +226,8 @@ const Question kQuestions[] = {
 
 // Notices for services that a desktop lacks, or that nobody needs any more: taken, and nothing follows.
 constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059, 1092,
-                          1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1205, 1226, 1227,
-                          1228, 1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1290, 1293};
+                          1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1226, 1227, 1228,
+                          1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1290, 1293};
 
 // All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {
@@ -281,6 +281,21 @@ const Entry kEntries[] = {
      [](Controller& controller, const PropertyList&) {
          controller.getCloud().clearCloudData();
          return false;
+     }},
+    {Messages::kAskFriends,
+     [](Controller& controller, const PropertyList&) {
+         answer(Messages::kFriendsState, {{"isLoggedIn", controller.getFriends().isAvailable()}});
+         return false;
+     }},
+    {Messages::kStartUpEnds,
+     [](Controller& controller, const PropertyList&) {
+         controller.getFriends().sendAll();
+         return false;
+     }},
+    {Messages::kAskFriendsList,
+     [](Controller& controller, const PropertyList& message) {
+         controller.getFriends().sendList(message);
+         return true;
      }},
     {kOpenGamePage,
      [](Controller& controller, const PropertyList&) {

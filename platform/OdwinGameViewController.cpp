@@ -14,6 +14,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/FriendsManager.h"
 #include "game/data/Gates.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
@@ -62,6 +63,7 @@ OdwinGameViewController::~OdwinGameViewController() {
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
     SoundManager::destroyInstance();   // the device is closed while the program still stands
+    FriendsManager::destroyInstance();
     GateManager::destroyInstance();
     mProgress.reset();
     for (int database : {kGameDatabase, kLevelDatabase})
@@ -104,6 +106,7 @@ void OdwinGameViewController::update(float dt) {
     mGame->update(dt);
     mCloud.update();
     if (mProgress && !ScreenManager::isLoading()) {
+        mFriends.update();
         mProgress->endFrame();
         if (mProgress->hasToWait() && !std::exchange(mHasToldOfDisk, true))
             NotificationSingleton::getInstancePtr()->post(TextManager::getString("PROGRESS_NOT_SAVED"), 6);
@@ -183,6 +186,7 @@ void OdwinGameViewController::readConfiguration() {
             mConfiguration[parts[0]] = parts[0].ends_with("folder") ? trimmed(folder) : parts[1];
     }
     mCloud.initiCloudAvailability(getConfigValue("cloudfolder"));
+    mFriends.open(getConfigValue("friendsfolder"));
 }
 
 const std::string& OdwinGameViewController::getConfigValue(const std::string& key) const {

@@ -5,6 +5,7 @@
 #include "platform/CloudSync.h"
 #include "platform/EAGLView.h"
 #include "platform/FluvoGame_iOS.h"
+#include "platform/FriendsFolder.h"
 
 #include <map>
 #include <optional>
@@ -41,6 +42,7 @@ public:
     EAGLView& getView() { return mView; }
     Host::Window& getWindow() { return mWindow; }
     CloudSync& getCloud() { return mCloud; }
+    FriendsFolder& getFriends() { return mFriends; }
 
     // Steps of the start-up.
     void makeGame();
@@ -57,6 +59,7 @@ private:
     std::optional<FluvoGame_iOS> mGame;
     std::map<std::string, std::string> mConfiguration;
     CloudSync mCloud;
+    FriendsFolder mFriends;
     bool mIsBackground = false;
     bool mHasQuit = false;
     bool mHasToldOfDisk = false;

@@ -17,6 +17,7 @@
 #include "game/data/Databases.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/Fonts.h"
+#include "game/data/FriendsManager.h"
 #include "game/data/GraphicsQuality.h"
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
@@ -169,6 +170,11 @@ bool fillEnergy() {
     return true;
 }
 
+bool findFriends() {
+    FriendsManager::getInstance();
+    return true;
+}
+
 bool announceEnd() {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartUpEnds);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGameLoaded);
@@ -181,6 +187,7 @@ void listLaterSteps(Controller&) {
         {"achievements", loadAchievements},
         {"sounds", loadSounds},
         {"energy", fillEnergy},
+        {"friends", findFriends},
         {"end message", announceEnd},
     });
 }

@@ -22,19 +22,6 @@ constexpr const char* kBeginning = "cloud.beginning";
 std::optional<SharedFolder> sFolder;
 std::map<std::string, std::string> sOwn;
 
-std::string deviceName() {
-    std::string name = preferences().getString(kDevice);
-    if (name.empty()) {
-        std::random_device chance;
-        char text[17];
-        std::snprintf(text, sizeof text, "%08x%08x", chance(), chance());
-        name = text;
-        preferences().setString(kDevice, name);
-        preferences().synchronize();
-    }
-    return name;
-}
-
 // "beginning 2", then each text by its name and length.
 struct Device {
     long beginning = 0;
@@ -58,8 +45,9 @@ Device parse(const std::string& file) {
 
 std::vector<Device> others() {
     std::vector<Device> devices;
-    for (const std::string& file : sFolder ? sFolder->readOthers() : std::vector<std::string>())
-        devices.push_back(parse(file));
+    if (sFolder)
+        for (const auto& [name, file] : sFolder->readOthers())
+            devices.push_back(parse(file));
     return devices;
 }
 
@@ -77,11 +65,29 @@ void open(const std::string& folder) {
     sOwn.clear();
     if (folder.empty())
         return;
-    sFolder.emplace(folder, "puddlefind-" + deviceName(), ".progress", kLargest, kMostDevices);
+    sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
     if (!preferences().contains(kBeginning)) {   // a new device belongs to those that are there
         preferences().setInt(kBeginning, int(latestBeginning()));
         preferences().synchronize();
     }
+}
+
+std::string getDevice() {
+    std::string name = preferences().getString(kDevice);
+    if (name.empty()) {
+        std::random_device chance;
+        char text[17];
+        std::snprintf(text, sizeof text, "%08x%08x", chance(), chance());
+        name = text;
+        preferences().setString(kDevice, name);
+        preferences().synchronize();
+    }
+    return "puddlefind-" + name;
+}
+
+std::string getPlayer() {
+    const std::vector<std::string> devices = sFolder ? sFolder->getNames() : std::vector<std::string>();
+    return devices.empty() ? getDevice() : std::min(devices.front(), getDevice());
 }
 
 bool isAvailable() { return sFolder.has_value(); }

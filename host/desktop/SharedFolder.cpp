@@ -2,10 +2,13 @@
 
 #include "host/Clock.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <utility>
 
 namespace Host {
@@ -15,6 +18,7 @@ namespace fs = std::filesystem;
 
 constexpr double kLookEvery = 2;   // seconds
 constexpr std::size_t kSealLength = 21;
+constexpr int kMostLooks = 5000;   // at files of a folder that somebody has filled
 
 std::uint64_t mix(std::uint64_t hash, std::string_view text) {
     for (char c : text)
@@ -34,57 +38,67 @@ std::string seal(std::string_view text) {
 
 SharedFolder::SharedFolder(std::string folder, std::string own, std::string ending, std::size_t largest,
                            std::size_t most)
-    : mFolder(std::move(folder)), mOwn(own + ending), mEnding(std::move(ending)), mLargest(largest),
+    : mFolder(std::move(folder)), mOwn(std::move(own)), mEnding(std::move(ending)), mLargest(largest),
       mMost(most) {}
 
+// Beside the old file first, where nothing stands that another player could have put there.
 bool SharedFolder::write(const std::string& text) const {
     std::error_code error;
     fs::create_directories(mFolder, error);
-    const std::string path = mFolder + "/" + mOwn, beside = path + ".part";
-    std::ofstream file(beside, std::ios::binary | std::ios::trunc);
-    file << text << seal(text);
-    file.close();
-    if (file)
-        fs::rename(beside, path, error);
-    if (!file || error)
-        fs::remove(beside, error);
-    return file && !error;
+    const std::string path = mFolder + "/" + mOwn + mEnding, beside = path + ".part",
+                      whole = text + seal(text);
+    ::unlink(beside.c_str());
+    const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644);
+    if (file < 0)
+        return false;
+    const bool isWritten = ::write(file, whole.data(), whole.size()) == ssize_t(whole.size());
+    if (::close(file) == 0 && isWritten && ::rename(beside.c_str(), path.c_str()) == 0)
+        return true;
+    ::unlink(beside.c_str());
+    return false;
 }
 
+// Never waits and never follows, whatever somebody has put in the place of a file.
 std::string SharedFolder::_read(const std::string& name) const {
-    std::error_code error;
-    const fs::path path = mFolder + "/" + name;
-    const std::size_t size =
-        fs::is_regular_file(fs::symlink_status(path, error)) ? fs::file_size(path, error) : 0;
-    if (error || size < kSealLength || size > mLargest + kSealLength)
+    const int file =
+        ::open((mFolder + "/" + name + mEnding).c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
+    if (file < 0)
         return {};
-    std::string text(size, 0);
-    std::ifstream file(path, std::ios::binary);
-    if (!file.read(text.data(), std::streamsize(size)))
+    std::string text;
+    struct stat about = {};
+    if (::fstat(file, &about) == 0 && S_ISREG(about.st_mode) && about.st_size >= off_t(kSealLength) &&
+        about.st_size <= off_t(mLargest + kSealLength)) {
+        text.resize(std::size_t(about.st_size));
+        if (::read(file, text.data(), text.size()) != about.st_size)
+            text.clear();
+    }
+    ::close(file);
+    if (text.empty())
         return {};
-    const std::string end = text.substr(size - kSealLength);
-    text.resize(size - kSealLength);
+    const std::string end = text.substr(text.size() - kSealLength);
+    text.resize(text.size() - kSealLength);
     return end == seal(text) ? text : "";
 }
 
-std::vector<std::string> SharedFolder::_names() const {
+std::vector<std::string> SharedFolder::getNames() const {
     std::vector<std::string> names;
     std::error_code error;
-    for (fs::directory_iterator entry(mFolder, error), end; !error && entry != end && names.size() < mMost;
-         entry.increment(error)) {
+    int looks = kMostLooks;
+    for (fs::directory_iterator entry(mFolder, error), end;
+         !error && entry != end && names.size() < mMost && looks-- > 0; entry.increment(error)) {
         const std::string name = entry->path().filename().string();
         if (name.ends_with(mEnding) && !name.starts_with('.'))
-            names.push_back(name);
+            names.push_back(name.substr(0, name.size() - mEnding.size()));
     }
     std::ranges::sort(names);
     return names;
 }
 
-std::vector<std::string> SharedFolder::readOthers() const {
-    std::vector<std::string> texts;
-    for (const std::string& name : _names())
+std::map<std::string, std::string> SharedFolder::readOthers() const {
+    std::map<std::string, std::string> texts;
+    for (const std::string& name : getNames())
         if (std::string text; name != mOwn && !(text = _read(name)).empty())
-            texts.push_back(std::move(text));
+            texts[name] = std::move(text);
     return texts;
 }
 
@@ -96,11 +110,11 @@ bool SharedFolder::hasChanged() {
         return false;
     mNextLook = now + kLookEvery;
     std::uint64_t seen = 1;
-    for (const std::string& name : _names()) {
+    for (const std::string& name : getNames()) {
         if (name == mOwn)
             continue;
         std::error_code error;
-        const fs::path path = mFolder + "/" + name;
+        const fs::path path = mFolder + "/" + name + mEnding;
         seen = mix(seen, name);
         seen = mix(seen, std::to_string(fs::file_size(path, error)));
         seen = mix(seen, std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));

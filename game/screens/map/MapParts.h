@@ -7,6 +7,7 @@
 #include "game/screens/map/MapCounters.h"
 #include "game/screens/map/MapFinds.h"
 #include "game/screens/map/MapFriend.h"
+#include "game/screens/map/MapFriends.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapGuest.h"
 #include "game/screens/map/MiniGates.h"
@@ -18,8 +19,9 @@ namespace Fluvo {
 struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),
-          nodes(ground, location), films(ground, location), gubbo(ground, location), guest(ground, location),
-          finds(ground, location), ducks(widgets, location), energy(widgets) {}
+          nodes(ground, location), films(ground, location), gubbo(ground, location),
+          friends(ground, location), guest(ground, location), finds(ground, location),
+          ducks(widgets, location), energy(widgets) {}
 
     void update(float dt) {
         ground.update(dt);
@@ -34,6 +36,7 @@ struct Screen_LocationMap::Parts {
     LevelNodes nodes;
     FilmButtons films;
     MapFriend gubbo;
+    MapFriends friends;
     MapGuest guest;
     MapFinds finds;
     DuckCounter ducks;

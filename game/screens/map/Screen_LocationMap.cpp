@@ -94,6 +94,7 @@ void Screen_LocationMap::enter() {
     mParts->ducks.setPending(mLocation.countNewDucks());
     _showModeSwitch();
     _placeFriend();
+    mParts->friends.build();
     _placeCamera();
     _queueSteps();
     startMusic();

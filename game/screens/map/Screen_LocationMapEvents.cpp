@@ -209,11 +209,10 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
                                           [there] { ScreenSettings::goLocationMap(there); });
 }
 
+// A link to the inbox, which nobody fills, ends here.
 void Screen_LocationMap::_openNextScreen() {
     if (mEntry.nextScreen == "MyDuckie")
         ScreenSettings::goMyDuckies();
-    else if (mEntry.nextScreen == "Inbox")
-        ScreenSettings::goPopup(kScreenInbox);
 }
 
 bool Screen_LocationMap::messageRx(Message& message) {

@@ -83,7 +83,6 @@ void Screen_MainMenu::enter() {
     for (const char* command : kMapCommands)
         links->addCommandHandler([this](const PushCommand& link) { _openMap(link); }, command);
     for (auto [screen, name] : {std::pair{kScreenMainMenu, "MainMenu"},
-                                {kScreenInbox, "Inbox"},
                                 {kScreenMyDuckies, "MyDuckie"},
                                 {kScreenLocationMap, "LocationMap"}})
         links->registerScreenCommand(screen, name);
@@ -205,6 +204,7 @@ void Screen_MainMenu::_arrive() {
             FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
         send(Messages::kButtonsThere);
         send(Messages::kAskForNotices);
+        send(Messages::kAskFriends);
         if (mPhase == Phase::Ready)
             PushCommandManager::getInstancePtr()->releaseHeldCommands();
     });
@@ -361,6 +361,9 @@ bool Screen_MainMenu::messageRx(Message& message) {
     } else if (message.id == Messages::kConnection && properties.getInt("IsConnected") &&
                std::exchange(mAsksForNotices, false)) {
         send(GameSettings::isAgeOver12() ? Messages::kNoticesForAdults : Messages::kNoticesForChildren);
+    } else if (message.id == Messages::kFriendsState &&
+               (properties.getBool("isLoggedIn") || !GameSettings::isAgeOver12())) {
+        send(Messages::kFriendsOpened);   // children go on alone
     }
     return false;
 }

@@ -46,8 +46,10 @@ constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6}, kStrangeDuc
 enum Widgets {
     kTowelArea = 2,
     kRoom = 3,
+    kBand = 5,
     kFront = 41,   // what lies before the friend and the ducks
     kHeading = 32,
+    kScoreWord = 33,
     kScore = 30,
     kAgain = 50,
     kOnward = 53,
@@ -57,6 +59,9 @@ enum Widgets {
     kChallengeSign = 57,
     kAgainWide = 58
 };
+constexpr int kTowelParts[] = {kTowelArea, kBand,      kHeading,   kScoreWord, kScore,
+                               kAgain,     kAgainWide, kChallenge, kOnward};
+constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
 constexpr int kFoundThing = 10000;   // the popup that tells of it
 
@@ -130,12 +135,13 @@ void Screen_LevelResults::enter() {
     startMusic();
     if (!loadLayout("/Fluvo/Data/SN_Result.xml"))
         return;
+    mSecondsToButtons = kSecondsToButtons + float(mDucks) * kDuckInterval;
+    _showFriends();
     _showRoom();
     _showButtons();
     _dropDucks();
     mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f,
                                           [this] { _countScore(); });
-    mSecondsToButtons = kSecondsToButtons + float(mDucks) * kDuckInterval;
     _showCard();
     if (mFoundThing >= 0)
         mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _showFoundThing(); });
@@ -163,6 +169,17 @@ void Screen_LevelResults::_showFoundThing() const {
          {"text", TextManager::getString(ask(CollectionText::CollectibleDescription))},
          {"imageTexture", "/Fluvo/Textures/" + texture},
          {"buttonText", TextManager::getString("OK")}});
+}
+
+// The towel hangs lower, so that they have a place above it.
+void Screen_LevelResults::_showFriends() {
+    const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
+    if (mLevel.version == LevelVersion::Mystery || !level)
+        return;
+    const std::string& played = mLevel.version == LevelVersion::Expert ? level->expertModeLevelID : level->id;
+    if (mFriends.build(played, _placesOfDucks().slots, mSecondsToButtons))
+        for (int id : kTowelParts)
+            mWidgets.getWidget(id)->translate({0, kRoomForFriends});
 }
 
 void Screen_LevelResults::_showRoom() {

@@ -5,6 +5,7 @@
 #include "game/data/Kinds.h"
 #include "game/data/LevelChoice.h"
 #include "game/flow/LevelLaunch.h"
+#include "game/screens/results/FriendsPanel.h"
 #include "game/ui/PopupFrame.h"
 #include "game/ui/WidgetScreen.h"
 
@@ -34,6 +35,7 @@ public:
     void levelLaunched() override { mIsLeaving = true; }
 
 private:
+    void _showFriends();
     void _showRoom();
     void _showButtons();
     void _widenAgain();
@@ -61,6 +63,7 @@ private:
     int mFoundThing = -1;           // a collectible
 
     PopupFrame mTowel{mWidgets};
+    FriendsPanel mFriends{mWidgets, mTimeline};
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;
     float mSecondsToButtons = 0;   // the ducks come first
     bool mIsLeaving = false;       // one way was chosen, and no other counts

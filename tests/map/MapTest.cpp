@@ -241,8 +241,7 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     GameSettings::setLevelCompleted("s_new_beginnings", 3);
     GameSettings::setLevelCompleted("s_side_trip", 3);
     GameSettings::setLevelCompleted("s_two_springs", 3);
-    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_keep_apart"))
-        << "the ducks open it while the map is shown";
+    EXPECT_TRUE(GameSettings::isLevelUnlocked("s_keep_apart")) << "the ducks open it while the map is shown";
 }
 
 TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
@@ -270,7 +269,8 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
     }
-    GameSettings::openNight("location1");   // it has been told
+    GameSettings::openNight("location1");             // it has been told
+    GameSettings::setLevelDisplayed("s_cold_nose");   // its film has been seen, where there is one
     GameSettings::setFurthestNormalLevel("s_duck_rush");
     if (const auto next = GameSettings::getLevelsOfLocation("location2"); !next.empty())
         GameSettings::setLevelDisplayed(next.front().id);   // no film comes first

@@ -12,4 +12,6 @@ enum EditorId {
     kLocationSaved = 1014   // "fileID", "fileName"
 };
 
+constexpr int kLeaveEditorQuestion = 516;   // beside those in game/data/Messages.h
+
 }

@@ -90,8 +90,11 @@ void Screen_Editor::enter() {
     _choiceChanged();
 }
 
-// Nothing that wasn't saved is kept.
-void Screen_Editor::back() {
+void Screen_Editor::back() { mWork.leave(_written()); }
+
+std::string Screen_Editor::_written() const { return LevelWriter::toElement(mDocument.toFile()).write(); }
+
+void Screen_Editor::_leave() {
     if (std::exchange(mClosing, true))
         return;
     mFolders.setValueForKey("EditMode", true);
@@ -121,6 +124,7 @@ void Screen_Editor::_open(const std::string& things) {
         if (const auto data = XmlElement::read(files.readFile(groups).bytes, "LevelData"))
             mDocument.readGroups(*data);
     mGround = files.readFile(mSoil).bytes;
+    mWork.save(_written());
 }
 
 bool Screen_Editor::_write(const std::string& path) {
@@ -139,6 +143,7 @@ void Screen_Editor::_save() {
         std::filesystem::remove(groups, error);
     else if (!EditorFiles::write(groups, mDocument.writeGroups()))
         return say(kStatus, TextManager::getString("EDITOR_NOT_SAVED"));
+    mWork.save(_written());
     say(kStatus, TextManager::getString("EDITOR_SAVED"));
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelSaved, {{"metafile", path}});
 }

@@ -5,6 +5,7 @@
 #include "game/editors/LevelView.h"
 #include "game/editors/PathOwner.h"
 #include "game/editors/ToolPanel.h"
+#include "game/editors/UnsavedWork.h"
 
 #include <map>
 #include <string>
@@ -39,6 +40,8 @@ private:
         float angle;   // degrees
     };
     void _open(const std::string& things);
+    void _leave();
+    std::string _written() const;
     bool _write(const std::string& path);
     void _save();
     void _testPlay();
@@ -65,6 +68,7 @@ private:
     void buttonPressed(int id) override;
 
     LevelDocument mDocument;
+    UnsavedWork mWork{[this] { _leave(); }};
     LevelView mView;
     ToolPanel mPanel{mWidgets};
 

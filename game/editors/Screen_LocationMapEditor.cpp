@@ -61,6 +61,7 @@ void Screen_LocationMapEditor::loadPropertyList(const PropertyList& p) {
     const FileReadResult file = FileManager::getInstancePtr()->readFile(EditorFiles::locationOf(mName));
     if (auto root = XmlElement::read(file.bytes, "Location"))
         mDocument = LocationDocument(std::move(*root));
+    mWork.save(mDocument.write().write());
     _rebuild();
 }
 
@@ -71,7 +72,9 @@ void Screen_LocationMapEditor::enter() {
     _showMode();
 }
 
-void Screen_LocationMapEditor::back() {
+void Screen_LocationMapEditor::back() { mWork.leave(mDocument.write().write()); }
+
+void Screen_LocationMapEditor::_leave() {
     if (!std::exchange(mClosing, true))
         ScreenSettings::goLocationMapSelect({});
 }
@@ -132,9 +135,11 @@ void Screen_LocationMapEditor::_save() {
     const bool isSaved = EditorFiles::write(path, mDocument.write());
     NotificationSingleton::getInstancePtr()->post(
         isSaved ? "Location Map Saved!" : TextManager::getString("EDITOR_NOT_SAVED"), 1);
-    if (isSaved)
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLocationSaved,
-                                                      {{"fileID", path}, {"fileName", mName + ".xml"}});
+    if (!isSaved)
+        return;
+    mWork.save(mDocument.write().write());
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLocationSaved,
+                                                  {{"fileID", path}, {"fileName", mName + ".xml"}});
 }
 
 // Water

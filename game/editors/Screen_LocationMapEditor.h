@@ -4,6 +4,7 @@
 #include "game/editors/CanvasScreen.h"
 #include "game/editors/LocationDocument.h"
 #include "game/editors/PathOwner.h"
+#include "game/editors/UnsavedWork.h"
 #include "game/screens/map/MapPathObject.h"
 
 #include <set>
@@ -47,6 +48,7 @@ private:
         std::unique_ptr<MapPathObject> brook;
     };
     void _rebuild();
+    void _leave();
     void _save();
     void _showMode();
     void _openPath(const Water& water);
@@ -63,6 +65,7 @@ private:
 
     std::string mName;
     LocationDocument mDocument;
+    UnsavedWork mWork{[this] { _leave(); }};
     std::vector<Picture> mPictures;   // from the back
     std::vector<Water> mWaters;
     std::set<Entry> mChosen;

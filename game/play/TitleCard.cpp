@@ -21,7 +21,14 @@ namespace {
 constexpr float kSeconds = 1.8f;
 constexpr float kFadeSeconds = 0.15f;
 
-enum Widgets { kTitle = 110, kNumber = 120, kCard = 130, kCardWithWords = 131, kDescription = 500 };
+enum Widgets {
+    kTitle = 110,
+    kNumber = 120,
+    kCard = 130,
+    kCardWithWords = 131,
+    kDuckTray = 137,
+    kDescription = 500
+};
 
 struct Logo {
     int widget;
@@ -64,8 +71,10 @@ void TitleCard::show() {
     const LevelDescription& level = mStage.attempt.level();
     const std::string words = joinTexts(level.words);
     const auto setText = [this](int id, const std::string& text) {
-        if (auto* label = mStage.widgets.getWidget<Widget_Label>(id))
+        if (auto* label = mStage.widgets.getWidget<Widget_Label>(id)) {
+            label->setDrawOffset({});
             label->setText(text);
+        }
     };
     setText(kTitle, _getTitle());
     setText(kNumber, GameSettings::getLevelAbbreviation(level.locationNumber() - 1, level.order - 1,
@@ -92,6 +101,10 @@ void TitleCard::say(const std::string& words) {
     auto* title = mStage.widgets.getWidget<Widget_Label>(kTitle);
     if (!title)
         return;
+    if (const Tessaro::Widget* tray = mStage.widgets.getWidget(kDuckTray)) {   // below it
+        const float bottom = tray->getLocalPosition2D().y + tray->getSize().y / 2;
+        title->setDrawOffset({0, bottom + title->getSize().y / 2 - title->getLocalPosition2D().y});
+    }
     title->textColor = {};
     title->setText(words);
     title->setOpacity(1);

@@ -153,7 +153,7 @@ void Player::frame() {
     mTime += 1.0 / mFrameRate;
     // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
     const GameScreen* top = ScreenManager::peekTop();
-    if (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false))
+    if (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false) || drawsAll)
         _draw();
     const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
     mSlowestFrame = std::max(mSlowestFrame, taken.count());

@@ -58,6 +58,7 @@ public:
     void shoot(const std::string& path);
     Json getState() const;
 
+    bool drawsAll = false;           // every frame, as for somebody who watches
     std::string scriptFolder;        // loose files are looked for there, too
     std::function<void()> onFrame;   // after each; what it throws ends whatever is played
 

@@ -277,6 +277,29 @@ void blockFile(Player&, Words& words) {
     std::filesystem::create_directories(Host::folders().documents + "/" + words.take() + "/in the way");
 }
 
+void expectSame(Player&, Words& words) {
+    static std::map<std::string, std::string> sKnown;
+    const std::string file = words.take();
+    const std::string now = FileHelper::readFile(Host::folders().documents + "/" + file).value_or("");
+    if (const auto known = sKnown.find(file); known != sKnown.end() && known->second != now)
+        throw Failure(file + " has changed");
+    sKnown[file] = now;
+}
+
+// Its things as they were saved, beside the ground that it has there already.
+void adoptLevel(Player& player, Words& words) {
+    const std::string name = words.take();
+    const std::string folder = Host::folders().caches + "/Adopted/";
+    const FileReadResult ground = FileManager::getInstancePtr()->readFile("/Fluvo/Levels/" + name + ".png");
+    std::filesystem::create_directories(folder);
+    const std::string things =
+        FileHelper::readFile(Host::folders().documents + "/Levels/" + name + ".xml").value_or("");
+    if (things.empty() || !FileHelper::writeFile(folder + name + ".xml", things) ||
+        !FileHelper::writeFile(folder + name + ".png", ground.bytes))
+        throw Failure("no level " + name + " was saved");
+    Launch::playLevel(player, {folder + name}, false);
+}
+
 using Command = void (*)(Player&, Words&);
 const std::map<std::string, Command> kCommands = {
     {"seed", [](Player& player, Words& words) { player.seed(std::uint64_t(words.takeNumber())); }},
@@ -306,6 +329,9 @@ const std::map<std::string, Command> kCommands = {
     {"editor", [](Player& player, Words& words) { player.openEditor(words.take()); }},
     {"edit", edit},
     {"block", blockFile},
+    {"same", expectSame},
+    {"adopt", adoptLevel},
+    {"watch", [](Player& player, Words&) { player.drawsAll = true; }},
     {"developer", [](Player& player, Words&) { player.handle({Host::Event::DeveloperKey}); }},
     {"wheel",
      [](Player& player, Words& words) {

@@ -32,6 +32,9 @@ class Player;
 //     restart, crash                  the program ends, or is killed, and starts again
 //     shot FILE, state                a picture; what goes on, as JSON
 //     slowest                         the longest frame since the last time, in real milliseconds
+//     watch                           draws every frame from now on, which costs its time
+//     same FILE                       of the player's documents: fails if it has changed since the last time
+//     adopt NAME                      a level saved in the editor becomes one of content/, and is played
 //     expect FIELD VALUE              fails unless the state has it
 //     seed NUMBER                     other chances
 //     rate NUMBER                     frames a second, of a slower machine

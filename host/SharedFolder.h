@@ -18,13 +18,12 @@ public:
 
     bool write(const std::string& text) const;               // whole, in place of the one before
     std::map<std::string, std::string> readOthers() const;   // by their names, without the ending
-    std::string readOwn() const;                             // empty when there is none
     std::vector<std::string> getNames() const;               // of all, in their order
+    std::string read(const std::string& name) const;         // empty when it isn't whole
+    std::string readOwn() const { return read(mOwn); }
     bool hasChanged();   // since it was asked last; looks every few seconds at most
 
 private:
-    std::string _read(const std::string& name) const;
-
     std::string mFolder, mOwn, mEnding;
     std::size_t mLargest, mMost;
     std::uint64_t mSeen = 0;

@@ -20,11 +20,12 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr std::size_t kLargestCard = 32 << 10;
+constexpr std::size_t kLargestCard = 16 << 10, kHead = 1 << 10;   // all but levels stands there
 constexpr std::size_t kMostCards = 64;
 constexpr int kLongestValue = 64;   // letters
 constexpr int kLongestName = 21;    // as the player's own
 constexpr double kWriteEvery = 2;   // seconds
+constexpr int kCardsPerFrame = 4;   // so that nobody feels how many there are
 
 constexpr const char* kName = "name";
 constexpr const char* kPlayer = "player";
@@ -55,11 +56,12 @@ std::string clean(std::string_view text, int longest) {
 
 std::string FriendsFolder::Card::get(const std::string& name) const {
     const std::string start = "\n" + name + " ";
-    const std::size_t line = text.find(start);
-    if (line == text.npos)
+    const std::string_view part = std::string_view(text).substr(0, name.starts_with(kLevels) ? -1 : kHead);
+    const std::size_t line = part.find(start);
+    if (line == part.npos)
         return {};
-    const std::size_t value = line + start.size();
-    return clean(std::string_view(text).substr(value, text.find('\n', value) - value), kLongestValue);
+    const std::string_view value = part.substr(line + start.size());
+    return clean(value.substr(0, value.find('\n')), kLongestValue);
 }
 
 long FriendsFolder::Card::getNumber(const std::string& name) const {
@@ -85,8 +87,18 @@ void FriendsFolder::update() {
         mIsWithinReach = mFolder->readOwn() == card || mFolder->write(card);
     }
     if (mIsWithinReach && mFolder->hasChanged()) {
-        _readCards();
-        sendAll();
+        mToRead = mFolder->getNames();
+        mRead.clear();
+    }
+    for (int i = 0; i < kCardsPerFrame && !mToRead.empty(); i++) {
+        _readCard(mToRead.back());
+        mToRead.pop_back();
+        if (mToRead.empty()) {
+            mCards.clear();
+            for (auto& [player, card] : std::exchange(mRead, {}))
+                mCards.push_back(card);
+            sendAll();
+        }
     }
 }
 
@@ -105,22 +117,15 @@ std::string FriendsFolder::_writeCard() {
     return card + "\n";
 }
 
-// The player's other devices are no friends of his, and a friend has one card: that of his best device.
-void FriendsFolder::_readCards() {
-    const std::string self = clean(Host::CloudStore::getPlayer(), kLongestValue);
-    std::map<std::string, Card> byPlayer;
-    for (auto& [id, text] : mFolder->readOthers()) {
-        const Card card = {id, text};
-        const std::string player = card.get(kPlayer);
-        if (player == self)
-            continue;
-        const auto [other, isNew] = byPlayer.try_emplace(player.empty() ? id : player, card);
-        if (!isNew && other->second.getNumber(kDucks) < card.getNumber(kDucks))
-            other->second = card;
-    }
-    mCards.clear();
-    for (auto& [player, card] : byPlayer)
-        mCards.push_back(std::move(card));
+// The player's own devices are no friends of his, and a friend has one card: that of his best device.
+void FriendsFolder::_readCard(const std::string& id) {
+    Card card = {id, mFolder->read(id)};
+    const std::string player = card.get(kPlayer);
+    if (card.text.empty() || player == clean(Host::CloudStore::getPlayer(), kLongestValue))
+        return;
+    const auto [other, isNew] = mRead.try_emplace(player.empty() ? id : player, card);
+    if (!isNew && other->second.getNumber(kDucks) < card.getNumber(kDucks))
+        other->second = std::move(card);
 }
 
 void FriendsFolder::sendAll() const {

@@ -3,6 +3,7 @@
 #include "engine/core/PropertyList.h"
 #include "host/SharedFolder.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -38,10 +39,12 @@ private:
     };
 
     static std::string _writeCard();
-    void _readCards();
+    void _readCard(const std::string& id);
 
     std::optional<Host::SharedFolder> mFolder;
     std::vector<Card> mCards;
+    std::vector<std::string> mToRead;    // ids
+    std::map<std::string, Card> mRead;   // by player
     bool mIsWithinReach = true;
     double mNextWrite = 0;
 };

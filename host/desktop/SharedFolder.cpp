@@ -59,7 +59,7 @@ bool SharedFolder::write(const std::string& text) const {
 }
 
 // Never waits and never follows, whatever somebody has put in the place of a file.
-std::string SharedFolder::_read(const std::string& name) const {
+std::string SharedFolder::read(const std::string& name) const {
     const int file =
         ::open((mFolder + "/" + name + mEnding).c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
     if (file < 0)
@@ -97,12 +97,10 @@ std::vector<std::string> SharedFolder::getNames() const {
 std::map<std::string, std::string> SharedFolder::readOthers() const {
     std::map<std::string, std::string> texts;
     for (const std::string& name : getNames())
-        if (std::string text; name != mOwn && !(text = _read(name)).empty())
+        if (std::string text; name != mOwn && !(text = read(name)).empty())
             texts[name] = std::move(text);
     return texts;
 }
-
-std::string SharedFolder::readOwn() const { return _read(mOwn); }
 
 bool SharedFolder::hasChanged() {
     const double now = Clock::seconds();

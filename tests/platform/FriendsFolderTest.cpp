@@ -50,8 +50,12 @@ struct SharedCards : testing::Test {
     }
     void look() {
         FriendsFolder folder;
+        look(folder);
+    }
+    void look(FriendsFolder& folder) const {
         folder.open(shared);
-        folder.update();
+        for (int frame = 0; frame < 20; frame++)
+            folder.update();
     }
     void writeCard(const std::string& name, const std::string& text) const {
         ASSERT_TRUE(Host::SharedFolder(shared, name, ".friend", 1 << 20, 9).write(text));
@@ -80,8 +84,7 @@ TEST_F(SharedCards, TellEachPlayerOfTheOthers) {
 
     play("CARL", 99, "c");
     FriendsFolder folder;
-    folder.open(shared);
-    folder.update();
+    look(folder);
     folder.sendList({{"FieldNames", "LevelInfo__s_side_trip"}, {"SortField", "name"}, {"NumEntries", 1}});
     EXPECT_EQ(listed.last.getInt("numFriends"), 1);
     EXPECT_EQ(heard(0, "LevelInfo__s_side_trip"), "2");

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kTemplate = 8099, kFirstId = 8100;
 constexpr std::size_t kDucks = 3;
-constexpr int kLetters = 9, kLettersBesideCount = 7;
+constexpr int kLetters = 9, kLettersBesideCount = 5;
 enum Part { kName = 200, kFirstDuck = 300 };   // behind the tray's own id; ducks lie 100 apart
 constexpr Vector2 kAboveLevel = {0, -78};      // pixels
 

@@ -38,6 +38,14 @@ constexpr Picture kPictures[] = {
     {"/Fluvo/Objects/organ.hs", "/Fluvo/Textures/menu_note.webp", {5, 6}},
 };
 
+void drawPlate(SpriteBatch& batch, const AABB& box, float radius, Color color) {
+    const Vector2 size = box.size(), inner = size - Vector2(2, 2) * radius;
+    batch.drawQuad({.centre = box.centre(), .size = {size.x, inner.y}, .color = color});
+    batch.drawQuad({.centre = box.centre(), .size = {inner.x, size.y}, .color = color});
+    for (const Vector2 corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(-1, 1), Vector2(1, 1)})
+        batch.drawCircle(box.centre() + inner / 2 * corner, radius, color);
+}
+
 }
 
 Screen_EditorObjectSelect::Screen_EditorObjectSelect(int screenId)
@@ -165,8 +173,9 @@ void Screen_EditorObjectSelect::buttonPressed(int id) {
 }
 
 void Screen_EditorObjectSelect::drawWorld() {
-    constexpr Color kVeil = {0, 0, 0, 200}, kPlate = {74, 53, 71, 255}, kRim = {143, 119, 104, 255};
+    constexpr Color kVeil = {44, 23, 20, 215}, kPlate = {74, 53, 71, 255}, kRim = {143, 119, 104, 255};
     constexpr float kMargin = 1;
+    constexpr float kRadius = 18, kRimWidth = 2.5f;   // pixels
     const Vector2 half = getCameraSize() / 2;
     const AABB view(getCameraCentre() - half, getCameraCentre() + half);
     mBatch.start(BatchMode::InOrder);
@@ -175,9 +184,10 @@ void Screen_EditorObjectSelect::drawWorld() {
         const AABB& box = preview.box;
         if (!box.intersects(view))
             continue;
-        const Vector2 margin(kMargin, kMargin), rim(2 * pixel(), 2 * pixel());
-        mBatch.drawQuad({.centre = box.centre(), .size = box.size() + margin * 2 + rim * 2, .color = kRim});
-        mBatch.drawQuad({.centre = box.centre(), .size = box.size() + margin * 2, .color = kPlate});
+        for (const auto& [rim, color] : {std::pair{kRimWidth * pixel(), kRim}, {0.0f, kPlate}}) {
+            const Vector2 margin(kMargin + rim, kMargin + rim);
+            drawPlate(mBatch, AABB(box.min - margin, box.max + margin), kRadius * pixel() + rim, color);
+        }
         preview.draw(mBatch);
     }
     mBatch.flush();

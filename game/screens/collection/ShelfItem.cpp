@@ -134,7 +134,7 @@ std::vector<ShelfItem> achievements() {
     return items;
 }
 
-void markDuckSeen(int id) { GameSettings::setPlayerValue(seenKey(id), true); }
+void markDuckSeen(int id, bool isSeen) { GameSettings::setPlayerValue(seenKey(id), isSeen); }
 
 bool isAnythingNew() {
     return std::ranges::any_of(std::vector{finds(), ducks(), achievements()}, [](const auto& items) {

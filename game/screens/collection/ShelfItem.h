@@ -27,7 +27,7 @@ std::vector<ShelfItem> finds();
 std::vector<ShelfItem> ducks();
 std::vector<ShelfItem> achievements();
 
-void markDuckSeen(int id);
+void markDuckSeen(int id, bool isSeen = true);
 bool isAnythingNew();
 
 }

@@ -10,6 +10,7 @@
 #include "game/data/LevelProgress.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"
+#include "game/screens/collection/ShelfItem.h"
 #include "game/screens/developer/Screen_DebugInfoOverlay.h"
 #include "game/ui/DeveloperTools.h"
 
@@ -37,6 +38,17 @@ void tellNewProgress() { BroadcastManager::getInstancePtr()->messageTx(kGameMess
 
 void openUnlocking(const char* type) {
     ScreenSettings::goPopup(kScreenDebugUnlock, {{"DebugScreenType", type}});
+}
+
+// All that the player has collected is as if he had never looked at it.
+void forgetWhatWasSeen() {
+    for (const ShelfItem& find : ShelfItems::finds()) {
+        DataTableRow& row = DataTableManager::getInstance()->getCollectibleRow(find.id);
+        row.getColumn("Viewed") = false;
+        row.save();
+    }
+    for (const ShelfItem& duck : ShelfItems::ducks())
+        ShelfItems::markDuckSeen(duck.id, false);
 }
 
 void addPowerups() {
@@ -95,6 +107,7 @@ const struct {
      [] {
          ScreenSettings::goGateUnlockedPopup({{"gateID", 1}});
      }},
+    {52, forgetWhatWasSeen},
     {53,
      [] { ScreenSettings::startFade(true, 0.5f, {.closesAll = true, .opens = {{kScreenAnimationTest}}}); }},
     {54, [] { ScreenSettings::goWithFade(kScreenAchievementTest); }},

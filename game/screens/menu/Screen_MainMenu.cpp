@@ -275,8 +275,8 @@ void Screen_MainMenu::buttonPressed(int id) {
         _openDresser();
     else if (id == kSupport || id == kPrivacy)
         _openPage(id == kSupport ? Messages::kSupportPage : Messages::kPrivacyPage);
-    else
-        DeveloperButtons::press(id);
+    else if (DeveloperButtons::press(id))
+        _showNewThings();
 }
 
 void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {

@@ -85,7 +85,8 @@ void level_frame(benchmark::State& state) {
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, 100);
         writeGround(folder + "/full.png");
         writeThings(folder + "/full.xml");
-        GameSettings::playLevel({{"Level", "/full.png"}, {"SkipIntro", 1}, {"JustWatching", 1}});
+        GameSettings::playLevel({.draft = LevelDraft{.soil = "/full.png"}},
+                                {{"SkipIntro", 1}, {"JustWatching", 1}});
         for (int frame = 0; frame < 150; ++frame)
             program.getViewController().update(1 / 60.0f);
         program.getViewController().draw();

@@ -1,0 +1,57 @@
+// What the dresser costs: its first two frames, and each frame while a player scrolls through many finds.
+
+#include "bench/platform/RunningGame.h"
+#include "engine/data/DatabaseManager.h"
+#include "engine/render/TextureManager.h"
+#include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
+#include "game/ui/ScreenIds.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using Tessaro::ScreenManager;
+
+void openPage(benchmark::State& state, int page) {
+    RunningGame game;
+    for (auto _ : state) {
+        state.PauseTiming();
+        game.open(Fluvo::kScreenLoadingOverlay);
+        Tessaro::TextureManager::getManager()->releaseUnused(true);
+        state.ResumeTiming();
+        game.open(page);
+    }
+}
+BENCHMARK_CAPTURE(openPage, itGlidesIn, Fluvo::kScreenScrollGroupTransition)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(openPage, finds, Fluvo::kScreenCollectibles)->Unit(benchmark::kMillisecond);
+
+// The six finds there are, again and again.
+void scroll(benchmark::State& state) {
+    RunningGame game;
+    for (int id = 1; id <= int(state.range(0)); ++id) {
+        Tessaro::DatabaseManager::executeQuery(
+            Fluvo::kGameDatabase,
+            "INSERT OR IGNORE INTO CollectibleInfo (CollectibleID, Name, Type, LevelFile, IconTexture)"
+            " SELECT ?, Name, Type, LevelFile, IconTexture FROM CollectibleInfo WHERE CollectibleID = 1 + ? "
+            "% 6",
+            {id, id - 1});
+        Fluvo::GameSettings::unlockCollectible(id);
+    }
+    game.open(Fluvo::kScreenCollectibles);
+    constexpr float kLow = 0.9f, kHigh = 0.2f, kStep = 0.05f;   // of the screen
+    float finger = kHigh;
+    for (auto _ : state) {
+        if (finger <= kHigh) {
+            ScreenManager::touchUp(0, {0.5f, finger});
+            finger = kLow;
+            ScreenManager::touchDown(0, {0.5f, finger});
+        }
+        ScreenManager::touchMoved(0, {0.5f, finger - kStep}, {0.5f, finger});
+        finger -= kStep;
+        game.frame();
+    }
+}
+BENCHMARK(scroll)->Arg(6)->Arg(200)->Unit(benchmark::kMillisecond);
+
+}

@@ -2,6 +2,7 @@
 // nothing else.
 
 #include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/sound/SoundManager.h"
 #include "game/data/EnergySystem.h"
@@ -11,10 +12,17 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <memory>
 
 namespace {
 
 struct FreshStart : testing::EmptyTestEventListener {
+    // Which folders hold files is each suite's to say.
+    void OnTestSuiteStart(const testing::TestSuite&) override {
+        Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
+        std::destroy_at(files);
+        std::construct_at(files);
+    }
     void OnTestStart(const testing::TestInfo&) override {
         Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
         Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);

@@ -147,6 +147,7 @@ class AttemptWithALostThing : public PlayedAttempt {
                   <Property name="Filename" value="/Fluvo/Objects/found_bell.hs"/>
                   <Property name="CollectibleID" value="3"/></Properties></Object>)";
         auto* files = Tessaro::FileManager::getInstancePtr();
+        files->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         std::string things = files->readFile(level).bytes;
         things.insert(things.rfind("</Objects>"), thing);
         static const TestFolder sFolder;

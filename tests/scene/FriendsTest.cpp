@@ -58,8 +58,7 @@ protected:
         const std::string bundle = std::string(SOURCE_FOLDER) + "/build/bundle/Content";
         if (!std::filesystem::exists(bundle + "/Fluvo/Friends"))
             GTEST_SKIP() << "the content isn't baked";
-        static const bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot(bundle, 1), true);
-        (void)sMounted;
+        FileManager::getInstancePtr()->addFileSystemRoot(bundle, 1);
     }
 };
 

@@ -14,10 +14,7 @@ namespace Tessaro {
 inline const std::string& gameFolder() {
     struct Folder {
         const std::string path = "scenefiles-" + std::to_string(getpid());
-        Folder() {
-            std::filesystem::create_directories(path + "/scene");
-            FileManager::getInstancePtr()->addFileSystemRoot(path, 0);
-        }
+        Folder() { std::filesystem::create_directories(path + "/scene"); }
         ~Folder() { std::filesystem::remove_all(path); }
     };
     static const Folder sFolder;
@@ -25,8 +22,11 @@ inline const std::string& gameFolder() {
 }
 
 inline std::string gameFile(const std::string& name, const std::string& bytes) {
-    std::ofstream(gameFolder() + "/scene/" + name, std::ios::binary) << bytes;
-    return "/scene/" + name;
+    const std::string file = "/scene/" + name;
+    std::ofstream(gameFolder() + file, std::ios::binary) << bytes;
+    if (!FileManager::getInstancePtr()->fileExists(file))   // the first one of a suite
+        FileManager::getInstancePtr()->addFileSystemRoot(gameFolder(), 0);
+    return file;
 }
 
 }

@@ -29,10 +29,7 @@ std::vector<std::string_view> chambers() {
 }
 
 TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
-    static const bool sMounted =
-        (Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 80),
-         true);
-    EXPECT_TRUE(sMounted);
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 80);
     TestCanvas canvas(720, 720);
     Tessaro::GraphicsGL::reset();
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();

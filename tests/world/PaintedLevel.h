@@ -13,13 +13,10 @@
 // A small level made of rectangles, and things with the simplest of shapes, as the files that a world reads.
 struct PaintedLevel {
     PaintedLevel(int columns, int rows) : picture{columns, rows, {}} {
-        static const bool sMounted = [] {
-            TestCanvas::window();   // things have textures
-            Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content",
-                                                                      90);
-            return true;
-        }();
-        (void)sMounted;
+        TestCanvas::window();   // things have textures
+        auto* files = Tessaro::FileManager::getInstancePtr();
+        if (!files->fileExists("/Fluvo/Objects/star.hs"))
+            files->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         picture.pixels.resize(std::size_t(columns) * std::size_t(rows) * 4);
         paint(0, 0, columns, rows, 'd');
         start.soil = "/scene/level.png";

@@ -1,5 +1,7 @@
 #include "game/play/LevelMusic.h"
 
+#include "engine/actions/ActionTimeline.h"
+#include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/sound/SoundManager.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/LevelDescription.h"
@@ -38,6 +40,20 @@ void goOnWith(int group, int track) {
         sounds->playMusicTrack(group, track);
 }
 
+}
+
+void LevelMusic::fadeIn(Tessaro::ActionTimeline& timeline, int track) {
+    constexpr float kSeconds = 1.8f;
+    if (!GameSettings::isMusicOn())
+        return;
+    Tessaro::SoundManager::getInstancePtr()->setMusicVolume(0);   // it starts before the first frame
+    timeline.add<Tessaro::Action_MusicFadeIn>(track, GameSettings::kMusicVolume, kSeconds);
+}
+
+void LevelMusic::stop() {
+    Tessaro::SoundManager::getInstancePtr()->stopMusic();
+    if (GameSettings::isMusicOn())   // whatever was left of the fade
+        Tessaro::SoundManager::getInstancePtr()->setMusicVolume(GameSettings::kMusicVolume);
 }
 
 void LevelMusic::play(const LevelDescription& level) {

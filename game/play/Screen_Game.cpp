@@ -1,10 +1,8 @@
 #include "game/play/Screen_Game.h"
 
-#include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/render/Projection.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/AudioSettings.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
@@ -27,7 +25,6 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kGameSpeed = 1.5f;   // the level runs so much faster than the clock
-using GameSettings::kMusicVolume;
 
 }
 
@@ -64,10 +61,7 @@ void Screen_Game::enter() {
     mStage.attempt.arrive();
 
     mSky.load(mStage.attempt.level().isExpert());
-    if (GameSettings::isMusicOn()) {
-        SoundManager::getInstancePtr()->setMusicVolume(0);   // it starts before the first frame
-        mTimeline.add<Action_MusicFadeIn>(Stage::kMusic, kMusicVolume, 1.8f);
-    }
+    LevelMusic::fadeIn(mTimeline, Stage::kMusic);
     if (loadLayout("/Fluvo/Data/SN_Game.xml"))
         mDisplay.layoutLoaded();
     _buildLevel(false);
@@ -80,9 +74,7 @@ void Screen_Game::exit() {
     game->getAppFocusNotifier()->removeListener(this);
     game->onGameFlowEvent(4);
     VoiceOverManager::getInstancePtr()->stop();
-    SoundManager::getInstancePtr()->stopMusic();
-    if (GameSettings::isMusicOn())
-        SoundManager::getInstancePtr()->setMusicVolume(kMusicVolume);
+    LevelMusic::stop();
     mStage.attempt.leave();
     GameSettings::hints().setInUse(false);
 }

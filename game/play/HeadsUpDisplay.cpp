@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_Slider.h"
+#include "game/flow/NotificationSingleton.h"
 #include "game/play/LossReason.h"
 #include "game/play/Stage.h"
 
@@ -59,6 +60,7 @@ void HeadsUpDisplay::update(float dt) {
         _offerHint();
         _offerRetry();
     }
+    _placeReason(dt);
     _placeFriendsButton();
     if (mStage.camera.isMoving())
         _followCamera();
@@ -128,6 +130,19 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
     }
     if (!mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once
         mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
+}
+
+// A notice from above all screens would lie on it.
+void HeadsUpDisplay::_placeReason(float dt) {
+    constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // of the screen's height
+    Tessaro::Widget* reason = mStage.widgets.getWidget(kReason);
+    if (!reason || !reason->isVisible())
+        return;
+    const bool isHidden = NotificationSingleton::getInstancePtr()->isShown();
+    mWayDown = std::clamp(mWayDown + (isHidden ? dt : -dt) / kSeconds, 0.0f, 1.0f);
+    const Vector2 home = reason->getAuthoredPosition();
+    reason->setLocalPosition(
+        lerp(home, {home.x, kBelowNotice * mStage.widgets.getScreenSize().y}, mWayDown));
 }
 
 void HeadsUpDisplay::_placeFriendsButton() const {

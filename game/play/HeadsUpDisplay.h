@@ -45,6 +45,7 @@ public:
 
 private:
     void _fadeIn(float dt);
+    void _placeReason(float dt);
     void _placeFriendsButton() const;
     void _followCamera() const;
     void _offerHint() const;
@@ -55,6 +56,7 @@ private:
     float mStrength = 0;   // with which it is seen
     bool mHasHint = false;
     bool mOffersHint = false;
+    float mWayDown = 0;   // of the reason, out of a notice's way: 0 to 1
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
@@ -63,7 +64,9 @@ constexpr int kTowelParts[] = {kTowelArea, kBand,      kHeading,   kScoreWord, k
                                kAgain,     kAgainWide, kChallenge, kOnward};
 constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
-constexpr int kFoundThing = 10000;   // the popup that tells of it
+constexpr const char* kTextures = "/Fluvo/Textures/";
+enum News { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // the popups that tell of it
+constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};                               // times a found thing
 
 constexpr int kJoySound = 430, kDuckSound = 440, kMusic = 505;   // of the first friend, or duck
 constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;        // seconds
@@ -143,8 +146,9 @@ void Screen_LevelResults::enter() {
     mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f,
                                           [this] { _countScore(); });
     _showCard();
-    if (mFoundThing >= 0)
-        mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _showFoundThing(); });
+    _queueFoundThing();
+    _queueNewPlace();
+    mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _tellNews(); });
 }
 
 void Screen_LevelResults::_countScore() {
@@ -154,21 +158,51 @@ void Screen_LevelResults::_countScore() {
     }
 }
 
-void Screen_LevelResults::_showFoundThing() const {
+// News
+
+void Screen_LevelResults::_queueFoundThing() {
     using GameSettings::CollectionText;
     const auto ask = [this](CollectionText text) {
         return GameSettings::getCollectionText(text, std::to_string(mFoundThing));
     };
     const std::string texture = ask(CollectionText::CollectibleTexture);
-    if (texture.empty())   // it belongs to no collection
+    if (!texture.empty())   // else it belongs to no collection
+        mNews.push_back({{"ID", kFoundThing},
+                         {"header", TextManager::getString(ask(CollectionText::CollectibleName))},
+                         {"text", TextManager::getString(ask(CollectionText::CollectibleDescription))},
+                         {"imageTexture", kTextures + texture}});
+}
+
+// Whoever wins there for the first time hears what is special about the place.
+void Screen_LevelResults::_queueNewPlace() {
+    const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
+    if (!level || level->location == "location1" || level->levelOrder != 1 ||
+        level->levelType == kChallengeLevel || mLevel.version != LevelVersion::Normal ||
+        DataTableManager::getInstance()->getLevelProgressRow(mLevel.id).getColumn("TimesFinished").asInt() !=
+            1)
         return;
-    ScreenSettings::goSimplePopup(
-        {{"ID", kFoundThing},
-         {"type", 0},
-         {"header", TextManager::getString(ask(CollectionText::CollectibleName))},
-         {"text", TextManager::getString(ask(CollectionText::CollectibleDescription))},
-         {"imageTexture", "/Fluvo/Textures/" + texture},
-         {"buttonText", TextManager::getString("OK")}});
+    DatabaseIterator place(
+        kGameDatabase, "SELECT LocationID, BackgroundTexture FROM OverworldMapInfo WHERE LocationName = ?",
+        {level->location});
+    if (!place.next())
+        return;
+    const std::string name = "LOCATION" + place.getStringAtIndex(0);
+    mNews.push_back({{"ID", level->location == "location2" ? kSecondPlace : kNewPlace},
+                     {"header", TextManager::getString(name)},
+                     {"text", TextManager::getString(name + "_NEWS")},
+                     {"imageTexture", kTextures + place.getStringAtIndex(1)},
+                     {"imageSize", kPlaceInNews}});
+}
+
+// One after the other.
+void Screen_LevelResults::_tellNews() {
+    if (mNews.empty())
+        return;
+    PropertyList news = std::move(mNews.front());
+    mNews.erase(mNews.begin());
+    news.setValueForKey("type", 0);
+    news.setValueForKey("buttonText", TextManager::getString("OK"));
+    ScreenSettings::goSimplePopup(news);
 }
 
 // The towel hangs lower, so that they have a place above it.
@@ -360,6 +394,7 @@ bool Screen_LevelResults::messageRx(Message& message) {
 
 void Screen_LevelResults::uncovered() {   // nothing was started up there
     mIsLeaving = false;
+    _tellNews();
 }
 
 bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {

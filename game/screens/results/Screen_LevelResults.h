@@ -9,6 +9,8 @@
 #include "game/ui/PopupFrame.h"
 #include "game/ui/WidgetScreen.h"
 
+#include <vector>
+
 namespace Tessaro {
 class SkeletonActor;
 }
@@ -44,7 +46,9 @@ private:
     void _dropDucks();
     void _showCard();   // of the strange duck, when it was one
     void _countScore();
-    void _showFoundThing() const;
+    void _queueFoundThing();
+    void _queueNewPlace();
+    void _tellNews();
     void _leave(const char* way);
     void _playAgain();
     bool _showOutro();   // false when there is nothing to see
@@ -61,6 +65,7 @@ private:
     Character mFriend = kGubbo;
     Character mDuckKind = kGubbo;   // of another friend, when they were swapped
     int mFoundThing = -1;           // a collectible
+    std::vector<PropertyList> mNews;
 
     PopupFrame mTowel{mWidgets};
     FriendsPanel mFriends{mWidgets, mTimeline};

@@ -1,11 +1,13 @@
 #include "platform/ScreenList.h"
 
 #include "engine/ui/GameScreen.h"
+#include "game/data/PlayerPlace.h"
 #include "game/play/Screen_Game.h"
 #include "game/screens/collection/Screen_Achievements.h"
 #include "game/screens/collection/Screen_Collectibles.h"
 #include "game/screens/collection/Screen_ScrollGroupTransition.h"
 #include "game/screens/collection/Screen_StampCard.h"
+#include "game/screens/collection/Screen_VexoGallery.h"
 #include "game/screens/developer/Screen_AchievementTest.h"
 #include "game/screens/developer/Screen_AnimationTest.h"
 #include "game/screens/developer/Screen_DebugInfoOverlay.h"
@@ -63,13 +65,19 @@ template <class Screen, ScreenId id> std::unique_ptr<GameScreen> makeAs() {
     return std::make_unique<Screen>(id);
 }
 
+std::unique_ptr<GameScreen> makeCollectibles() {
+    if (GameSettings::playerPlace().isInSecondStory)
+        return std::make_unique<Screen_VexoGallery>();
+    return std::make_unique<Screen_Collectibles>(kScreenCollectibles);
+}
+
 struct Entry {
     int id;
     Tessaro::ScreenManager::ScreenMaker maker;
 };
 const Entry kEntries[] = {
     {kScreenAchievements, make<Screen_Achievements>},
-    {kScreenCollectibles, makeAs<Screen_Collectibles, kScreenCollectibles>},
+    {kScreenCollectibles, makeCollectibles},
     {kScreenMyDuckies, makeAs<Screen_Collectibles, kScreenMyDuckies>},
     {kScreenHint, make<Screen_Hint>},
     {kScreenRewardProcessingPopup, make<Screen_RewardProcessing>},

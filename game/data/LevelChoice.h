@@ -15,6 +15,7 @@ enum class LevelOrigin {
     Map,
     Intro,    // the first level of a new player: it costs no energy
     Gift,     // a reward pack brought it: won, it leads to the menu, and its ducks don't count
+    Drawer,   // it waited in the dresser, and leads back there; else it is a gift, too
     Editor,   // test play: it costs nothing and leaves no trace
 };
 

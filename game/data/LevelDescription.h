@@ -28,7 +28,7 @@ struct LevelDescription {
 
     bool isExpert() const { return choice.version == LevelVersion::Expert; }
     bool isMystery() const { return choice.version == LevelVersion::Mystery; }
-    bool isGift() const { return choice.from == LevelOrigin::Gift; }
+    bool isGift() const { return choice.from == LevelOrigin::Gift || choice.from == LevelOrigin::Drawer; }
     bool isTestPlay() const { return choice.from == LevelOrigin::Editor; }
     int locationNumber() const;   // 12 of "location12"
     int mastery() const;          // for events: the challenge's order, else 1 for a challenge or a mystery

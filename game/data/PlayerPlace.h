@@ -8,7 +8,8 @@ namespace Fluvo::GameSettings {
 // last.
 struct PlayerPlace {
     std::string location = "location1";
-    std::string level;   // under which its progress is kept; empty: none since the program began
+    std::string level;              // under which its progress is kept; empty: none since the program began
+    bool isInSecondStory = false;   // Vexo's, with tables and pictures of its own; no way leads there yet
 };
 
 PlayerPlace& playerPlace();

@@ -3,6 +3,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelDescription.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/Transitions.h"
 #include "game/play/PlayOptions.h"
 
 namespace Fluvo {
@@ -50,6 +51,10 @@ void LevelDoors::toResults(const LevelDescription& level, const PropertyList& at
     if (level.isTestPlay()) {
         results.setValueForKey("CameFromEditor", 1);
         ScreenSettings::goEditorResult(results);
+    } else if (level.choice.from == LevelOrigin::Drawer) {
+        offerAds(kAfterGift);
+        ScreenSettings::startWaterWipe(
+            true, ScreenSettings::popToScreen(kScreenCollectibles, {{"Drawer", level.choice.id}}));
     } else if (level.isGift()) {   // what it was is told in the menu
         offerAds(kAfterGift);
         ScreenSettings::goMainMenu();

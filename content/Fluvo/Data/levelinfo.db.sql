@@ -97,7 +97,8 @@ WHERE ID IN
 
 -- Gifts: they lie on no map, and none of their ducks counts.
 INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, DucksPossible, LevelOrder) VALUES
-    ('s_ten_in_a_row', '', 'LEVEL_TEN_IN_A_ROW', '/Fluvo/Levels/11b_ten_in_a_row', 'gubbo', 'normal', 10, -1);
+    ('s_ten_in_a_row', '', 'LEVEL_TEN_IN_A_ROW', '/Fluvo/Levels/11b_ten_in_a_row', 'gubbo', 'normal', 10, -1),
+    ('s_big_quack', '', 'LEVEL_BIG_QUACK', '/Fluvo/Levels/36b_big_quack', 'gubbo', 'normal', 3, -1);
 
 -- Beside these a strange duck may sit. Its level has the things of NAME_Myst.xml on the same ground.
 UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN

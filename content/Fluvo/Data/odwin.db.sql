@@ -153,7 +153,7 @@ INSERT INTO CollectibleInfo
     (3, 'FOUND_BELL_NAME', 'FOUND_BELL_DESC', 'FOUND_NOT_YET', 0, 's_ten_in_a_row', 'found_bell.png', 'found_bell_gone.png', 'found_bell.png', 'found_bell_card.png'),
     (4, 'FOUND_PEG_NAME', 'FOUND_PEG_DESC', 'FOUND_NOT_YET', 0, '', 'found_peg.png', 'found_peg_gone.png', 'found_peg.png', 'found_peg_card.png'),
     (5, 'FOUND_COG_NAME', 'FOUND_COG_DESC', 'FOUND_NOT_YET', 0, '', 'found_cog.png', 'found_cog_gone.png', 'found_cog.png', 'found_cog_card.png'),
-    (6, 'FOUND_IRON_NAME', 'FOUND_IRON_DESC', 'FOUND_NOT_YET', 0, '', 'found_iron.png', 'found_iron_gone.png', 'found_iron.png', 'found_iron_card.png');
+    (6, 'FOUND_IRON_NAME', 'FOUND_IRON_DESC', 'FOUND_NOT_YET', 0, 's_big_quack', 'found_iron.png', 'found_iron_gone.png', 'found_iron.png', 'found_iron_card.png');
 -- Where each lies, and its place on the map.
 UPDATE CollectibleInfo SET LevelID = 's_upside_down_bath', MapPosition = '0.5854 0.8281' WHERE CollectibleID = 1;
 UPDATE CollectibleInfo SET LevelID = 's_toad_tea', MapPosition = '1.0833 0.8750' WHERE CollectibleID = 2;

@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Widget_ScrollableGroup.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/map/Action_Bounce.h"
+#include "game/ui/ScreenIds.h"
 #include "game/ui/WidgetTemplates.h"
 
 #include <algorithm>
@@ -122,6 +123,8 @@ void DresserScreen::_build(int index) {
         tab.niches[nicheId] = int(i);
         tab.rows[item.id] = rowOf[i];
         if (item.isNew) {
+            if (const int veil = kVeil * (columnOf[i] + 1); mWidgets.getWidget(veil))
+                _copy(tab, veil, veil + id, rowOf[i]);
             Widget* drop = _copy(tab, kDrop, kDrop + id, rowOf[i]);
             drop->translate(
                 {niche->getLocalPosition2D().x - mWidgets.getWidget(kNiche)->getLocalPosition2D().x, 0});
@@ -147,7 +150,6 @@ void DresserScreen::arrangeTabs(int current) {
     const Widget& model = *mWidgets.getWidget(kTabTemplate);
     const Vector2 size = {model.getSize().x / float(std::max(getTabCount(), 1)), model.getSize().y};
     for (int i = 0; i < getTabCount(); i++) {
-        _build(i);
         const float x = (float(i) + 0.5f) * size.x - model.getSize().x / 2;
         auto button = ScreenSettings::copyWidgetFromTemplate(model, {.id = kTabTemplate + 1 + i,
                                                                      .row = 0,
@@ -164,9 +166,6 @@ void DresserScreen::arrangeTabs(int current) {
         drop->setVisible(std::ranges::any_of(mTabs[i].items, &ShelfItem::isNew));
         mWidgets.addWidget(std::move(drop), 1, *model.getParent());
     }
-    for (int id : {int(kTabTemplate), int(kTabDrop), int(kHeading), int(kShadow), int(kNiche), kNiche + 1000,
-                   kNiche + 2000, int(kDrawer), int(kDrop), int(kBoard)})
-        mWidgets.removeWidget(mWidgets.getWidget(id));
     _select(std::clamp(current, 0, std::max(getTabCount() - 1, 0)));
 }
 
@@ -181,10 +180,17 @@ void DresserScreen::_select(int tab) {
             button->setTexture(slot, look->getTexture(slot));
         button->normal = look->normal;
         button->pressed = look->pressed;
-        mTabs[i].group->setVisible(i == tab);
-        mTabs[i].group->setEnabled(i == tab);
-        if (i == tab)
+        if (i == tab) {
+            if (!mTabs[i].group) {   // many pictures: each tab waits until it is wanted
+                _build(i);
+                tabBuilt(i);
+            }
             mWidgets.getWidget(kTabDrop + 1 + i)->setVisible(false);
+        }
+        if (mTabs[i].group) {
+            mTabs[i].group->setVisible(i == tab);
+            mTabs[i].group->setEnabled(i == tab);
+        }
     }
     _showArrows();
 }
@@ -271,6 +277,8 @@ void DresserScreen::buttonPressed(int id) {
         return;
     if (id == kBack)
         return back();
+    if (id == kAwardsSign || id == kStampsSign)
+        return ScreenSettings::goPopup(id == kAwardsSign ? kScreenAchievements : kScreenStampCard);
     if (id == kUp || id == kDown)
         return _turnPage(id == kUp ? -1 : 1);
     if (id > kTabTemplate && id < kTabDrop) {

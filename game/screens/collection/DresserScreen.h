@@ -34,7 +34,8 @@ protected:
         kNiche = 2000,
         kDrawer = 5000,
         kDrop = 6000,
-        kBoard = 8000
+        kBoard = 8000,
+        kVeil = 10000   // over what is new, one for each column; only Vexo has them
     };
 
     // Before the tabs come, the layout must be there. Drawers belong to a tab whose items name levels.
@@ -51,6 +52,7 @@ protected:
 
     virtual void itemPressed(int tab, ShelfItem& item, Widget& niche) = 0;
     virtual void drawerPressed(const std::vector<const ShelfItem*>&, Widget&) {}
+    virtual void tabBuilt(int) {}   // when it is seen first
     virtual void drawerBuilt(const std::vector<const ShelfItem*>&, Widget&) {}
     void buttonPressed(int id) override;
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;

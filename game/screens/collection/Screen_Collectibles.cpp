@@ -72,20 +72,14 @@ void Screen_Collectibles::enter() {
     addTab("DUCKS", std::move(ducks));
     const int begin = getScreenId() == kScreenMyDuckies ? mDucksTab : 0;
     arrangeTabs(mProperties.getInt("CurrentTabValue", begin));
-    _markChosen();
-    if (const int duck = mProperties.getInt("SelectDuckieID", -1); duck >= 0)
-        scrollTo(mDucksTab, duck);
 }
 
-void Screen_Collectibles::buttonPressed(int id) {
-    if (mClosing)
-        return;
-    if (id == kAwardsSign)
-        ScreenSettings::goPopup(kScreenAchievements);
-    else if (id == kStampsSign)
-        ScreenSettings::goPopup(kScreenStampCard);
-    else
-        DresserScreen::buttonPressed(id);
+void Screen_Collectibles::tabBuilt(int tab) {
+    if (tab == mDucksTab)
+        _markChosen();
+    const int wanted = tab == mDucksTab ? mProperties.getInt("SelectDuckieID", -1) : mOpenDrawer;
+    if (wanted >= 0)
+        scrollTo(tab, wanted);
 }
 
 void Screen_Collectibles::itemPressed(int tab, ShelfItem& item, Widget&) {
@@ -154,7 +148,9 @@ void Screen_Collectibles::drawerBuilt(const std::vector<const ShelfItem*>& row, 
     if (!isFull(row))
         return;
     drawer.setTexture(0, TextureManager::getManager()->getTexture(std::string(kTextures) + kOpenDrawer));
-    if (GameSettings::getPlayerValue(openedKey(row)).asBool())
+    if (mProperties.getString("Drawer") == row.back()->level)
+        mOpenDrawer = row.back()->id;
+    else if (GameSettings::getPlayerValue(openedKey(row)).asBool())
         return;
     GameSettings::setPlayerValue(openedKey(row), true);   // it springs open once
     SoundManager::getInstancePtr()->playSound(kDrawerSound);
@@ -165,7 +161,7 @@ void Screen_Collectibles::drawerPressed(const std::vector<const ShelfItem*>& row
     bounce(drawer);
     const std::string& level = row.back()->level;
     if (isFull(row))
-        GameSettings::playLevel({.id = level, .from = LevelOrigin::Gift});
+        GameSettings::playLevel({.id = level, .from = LevelOrigin::Drawer});
     else
         ScreenSettings::goDialogue({{"DialogueType", kNotice},
                                     {"Header", getString("THIS_LEVEL_LOCKED")},

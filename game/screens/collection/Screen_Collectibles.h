@@ -14,8 +14,8 @@ public:
     void enter() override;
 
 protected:
-    void buttonPressed(int id) override;
     void itemPressed(int tab, ShelfItem& item, Widget& niche) override;
+    void tabBuilt(int tab) override;
     void drawerBuilt(const std::vector<const ShelfItem*>& row, Widget& drawer) override;
     void drawerPressed(const std::vector<const ShelfItem*>& row, Widget& drawer) override;
 
@@ -26,7 +26,8 @@ private:
 
     PropertyList mProperties;
     int mDucksTab = 0;
-    int mAsked = -1;   // the duck that may come along
+    int mAsked = -1;        // the duck that may come along
+    int mOpenDrawer = -1;   // below this find: its level was just won
 };
 
 }

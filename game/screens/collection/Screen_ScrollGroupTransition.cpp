@@ -3,6 +3,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/ui/ScreenIds.h"
+#include "game/ui/StoryLayout.h"
 
 #include <algorithm>
 #include <utility>
@@ -13,7 +14,7 @@ using namespace Tessaro;
 
 namespace {
 
-enum Widgets { kSoil = 1, kDresser = 30 };
+enum Widgets { kSoil = 1, kDresser = 30, kTop, kBottom };
 constexpr float kSecondsIn = 0.375f;   // then its page fades in
 constexpr float kSecondsOut = 0.25f;
 
@@ -31,13 +32,14 @@ void Screen_ScrollGroupTransition::loadPropertyList(const PropertyList& properti
 }
 
 void Screen_ScrollGroupTransition::enter() {
-    auto* dresser = loadLayout("/Fluvo/Data/SN_ScrollGroup_Transition.xml")
+    auto* dresser = loadLayout(StoryLayout::find("/Fluvo/Data/SN_ScrollGroup_Transition.xml"))
                         ? mWidgets.getWidget<Widget_Label>(kDresser)
                         : nullptr;
     if (!dresser)
         return;
-    if (mProperties.keyExists("BackgroundColor"))
-        dresser->textureColor = mProperties.getColor("BackgroundColor");
+    for (int part : {kDresser, kTop, kBottom})
+        if (auto* label = mWidgets.getWidget<Widget_Label>(part))
+            label->textureColor = mProperties.getColor("BackgroundColor");
     mHome = dresser->getLocalPosition2D();
     mFrom = mHome + Vector2(0, mWidgets.getScreenSize().y);
     if (mPressed) {

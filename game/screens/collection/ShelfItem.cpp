@@ -134,6 +134,34 @@ std::vector<ShelfItem> achievements() {
     return items;
 }
 
+std::vector<ShelfItem> agents() {
+    std::vector<ShelfItem> items;
+    DatabaseIterator row(kGameDatabase, "SELECT ID, Basename, GroupName, Unlocked, HasViewed"
+                                        " FROM EvilObjectInfo ORDER BY ID");
+    while (row.next()) {
+        const std::string name = row.getStringAtIndex(1);
+        std::string key = name;
+        std::ranges::transform(key, key.begin(), [](unsigned char c) { return std::tolower(c); });
+        const bool isOwned = row.getBoolAtIndex(3), wasSeen = row.getBoolAtIndex(4);
+        const std::string look = !isOwned ? "minion_shadow_" : wasSeen ? "minion_evil_" : "minion_normal_";
+        items.push_back({.id = row.getIntAtIndex(0),
+                         .heading = Tessaro::TextManager::getString(row.getStringAtIndex(2)),
+                         .icon = look + key + ".png",
+                         .card = "minion_evil_" + key + ".png",
+                         .name = "NAME_" + name,
+                         .words = "PERSONALITY_" + name,
+                         .isOwned = isOwned,
+                         .isNew = isOwned && !wasSeen,
+                         .key = key});
+    }
+    return items;
+}
+
+void markAgentSeen(int id) {
+    Tessaro::DatabaseManager::executeQuery(kGameDatabase,
+                                           "UPDATE EvilObjectInfo SET HasViewed = 1 WHERE ID = ?", {id});
+}
+
 void markDuckSeen(int id, bool isSeen) { GameSettings::setPlayerValue(seenKey(id), isSeen); }
 
 bool isAnythingNew() {

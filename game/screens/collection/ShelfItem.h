@@ -26,8 +26,10 @@ namespace ShelfItems {
 std::vector<ShelfItem> finds();
 std::vector<ShelfItem> ducks();
 std::vector<ShelfItem> achievements();
+std::vector<ShelfItem> agents();   // of the second story; their key is the name of their pictures
 
 void markDuckSeen(int id, bool isSeen = true);
+void markAgentSeen(int id);
 bool isAnythingNew();
 
 }

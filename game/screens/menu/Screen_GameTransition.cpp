@@ -10,6 +10,7 @@
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/VoiceOverManager.h"
 #include "game/ui/ScreenIds.h"
+#include "game/ui/StoryLayout.h"
 
 namespace Fluvo {
 
@@ -39,7 +40,7 @@ void Screen_GameTransition::loadPropertyList(const PropertyList& properties) {
 
 void Screen_GameTransition::enter() {
     NotificationSingleton::getInstancePtr()->clearAll();
-    loadLayout("/Fluvo/Data/SN_GameTransition.xml");
+    loadLayout(StoryLayout::find("/Fluvo/Data/SN_GameTransition.xml"));
 }
 
 void Screen_GameTransition::update(bool isTop, float dt) {

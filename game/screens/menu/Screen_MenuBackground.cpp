@@ -4,6 +4,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
 #include "game/ui/ScreenIds.h"
+#include "game/ui/StoryLayout.h"
 
 #include <algorithm>
 
@@ -35,7 +36,7 @@ void Screen_MenuBackground::loadPropertyList(const PropertyList& properties) {
 void Screen_MenuBackground::enter() {
     if (!SoundManager::getInstancePtr()->isMusicPlaying())
         SoundManager::getInstancePtr()->playMusic(kMusic);
-    loadLayout("/Fluvo/Data/SN_MenuBackground.xml");
+    loadLayout(StoryLayout::find("/Fluvo/Data/SN_MenuBackground.xml"));
 }
 
 void Screen_MenuBackground::setScrollDirection(Vector2 direction, bool singlePhase, float seconds) {

@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
+#include "game/ui/StoryLayout.h"
 #include "game/ui/TowelColumn.h"
 
 #include <algorithm>
@@ -64,8 +65,18 @@ void Screen_Dialogue::_setButton(int id, const std::string& text) {
     }
 }
 
+// "VexoUI" asks for the look of the second story.
+std::string Screen_Dialogue::_findLayout() const {
+    const std::string layout = "/Fluvo/Data/SN_Dialogue.xml";
+    if (!mProperties.keyExists("VexoUI"))
+        return layout;
+    return StoryLayout::orElse(mProperties.keyExists("Image") ? "/Fluvo/Data/SN_Dialogue_Image_vexo.xml"
+                                                              : "/Fluvo/Data/SN_Dialogue_Vexo.xml",
+                               layout);
+}
+
 void Screen_Dialogue::enter() {
-    if (!loadLayout("/Fluvo/Data/SN_Dialogue.xml"))
+    if (!loadLayout(_findLayout()))
         return;
     const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
     const Kind& kind = kKinds[type];

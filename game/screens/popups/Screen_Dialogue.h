@@ -22,6 +22,7 @@ private:
     struct Kind;
     static const Kind kKinds[];
 
+    std::string _findLayout() const;
     void _closeWith(int answer);
     void _setButton(int id, const std::string& text);
 

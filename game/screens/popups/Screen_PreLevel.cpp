@@ -44,10 +44,9 @@ void Screen_PreLevel::enter() {
     if (!loadLayout("/Fluvo/Data/SN_PreLevel.xml"))
         return close();
     const std::string name = TextManager::getString(mLevel.name);
-    mWidgets.getWidget<Widget_Label>(kTitle)->setText(mLevel.isMystery()
-                                                          ? name
-                                                          : TextManager::getString("LEVEL") + " " +
-                                                                std::to_string(mLevel.number) + ": " + name);
+    const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number) + ": ";
+    const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have a name alone
+    mWidgets.getWidget<Widget_Label>(kTitle)->setText(isOnWay ? number + name : name);
     if (mIsRetry)
         mWidgets.getWidget<Widget_PushButton>(kPlay)->setText(TextManager::getString("AGAIN"));
     mNew = powerups().checkUnlocksForLevel(mLevel.id, mLevel.type);

@@ -52,6 +52,22 @@ constexpr Color kGreen = {0, 255, 0, 255}, kRed = {255, 0, 0, 255};
 constexpr Color kGroups[] = {
     {0, 255, 255, 255}, {255, 0, 255, 255}, {188, 69, 238, 255}, {225, 155, 64, 255}};
 
+// What the soil hides in the game.
+void drawFaintly(InteractiveObject& object, SpriteBatch& batch) {
+    constexpr float kStrength = 0.5f;
+    const auto forEachSprite = [&](auto&& change) {
+        for (int i = 0; i < object.sprites().count(ObjectSprites::Background); ++i)
+            change(*object.sprites().get(ObjectSprites::Background, i));
+    };
+    std::vector<Color> colors;
+    forEachSprite([&](Sprite& sprite) {
+        colors.push_back(sprite.getColor());
+        sprite.setColor(faded(colors.back(), kStrength));
+    });
+    object.draw(batch, 0);
+    forEachSprite([&, next = colors.begin()](Sprite& sprite) mutable { sprite.setColor(*next++); });
+}
+
 float rounded(float value, float step) { return std::round(value / step) * step; }
 
 Vector2 turned(Vector2 way, float angle) {
@@ -463,18 +479,10 @@ void Screen_Editor::drawWorld() {
     mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = kAround});
     mBatch.flush();
     mView.world().setCamera(getCameraCentre(), getCameraSize());
-    mView.world().draw(mBatch, World::kAllLayers & ~World::kObjects);
-    const auto& objects = mView.world().objects().all();
-    for (int layer = 0; layer < 3; ++layer) {   // all before the soil, which hides parts of them in the game
-        mBatch.start(BatchMode::LayersInOrder);
-        for (const auto& object : objects) {
-            if (layer == 0)
-                object->draw(mBatch, 0);
-            object->drawLayer(mBatch, layer);
-        }
-        mBatch.flush();
-    }
+    mView.world().draw(mBatch);
     mBatch.start(BatchMode::InOrder);
+    for (const auto& object : mView.world().objects().all())
+        drawFaintly(*object, mBatch);
     for (const int index : mDocument.chosen())
         _drawChoice(index);
     mBatch.flush();

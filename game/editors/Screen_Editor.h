@@ -20,6 +20,7 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
+    void uncovered() override { _changed(); }   // the friend may have been moved
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;

@@ -4,6 +4,7 @@
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Projection.h"
 #include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
@@ -75,6 +76,8 @@ void Screen_EditorResult::_showWords() {
     const int ducks = std::clamp(mResults.getInt("Stars"), 0, kDucks);
     if (auto* title = mWidgets.getWidget<Widget_Label>(kTitle))
         title->setText(TextManager::getString(kTitles[ducks]));
+    if (auto* back = mWidgets.getWidget<Widget_PushButton>(kToEditor); back && !_isTestPlay())
+        back->setText(TextManager::getString("MAP"));
     for (int i = ducks; i < kDucks; ++i)
         if (Widget* duck = mWidgets.getWidget(kFirstDuck + i))
             duck->setVisible(false);

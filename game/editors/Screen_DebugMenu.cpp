@@ -13,6 +13,7 @@
 #include "game/editors/Screen_Editor.h"
 #include "game/editors/Screen_LocationMapEditor.h"
 #include "game/flow/Navigation.h"
+#include "game/play/Screen_Game.h"
 #include "game/screens/developer/DeveloperButtons.h"
 #include "game/ui/FingerDot.h"
 
@@ -125,12 +126,13 @@ void Screen_DebugMenu::_apply() {
     _rebuildScreens(properties, 1, true);
 }
 
-// An editor stays.
-void Screen_DebugMenu::_rebuildScreens(const PropertyList& properties, int dropTop, bool withLoadingText) {
+// An editor stays; a level begins anew.
+void Screen_DebugMenu::_rebuildScreens(PropertyList properties, int dropTop, bool withLoadingText) {
     if (isEditorBelow())
-        back();
-    else
-        ScreenSettings::rebuildStack(properties, dropTop, withLoadingText);
+        return back();
+    if (const Screen_Game* game = Screen_Game::find())
+        game->getChoice().writeTo(properties);
+    ScreenSettings::rebuildStack(properties, dropTop, withLoadingText);
 }
 
 void Screen_DebugMenu::_nextLanguage() {

@@ -17,7 +17,7 @@ public:
 
 private:
     void _apply();
-    void _rebuildScreens(const PropertyList& properties, int dropTop, bool withLoadingText);
+    void _rebuildScreens(PropertyList properties, int dropTop, bool withLoadingText);
     void _nextLanguage();
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;

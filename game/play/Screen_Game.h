@@ -48,6 +48,7 @@ public:
 
     // For the screens that lie on top of it.
     static Screen_Game* find();   // null when no level is played
+    const LevelChoice& getChoice() const { return mStage.attempt.level().choice; }
     bool isPauseAllowed() const;
     bool isUndecided() const { return mStage.world && !mStage.attempt.isDecided(); }
     void turnBack() { mStage.attempt.turnBack(); }   // from the power-ups that are offered first

@@ -4,6 +4,9 @@
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
+#include "engine/scene/SkeletonActorManager.h"
+#include "engine/scene/SpriteManager.h"
 #include "engine/sound/SoundManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/PlayerPlace.h"
@@ -17,8 +20,11 @@
 namespace {
 
 struct FreshStart : testing::EmptyTestEventListener {
-    // Which folders hold files is each suite's to say.
+    // Which folders hold files is each suite's to say, and nobody keeps pictures out of another's.
     void OnTestSuiteStart(const testing::TestSuite&) override {
+        Tessaro::SkeletonActorManager::getInstancePtr()->unloadAll();
+        Tessaro::SpriteManager::getInstancePtr()->releaseUnused();
+        Tessaro::TextureManager::getManager()->releaseUnused(true);
         Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
         std::destroy_at(files);
         std::construct_at(files);

@@ -4,6 +4,7 @@
 #include "engine/files/Xml.h"
 
 #include <algorithm>
+#include <map>
 
 namespace Fluvo {
 
@@ -44,11 +45,15 @@ ObjectSprites::Look readLook(const XMLNodeIterator& sprite) {
     return look;
 }
 
-}
+thread_local int sReadings = 0;
+thread_local std::map<std::string, ObjectDefinition> sKnown;
 
-ObjectDefinition readObjectDefinition(const std::string& path) {
+ObjectDefinition readFile(const std::string& path) {
     ObjectDefinition definition;
-    const Tessaro::FileReadResult file = Tessaro::FileManager::getInstancePtr()->readFile(path);
+    Tessaro::FileManager& files = *Tessaro::FileManager::getInstancePtr();
+    if (!files.fileExists(path))   // whoever wants it tells that it is missing
+        return definition;
+    const Tessaro::FileReadResult file = files.readFile(path);
     definition.status = file.status;
     if (!file)
         return definition;
@@ -77,6 +82,24 @@ ObjectDefinition readObjectDefinition(const std::string& path) {
         }
     }
     return definition;
+}
+
+}
+
+ObjectDefinition readObjectDefinition(const std::string& path) {
+    if (sReadings == 0)
+        return readFile(path);
+    const auto [known, isNew] = sKnown.try_emplace(path);
+    if (isNew)
+        known->second = readFile(path);
+    return known->second;
+}
+
+DefinitionReading::DefinitionReading() { ++sReadings; }
+
+DefinitionReading::~DefinitionReading() {
+    if (--sReadings == 0)
+        sKnown.clear();
 }
 
 }

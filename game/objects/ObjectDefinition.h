@@ -22,4 +22,13 @@ struct ObjectDefinition {
 
 ObjectDefinition readObjectDefinition(const std::string& path);
 
+// While one lives in a thread, each file is read there once: a level has many things of a kind.
+class DefinitionReading {
+public:
+    DefinitionReading();
+    ~DefinitionReading();
+    DefinitionReading(const DefinitionReading&) = delete;
+    DefinitionReading& operator=(const DefinitionReading&) = delete;
+};
+
 }

@@ -3,7 +3,6 @@
 #include "engine/core/Logger.h"
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
-#include "engine/files/FileManager.h"
 #include "game/ground/Ground.h"
 #include "game/objects/Algae.h"
 #include "game/objects/ObjectKinds.h"
@@ -84,8 +83,7 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
     object->setLevel(&mLevel);
     if (mRules.isUpsideDown)
         object->setGravityDirection({0, 1});
-    if (!Tessaro::FileManager::getInstancePtr()->fileExists(definition) ||
-        object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
+    if (object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
         Tessaro::Logger::printf(
             "ODN", Tessaro::Logger::Error,
             "%s (%s): Failed to load Interactive Object!!! deleting object and continuing...\n",

@@ -7,6 +7,7 @@
 #include "game/ground/SoilImage.h"
 #include "game/objects/Algae.h"
 #include "game/objects/Collectible.h"
+#include "game/objects/ObjectDefinition.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,6 +66,7 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
     : mStart(asWritten(start, file)), mListener(listener), mFile(file),
       mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
       mChallenges(mStart, mFile.rules, mSupply, character()) {
+    const DefinitionReading reading;
     mGround.rules = groundRulesOf(mStart, mFile.rules);
     mCamera = getBounds();   // as long as nobody looks closer
     const Grid& grid = mGround.soil.grid();

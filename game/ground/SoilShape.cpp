@@ -2,11 +2,21 @@
 
 #include "game/ground/Soil.h"
 
+#include <optional>
+
 namespace Fluvo {
 namespace {
 
 constexpr float kLineWidth = 0.71f;   // with a soft rim: 8 pixels of 720
 constexpr float kBand = 1;            // so far inside the line the pattern closes what the cells leave open
+
+// A line that ends at a side of the level goes on until nobody sees it.
+std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
+    const float cell = grid.absoluteCellSize().x, left = grid.origin().x, right = left + grid.size().x;
+    if (end.x - left < 1.5f * cell)
+        return Vector2(left - cell, end.y);
+    return right - end.x < 1.5f * cell ? std::optional(Vector2(right + cell, end.y)) : std::nullopt;
+}
 
 }
 
@@ -32,7 +42,7 @@ void SoilShape::build(const Soil& soil) {
         layer.body.clear();
         layer.lines.clear();
         _fillCells(soil, layer);
-        _drawEdges(layer);
+        _drawEdges(soil, layer);
     }
 }
 
@@ -71,7 +81,7 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
     }
 }
 
-void SoilShape::_drawEdges(Layer& layer) {
+void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
     for (const Outline::Triangle& corner : layer.outline.corners()) {
         const Vertex triangle[] = {_vertex(layer, corner[0]), _vertex(layer, corner[1]),
                                    _vertex(layer, corner[2])};
@@ -83,6 +93,12 @@ void SoilShape::_drawEdges(Layer& layer) {
         mCorners.clear();
         for (const Outline::Point& point : layer.outline.pointsOf(outline))
             mCorners.push_back(point.position);
+        if (!outline.closed) {
+            if (const auto start = nextOutside(mCorners.front(), soil.grid()))
+                mCorners.insert(mCorners.begin(), *start);
+            if (const auto end = nextOutside(mCorners.back(), soil.grid()))
+                mCorners.push_back(*end);
+        }
         mLine.soften(mCorners, outline.closed);
         mBand.clear();
         mStroke.clear();

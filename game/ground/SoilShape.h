@@ -40,7 +40,7 @@ private:
         int first, last, top;
     };
     void _fillCells(const Soil& soil, Layer& layer);
-    void _drawEdges(Layer& layer);
+    void _drawEdges(const Soil& soil, Layer& layer);
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
     Vertex _vertex(const Layer& layer, Vector2 position) const;
 

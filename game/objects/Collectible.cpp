@@ -3,11 +3,13 @@
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
 #include "game/data/Collection.h"
 #include "game/data/LevelProgress.h"
 #include "game/objects/LevelServices.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -20,6 +22,7 @@ constexpr int kShine = 1;
 
 Collectible::Collectible(Vector2 position, Vector2 scale, float angle)
     : InteractiveObject(ObjectType::Collectible, position, scale, angle) {
+    mGlint = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/magic_star_yellow.png");
     mIsOn = false;
     mIsInteractive = true;
     auto& chance = Tessaro::Chance::show();
@@ -72,6 +75,18 @@ void Collectible::update(float dt) {
     else if (mState == Free)
         shine->setLocalScale(mShineScale * (1 + std::max(wave * 0.1f, 0.0f)));
     body->setLocalAngle(body->getLocalAngle() + mSpin);
+}
+
+void Collectible::drawOverlay(Tessaro::SpriteBatch& batch) {
+    constexpr float kPause = 3.5f, kGlint = 0.8f, kSize = 5, kOpacity = 0.55f;
+    const float time = std::fmod(mStateTime, kPause) - (kPause - kGlint);
+    if (mState != Buried || mIsOwned || time < 0)
+        return;
+    const float light = Tessaro::sine(time / kGlint * Tessaro::kPi);
+    batch.drawQuad(mGlint, {.centre = getWorldPosition2D(),
+                            .size = Vector2(kSize, kSize) * light,
+                            .color = Tessaro::faded({}, kOpacity * light),
+                            .angle = time});
 }
 
 void Collectible::_fadeAway(float dt) {

@@ -13,6 +13,7 @@ public:
 
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
+    void drawOverlay(Tessaro::SpriteBatch& batch) override;   // it glints now and then, through the soil
     bool handleParticle(FluidSimulation&, int, int) override { return false; }   // fluid runs through it
     void touchDown(Vector2) override {}
     void touchMoved(Vector2, Vector2) override {}
@@ -36,6 +37,7 @@ private:
     int mId = -1;
     bool mIsOwned = false;
     Tessaro::Color mColor;
+    SharedPtr<Tessaro::Texture> mGlint;
     Vector2 mShineScale = {1, 1};
     float mSpin;   // radians a step
 };

@@ -14,7 +14,7 @@ namespace Fluvo {
 
 namespace {
 
-enum Widgets { kPlace = 105, kThing = 106 };
+enum Widgets { kPlace = 105, kThing = 106, kBadge = 107 };
 constexpr float kSeconds = 2;
 constexpr int kSound = 430;   // one for each friend
 
@@ -50,6 +50,7 @@ void PickupFlight::levelStarted() {
 
 void PickupFlight::setVisible(bool visible) const {
     mStage.setVisible({kPlace}, visible && mWanted >= 0 && mStage.attempt.getCollectible() < 0);
+    mStage.setVisible({kBadge}, visible && (mWanted >= 0 || mStage.attempt.getCollectible() >= 0));
     mStage.setVisible({kThing}, visible && mStage.attempt.getCollectible() >= 0);
 }
 

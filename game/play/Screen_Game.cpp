@@ -304,7 +304,7 @@ void Screen_Game::draw(int pass) {
     mStage.showWorld();   // it may have begun after this frame's step
     mStage.camera.camera().applyProjection();
     mBatch.start();
-    mSky.draw(mBatch, mStage.camera);
+    mSky.draw(mBatch, mStage.camera, mStage.world->ground().soil);
     mStage.world->draw(mBatch);
     mSky.drawLamps(mBatch, mStage.camera);
     mPresentation.draw(mBatch);

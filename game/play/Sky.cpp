@@ -4,8 +4,10 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/ground/Soil.h"
 #include "game/play/LevelCamera.h"
 
+#include <algorithm>
 #include <string>
 
 namespace Fluvo {
@@ -14,6 +16,7 @@ void Sky::load(bool isNight) {
     auto* textures = Tessaro::TextureManager::getManager();
     mPicture = textures->getTexture(isNight ? "/Fluvo/Textures/obj_endcap_night.webp"
                                             : "/Fluvo/Textures/obj_endcap.webp");
+    mHole = textures->getTexture("/Fluvo/Textures/level_hole.webp");
     mLamp = isNight ? textures->getTexture("/Fluvo/Textures/level_lamp.webp") : nullptr;
 }
 
@@ -24,7 +27,7 @@ void Sky::levelBuilt(const Tessaro::PropertyList& level) {
         mPicture = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + own);
 }
 
-void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {
+void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const {
     const AABB& level = camera.getLevel();
     const float highest = camera.getView().max.y;
     const Vector2 size = mPicture->getSize() * (camera.getFullSize().x / mPicture->getSize().x);
@@ -43,6 +46,35 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {
         batch.drawQuad(mPicture, {.centre = {level.centre().x, bottom + height / 2},
                                   .size = {size.x, height},
                                   .part = {{0.5f, 0.02f}, {0, 0}}});
+    _drawHoles(batch, soil, size.x / mPicture->getSize().x);
+}
+
+// What is dug up to the soil's end goes on a little, under what lies on top.
+void Sky::_drawHoles(Tessaro::SpriteBatch& batch, const Soil& soil, float pixel) const {
+    constexpr float kRim = 4, kRound = 30;   // pixels of the picture: its line reaches out, its sides bend
+    const Grid& grid = soil.grid();
+    const float height = mHole->getSize().y * pixel, round = kRound / mHole->getSize().x;
+    const auto isOpen = [&](int column) {
+        return column < grid.columns() && has(kOpenGround, soil.at({column, 0}));
+    };
+    for (int first = 0, end; first < grid.columns(); first = end + 1) {
+        for (end = first; isOpen(end); ++end) {
+        }
+        if (end == first)
+            continue;
+        const float cell = grid.absoluteCellSize().x;
+        const float left = grid.origin().x + float(first) * cell - kRim * pixel;
+        const float width = float(end - first) * cell + 2 * kRim * pixel;
+        const float side = std::min(kRound * pixel, width / 2);
+        const auto draw = [&](float from, float to, float u, float uWidth) {
+            batch.drawQuad(mHole, {.centre = {left + (from + to) / 2, grid.origin().y + height / 2},
+                                   .size = {to - from, -height},
+                                   .part = {{u, 0}, {uWidth, 1}}});
+        };
+        draw(0, side, 0, round);
+        draw(side, width - side, 0.5f, 0);
+        draw(width - side, width, 1 - round, round);
+    }
 }
 
 void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {

@@ -13,10 +13,11 @@ void giveBackMemory();                 // what was kept, once it has become too 
 std::string language();                // two letters, "en"
 std::string country();                 // two letters, "DE"; empty when the player chose none
 std::string userName();
-std::string systemVersion();   // of the kernel
-std::string machine();         // "x86_64"
-std::string ipAddress();       // in the home's own network; empty without one
-std::string newIdentifier();   // 32 hexadecimal digits, never the same twice
+std::string systemVersion();         // of the kernel
+std::string machine();               // "x86_64"
+std::string ipAddress();             // in the home's own network; empty without one
+std::string newIdentifier();         // 32 hexadecimal digits, never the same twice
+std::string identifierForVendor();   // a UUID: always the same for this player of this game
 
 enum class Network { None, Fast, Metered };
 Network network();

@@ -2,9 +2,9 @@
 
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
+#include "game/data/AdSettings.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
-#include "host/Advertising.h"
 #include "host/Device.h"
 #include "host/GameService.h"
 #include "host/Links.h"
@@ -102,8 +102,11 @@ void FluvoGame_iOS::requestTrackingPermission() {
     logTutorialStep(7, "Submit ATT", false);
 }
 
-void FluvoGame_iOS::showAds(int screen) { Host::Advertising::showBanner(screen); }
-void FluvoGame_iOS::hideAdsForScreen(int screen) { Host::Advertising::hideBanner(screen); }
+void FluvoGame_iOS::showAds(int screen) { mViewController.getAds().showAds(screen); }
+void FluvoGame_iOS::hideAdsForScreen(int screen) { mViewController.getAds().hideAdsForScreen(screen); }
+bool FluvoGame_iOS::hasBanners() { return GameSettings::shouldShowAds(); }
+int FluvoGame_iOS::getBannerHeight() { return mViewController.getAds().getBannerHeight(); }
+void FluvoGame_iOS::showPrivacySettings() { mViewController.getAds().changePrivacyCMPSettings(); }
 
 bool FluvoGame_iOS::isOutdated() {
     return isOlder(kVersion, mViewController.getConfigValue("minimumversion"));

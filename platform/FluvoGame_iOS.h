@@ -28,6 +28,9 @@ public:
     void requestTrackingPermission() override;
     void showAds(int screen) override;
     void hideAdsForScreen(int screen) override;
+    bool hasBanners() override;
+    int getBannerHeight() override;
+    void showPrivacySettings() override;
 
     bool isOutdated() override;
     bool canWriteToSupport() override;

@@ -6,6 +6,7 @@
 #include "host/Clock.h"
 #include "host/Device.h"
 #include "host/Notices.h"
+#include "platform/advertising/InterstitialRate.h"
 #include "publisher/PelloriaAPI.h"
 
 using namespace Tessaro;
@@ -22,7 +23,7 @@ Fields commonProperties() {
         return {};
     return {{"core_map_level_reached", tables->getHighestUnlockedLevelNumber()},
             {"total_ducks", tables->getTotalDucksCollected()},
-            {"ab_test", ""},
+            {"ab_test", InterstitialRate::getTrackingText(InterstitialRate::getBucket())},
             {"tutorial_completed", false},
             {"notifications_allowed", Host::Notices::hasPermission()},
             {"opened_from_notification", false}};

@@ -14,11 +14,12 @@
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
+#include "game/data/VideoOffers.h"
 #include "game/editors/EditorMessages.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
+#include "game/flow/VideoAdsHandler.h"
 #include "game/ui/ScreenIds.h"
-#include "host/Advertising.h"
 #include "host/CloudStore.h"
 #include "host/Device.h"
 #include "host/Folders.h"
@@ -47,6 +48,7 @@ enum Request {
     kAskOtherGame = 1026,   // of the publisher
     kOtherGame = 1027,
     kAskBuild = 1030,
+    kPlayedALevel = 1040,
     kShowAds = 1041,   // "ScreenName"
     kHideAds = 1042,
     kOpenGamePage = 1045,
@@ -57,15 +59,11 @@ enum Request {
     kFeature = 1072,
     kAskCloud = 1087,
     kCloud = 1088,
-    kAskBannerHeight = 1104,
-    kBannerHeight = 1105,
     kAskService = 1184,
     kService = 1185,
     kMailIsMissing = 1210,
     kClearBadge = 1241,
     kInstallDownload = 1261,   // "AssetName"
-    kAskVideo = 1298,          // "internalID"
-    kVideo = 1299,
 };
 
 using Controller = OdwinGameViewController;
@@ -150,6 +148,8 @@ bool takeYes(Controller& controller, const PropertyList& message) {
         GameSettings::setCloudSyncEnabled(true);
         controller.getCloud().initLocalPlayerData();
     }
+    if (id == Messages::kVideoQuestion)
+        VideoAdsHandler::getInstancePtr()->offerAccepted();
     return id == Messages::kCloudQuestion || id == Messages::kVideoQuestion;
 }
 
@@ -204,6 +204,11 @@ bool reloadTexts(Controller&, const PropertyList&) {
     return true;
 }
 
+template <int message> bool handleOffer(Controller& controller, const PropertyList& properties) {
+    controller.getAds().handleOffer(message, properties);
+    return true;
+}
+
 // Questions with one answer. Some may be heard by others, too.
 struct Question {
     int id;
@@ -220,14 +225,13 @@ const Question kQuestions[] = {
     {Messages::kAskAchievementsPage, Messages::kAchievementsPage, "hasAchievementsUI",
      [] { return Property(int(Host::GameService::isSignedIn())); }, false},
     {kAskCloud, kCloud, "iCloudAvailable", [] { return Property(Host::CloudStore::isAvailable()); }},
-    {kAskBannerHeight, kBannerHeight, "height", [] { return Property(Host::Advertising::bannerHeight()); }},
     {kAskService, kService, "isAvailable", [] { return Property(1); }, false},
 };
 
 // Notices for services that a desktop lacks, or that nobody needs any more: taken, and nothing follows.
-constexpr int kTaken[] = {1019, 1020, 1033, 1040, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059, 1092,
-                          1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119, 1226, 1227, 1228,
-                          1265, 1266, 1267, 1273, 1275, 1276, 1277, 1285, 1286, 1290, 1293};
+constexpr int kTaken[] = {1019, 1020, 1033, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059,
+                          1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119,
+                          1226, 1227, 1228, 1265, 1266, 1285, 1286, 1290};
 
 // All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {
@@ -255,15 +259,24 @@ const Entry kEntries[] = {
     {kAskBuild, tellBuild},
     {Messages::kOpenLink, openLinkByNumber},
     {Messages::kAskConnection, tellReachability},
+    {kPlayedALevel,
+     [](Controller& controller, const PropertyList&) {
+         controller.getAds().requestPostInterstitial();
+         return true;
+     }},
     {kShowAds,
-     [](Controller&, const PropertyList& message) {
-         FluvoGame::getInstancePtr()->showAds(message.getInt("ScreenName"));
+     [](Controller& controller, const PropertyList& message) {
+         controller.getAds().showAds(message.getInt("ScreenName"));
          return true;
      }},
     {kHideAds,
-     [](Controller&, const PropertyList&) {
-         if (const GameScreen* top = ScreenManager::peekTop())
-             FluvoGame::getInstancePtr()->hideAdsForScreen(top->getScreenId());
+     [](Controller& controller, const PropertyList&) {
+         controller.getAds().hideAds();
+         return true;
+     }},
+    {Messages::kAskBannerHeight,
+     [](Controller& controller, const PropertyList&) {
+         answer(Messages::kBannerHeight, {{"height", controller.getAds().getBannerHeight()}});
          return true;
      }},
     {Messages::kGameLoaded,
@@ -342,17 +355,27 @@ const Entry kEntries[] = {
          return true;
      }},
     {Messages::kPrepareVideo,
-     [](Controller&, const PropertyList&) {
+     [](Controller& controller, const PropertyList&) {
+         controller.getAds().prepare();
          Logger::printf("Odwin", Logger::Info, "Initializing rewarded video\n");
          return true;
      }},
-    {kAskVideo,
-     [](Controller&, const PropertyList& message) {
-         const std::string placement = message.getString("internalID");
-         answer(kVideo,
-                {{"internalID", placement}, {"available", Host::Advertising::isVideoAvailable(placement)}});
+    {VideoOffers::kShow,
+     [](Controller& controller, const PropertyList& message) {
+         controller.getAds().showVideo(message.getString("internalID"), message.getString("placement"));
          return true;
      }},
+    {VideoOffers::kAsk,
+     [](Controller& controller, const PropertyList& message) {
+         answer(VideoOffers::kAnswer, {{"internalID", message.getString("internalID")},
+                                       {"available", controller.getAds().isVideoAvailable()}});
+         return true;
+     }},
+    {VideoOffers::kFindOffers, handleOffer<VideoOffers::kFindOffers>},
+    {VideoOffers::kFindOffer, handleOffer<VideoOffers::kFindOffer>},
+    {VideoOffers::kShowOffer, handleOffer<VideoOffers::kShowOffer>},
+    {VideoOffers::kHideOffer, handleOffer<VideoOffers::kHideOffer>},
+    {VideoOffers::kPlaceOffer, handleOffer<VideoOffers::kPlaceOffer>},
 };
 
 }

@@ -102,7 +102,7 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
     case Host::Event::TouchDown:
     case Host::Event::TouchMoved:
     case Host::Event::TouchUp:
-        return mViewController.getView().touch(event);
+        return mViewController.touch(event);
     case Host::Event::Wheel: {
         constexpr float kNearer = 0.9f;   // a notch
         if (auto* canvas = dynamic_cast<CanvasScreen*>(ScreenManager::peekTop()))
@@ -114,7 +114,7 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
             ScreenSettings::goPopup(kScreenDebugMenu, {{"ShowVersion", 1}});
         return;
     case Host::Event::Back:
-        return ScreenManager::requestBack();
+        return mViewController.back();
     case Host::Event::FocusLost:
         return applicationWillResignActive();
     case Host::Event::FocusGained:

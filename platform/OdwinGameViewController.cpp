@@ -19,11 +19,13 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/flow/NotificationSingleton.h"
+#include "game/flow/VideoAdsHandler.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/OpenGL.h"
 #include "host/Web.h"
 #include "platform/StartUp.h"
+#include "platform/advertising/HouseAds.h"
 #include "publisher/PelloriaAPI.h"
 
 #include <algorithm>
@@ -59,6 +61,7 @@ OdwinGameViewController::~OdwinGameViewController() {
     Host::Web::cancelAll();
     PelloriaAPI::shutdown();
     ScreenManager::shutDown();
+    mAds.reset();
     SkeletonActorManager::getInstancePtr()->unloadAll();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
@@ -90,8 +93,13 @@ bool OdwinGameViewController::_isAtRest() {
     if (!mWereAlike)
         return false;
     FrameTrace::begin(true);
-    mGame->draw();
+    _drawAll();
     return FrameTrace::end() == mLastTrace;
+}
+
+void OdwinGameViewController::_drawAll() {
+    mGame->draw();
+    mAds->getProvider().draw();
 }
 
 void OdwinGameViewController::update(float dt) {
@@ -103,7 +111,9 @@ void OdwinGameViewController::update(float dt) {
     MoviePlayer::getInstancePtr()->update(dt);
     if (MoviePlayer::getInstancePtr()->takeEnded())
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
-    mGame->update(dt);
+    mAds->update(dt);
+    if (!mAds->getProvider().coversGame())
+        mGame->update(dt);
     mCloud.update();
     if (mProgress && !ScreenManager::isLoading()) {
         mFriends.update();
@@ -120,7 +130,7 @@ void OdwinGameViewController::draw() {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     FrameTrace::begin(false);
-    mGame->draw();
+    _drawAll();
     const std::uint64_t trace = FrameTrace::end();
     mWereAlike = trace == std::exchange(mLastTrace, trace);
 }
@@ -144,6 +154,17 @@ void OdwinGameViewController::backFromSuspension() {
     mGame->getAppFlowManager()->appResume();
     mGame->getAppFocusNotifier()->notifyFocusGained();
     SoundManager::getInstancePtr()->pauseAll(false);
+    mAds->backFromSuspension();
+}
+
+void OdwinGameViewController::touch(const Host::Event& event) {
+    if (!mAds->getProvider().touch(event))
+        mView.touch(event);
+}
+
+void OdwinGameViewController::back() {
+    if (!mAds->getProvider().back())
+        ScreenManager::requestBack();
 }
 
 void OdwinGameViewController::didReceiveMemoryWarning() {
@@ -161,8 +182,14 @@ bool OdwinGameViewController::handleURL(const std::string& url) {
 
 void OdwinGameViewController::makeGame() {
     GameSettings::playerPlace() = {};
+    VideoAdsHandler::getInstancePtr()->reset();
     mDataTables.emplace();
     mGame.emplace(*this);
+    const bool hasHouse = getConfigValue("advertising") == "house";
+    mAds.emplace(hasHouse ? std::make_unique<HouseAds>() : Host::openAdvertising(),
+                 AdMediation::Keys{.application = getConfigValue("adkey"),
+                                   .videoOpened = getConfigValue("adjust.video"),
+                                   .interstitialOpened = getConfigValue("adjust.interstitial")});
 }
 
 void OdwinGameViewController::restoreProgress() {
@@ -172,8 +199,7 @@ void OdwinGameViewController::restoreProgress() {
 
 // Lines "key=value"; blanks don't count but within the name of a folder, and a line with another number of
 // parts is nobody's.
-void OdwinGameViewController::readConfiguration() {
-    const std::string path = Host::folders().documents + "/config.txt";
+void OdwinGameViewController::_readConfiguration(const std::string& path) {
     std::ifstream file(path);
     if (file)
         Logger::printf("Odwin", Logger::Info, "Found the config file for all server endpoints: %s\n",
@@ -185,6 +211,12 @@ void OdwinGameViewController::readConfiguration() {
         if (parts.size() == 2)
             mConfiguration[parts[0]] = parts[0].ends_with("folder") ? trimmed(folder) : parts[1];
     }
+}
+
+// What ships with the game, and what the player puts in its place.
+void OdwinGameViewController::readConfiguration() {
+    _readConfiguration(Host::folders().bundle + "/Content/Fluvo/Data/services.txt");
+    _readConfiguration(Host::folders().documents + "/config.txt");
     mCloud.initiCloudAvailability(getConfigValue("cloudfolder"));
     mFriends.open(getConfigValue("friendsfolder"));
 }

@@ -6,6 +6,7 @@
 #include "platform/EAGLView.h"
 #include "platform/FluvoGame_iOS.h"
 #include "platform/FriendsFolder.h"
+#include "platform/advertising/AdMediation.h"
 
 #include <map>
 #include <optional>
@@ -39,10 +40,14 @@ public:
     unsigned getFramesPerSecond() const { return unsigned(1 / mSmoothedFrameTime); }
     const std::string& getConfigValue(const std::string& key) const;   // from the player's config.txt
 
+    void touch(const Host::Event& event);   // of the advertisement that lies there, or of the game
+    void back();
+
     EAGLView& getView() { return mView; }
     Host::Window& getWindow() { return mWindow; }
     CloudSync& getCloud() { return mCloud; }
     FriendsFolder& getFriends() { return mFriends; }
+    AdMediation& getAds() { return *mAds; }
 
     // Steps of the start-up.
     void makeGame();
@@ -50,6 +55,8 @@ public:
     void restoreProgress();
 
 private:
+    void _readConfiguration(const std::string& path);
+    void _drawAll();
     bool _isAtRest();
 
     Host::Window& mWindow;
@@ -57,6 +64,7 @@ private:
     std::optional<DataTableManager> mDataTables;
     std::optional<ProgressStore> mProgress;
     std::optional<FluvoGame_iOS> mGame;
+    std::optional<AdMediation> mAds;
     std::map<std::string, std::string> mConfiguration;
     CloudSync mCloud;
     FriendsFolder mFriends;

@@ -11,6 +11,7 @@
 #include "engine/render/RenderStatusNotifier.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/AdSettings.h"
 #include "game/data/AssetPathTable.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
@@ -109,6 +110,10 @@ void keepLinks(Controller&) {
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
+
+void switchAdvertisements(Controller& controller) {
+    GameSettings::setAdsShown(controller.getAds().getProvider().exists());
+}
 
 void countInventories(Controller&) {
     GameSettings::powerups().reset();
@@ -210,6 +215,7 @@ constexpr Step kSteps[] = {
     {"databases", openDatabases},
     {"links", keepLinks},
     {"progress", restoreProgress},
+    {"advertisements", switchAdvertisements},
     {"inventories", countInventories},
     {"texts", readTexts},
     {"texture settings", readTextureSettings},

@@ -23,8 +23,8 @@ void MoviePlayer::play(const std::string& path, bool isMuted) {
     mMovie = file ? Host::openMovie(file.bytes) : nullptr;
     if (!mMovie)
         return Logger::printf("MoviePlayer", Logger::Error, "can't play %s\n", path.c_str());
-    mSound = SoundManager::getInstancePtr()->playFilm(mMovie->takeSound(), float(2 * mMovie->seconds() - mMovie->repeatsFrom()),
-                                                      isMuted ? 0 : 1);
+    mSound = SoundManager::getInstancePtr()->playFilm(
+        mMovie->takeSound(), float(2 * mMovie->seconds() - mMovie->repeatsFrom()), isMuted ? 0 : 1);
 }
 
 void MoviePlayer::stop() {
@@ -74,6 +74,10 @@ bool MoviePlayer::takeEnded() {
         return false;
     mState = Told;
     return true;
+}
+
+float MoviePlayer::getProgress() const {
+    return mMovie && mState == Running ? float(std::min(mTime / mMovie->seconds(), 1.0)) : 1;
 }
 
 void MoviePlayer::draw(SpriteBatch& batch, const Rect& place) const {

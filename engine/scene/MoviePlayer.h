@@ -21,8 +21,9 @@ public:
 
     void play(const std::string& path, bool isMuted);
     void stop();
-    void update(float dt);   // once a frame
-    bool takeEnded();        // true once, when the end begins to repeat
+    void update(float dt);       // once a frame
+    bool takeEnded();            // true once, when the end begins to repeat
+    float getProgress() const;   // 0 to 1
 
     void draw(SpriteBatch& batch, const Rect& place) const;   // in its middle, as large as it fits
     void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom

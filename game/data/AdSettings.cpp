@@ -3,6 +3,8 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/PlayerSettings.h"
 
+#include <utility>
+
 namespace Fluvo::GameSettings {
 
 namespace {
@@ -21,6 +23,16 @@ DataTableManager& tables() { return *DataTableManager::getInstance(); }
 bool shouldShowAds() {
     return tables().getBurstlySettingsRow("ShowBurstlyAds").getColumn("Value").asBool() &&
            !tables().getStaticSettingsRow("KillBurstly").getColumn("Value").asBool();
+}
+
+void setAdsShown(bool shown) {
+    if (shouldShowAds() == shown)
+        return;
+    for (auto [row, value] : {std::pair{&tables().getBurstlySettingsRow("ShowBurstlyAds"), shown},
+                              {&tables().getStaticSettingsRow("KillBurstly"), !shown}}) {
+        row->getColumn("Value") = int(value);
+        row->save();
+    }
 }
 
 bool isAdsPhaseActive(AdsPhase phase) {

@@ -3,6 +3,7 @@
 namespace Fluvo::GameSettings {
 
 bool shouldShowAds();
+void setAdsShown(bool shown);   // whether anybody has some
 
 // Advertisements begin with one level, and begin again, after a pause, with another.
 enum AdsPhase { kAdsStart, kAdsRestart };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/app/TessaroGame.h"
+#include "game/data/BannerControl.h"
 
 #include <string>
 
@@ -32,8 +33,11 @@ public:
     // Advertisements, by the screen that shows them.
     virtual void showAds(int) {}
     virtual void hideAdsForScreen(int) {}
+    virtual bool hasBanners() { return false; }
+    virtual int getBannerHeight() { return 0; }   // pixels that one takes now, along the lower edge
+    const BannerControl& getBannerControl() const { return mBannerControl; }
 
-    virtual bool isOutdated() { return false; }              // too old to be played
+    virtual bool isOutdated() { return false; }         // too old to be played
     virtual bool canWriteToSupport() { return true; }   // its address is known
 
     // The device.
@@ -42,6 +46,9 @@ public:
     virtual std::size_t freeMemoryBytes() { return 0; }
     virtual std::size_t residentMemoryBytes() { return 0; }
     virtual int framesPerSecond() { return 60; }
+
+private:
+    BannerControl mBannerControl{18, {}, "IfItFits"};
 };
 
 }

@@ -97,6 +97,15 @@ bool hasRewardPackLevel(int pack) {
     return !level.empty() && levelExists(level);
 }
 
+std::string getRewardPackKind(int pack) {
+    DataTableRow& row = packRow(pack);
+    for (const RewardKind& kind : kRewards)
+        if (const std::string column = std::string("Burstly_") + kind.column;
+            row.hasColumn(column) && row.getColumn(column).asInt() > 0)
+            return kind.name;
+    return "";
+}
+
 bool processRewardPack(int pack, bool grantNow) {
     Tessaro::Logger::printf("PFD", Tessaro::Logger::Info, "processing pack %d\n", pack);
     DataTableRow& row = packRow(pack);

@@ -18,6 +18,7 @@ void grantRewardContents(const std::string& contents, bool silent);
 // The packs of the main menu, 0 to 3. One may hold a level: it is offered first, by
 // Messages::kLevelOffered, and granted when the player has answered.
 bool hasRewardPackLevel(int pack);
+std::string getRewardPackKind(int pack);   // the first thing in it: "visual", "magnet", "onedrop", "adapter"
 bool processRewardPack(int pack, bool grantNow);   // false when its level is missing
 
 }

@@ -17,12 +17,13 @@ void LevelCamera::load(const Tessaro::PropertyList& properties) {
     mMoves.setCamera(&mCamera);
 }
 
-void LevelCamera::fit(const AABB& soil) {
+void LevelCamera::fit(const AABB& soil, float foot) {
     mLevel = soil;
+    mFoot = foot;
     if (const float width = soil.size().x; mSize.x < width)
         mSize = mSize * (width / mSize.x);
     mScrollRange = soil.size().y + kSky - mSize.y;
-    mHome = {soil.centre().x, soil.min.y + mSize.y / 2};
+    mHome = {soil.centre().x, soil.min.y - foot + mSize.y / 2};
     stop();
     mMoves.jumpTo(mHome, mSize);
 }
@@ -46,8 +47,9 @@ Vector2 LevelCamera::_placeFor(Vector2 place, float distance) const {
     const auto keepInside = [](float at, float low, float high, float margin) {
         return at - margin < low ? low + margin : at + margin > high ? high - margin : at;
     };
+    const float lowest = mLevel.min.y - mFoot * distance;   // what lies there keeps its size on the screen
     return {keepInside(place.x, mLevel.min.x, mLevel.max.x, half.x),
-            distance == 1 ? mLevel.min.y + half.y : keepInside(place.y, mLevel.min.y, mLevel.max.y, half.y)};
+            distance == 1 ? lowest + half.y : keepInside(place.y, lowest, mLevel.max.y, half.y)};
 }
 
 void LevelCamera::moveTo(Vector2 place, float distance, float seconds) {
@@ -80,13 +82,13 @@ void LevelCamera::stop() {
 }
 
 float LevelCamera::getScroll() const {
-    const float lowest = mLevel.min.y + mSize.y / 2;
+    const float lowest = mLevel.min.y - mFoot + mSize.y / 2;
     return mScrollRange > 0 ? std::clamp((mCamera.getPosition().y - lowest) / mScrollRange, 0.0f, 1.0f) : 0;
 }
 
 void LevelCamera::scrollTo(float share) {
     mCamera.finishCommands(true);
-    mCamera.setPosition({mCamera.getPosition().x, mLevel.min.y + mSize.y / 2 + mScrollRange * share});
+    mCamera.setPosition({mCamera.getPosition().x, mLevel.min.y - mFoot + mSize.y / 2 + mScrollRange * share});
 }
 
 AABB LevelCamera::getView() const {

@@ -21,7 +21,8 @@ public:
     LevelCamera();
 
     void load(const Tessaro::PropertyList& properties);   // "CameraPos", "CameraSize"
-    void fit(const AABB& soil);                           // of a level that was set up; the view goes home
+    // Of a level that was set up; the view goes home, and leaves so much below the soil.
+    void fit(const AABB& soil, float foot = 0);
     void update(float dt);
 
     // Looks at a place and stays there, never beyond the level. From its full distance, which is 1, it sees
@@ -56,6 +57,7 @@ private:
     Tessaro::CameraSequence mMoves;
     std::optional<Tessaro::CameraSequence::Step> mTarget;   // on the way there
     AABB mLevel;
+    float mFoot = 0;
     float mScrollRange = 0;
 };
 

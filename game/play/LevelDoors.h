@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
+#include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
 
@@ -19,7 +20,14 @@ void toHint(const LevelDescription& level);     // in words
 void toResults(const LevelDescription& level, const Tessaro::PropertyList& attempt);
 
 // Where advertisements may come. The shell decides whether there is one.
-enum AdPlaces { kAfterGift = 592, kAfterWin = 597, kAfterFirstWin, kAfterLoss, kAfterGivingUp };
+enum AdPlaces {
+    kBelowLevel = kScreenGame,
+    kAfterGift = 592,
+    kAfterWin = 597,
+    kAfterFirstWin,
+    kAfterLoss,
+    kAfterGivingUp
+};
 void offerAds(AdPlaces place);
 
 }

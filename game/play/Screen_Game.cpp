@@ -15,6 +15,7 @@
 #include "game/play/LevelDoors.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
+#include "game/world/BannerRoom.h"
 
 #include <algorithm>
 
@@ -128,7 +129,9 @@ void Screen_Game::_buildLevel(bool isRetry) {
     start.staysUpright = mStage.isIntroDue;
     mStage.world.reset();
     mStage.world = std::make_unique<World>(start, static_cast<WorldListener*>(this));
-    mStage.camera.fit(mStage.world->getBounds());
+    const float bannerRoom = getBannerRoom(*mStage.world);
+    mIsBannerDue = bannerRoom > 0;
+    mStage.camera.fit(mStage.world->getBounds(), bannerRoom);
     mSky.levelBuilt(mStage.world->getProperties());
     mStage.speed = 1;
     mStage.ducks = 0;
@@ -163,6 +166,8 @@ void Screen_Game::update(bool, float dt) {
     if (!mIsCovered)
         mTimeline.step(dt);
     if (!mIsCovered && mStage.world) {
+        if (std::exchange(mIsBannerDue, false))
+            LevelDoors::offerAds(LevelDoors::kBelowLevel);
         mStage.camera.update(dt);
         mSky.update(dt);
         mPresentation.update(dt);

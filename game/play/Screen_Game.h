@@ -96,6 +96,7 @@ private:
 
     bool mIsCovered = false;
     bool mIsPauseWanted = false;
+    bool mIsBannerDue = false;
     float mStepsDue = 0;     // seconds that the level still has to run
     PropertyList mResults;   // of the last attempt that was won
     Sky mSky;

@@ -1,5 +1,7 @@
 #include "host/Device.h"
 
+#include "host/Preferences.h"
+
 #include <arpa/inet.h>
 #include <ifaddrs.h>
 #include <malloc.h>
@@ -7,6 +9,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -97,6 +100,20 @@ std::string newIdentifier() {
     std::string identifier;
     for (int i = 0; i < 32; ++i)
         identifier += "0123456789abcdef"[source() & 15];
+    return identifier;
+}
+
+std::string identifierForVendor() {
+    constexpr const char* kKey = "identifierForVendor";
+    std::string identifier = preferences().getString(kKey);
+    if (identifier.empty()) {
+        for (const char digit : newIdentifier())
+            identifier += char(std::toupper(digit));
+        for (const std::size_t dash : {8, 13, 18, 23})
+            identifier.insert(dash, 1, '-');
+        preferences().setString(kKey, identifier);
+        preferences().synchronize();
+    }
     return identifier;
 }
 

@@ -10,6 +10,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/GraphicsQuality.h"
+#include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
@@ -49,6 +50,26 @@ Json getProgress(Fluvo::DataTableManager& tables) {
         .add("completed", completed)
         .add("ducks", Fluvo::GameSettings::getNumDucksCollected())
         .add("energy", Fluvo::GameSettings::energySystem().getEnergy());
+}
+
+// What he could take along.
+Json getBag() {
+    Json bag;
+    bag.add("hints", Fluvo::GameSettings::hints().getCount());
+    const char* names[] = {"magnet", "drop", "adapter"};
+    for (int i = 0; i < Fluvo::kPowerupTypeCount; ++i)
+        bag.add(names[i], Fluvo::GameSettings::powerups().getCount(i));
+    return bag;
+}
+
+// The advertisements that were opened, as the statistics heard it: "interstitial:post_game".
+Json getAds() {
+    Json ads = Json::list();
+    for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
+        if (event.collection == "ad_start")
+            ads.add(Json(event.fields.at("ad_type").getText() + ":" +
+                         event.fields.at("context_of_offer").getText()));
+    return ads;
 }
 
 // How attempts ended, as the statistics heard it: "success:3", "retry:0".
@@ -258,7 +279,7 @@ Json getSettings() {
 
 }
 
-Json Player::getState() const {
+Json Player::getState() {
     Json state, screens = Json::list();
     for (int i = 0; i < ScreenManager::getStackSize(); ++i)
         screens.add(ScreenManager::getScreenAt(i)->getScreenId());
@@ -267,8 +288,9 @@ Json Player::getState() const {
     const Fluvo::TestReport report = level ? level->getReport() : Fluvo::TestReport();
     state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
     if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
-        state.add("progress", getProgress(*tables)).add("settings", getSettings());
-    state.add("ends", getEnds());
+        state.add("progress", getProgress(*tables)).add("settings", getSettings()).add("bag", getBag());
+    state.add("ends", getEnds()).add("ads", getAds());
+    state.add("banner", mProgram->getViewController().getAds().getBannerHeight());
     state.add("quality", Fluvo::GraphicsQuality::get());
     if (level)
         addLevel(state, report);

@@ -56,7 +56,7 @@ public:
 
     Host::Picture look();
     void shoot(const std::string& path);
-    Json getState() const;
+    Json getState();
 
     bool drawsAll = false;           // every frame, as for somebody who watches
     std::string scriptFolder;        // loose files are looked for there, too

@@ -9,11 +9,13 @@
 #include "game/data/Languages.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/PlayerSettings.h"
 #include "game/editors/CanvasScreen.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/StartSteps.h"
 #include "game/play/Screen_Game.h"
 #include "game/ui/ScreenIds.h"
+#include "host/Clock.h"
 #include "host/Folders.h"
 #include "tests/driver/ContactSheet.h"
 #include "tests/driver/Launch.h"
@@ -310,6 +312,7 @@ const std::map<std::string, Command> kCommands = {
     {"sheet", saveSheet},
     {"newcomer", [](Player& player, Words&) { player.answerFirstQuestions(false); }},
     {"step", [](Player& player, Words& words) { player.step(words.takeNumber()); }},
+    {"later", [](Player&, Words& words) { Host::Clock::advance(words.takeNumber()); }},
     {"wait",
      [](Player& player, Words& words) {
          const int screen = words.takeInt();
@@ -347,6 +350,10 @@ const std::map<std::string, Command> kCommands = {
      [](Player&, Words& words) {
          Fluvo::StartSteps::runAll();
          Fluvo::GameSettings::unlockCollectible(words.takeInt());
+     }},
+    {"played",
+     [](Player&, Words& words) {
+         Fluvo::GameSettings::setPlayerValue("LevelsPlayed", words.takeInt());
      }},
     {"gone", expectGone},
     {"hints",   // more of them than a new player has

@@ -16,6 +16,7 @@ class Player;
 //     screen ID [KEY=VALUE ...]       puts a screen on the stack
 //     layout FILE                     an empty screen with these widgets
 //     step TIME                       plays on
+//     later TIME                      so much later, without a frame
 //     wait SCREEN TIME                until it is on top, at most so long
 //     until FIELD VALUE TIME          until the state has it, at most so long
 //     tap X Y, tap #WIDGET            a finger
@@ -44,6 +45,7 @@ class Player;
 //     newcomer                        the first questions are asked
 //     won LEVEL DUCKS                 as if it had been won
 //     found ID                        a lost thing, as if it had been dug out
+//     played COUNT                    levels that were tried since the first one, for advertisements
 //     gone #WIDGET                    fails while it can be seen
 //     hints COUNT                     so many more
 //     notice TEXTKEY TIME             as the game tells something, above all screens

@@ -263,14 +263,6 @@ TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
     EXPECT_TRUE(mListener.heard.empty());
 }
 
-TEST_F(Bridge, HidesTheBannerOfTheScreen) {
-    Host::Record::clear();
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1041, {{"ScreenName", kScreenMainMenu}});
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1042);
-    EXPECT_EQ(Host::Record::lines(),
-              (std::vector<std::string>{"advertising showBanner 550", "advertising hideBanner 550"}));
-}
-
 TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
     const std::string folder = "library/RVT/RVTAssets";
     std::filesystem::create_directories(mFolder.path + "/" + folder);

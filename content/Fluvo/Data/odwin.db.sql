@@ -187,7 +187,7 @@ INSERT INTO BurstlyCurrencyInfo VALUES
     (1, 0, 1, 0, 0, 0, ''),
     (2, 0, 0, 1, 0, 0, ''),
     (3, 0, 0, 0, 1, 0, ''),
-    (4, 0, 0, 0, 0, 1, '');
+    (4, 0, 0, 0, 0, 1, 's_duck_rush');
 
 -- Links and notices that wait until the game can follow them.
 CREATE TABLE CommandURI (HeldPushCommand TEXT);

@@ -87,12 +87,14 @@ bool MapGround::isInView(Vector2 place, float margin) const {
 // On whole pixels, where pictures are as sharp as they were drawn.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
-    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.toCome), 0));
+    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.toCome), -std::round(mLift)));
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});
     mParallax.update();
 }
 
 void MapGround::update(float dt) {
+    constexpr float kLiftSpeed = 240;   // pixels a second
+    mLift += std::clamp(mWantedLift - mLift, -kLiftSpeed * dt, kLiftSpeed * dt);
     mSecondsLeft = std::max(mSecondsLeft - dt, 0.f);
     _continueArrival(dt);
     _follow();

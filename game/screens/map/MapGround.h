@@ -40,6 +40,7 @@ public:
     Vector2 toGround(Vector2 pixel) const { return pixel - mOrigin->getWorldPosition2D(); }
     Tessaro::WidgetManager& getWidgets() const { return mWidgets; }
     void update(float dt);   // after the widgets
+    void liftTo(float pixels) { mWantedLift = pixels; }   // for what lies along the lower edge
 
 private:
     Vector2 _positionFor(float x) const;   // as the window counts
@@ -54,6 +55,7 @@ private:
     Tessaro::Camera mCamera;
     ParallaxManager mParallax;
     float mSecondsLeft = 0;
+    float mLift = 0, mWantedLift = 0;
     struct {
         float outside = 0;   // pixels of the way before the ground begins
         float inside = 0;

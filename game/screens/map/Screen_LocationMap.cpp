@@ -14,8 +14,8 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
-#include "game/data/VideoOffers.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/VideoAdsHandler.h"
 #include "game/screens/map/MapParts.h"
 
 #include <algorithm>
@@ -100,8 +100,7 @@ void Screen_LocationMap::enter() {
     startMusic();
 
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskConnection);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, VideoOffers::kAsk,
-                                                  {{"internalID", int(VideoOffers::kGate)}});
+    VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoOffers::kMap);
     _checkAds();
     if (GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(getScreenId());
@@ -332,6 +331,7 @@ void Screen_LocationMap::update(bool isTop, float dt) {
     if (isTop && !mParts->ground.isScrolling())
         mSteps.update(dt);
     WidgetScreen::update(isTop, dt);
+    mParts->ground.liftTo(float(FluvoGame::getInstancePtr()->getBannerHeight()));
     mParts->update(dt);
     if (mEntry.duckie >= 0)
         ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mEntry.duckie, -1)}});

@@ -219,7 +219,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
     if (!mParts)
         return false;
 
-    if (message.id == VideoOffers::kAnswer && message.properties.getInt("internalID") == VideoOffers::kGate)
+    if (message.id == VideoOffers::kAvailable && message.properties.getInt("internalID") == VideoOffers::kMap)
         mIsFilmOffered = message.properties.getBool("available") && GameSettings::isAgeOver12();
 
     // Popups that a step has opened tell that they are closed.

@@ -93,6 +93,7 @@ void Screen_MainMenu::enter() {
 }
 
 void Screen_MainMenu::exit() {
+    mOffers.setShown(false);
     SkeletonActorManager::getInstancePtr()->unload(kGubboSlot);
     if (mAmbience)
         mAmbience->stop();
@@ -131,9 +132,17 @@ void Screen_MainMenu::_showMenu() {
             mWidgets.getWidget(id)->setVisible(false);
         return send(kReloadContent);
     }
-    if (GameSettings::shouldShowAds())
-        FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+    _invite();
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
+}
+
+// The menu can be used: now there may be advertisements, and offers.
+void Screen_MainMenu::_invite() {
+    send(Messages::kPrepareVideo);
+    if (!GameSettings::shouldShowAds())
+        return;
+    FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+    mOffers.menuStands();
 }
 
 void Screen_MainMenu::_showLocalLogo() {
@@ -183,6 +192,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
         if (!mMapPictures.isReading(playerPlace().location))
             mMapPictures.start(playerPlace().location);
         mMapPictures.update(dt);
+        mOffers.update(dt);
     }
     if (mGubbo)
         mGubbo->update(dt);
@@ -200,8 +210,7 @@ void Screen_MainMenu::_arrive() {
         if (mPhase == Phase::Arriving)
             mPhase = Phase::Ready;
         mGubbo->playAnimationFromGroup("MainStart");
-        if (GameSettings::shouldShowAds())
-            FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+        _invite();
         send(Messages::kButtonsThere);
         send(Messages::kAskForNotices);
         send(Messages::kAskFriends);
@@ -229,6 +238,7 @@ void Screen_MainMenu::draw(int pass) {
 
 void Screen_MainMenu::covered() {
     WidgetScreen::covered();
+    mOffers.setShown(false);
     FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
 }
 
@@ -237,6 +247,7 @@ void Screen_MainMenu::uncovered() {
     _showNewThings();
     if (GameSettings::shouldShowAds() && mNextScreen.empty())
         FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
+    mOffers.setShown(mPhase == Phase::Ready);
     send(Messages::kPrepareVideo);
 }
 
@@ -287,6 +298,7 @@ void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
 
 void Screen_MainMenu::_play() {
     mPhase = Phase::Leaving;
+    mOffers.setShown(false);
     if (mIsFirstLoad)
         _goToPlayersLocation();
     mAmbience->stop();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "game/screens/map/LocationPictures.h"
+#include "game/screens/menu/MenuOffers.h"
 #include "game/ui/WidgetScreen.h"
 
 namespace Tessaro {
@@ -36,6 +37,7 @@ private:
 
     void _load();
     void _showMenu();
+    void _invite();
     void _loadGubbo();
     void _showLocalLogo();
     void _arrive();
@@ -46,7 +48,7 @@ private:
     void _openSettings();
     void _openDresser();
     void _showNewThings();
-    void _openPage(int page);   // of Messages::Page
+    void _openPage(int page);                             // of Messages::Page
     void _openMap(const Tessaro::PushCommand& command);   // asked for by a link
 
     void buttonPressed(int id) override;
@@ -61,6 +63,7 @@ private:
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mGubbo;
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
     LocationPictures mMapPictures;
+    MenuOffers mOffers{mWidgets};
 };
 
 }

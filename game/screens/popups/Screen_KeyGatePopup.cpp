@@ -7,7 +7,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/PlayerSettings.h"
-#include "game/data/VideoOffers.h"
+#include "game/flow/VideoAdsHandler.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/TowelColumn.h"
 
@@ -107,16 +107,14 @@ void Screen_KeyGatePopup::update(bool isTop, float dt) {
 
 void Screen_KeyGatePopup::buttonPressed(int id) {
     if (id == kFilm)
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, VideoOffers::kShow,
-                                                      {{"internalID", VideoOffers::kGate}});
+        VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoOffers::kGate);
 }
 
 // The map shows it open as soon as it is seen again.
 bool Screen_KeyGatePopup::messageRx(Message& message) {
     Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
-    const bool isWatched = message.id == VideoOffers::kWatched || message.id == VideoOffers::kRewarded;
-    if (!isWatched || message.properties.getInt("internalID") != VideoOffers::kGate || !gate ||
-        gate->isOpen())
+    if (message.id != VideoOffers::kRewarded ||
+        message.properties.getInt("internalID") != VideoOffers::kGate || !gate || gate->isOpen())
         return false;
     gate->addVideoAdUnlock(std::time(nullptr));
     gate->markUnlocked();

@@ -2,19 +2,24 @@
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "engine/scene/CurveManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_Label.h"
+#include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Icons.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/VideoAdsHandler.h"
 #include "game/play/Screen_Game.h"
 
 #include <utility>
@@ -26,15 +31,30 @@ using GameSettings::powerups;
 
 namespace {
 
-enum Widgets { kTowelArea = 1, kBack = 2, kTitle = 13, kPlay = 16, kWords = 17 };
+enum Widgets { kTowelArea = 1, kBack = 2, kIcon = 12, kTitle = 13, kPlay = 16, kWords = 17, kEnergy = 52 };
 
 // Each power-up has eight ids.
-enum SlotWidgets { kSlot = 18, kCount = 20, kPicture = 22, kCheckMark = 23, kLock = 24, kPointer = 25 };
+enum SlotWidgets {
+    kSlot = 18,
+    kCount = 20,
+    kFilm = 21,
+    kPicture = 22,
+    kCheckMark = 23,
+    kLock = 24,
+    kPointer = 25
+};
 constexpr int kSlotIds = 8;
 
 enum Sounds { kTake = 607, kLeave = 140, kStart = 613 };
 
 constexpr const char* kEventNames[kPowerupTypeCount] = {"magnetic", "drop", "adapter"};
+
+constexpr struct {
+    VideoOffers::Reward reward;
+    const char* contents;
+} kFilms[kPowerupTypeCount] = {{VideoOffers::kMagnet, "magnet:1"},
+                               {VideoOffers::kDrop, "onedrop:1"},
+                               {VideoOffers::kAdapter, "adapter:1"}};
 
 int idOf(int widget, int powerup) { return widget + kSlotIds * powerup; }
 
@@ -43,6 +63,11 @@ int idOf(int widget, int powerup) { return widget + kSlotIds * powerup; }
 void Screen_PreLevel::enter() {
     if (!loadLayout("/Fluvo/Data/SN_PreLevel.xml"))
         return close();
+    VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoOffers::kPowerups);
+    mWidgets.getWidget(kIcon)->setTexture(
+        0, TextureManager::getManager()->getTexture(
+               GameSettings::getLevelIcon(mLevel.character, mLevel.type, mLevel.challenge)));
+    _showEnergy();
     const std::string name = TextManager::getString(mLevel.name);
     const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number) + ": ";
     const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have a name alone
@@ -58,6 +83,21 @@ void Screen_PreLevel::enter() {
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);
+}
+
+void Screen_PreLevel::_showSlots() const {
+    for (int i = 0; i < kPowerupTypeCount; ++i)
+        _showSlot(i);
+}
+
+void Screen_PreLevel::_showEnergy() const {
+    EnergySystem& energy = GameSettings::energySystem();
+    auto* meter = mWidgets.getWidget<Widget_ProgressBar>(kEnergy);
+    meter->setValue(energy.getEnergy() / energy.getMaxEnergy());
+    if (!energy.hasEnoughEnergy(mPlayCost))
+        meter->setTexture(Widget_ProgressBar::kFill,
+                          TextureManager::getManager()->getTexture(
+                              "/Fluvo/Textures/PFD2_UI_global_energy_low_extended.webp"));
 }
 
 void Screen_PreLevel::_showWords(int powerup) {
@@ -77,6 +117,8 @@ void Screen_PreLevel::_showSlot(int powerup) const {
     show(kLock, !isUnlocked);
     show(kCheckMark, isTaken);
     show(kPointer, powerup == mNew && !isTaken);
+    show(kFilm, _isFilmOffered(powerup));
+    show(kCount, !_isFilmOffered(powerup));
     mWidgets.getWidget(idOf(kPicture, powerup))->setOpacity(left > 0 || isTaken ? 1 : 0.4f);
     std::string words = std::to_string(left);
     if (!isUnlocked) {
@@ -87,9 +129,19 @@ void Screen_PreLevel::_showSlot(int powerup) const {
     mWidgets.getWidget<Widget_Label>(idOf(kCount, powerup))->setText(words);
 }
 
+bool Screen_PreLevel::_isFilmOffered(int powerup) const {
+    return mHasFilms && mNew == kNoPowerup && powerups().isUnlocked(powerup) && powerups().isEmpty(powerup) &&
+           !mTaken[std::size_t(powerup)];
+}
+
 void Screen_PreLevel::_toggle(int powerup) {
     if (mNew != kNoPowerup && mNew != powerup)
         return;
+    if (_isFilmOffered(powerup)) {
+        mWatchedFor = powerup;
+        const auto& film = kFilms[powerup];
+        return VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(film.reward, film.contents);
+    }
     bool& isTaken = mTaken[std::size_t(powerup)];
     const bool canTake = powerups().isUnlocked(powerup) && powerups().getCount(powerup) > 0;
     if (isTaken || canTake) {
@@ -100,7 +152,7 @@ void Screen_PreLevel::_toggle(int powerup) {
     if (std::exchange(mNew, int(kNoPowerup)) == kNoPowerup)
         _showWords(powerup);
     GameSettings::powerupTutorial().hide();
-    _showSlot(powerup);
+    _showSlots();
 }
 
 void Screen_PreLevel::buttonPressed(int id) {
@@ -159,10 +211,19 @@ void Screen_PreLevel::_countUp() {
 }
 
 bool Screen_PreLevel::messageRx(Message& message) {
-    if (message.id == Messages::kLater && message.properties.getInt("ID") == Messages::kEnergyNotice &&
-        isOpen())
-        for (int i = 0; i < kPowerupTypeCount; ++i)
-            _showSlot(i);
+    const PropertyList& properties = message.properties;
+    const bool isAboutFilms =
+        message.id == VideoOffers::kAvailable && properties.getInt("internalID") == VideoOffers::kPowerups;
+    if (isAboutFilms)
+        mHasFilms = properties.getBool("available");
+    const bool hasNews = message.id == Messages::kLater && properties.getInt("ID") == Messages::kEnergyNotice;
+    if ((isAboutFilms || hasNews) && isOpen())
+        _showSlots();
+    // Whoever watched one for it takes it along.
+    if (message.id == VideoOffers::kRewarded && mWatchedFor != kNoPowerup && isOpen()) {
+        _toggle(std::exchange(mWatchedFor, int(kNoPowerup)));
+        _play();
+    }
     return false;
 }
 

@@ -9,15 +9,16 @@
 namespace Fluvo {
 
 // Before a level: which power-ups the player takes along. What is new is explained, and comes with one to
-// try.
+// try. What he has run out of he may get for a film.
 class Screen_PreLevel : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_PreLevel(int screenId)
-        : ResizablePopupScreen(screenId), MessageReceiver(Tessaro::kGameMessages) {}
+        : ResizablePopupScreen(screenId), MessageReceiver(Tessaro::kGameMessages | Tessaro::kGateMessages) {}
 
     void loadPropertyList(const PropertyList& properties) override {
         mLevel = LevelDescription::of(LevelChoice::of(properties));
         mIsRetry = properties.getBool("isRetry");
+        mPlayCost = properties.getFloat("finalPlayCost");
     }
     void enter() override;
     void back() override;
@@ -29,13 +30,19 @@ protected:
 private:
     void _showSlot(int powerup) const;
     void _showWords(int powerup);
+    void _showSlots() const;
+    void _showEnergy() const;
     void _toggle(int powerup);
+    bool _isFilmOffered(int powerup) const;
     void _play();
     void _countUp();
     bool messageRx(Tessaro::Message& message) override;
 
     LevelDescription mLevel;
     bool mIsRetry = false;   // it was lost before
+    float mPlayCost = 0;
+    bool mHasFilms = false;
+    int mWatchedFor = kNoPowerup;
     int mNew = kNoPowerup;   // to be tried first
     std::array<bool, kPowerupTypeCount> mTaken = {};
 };

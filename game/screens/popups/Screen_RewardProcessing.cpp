@@ -89,7 +89,8 @@ bool Screen_RewardProcessing::messageRx(Message& message) {
             closeTowel();
         break;
     case Messages::kPackGranted:
-        closeTowel();
+        if (!mOffered)   // a level comes with a question
+            closeTowel();
         break;
     case Messages::kRewardComes:
         mSeconds = 0;

@@ -13,6 +13,7 @@
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
+#include "game/data/AdSettings.h"
 #include "game/data/Collection.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
@@ -149,6 +150,15 @@ void Screen_LevelResults::enter() {
     _queueFoundThing();
     _queueNewPlace();
     mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _tellNews(); });
+    _offerAds();
+}
+
+// Not to newcomers.
+void Screen_LevelResults::_offerAds() const {
+    constexpr std::size_t kFirstLevels = 1;
+    if (GameSettings::shouldShowAds() && mLevel.version != LevelVersion::Mystery &&
+        DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > kFirstLevels)
+        FluvoGame::getInstancePtr()->showAds(kScreenLevelResults);
 }
 
 void Screen_LevelResults::_countScore() {
@@ -395,6 +405,7 @@ bool Screen_LevelResults::messageRx(Message& message) {
 void Screen_LevelResults::uncovered() {   // nothing was started up there
     mIsLeaving = false;
     _tellNews();
+    _offerAds();
 }
 
 bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {

@@ -49,6 +49,7 @@ private:
     void _queueFoundThing();
     void _queueNewPlace();
     void _tellNews();
+    void _offerAds() const;
     void _leave(const char* way);
     void _playAgain();
     bool _showOutro();   // false when there is nothing to see

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// Which levels leave room for a banner, once the player has come far enough for any.
+class BannerControl {
+public:
+    enum Rule { kIfItFits, kForce, kForbid };
+    static Rule parseRule(const std::string& text);   // "IfItFits", "Force", "Forbid"
+
+    struct LevelRule {
+        std::string file;
+        Rule rule;
+    };
+    BannerControl(int threshold, std::vector<LevelRule> levels, const std::string& otherLevels);
+
+    bool areBannersAllowed() const;   // a level beyond the threshold is open
+    Rule getRule(const std::string& levelFile) const;
+
+private:
+    int mThreshold;
+    std::vector<LevelRule> mLevels;
+    Rule mOtherLevels;
+};
+
+}

@@ -1,0 +1,99 @@
+#include "game/flow/VideoAdsHandler.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "game/data/Messages.h"
+#include "game/data/Rewards.h"
+#include "game/flow/Navigation.h"
+#include "game/ui/Screen_SimplePopup.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr const char* kGiftContents = "visual:1";
+
+void send(int message, int reward, PropertyList properties = {}) {
+    properties.setValueForKey("internalID", reward);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
+}
+
+// "magnet" of "magnet:1"; what the gate gives has no name of its own.
+std::string placementOf(const std::string& contents) {
+    return contents.empty() ? "gate" : contents.substr(0, contents.find(':'));
+}
+
+}
+
+VideoAdsHandler* VideoAdsHandler::getInstancePtr() {
+    static VideoAdsHandler sInstance;
+    return &sInstance;
+}
+
+VideoAdsHandler::VideoAdsHandler() : MessageReceiver(kGameMessages) {}
+
+void VideoAdsHandler::queryVideoAvailable(VideoOffers::Reward reward) { send(VideoOffers::kAsk, reward); }
+
+void VideoAdsHandler::requestVideoAdForInternalID(VideoOffers::Reward reward, const std::string& contents) {
+    if (mWish)
+        return;
+    mWish = {reward, contents};
+    queryVideoAvailable(reward);
+}
+
+void VideoAdsHandler::offerAccepted() { requestVideoAdForInternalID(VideoOffers::kGift, kGiftContents); }
+
+void VideoAdsHandler::_show() const {
+    send(VideoOffers::kShow, mWish->reward, {{"placement", placementOf(mWish->contents)}});
+}
+
+void VideoAdsHandler::_fail(const char* textKey) {
+    mWish.reset();
+    if (auto* offer = dynamic_cast<Screen_SimplePopup*>(ScreenManager::getScreenWithName(kScreenSimplePopup));
+        offer && offer->getPopupId() == Messages::kVideoQuestion)
+        ScreenManager::change({.closes = {offer}});
+    ScreenSettings::goSimplePopup({{"ID", VideoOffers::kFailureNotice},
+                                   {"type", 0},
+                                   {"header", TextManager::getString("WHOOPS")},
+                                   {"text", TextManager::getString(textKey)},
+                                   {"buttonText", TextManager::getString("OK")}});
+}
+
+bool VideoAdsHandler::messageRx(Message& message) {
+    const PropertyList& properties = message.properties;
+    const int reward = properties.getInt("internalID", -1);
+    const bool isWished = mWish && mWish->reward == reward;
+    switch (message.id) {
+    case VideoOffers::kAnswer: {
+        const bool isAvailable = properties.getBool("available");
+        BroadcastManager::getInstancePtr()->messageTx(kGateMessages, VideoOffers::kAvailable,
+                                                      {{"internalID", reward}, {"available", isAvailable}});
+        if (!isWished || std::exchange(mWish->isShown, true))
+            break;
+        if (isAvailable)
+            _show();
+        else
+            _fail("VIDEO_AD_ERROR");
+        break;
+    }
+    case VideoOffers::kWatched:
+        if (!isWished)
+            break;
+        if (const std::string contents = std::exchange(mWish, {})->contents; !contents.empty())
+            GameSettings::grantRewardContents(contents, false);
+        send(VideoOffers::kRewarded, reward);
+        break;
+    case VideoOffers::kFailed:
+    case VideoOffers::kCanceled:
+        if (isWished)
+            _fail(message.id == VideoOffers::kFailed ? "VIDEO_AD_ERROR" : "VIDEO_AD_CANCELED");
+        break;
+    }
+    return false;
+}
+
+}

@@ -1,0 +1,161 @@
+#include "game/screens/menu/MenuOffers.h"
+
+#include "engine/files/TextManager.h"
+#include "engine/scene/Curve.h"
+#include "engine/scene/CurveManager.h"
+#include "engine/ui/ScreenManager.h"
+#include "engine/ui/WidgetManager.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Messages.h"
+#include "game/data/Rewards.h"
+#include "game/data/VideoOffers.h"
+#include "game/flow/LevelLaunch.h"
+#include "game/flow/Navigation.h"
+
+#include <utility>
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+constexpr int kParcel = 303;
+constexpr int kOffers = 4;
+constexpr float kHopSeconds = 1, kPause = 3;   // from one hop to the next
+
+// Whoever puts a level off isn't asked again before he has seen the menu so many times.
+constexpr int kCoolDown = 4;
+int sCoolDown = 0;
+
+void send(int message, const PropertyList& properties = {}) {
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
+}
+
+void log(const char* action, const Property& message) {
+    FluvoGame::getInstancePtr()->logEvent(
+        "game_action", {{"context", "burstly reward"}, {"action", action}, {"message", message}});
+}
+
+}
+
+void MenuOffers::menuStands() {
+    if (sCoolDown > 0)
+        --sCoolDown;
+    mHop = CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
+    setShown(true);
+    send(VideoOffers::kFindOffers);
+}
+
+void MenuOffers::setShown(bool isShown) {
+    if (std::exchange(mIsShown, isShown) == isShown || mOffer < 0)
+        return;
+    if (isShown)
+        _show();
+    else
+        send(VideoOffers::kHideOffer, {{"tile", mOffer}});
+}
+
+void MenuOffers::_place(int message, float size) const {
+    if (const Widget* parcel = mWidgets.getWidget(kParcel))
+        send(message, {{"tile", mOffer},
+                       {"pos", parcel->getWorldPosition2D()},
+                       {"size", parcel->getScaledSize() * size}});
+}
+
+void MenuOffers::_show() {
+    _place(VideoOffers::kPlaceOffer, 1);
+    _place(VideoOffers::kShowOffer, 1);
+    log("main_btn_displayed", mOffer);
+}
+
+void MenuOffers::update(float dt) {
+    if (mIsLevelDue && mLevel) {
+        mIsLevelDue = false;
+        GameSettings::playLevel(*mLevel);
+        return;
+    }
+    if (!mIsShown || mOffer < 0)
+        return;
+    mSeconds += dt;
+    if (mSeconds > kPause)
+        mSeconds = 0;
+    _place(VideoOffers::kPlaceOffer,
+           mHop && mSeconds < kHopSeconds ? 0.85f + 0.15f * mHop->evaluate(mSeconds) : 1);
+}
+
+// Others may lie behind the one that was opened.
+void MenuOffers::_forget() {
+    mOffer = -1;
+    for (int message : {VideoOffers::kHideOffer, VideoOffers::kFindOffer})
+        for (int i = 0; i < kOffers; ++i)
+            send(message, {{"tile", i}});
+}
+
+void MenuOffers::_offerLevel(const PropertyList& properties) {
+    const bool isAwaited = ScreenManager::getScreenWithName(kScreenRewardProcessingPopup) != nullptr;
+    if (mIsAsking || sCoolDown > 0 || (!mIsShown && !isAwaited))
+        return;
+    mIsAsking = true;
+    mLevel = LevelChoice::of(properties);
+    ScreenSettings::goDialogue({{"ID", Messages::kGiftQuestion},
+                                {"DialogueType", 1},
+                                {"Header", TextManager::getString("REWARD_LEVEL_AVAIL_HEADING")},
+                                {"Body", TextManager::getString("REWARD_LEVEL_AVAIL_DESC")}});
+    log("main_offer_lvl_available", mLevel->id);
+    send(Messages::kPackGranted, {{"currency", "currencypack" + std::to_string(mLevel->gift + 1)}});
+    GameSettings::processRewardPack(mLevel->gift, true);   // what else is in it
+}
+
+void MenuOffers::_levelAnswered(bool isAccepted) {
+    if (!std::exchange(mIsAsking, false))
+        return;
+    log(isAccepted ? "main_offer_lvl_played" : "main_offer_lvl_cancelled", mLevel->id);
+    if (isAccepted) {
+        mIsLevelDue =
+            !ScreenManager::getScreenWithName(kScreenRewardProcessingPopup);   // which starts it itself
+    } else {
+        sCoolDown = kCoolDown;
+        mLevel.reset();
+    }
+}
+
+bool MenuOffers::messageRx(Message& message) {
+    const PropertyList& properties = message.properties;
+    const int offer = properties.getInt("tile", -1);
+    const bool isAnswer = properties.getInt("ID", -1) == Messages::kGiftQuestion;
+    switch (message.id) {
+    case VideoOffers::kOfferFound:
+        if (!properties.getBool("hasAd") || mOffer >= 0 ||
+            (sCoolDown > 0 && GameSettings::hasRewardPackLevel(offer)))
+            break;
+        mOffer = offer;
+        if (mIsShown)
+            _show();
+        break;
+    case VideoOffers::kOfferTapped:
+        log("main_btn_clicked", offer);
+        if (GameSettings::hasRewardPackLevel(offer))
+            ScreenSettings::goRewardProcessingPopup({{"tile", offer}});
+        break;
+    case Messages::kRewardComes:
+        _forget();
+        break;
+    case VideoOffers::kOffersChanged:
+        for (int i = 0; i < kOffers; ++i)
+            send(VideoOffers::kFindOffer, {{"tile", i}});
+        break;
+    case Messages::kLevelOffered:
+        _offerLevel(properties);
+        break;
+    case Messages::kYes:
+    case Messages::kNo:
+    case Messages::kLater:
+        if (isAnswer)
+            _levelAnswered(message.id == Messages::kYes);
+        break;
+    }
+    return false;
+}
+
+}

@@ -1,0 +1,37 @@
+#include "game/world/BannerRoom.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "game/data/FluvoGame.h"
+#include "game/world/World.h"
+
+#include <cmath>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kNarrow = 0.65f;                              // width by height of a telephone
+constexpr float kSmallScreen = 720;                           // pixels across
+constexpr float kSmallBanner = 50, kBanner = 90, kGap = 30;   // pixels
+constexpr float kSparedRows = 3;                              // of a level, that may lie outside the view
+
+}
+
+float getBannerRoom(World& world) {
+    const Vector2 screen = Tessaro::screenMetrics().size;
+    FluvoGame* game = FluvoGame::getInstancePtr();
+    const BannerControl& control = game->getBannerControl();
+    if (screen.x / screen.y >= kNarrow || world.type() == kDuckRush || world.getRules().isUpsideDown ||
+        !game->hasBanners() || !control.areBannersAllowed())
+        return 0;
+    const BannerControl::Rule rule = control.getRule(world.getStart().things);
+    const Vector2 level = world.getBounds().size();
+    const float cell = world.cellSize(), pixel = level.x / screen.x;
+    const float taken = (screen.x <= kSmallScreen ? kSmallBanner : kBanner) + kGap;
+    const bool fits = (screen.y - taken) * pixel > level.y - kSparedRows * cell;
+    if (rule == BannerControl::kForbid || (rule == BannerControl::kIfItFits && !fits))
+        return 0;
+    return std::round(taken * pixel / cell + 0.5f) * cell;
+}
+
+}

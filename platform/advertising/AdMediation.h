@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/core/Lifetime.h"
+#include "engine/core/PropertyList.h"
+#include "engine/ui/GameScreen.h"
+#include "host/Advertising.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace Fluvo {
+
+// Where and when advertisements come: on which screens, how often after a level, not before the player has
+// answered what he is asked first. Whoever has them hides behind Host::Advertising.
+class AdMediation final : Host::Advertising::Listener {
+public:
+    struct Keys {
+        std::string application;                       // with the service
+        std::string videoOpened, interstitialOpened;   // events for whoever counts where players come from
+    };
+    AdMediation(std::unique_ptr<Host::Advertising> provider, Keys keys);
+    AdMediation(const AdMediation&) = delete;
+
+    Host::Advertising& getProvider() { return *mProvider; }
+    void update(float dt);   // once a frame, also while an advertisement covers the game
+    void backFromSuspension();
+
+    void prepare();   // asks for the consent that is needed, and starts the service, once it may
+
+    void showAds(int screen);   // a ScreenId, or a place from LevelDoors::AdPlaces
+    void hideAds() { removeBannerView(); }
+    void hideAdsForScreen(int screen);
+    void requestPostInterstitial() { _conditionallyDisplayInterstitial(); }
+    void removeBannerView();
+    bool hasActiveBanner() const { return mBanner.has_value(); }
+    int getBannerHeight() const { return mProvider->getBannerHeight(); }
+    void changePrivacyCMPSettings();
+
+    bool isVideoAvailable() const;
+    void showVideo(const std::string& reward, const std::string& placement);
+
+    // Offers of the menu: VideoOffers::Message, and the properties that came with it.
+    void handleOffer(int message, const Tessaro::PropertyList& properties);
+
+private:
+    using Format = Host::Advertising::Format;
+    using Report = Host::Advertising::Report;
+
+    void _setupAdMediation();
+    void _conditionallyDisplayInterstitial();
+    bool _isInterstitialDue() const;
+    void _conditionallyDisplayBannerOfType(Format type, int screen);
+    bool _isBannerSeen() const;
+    void _showBanner(bool isSeen);
+    void _openOffers();
+    void _silenceGame(bool silent);
+    void _log(const char* what, Format format, const std::string& placement = {},
+              const Report& report = {}) const;
+
+    void adLoaded(Format format, const Report& report) override;
+    void adFailed(Format format, const std::string& error) override;
+    void adOpened(Format format, const Report& report) override;
+    void adRewarded() override;
+    void adClosed(Format format, const Report& report) override;
+    void videoAvailabilityChanged(bool isAvailable) override;
+    void offerFound(int offer) override;
+    void offerTapped(int offer) override;
+
+    Keys mKeys;
+    bool mIsAsking = false;    // for consent
+    bool mIsStarted = false;   // the service
+    std::string mPlacement;    // of banners
+    struct Banner {
+        Format type;
+        Tessaro::LivePtr<Tessaro::GameScreen> screen;   // that it belongs to, and goes with
+        bool isSeen = false;
+    };
+    std::optional<Banner> mBanner;
+
+    // The video that is shown, or about to be. It brings a reward, or what lies behind an offer.
+    std::string mRequestedReward, mVideoPlacement;
+    int mOffer = -1;
+    bool mIsWatched = false;
+    int mOpenedOffer = -1;   // watched: its contents come
+    float mSecondsToContents = 0;
+
+    std::unique_ptr<Host::Advertising> mProvider;   // dies first, with all that it has promised to answer
+};
+
+}

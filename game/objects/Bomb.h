@@ -13,6 +13,7 @@ public:
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void blasted(bool) override { explode(true); }
+    bool opensWays() const override { return mState != Exploded; }
 
     void explode(bool atOnce);   // or after its fuse
     float getBlastRadius() const { return mBlastRadius; }

@@ -197,6 +197,8 @@ void InteractiveObject::setMotorOn(bool on) {
 void InteractiveObject::blasted(bool isHit) {
     if (isHit && mIsMotorRunning)
         mMotor.breakDown();
+    if (isHit && mType == ObjectType::Details)
+        requestRemoval();
 }
 
 void InteractiveObject::mirrorPath() {

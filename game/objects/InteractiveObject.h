@@ -77,6 +77,8 @@ public:
     // Whether a level can still count on it for a fluid.
     virtual bool holdsFluid(FluidType) const { return false; }   // and will let it out
     virtual bool convertsFluid(FluidType, FluidType) const { return false; }
+    // Or because it may yet take some where no finger can dig a way.
+    virtual bool opensWays() const { return mIsDraggable || mRotor.speed != 0 || mWind.exists(); }
 
     bool isMute() const { return mIsMute; }
     void requestRemoval() { mRemoveRequested = true; }

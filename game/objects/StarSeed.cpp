@@ -321,7 +321,8 @@ void StarSeed::update(float dt) {
     mBobPhase += duckTime / 7.5f;
     mWavePhase += duckTime;
     _show();
-    if (mState == Collecting && mKind == Traveller && mAcceptsParticles) {   // not before it can be reached
+    const bool canBeReached = mState == Collecting && mAcceptsParticles;
+    if (mKind == Traveller && canBeReached && !mRests) {
         mTravel.step(*this, duckTime);
         mEffectTime = std::min(mEffectTime + duckTime, 2.5f);
     }

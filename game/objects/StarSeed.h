@@ -54,6 +54,10 @@ public:
     const DuckTravel& travel() const { return mTravel; }
 
     void blasted(bool isHit) override;
+    bool opensWays() const override {
+        return (mKind == Mega || mKind == Traveller) && mState != IsFull && mState != IsSpoiled;
+    }
+    void setMotorOn(bool on) override { mRests = !on; }   // a traveller may wait for a button
     bool feedParticle();                      // one drop of the right fluid; true: it is full
     void transformInto(Character friendly);   // he wants another fluid in his ducks
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
@@ -132,6 +136,7 @@ private:
     bool mHasCut = false;
 
     int mTravelId = 0;
+    bool mRests = false;
     DuckTravel mTravel;
     DuckTravel::Place mHome;
     int mVortexSprite = -1;

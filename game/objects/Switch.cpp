@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kSoundPressed = 100;
 constexpr int kSoundReleased = 101;
-constexpr float kWobbleSeconds = 0.6f;
+constexpr float kWobbleSeconds = 0.8f;
 constexpr float kButtonSpeed = 4;   // units a second
 
 }
@@ -28,6 +28,7 @@ Switch::Switch(Vector2 position, Vector2 scale, float angle)
 void Switch::touchDown(Vector2) {
     if (mIsSwitchedOn)
         return;
+    mIsTouched = true;
     mWobbleTime = kWobbleSeconds;
     playSound(kSoundPressed, 0.5f, 0.6f);
     if (mLevel)
@@ -35,8 +36,10 @@ void Switch::touchDown(Vector2) {
 }
 
 void Switch::_wobble(float dt) {
-    constexpr float kSwings = 4, kWidest = 0.15f;   // radians
+    constexpr float kSwings = 4, kWidest = 0.25f;   // radians
     Sprite* body = mSprites[0];
+    if (mWobbleTime <= 0 && mIsTouched && !mIsSwitchedOn)
+        touchDown(getWorldPosition2D());   // whoever keeps pressing sees it again
     if (mWobbleTime <= 0 || !body)
         return;
     mWobbleTime = std::max(mWobbleTime - dt, 0.0f);
@@ -149,7 +152,10 @@ void Switch::_slideButtons(float dt) {
         if (!sprite)
             continue;
         const Vector2 place = sprite->getLocalPosition2D();
-        const float length = place.length(), target = button.isPressed ? mButtonIn : mButtonOut;
+        const float length = place.length();
+        const float target = button.isPressed ? mButtonIn
+                             : mIsTouched     ? (mButtonIn + mButtonOut) / 2
+                                              : mButtonOut;
         const float most = kButtonSpeed * dt;
         const float moved = length + std::clamp(target - length, -most, most);
         sprite->setLocalPosition(place.normalized() * std::clamp(moved, mButtonIn, mButtonOut));

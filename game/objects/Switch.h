@@ -8,8 +8,8 @@
 namespace Fluvo {
 
 // Fluid that runs over it turns on whatever it is connected to: for good, or as long as its buttons are
-// pressed again and again. A finger presses nothing: the button only wobbles, and sheds a drop of what it
-// wants.
+// pressed again and again. A finger presses nothing: the button only gives a little, wobbles, and sheds a
+// drop of what it wants.
 class Switch : public InteractiveObject {
 public:
     Switch(Vector2 position, Vector2 scale, float angle = 0);
@@ -18,6 +18,7 @@ public:
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void touchDown(Vector2 position) override;
+    void touchUp(Vector2) override { mIsTouched = false; }
     float getTouchRadius() const override { return 0; }   // beside it one digs
     void objectRemoved(InteractiveObject& other) override { mTargets.erase(&other); }
 
@@ -43,6 +44,7 @@ private:
     bool mIsSwitchedOn = false;
     float mHoldTime = 0.5f;
     float mReleaseTimer = 0;
+    bool mIsTouched = false;
     float mWobbleTime = 0;
     std::set<InteractiveObject*> mTargets;
     std::vector<Button> mButtons;

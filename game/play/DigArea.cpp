@@ -15,6 +15,8 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
     if (mStage.isInputLocked || mStage.camera.isMoving()) {
         if (!area.getFingers().empty() && !mStage.isInputLocked)
             mStage.camera.hurry();
+    } else if (mStage.attempt.isDecided()) {
+        letGo();   // what is shown from now on stays whole
     } else {
         for (const auto& touch : area.getFingers()) {
             auto known = find(touch.id);

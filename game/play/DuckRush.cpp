@@ -11,6 +11,7 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -58,6 +59,25 @@ float DuckRush::_placeOnRun(float share) const {
     return _runsUpwards() ? bottom + (top - bottom) * share : top + (bottom - top) * share;
 }
 
+// No duck waits in the picture, and the fluid has come far enough to follow.
+bool DuckRush::_isPlayerAhead() const {
+    constexpr float kSoon = 0.35f, kFar = -0.1f;   // of the picture's height, from its middle forwards
+    World& world = *mStage.world;
+    const Tessaro::Camera& camera = mStage.camera.camera();
+    const float way = _runsUpwards() ? 1.0f : -1.0f;
+    const auto shareOf = [&](Vector2 place) {
+        return way * (place.y - camera.getPosition().y) / camera.getSize().y;
+    };
+    for (const auto& duck : world.objects().ducks())
+        if (duck && duck->getState() != StarSeed::IsFull && duck->getState() != StarSeed::IsSpoiled)
+            if (const float share = shareOf(duck->getWorldPosition2D()); std::abs(share) < kSoon)
+                return false;
+    bool isFollowed = false;
+    world.fluid().forEach(
+        [&](int drop) { isFollowed = isFollowed || shareOf(world.fluid().position(drop)) > kFar; });
+    return isFollowed;
+}
+
 void DuckRush::levelStarted() {
     const bool isRush = mStage.world->getStart().type == kDuckRush;
     mFriend.reset();
@@ -81,8 +101,7 @@ void DuckRush::levelStarted() {
 }
 
 void DuckRush::_loadFriend() {
-    mFriend =
-        Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kFriendSlot, "character");
+    mFriend = Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kFriendSlot, "character");
     if (!mFriend->isReady())
         mFriend->load("CHARACTER", "/Fluvo/Skeletons/DuckRush_Gbbo_gubbo.skeleton",
                       "/Fluvo/Animations/DuckRush_Gbbo_DuckRush_Gbbo.xml");
@@ -100,7 +119,7 @@ void DuckRush::start() {
 void DuckRush::update(float dt, bool isWon) {
     if (!_isRush())
         return;
-    mScroll.update(dt);
+    mScroll.update(_isPlayerAhead() ? dt * mStage.world->getRules().scrolling.haste : dt);
     const float place = mStage.camera.camera().getPosition().y;
     const float end = _placeOnRun(1);
     if (mScroll.isActive() && (_runsUpwards() ? place >= end : place <= end))

@@ -41,6 +41,7 @@ private:
     bool _isRush() const;
     Character _rider() const;
     bool _runsUpwards() const;
+    bool _isPlayerAhead() const;
     float _placeOnRun(float share) const;   // of the camera: 0 where the run begins, 1 where it ends
     void _loadFriend();
     void _placeFriend(float dt);

@@ -16,7 +16,16 @@ const char* reasonOf(const World& world) {
     const LevelChallenges& referee = world.challenges();
     const Character who = world.character();
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)
-        return kRanOut[who];
+        switch (referee.getShortage()) {
+        case LevelChallenges::LeftBehind:
+            return "LOST_TOO_SLOW";
+        case LevelChallenges::CutOff:
+            return "LOST_CUT_OFF";
+        case LevelChallenges::NoOoze:
+            return "LOST_NO_OOZE";
+        case LevelChallenges::RanOut:
+            return kRanOut[who];
+        }
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[who];
     if (referee.getSecondsLeft().value_or(0) < 0)

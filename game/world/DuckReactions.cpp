@@ -28,7 +28,7 @@ const Puff kSpoiled[] = {
 };
 // One spark of the ring around a mega duck, of a travelling one's trail, and at the place where it will be.
 const Puff kShockwave = {.picture = kYellowStar, .size = {1.2f, 1.2f}, .life = {0.3f, 0.3f}};
-const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {2.5f, 2.5f}};
+const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f, 1}, .spread = 2};
 const Puff kArrival = {
     .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
 
@@ -65,7 +65,8 @@ void DuckReactions::duckDid(const DuckEvent& event) {
         mWorld.show().spawnSparkBurst(event.position, 400, 0.6f);
         break;
     case DuckEvent::Trail:
-        effects.add(LevelEffects::InFront, kTrail, event.position);
+        if (!event.cutsRock)   // one that drills leaves a tunnel
+            effects.add(LevelEffects::InFront, kTrail, event.position);
         break;
     case DuckEvent::Sparkle:
         effects.add(LevelEffects::InFront, kArrival, event.position);

@@ -1,6 +1,7 @@
 #include "game/world/FluidSupply.h"
 
 #include "game/ground/Ground.h"
+#include "game/world/FluidReach.h"
 #include "game/world/LevelObjects.h"
 
 #include <algorithm>
@@ -57,6 +58,15 @@ bool FluidSupply::_turnsInto(FluidType from, FluidType to) const {
                        [&](const auto& object) { return object->convertsFluid(from, to); });
 }
 
+// What is there, and what it can become.
+std::set<FluidType> FluidSupply::_findAll() const {
+    std::set<FluidType> there;
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        if (_countFlowing({FluidType(kind)}) > 0 || _isHeld(FluidType(kind)))
+            there.insert(FluidType(kind));
+    return spread(there, [this](FluidType from, FluidType to) { return _turnsInto(from, to); });
+}
+
 bool FluidSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
     const auto isHeld = [this](FluidType kind) { return _isHeld(kind); };
     const auto isEnough = [&](const std::set<FluidType>& kinds) {
@@ -64,12 +74,7 @@ bool FluidSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
     };
     if (isEnough(wanted))
         return false;
-    std::set<FluidType> there;
-    for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        if (_countFlowing({FluidType(kind)}) > 0 || _isHeld(FluidType(kind)))
-            there.insert(FluidType(kind));
-    const auto turns = [this](FluidType from, FluidType to) { return _turnsInto(from, to); };
-    const bool hasPoison = spread(there, turns).count(kPoison) > 0;
+    const bool hasPoison = _findAll().count(kPoison) > 0;
     return !isEnough(spread(wanted, [&](FluidType to, FluidType from) {
         const bool isDyed = hasPoison && to == kPoison && (from == kWater || from == kMud);
         return isDyed || _turnsInto(from, to);
@@ -81,6 +86,72 @@ bool FluidSupply::isGone(FluidType kind) const {
     return mGround.fluid.count(kind) == 0 &&
            std::none_of(objects.begin(), objects.end(),
                         [&](const auto& object) { return object->holdsFluid(kind); });
+}
+
+bool FluidSupply::isLeftBehind(const std::set<FluidType>& wanted, int drops) const {
+    FluidSupply everywhere = *this;
+    everywhere.mRushHeight.reset();
+    return mRushHeight && !everywhere.isOut(wanted, drops);
+}
+
+// Blasts break rock, and some things carry fluid where it wouldn't run by itself.
+bool FluidSupply::_mayOpenWays() const {
+    const std::set<FluidType> there = _findAll();
+    const auto& objects = mObjects.all();
+    return (there.count(kOoze) && there.count(kPoison)) ||
+           std::any_of(objects.begin(), objects.end(),
+                       [](const auto& object) { return object->opensWays(); });
+}
+
+void FluidSupply::_addWays(FluidReach& reach, const std::vector<const Spout*>& goals,
+                           const std::set<FluidType>& wanted) const {
+    const auto isGoal = [&](const Spout* spout) {
+        return std::find(goals.begin(), goals.end(), spout) != goals.end();
+    };
+    for (const auto& object : mObjects.all()) {
+        const AABB& place = object->shapes().bounds();
+        for (int from = 0; from < kFluidTypeCount; ++from)
+            for (int to = 0; to < kFluidTypeCount; ++to)
+                if (object->convertsFluid(FluidType(from), FluidType(to)))
+                    reach.addWay({FluidType(from), place, FluidType(to), object->getWorldPosition2D()});
+        const auto* drain = dynamic_cast<const Spout*>(object.get());
+        if (!drain)
+            continue;
+        for (const Spout* target : drain->getSplitTargets())
+            for (int kind = 0; kind < kFluidTypeCount; ++kind)
+                if (!isGoal(target))
+                    reach.addWay({FluidType(kind), place, FluidType(kind), target->getMouthPosition()});
+                else if (wanted.count(FluidType(kind)))
+                    reach.addGoal(FluidType(kind), place);
+    }
+}
+
+bool FluidSupply::isCutOff(const std::vector<const Spout*>& goals, const std::set<FluidType>& wanted,
+                           int drops, bool isUpsideDown) const {
+    if (_mayOpenWays())
+        return false;
+    FluidReach reach(mGround.soil, mGround.rules.diggable, isUpsideDown);
+    _addWays(reach, goals, wanted);
+    mGround.fluid.forEach(kPoison, [&](int drop) { reach.addPoison(mGround.fluid.position(drop)); });
+    for (const auto& object : mObjects.all())
+        if (object->holdsFluid(kPoison) || object->convertsFluid(kWater, kPoison) ||
+            object->convertsFluid(kSteam, kPoison))
+            reach.addPoison(object->getWorldPosition2D());
+    reach.search();
+    int near = 0;
+    mGround.fluid.forEach([&](int drop) {
+        near += !mGround.fluid.spent(drop) &&
+                reach.isOpen(mGround.fluid.kindOf(drop), mGround.fluid.position(drop));
+    });
+    const auto& objects = mObjects.all();
+    return near < drops && std::none_of(objects.begin(), objects.end(), [&](const auto& object) {
+               const auto* tap = dynamic_cast<const Spout*>(object.get());
+               const Vector2 mouth = tap ? tap->getMouthPosition() : object->getWorldPosition2D();
+               for (int kind = 0; kind < kFluidTypeCount; ++kind)
+                   if (object->holdsFluid(FluidType(kind)) && reach.isOpen(FluidType(kind), mouth))
+                       return true;
+               return false;
+           });
 }
 
 }

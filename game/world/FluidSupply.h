@@ -4,11 +4,14 @@
 
 #include <optional>
 #include <set>
+#include <vector>
 
 namespace Fluvo {
 
+class FluidReach;
 class Ground;
 class LevelObjects;
+class Spout;
 
 // What fluid is left in a level, and what can still come into it.
 class FluidSupply {
@@ -21,11 +24,20 @@ public:
     // Less than that of these flows, or can still be made, and nothing holds more.
     bool isOut(const std::set<FluidType>& wanted, int drops = 1) const;
     bool isGone(FluidType kind) const;   // no particle, and none to come
+    // There is enough, but the picture of a duck rush has left it behind.
+    bool isLeftBehind(const std::set<FluidType>& wanted, int drops = 1) const;
+    // Less than that can still get to these goals, however one digs. False where that can't be told.
+    bool isCutOff(const std::vector<const Spout*>& goals, const std::set<FluidType>& wanted, int drops,
+                  bool isUpsideDown) const;
 
 private:
     int _countFlowing(const std::set<FluidType>& kinds) const;
     bool _isHeld(FluidType kind) const;
     bool _turnsInto(FluidType from, FluidType to) const;
+    std::set<FluidType> _findAll() const;
+    bool _mayOpenWays() const;
+    void _addWays(FluidReach& reach, const std::vector<const Spout*>& goals,
+                  const std::set<FluidType>& wanted) const;
     bool _isNear(float height, float reach) const;
 
     Ground& mGround;

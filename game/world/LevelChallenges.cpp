@@ -251,6 +251,28 @@ int LevelChallenges::_countLacking() const {
     return int(std::ceil(lacking));
 }
 
+// There may be plenty, where it can't come from any more. A look costs something, so there are few; more than
+// one, for what splashes about may lie better in a moment.
+bool LevelChallenges::_isCutOff(float dt) {
+    constexpr float kBetweenLooks = 0.5f;
+    constexpr int kLooks = 4;
+    const bool isDigging = mRules.tool == FingerTool::None || mRules.tool == FingerTool::Tap;
+    if (mStart.type == kDuckRush || !isDigging)
+        return false;
+    if ((mToCutOffLook -= dt) <= 0) {
+        mToCutOffLook = kBetweenLooks;
+        std::vector<const Spout*> goals;
+        for (const Goal& goal : mGoals)
+            if (goal.filled < goal.required)
+                goals.push_back(goal.spout);
+        const bool isOff =
+            mSupply.isCutOff(goals, wantedBy(mCharacter), _countLacking(), mRules.isUpsideDown);
+        mCutOffLooks = isOff ? mCutOffLooks + 1 : 0;
+        mHadOoze = mHadOoze || !mSupply.isGone(kOoze);
+    }
+    return mCutOffLooks >= kLooks;
+}
+
 void LevelChallenges::_watchSupply(float dt) {
     if (mStart.type == kChallengeLevel && !mRules.fluidsToLose.empty()) {
         mIsWon = mIsWon || _isAllLost();
@@ -258,7 +280,8 @@ void LevelChallenges::_watchSupply(float dt) {
     }
     if (mHasFailed || mIsWon)
         return;
-    const bool isOut = mSupply.isOut(wantedBy(mCharacter), _countLacking());
+    const bool isCutOff = _isCutOff(dt);
+    const bool isOut = isCutOff || mSupply.isOut(wantedBy(mCharacter), _countLacking());
     mRushOutTime = isOut ? mRushOutTime + dt : 0;
     if (!isOut || (mStart.type == kDuckRush && mRushOutTime < kRushGraceSeconds))
         return;
@@ -268,6 +291,10 @@ void LevelChallenges::_watchSupply(float dt) {
         return;
     mHasFailed = true;
     mFailKind = OutOfFluid;
+    if (isCutOff)
+        mShortage = mHadOoze && mSupply.isGone(kOoze) ? NoOoze : CutOff;
+    else
+        mShortage = mSupply.isLeftBehind(wantedBy(mCharacter)) ? LeftBehind : RanOut;
     mLoss = {_describeMode(), "out_of_fluid"};
 }
 

@@ -40,6 +40,8 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
+    enum Shortage { RanOut, LeftBehind, CutOff, NoOoze };   // of OutOfFluid: what has become of the rest
+    Shortage getShortage() const { return mShortage; }
     struct Loss {   // for the statistics
         std::string type;
         const char* why = nullptr;   // null: they hear nothing of it
@@ -92,6 +94,7 @@ private:
     void _countGoals(float dt);
     int _countSips() const;
     void _watchSupply(float dt);
+    bool _isCutOff(float dt);
     int _countLacking() const;   // drops, of all goals
     void _judgeWin(float dt);
     void _playFillSound(float dt);
@@ -108,6 +111,7 @@ private:
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
+    Shortage mShortage = RanOut;
     Loss mLoss;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
@@ -117,6 +121,9 @@ private:
     int mSips = 0;                 // while the friend is full, at night
     float mLastSipTime = 0;
     float mRushOutTime = 0;   // a duck rush scrolls, and finds more
+    float mToCutOffLook = 0;
+    int mCutOffLooks = 0;   // one after another that found nothing
+    bool mHadOoze = false;
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

@@ -146,7 +146,8 @@ void readLevelProperties(const PropertyList& properties, const LevelStart& start
     if (start.type == kDuckRush)
         rules.scrolling = {properties.getFloat("CameraInitSpeed" + expert, rules.scrolling.speed),
                            properties.getFloat("CameraAccel" + expert, rules.scrolling.acceleration),
-                           properties.getFloat("CameraMaxSpeed" + expert, rules.scrolling.limit)};
+                           properties.getFloat("CameraMaxSpeed" + expert, rules.scrolling.limit),
+                           properties.getFloat("CameraHaste", rules.scrolling.haste)};
     if (start.isExpert && start.type != kChallengeLevel)
         rules.secondsLeft = properties.getFloat("PlatinumModeTime", kLongestNight);
 }

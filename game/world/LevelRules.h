@@ -19,6 +19,7 @@ struct LevelRules {
         float speed = -5;
         float acceleration = 0;
         float limit = -5;
+        float haste = 1;   // times as fast, while the player is ahead
     };
     Scrolling scrolling;
 

@@ -1,6 +1,7 @@
 #include "game/objects/InteractiveObject.h"
 
 #include "engine/core/AABB.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/Texture.h"
 #include "engine/sound/SoundManager.h"
@@ -69,6 +70,7 @@ void InteractiveObject::update(float dt) {
         setLocalAngle(getLocalAngle() + mAngularVelocity * dt);
     const bool isHeard = mIsMotorRunning && _runMotor(dt) && !mIsMute;
     _holdBinding();
+    _strain(dt);
     refreshShapes(false);
     mWind.update(*this, mLevel, dt);
 
@@ -252,6 +254,25 @@ void InteractiveObject::_holdBinding() {
     else
         holdOnPath(mPath, pose, mVelocity);
     _setPose(pose);
+}
+
+// What is pulled the wrong way, or as far as it goes, trembles: it can be moved, but not there.
+void InteractiveObject::_strain(float dt) {
+    constexpr float kPull = 4, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step
+    constexpr float kSwings = 3, kWidest = 0.05f;                 // radians
+    if (!mIsDraggable || mBinding != Binding::Path)
+        return;
+    const Vector2 here = getWorldPosition2D();
+    if (mDrag.isFingerDown && distance(mDrag.target, here) > kPull &&
+        distance(here, mPreviousPosition) < kStill && mStrainTime <= 0)
+        mStrainTime = kSeconds;
+    mStrainTime = std::max(mStrainTime - dt, 0.0f);
+    const float left = mStrainTime / kSeconds;
+    const float wanted = kWidest * left * Tessaro::sine(left * kSwings * 2 * Tessaro::kPi);
+    for (const auto plane : {ObjectSprites::Background, ObjectSprites::Foreground})
+        for (int i = 0; i < mSprites.count(plane); ++i)
+            mSprites.get(plane, i)->setLocalAngle(mSprites.get(plane, i)->getLocalAngle() + wanted - mStrain);
+    mStrain = wanted;
 }
 
 void InteractiveObject::_showGear() {

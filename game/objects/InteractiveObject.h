@@ -159,6 +159,7 @@ private:
     void _runTimers(float dt);
     bool _runMotor(float dt);   // true: one hears it run
     void _holdBinding();
+    void _strain(float dt);
     void _showGear();
     Pose _pose() const { return {getWorldPosition2D(), getWorldAngle()}; }
     void _setPose(const Pose& pose);
@@ -179,6 +180,8 @@ private:
     float mVelocityDamping = 0.99f;
     float mAngularDamping = 0.99f;
     std::set<int> mTouchSprites;
+    float mStrainTime = 0;   // a finger pulls it where it can't go
+    float mStrain = 0;       // radians
 
     Binding mBinding = Binding::None;
     Pin mPin;

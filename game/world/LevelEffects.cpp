@@ -44,7 +44,8 @@ const PictureNames kPictureNames[] = {{"DIG_", 1, 17},
                                       {"part_duckrush_sparkle_", 1, 1},
                                       {"wind_streak"},
                                       {"SPRAY_OOZE"},
-                                      {"SPRAY_MUD"}};
+                                      {"SPRAY_MUD"},
+                                      {"button_drop"}};
 
 float within(Puff::Span span) { return Tessaro::Chance::show().between(span.low, span.high); }
 

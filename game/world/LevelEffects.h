@@ -37,7 +37,8 @@ enum EffectPicture {
     kWindStreak = 64,
     kOozeSpray = 65,
     kMudSpray = 66,
-    kEffectPictures = 67
+    kDrop = 67,
+    kEffectPictures = 68
 };
 
 EffectPicture sprayOf(FluidType kind);

@@ -79,12 +79,8 @@ const Puff kFrostFlake = {.picture = kFrost,
                           .fadeOut = 0.75f};
 
 // A finger shows what the button wants.
-const Puff kShedDrop = {.picture = kWaterSpray,
-                        .size = {3, 3.5f},
-                        .life = {0.6f, 0.7f},
-                        .y = {0.12f, 0.15f},
-                        .turn = Puff::AnyWay,
-                        .falls = true};
+const Puff kShedDrop = {
+    .picture = kDrop, .size = {3, 3}, .life = {0.75f, 0.75f}, .y = {0.14f, 0.15f}, .falls = true};
 
 Puff inColour(Puff spray, FluidType kind) {
     spray.picture = sprayOf(kind);
@@ -94,7 +90,8 @@ Puff inColour(Puff spray, FluidType kind) {
 }
 
 void ObjectReactions::switchKnocked(Switch& button) {
-    mWorld.effects().add(LevelEffects::InFront, kShedDrop, button.getWorldPosition2D());
+    const AABB& body = button.shapes().bounds();
+    mWorld.effects().add(LevelEffects::InFront, kShedDrop, {body.centre().x, body.max.y + 1});
 }
 
 void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at) {

@@ -37,7 +37,7 @@ enum EffectPicture {
     kWindStreak = 64,
     kOozeSpray = 65,
     kMudSpray = 66,
-    kDrop = 67,
+    kWantedDrop = 67,
     kEffectPictures = 68
 };
 

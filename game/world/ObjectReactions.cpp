@@ -80,7 +80,7 @@ const Puff kFrostFlake = {.picture = kFrost,
 
 // A finger shows what the button wants.
 const Puff kShedDrop = {
-    .picture = kDrop, .size = {3, 3}, .life = {0.75f, 0.75f}, .y = {0.14f, 0.15f}, .falls = true};
+    .picture = kWantedDrop, .size = {6, 6}, .life = {0.8f, 0.8f}, .y = {0.14f, 0.15f}, .falls = true};
 
 Puff inColour(Puff spray, FluidType kind) {
     spray.picture = sprayOf(kind);

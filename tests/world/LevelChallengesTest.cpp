@@ -113,6 +113,18 @@ TEST_F(Attempt, AWrongFluidGushesAndLoses) {
     EXPECT_EQ(world->challenges().getFailKind(), LevelChallenges::WrongFluid + int(kPoison));
 }
 
+TEST_F(Attempt, WaterThatLiesTooLowIsNone) {
+    for (const float height : {14.0f, -14.0f}) {   // over and under the drain
+        const LevelChallenges& referee = begin();
+        dry();
+        for (int i = 0; i < 20; ++i)
+            world->fluid().addParticle(kWater, {0, height});
+        update(4);
+        EXPECT_EQ(referee.hasFailed(), height < 0);
+        EXPECT_EQ(referee.getShortage(), height < 0 ? LevelChallenges::CutOff : LevelChallenges::RanOut);
+    }
+}
+
 TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {
     LevelChallenges& referee = begin();
     dry();

@@ -1,6 +1,7 @@
 #include "game/play/Opening.h"
 
 #include "engine/ui/ScreenManager.h"
+#include "game/data/AdSettings.h"
 #include "game/data/Inventory.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelDoors.h"
@@ -40,11 +41,14 @@ void Opening::update() {
     }
 }
 
-// As long as the player has none, nobody asks.
+// As long as the player has none, nobody asks, unless a film may bring one.
 bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
+    const PowerupInventory& powerups = GameSettings::powerups();
+    const bool hasFilms =
+        GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the first of them
     return !level.isTestPlay() && !level.isMystery() && !mStage.options.isPerformanceTest &&
-           GameSettings::powerups().hasAny(level.id, level.type);
+           (hasFilms || powerups.hasAny(level.id, level.type));
 }
 
 }

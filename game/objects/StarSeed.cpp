@@ -89,18 +89,20 @@ void StarSeed::_play(const char* animation, const char* ofBody) const {
     mSprites.play(mCapSprite, animation);
 }
 
-void StarSeed::_putOnCap() {
+void StarSeed::_putOnCap(const char* cap) {
     const Sprite* fill = mSprites[Fill];
     if (!fill)
         return;
     mCapSprite = mSprites.count(ObjectSprites::Foreground);
-    mSprites.add(*this,
-                 {.file = "/Fluvo/Sprites/duck_nightcap.sprite", .position = fill->getLocalPosition2D()});
+    mSprites.add(*this, {.file = std::string("/Fluvo/Sprites/") + cap + ".sprite",
+                         .position = fill->getLocalPosition2D()});
 }
 
 void StarSeed::definitionLoaded() {
-    if (mLevel && mLevel->isNight() && mKind != Note)
-        _putOnCap();
+    if (mKind == Traveller && mCutsRock)
+        _putOnCap("duck_helmet");
+    else if (mLevel && mLevel->isNight() && mKind != Note)
+        _putOnCap("duck_nightcap");
     _play("DUCK_EMPTY", "IDLE");
     for (int i = 0; i < kSprites; ++i)
         if (const Sprite* sprite = mSprites[i])

@@ -89,7 +89,7 @@ private:
     struct Entrance;
 
     void _play(const char* animation, const char* ofBody) const;
-    void _putOnCap();
+    void _putOnCap(const char* cap);
     void _prepareTravel();
     bool _takes(FluidType kind, float temperature) const;
     void _take();
@@ -141,7 +141,7 @@ private:
     DuckTravel::Place mHome;
     int mVortexSprite = -1;
     Vector2 mVortexScale;
-    int mCapSprite = -1;   // for the night
+    int mCapSprite = -1;   // for the night, or for drilling
 
     SharedPtr<Tessaro::Curve> mBobCurve;
     SharedPtr<Tessaro::Curve> mScaleCurve;

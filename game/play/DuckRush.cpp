@@ -26,15 +26,19 @@ constexpr const char* kFriendSlot = "duckrush_character";
 constexpr float kHurry = 50;   // units per second and second, once it is won
 constexpr float kHurryLimit = 100;
 
+constexpr float kInBurrow = 0.48f;   // as large as a button, so that no duck hides behind it
+
 // The ways of each friend in a rush; groups of one set of movements.
 struct Ride {
+    const char* skeleton;
     const char* start;
     const char* fail;
     float scale;
 };
-constexpr Ride kRides[kCharacterCount] = {{"GubboStart", "GubboFail", 0.095f},
-                                          {"GrumboStart", "GrumboFail", 0.085f},
-                                          {"FerraStart", "FerraFail", 0.078f}};
+constexpr Ride kRides[kCharacterCount] = {
+    {"DuckRush_Gbbo_gubbo", "GubboStart", "GubboFail", 0.095f * kInBurrow},
+    {"DuckRush_grumbo", "GrumboStart", "GrumboFail", 0.085f * kInBurrow},
+    {"DuckRush_ferra", "FerraStart", "FerraFail", 0.078f * kInBurrow}};
 
 void send(int message) {
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, message);
@@ -101,11 +105,11 @@ void DuckRush::levelStarted() {
 }
 
 void DuckRush::_loadFriend() {
-    mFriend = Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kFriendSlot, "character");
-    if (!mFriend->isReady())
-        mFriend->load("CHARACTER", "/Fluvo/Skeletons/DuckRush_Gbbo_gubbo.skeleton",
-                      "/Fluvo/Animations/DuckRush_Gbbo_DuckRush_Gbbo.xml");
     const Ride& ride = kRides[_rider()];
+    mFriend = Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kFriendSlot, ride.skeleton);
+    if (!mFriend->isReady())
+        mFriend->load("CHARACTER", std::string("/Fluvo/Skeletons/") + ride.skeleton + ".skeleton",
+                      "/Fluvo/Animations/DuckRush_Gbbo_DuckRush_Gbbo.xml");
     mFriend->setScene({}, {}, {ride.scale, ride.scale});
     mFriend->playAnimationFromGroup(ride.start);
     _placeFriend(0);

@@ -85,6 +85,8 @@ TEST_F(Friends, KnowWhatTheGameAsksOfThem) {
         {"MainMenu_grumbo", "MainMenu_MainMenu", {"IdleMain", "Tap"}},
         {"MainMenu_ferra", "MainMenu_MainMenu", {"IdleMain", "Tap"}},
         {"DuckRush_Gbbo_gubbo", "DuckRush_Gbbo_DuckRush_Gbbo", {"GubboStart", "GubboFail", "Tap"}},
+        {"DuckRush_grumbo", "DuckRush_Gbbo_DuckRush_Gbbo", {"GrumboStart", "GrumboFail"}},
+        {"DuckRush_ferra", "DuckRush_Gbbo_DuckRush_Gbbo", {"FerraStart", "FerraFail"}},
     };
     for (const auto& wanted : kActors) {
         SkeletonActor actor;

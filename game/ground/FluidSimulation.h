@@ -61,6 +61,7 @@ public:
     ParticleRef refTo(int particle) const;
     int count(FluidType kind) const { return mPools[kind].live; }
     int count() const;
+    int getRoom(FluidType kind) const { return mCapacity - mPools[kind].live; }   // for so many more
 
     FluidType kindOf(int particle) const { return FluidType(particle / mCapacity); }
     Vector2& position(int particle) { return mPosition[std::size_t(particle)]; }

@@ -98,6 +98,8 @@ public:
     bool letsWindThrough() const { return mLetsWindThrough; }
     bool collidesWithWind() const { return mWindCollision; }
     bool clearsSoil() const { return mClearsSoil; }
+    // It moves, and holds fluid up.
+    bool isGate() const { return mBinding != Binding::None && mFluidsCollide; }
     bool isPowerup() const { return mIsPowerup; }
     bool pulses() const { return mPulses; }   // with the switch that it belongs to
     Vector2 getVelocity() const { return mVelocity; }

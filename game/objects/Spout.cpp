@@ -14,6 +14,8 @@ constexpr int kSoundOpen = 90;
 constexpr int kSoundClose = 91;
 constexpr int kSoundFirstShot = 350;
 constexpr float kShootSeconds = 0.5f;
+constexpr std::size_t kPlenty = 40;   // drops; who has held as many runs dry in spurts
+constexpr float kGaspSeconds = 0.3f;
 constexpr float kHandWidth = 4.8f;   // so far beside it a finger still holds it; farther, it wants to dig
 
 }
@@ -52,6 +54,7 @@ void Spout::addSplitTarget(Spout& target, float probability) {
 void Spout::setSupply(FluidType kind, int count, float temperature) {
     mIsEndless = count == kEndless;
     mQueue.assign(std::size_t(mIsEndless ? 1 : std::max(count, 0)), {kind, temperature});
+    mSputters = mQueue.size() >= kPlenty;
 }
 
 bool Spout::queueParticles(FluidType kind, int count, float temperature) {
@@ -114,8 +117,28 @@ void Spout::_updateBlocked() {
         }
 }
 
+// Its last drops come in ever smaller spurts, so that one hears and sees it run dry.
+void Spout::_gasp() {
+    constexpr std::size_t kLeft[] = {16, 10, 6, 3, 1};
+    if (mSputters && std::find(std::begin(kLeft), std::end(kLeft), mQueue.size()) != std::end(kLeft))
+        mGasp = kGaspSeconds;
+}
+
+// A level holds only so much of a kind. Before it is full its taps slow down: showers, and what turns into
+// that kind, find room.
+float Spout::_getPressure() const {
+    constexpr float kKept = 20, kSlowing = 20;   // drops
+    if (!mLevel || mQueue.empty() || !(mIsEndless || mSputters))
+        return 1;
+    const float room = float(mLevel->fluid().getRoom(mQueue.front().kind));
+    return std::clamp((room - kKept) / kSlowing, 0.0f, 1.0f);
+}
+
 void Spout::_pour(float dt) {
-    const float due = float(mPerSecond) * dt + mCarry;
+    mGasp -= dt;
+    if (mGasp > 0)
+        return;
+    const float due = float(mPerSecond) * dt * _getPressure() + mCarry;
     const int drops = int(due);
     mCarry = due - float(drops);
     for (int i = 0; i < drops && !mQueue.empty(); ++i) {
@@ -124,6 +147,9 @@ void Spout::_pour(float dt) {
             return;
         if (!mIsEndless)
             mQueue.pop_front();
+        _gasp();
+        if (mGasp > 0)
+            return;
     }
 }
 

@@ -84,6 +84,8 @@ private:
     void _spriteDid(const Tessaro::SpriteEvent& event);
     void _updateBlocked();
     void _pour(float dt);
+    void _gasp();
+    float _getPressure() const;
     bool _release(float dt);   // the next portion; false: no room for it
     bool _isBuried() const;
     void _updateShow(float dt);
@@ -97,6 +99,8 @@ private:
     int mQueueLimit = 1000000;
     int mPerSecond = 1;
     float mCarry = 0;   // parts of a drop, until the next step
+    bool mSputters = false;
+    float mGasp = 0;   // seconds until it goes on
     Temperature mTemperature = Normal;
     bool mIsBlockable = false;
     bool mIsBlocked = false;   // something lies in front of its mouth

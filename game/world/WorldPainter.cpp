@@ -105,6 +105,11 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
         Depth depth(kBehindSoil);
         _drawFluids(batch);
     }
+    if (layers & World::kObjects) {
+        glDepthMask(GL_FALSE);
+        Depth depth(kBehindSoil);
+        _drawGates(batch);
+    }
     glDepthMask(GL_TRUE);
     if (layers & World::kSoil) {
         Depth depth(kSoilDepth);
@@ -137,8 +142,18 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
     if (layers & World::kObjects)
         drawBatch(batch, [&] {
             for (const auto& object : mWorld.objects().all())
-                object->draw(batch, 0);
+                if (!object->isGate())
+                    object->draw(batch, 0);
         });
+}
+
+// Still behind the soil, but what holds a pool up is seen through it.
+void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
+    drawBatch(batch, [&] {
+        for (const auto& object : mWorld.objects().all())
+            if (object->isGate())
+                object->draw(batch, 0);
+    });
 }
 
 // Neither fluids nor the soil's lines show over the room and its frame, wherever somebody digs along it.

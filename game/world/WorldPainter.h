@@ -23,6 +23,7 @@ public:
 private:
     void _drawAll(Tessaro::SpriteBatch& batch, int layers);
     void _drawBehind(Tessaro::SpriteBatch& batch, int layers);
+    void _drawGates(Tessaro::SpriteBatch& batch);
     void _drawFluids(Tessaro::SpriteBatch& batch);
     void _keepRoomClear(Tessaro::SpriteBatch& batch);
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);

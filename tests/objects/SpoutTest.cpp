@@ -35,6 +35,40 @@ TEST_F(SpoutTest, PoursAsMuchAsItHolds) {
     EXPECT_EQ(level.simulation.count(kOoze), 10);
 }
 
+TEST_F(SpoutTest, RunsDryInSpurts) {
+    auto tap = make({{"SpoutType", "openspout"},
+                     {"FluidType", "water"},
+                     {"NumberParticles", 60},
+                     {"ParticlesPerSecond", 60}});
+    int pauses = 0, before = 0;
+    for (int quiet = 0; level.simulation.count(kWater) < 60 && pauses < 100;) {
+        run(*tap, 1);
+        quiet = level.simulation.count(kWater) == before ? quiet + 1 : 0;
+        pauses += quiet == 10;
+        before = level.simulation.count(kWater);
+    }
+    EXPECT_EQ(pauses, 5);
+    run(*tap, 60);
+    EXPECT_EQ(level.simulation.count(kWater), 60);
+}
+
+TEST_F(SpoutTest, LeavesRoomInAFullLevelForTheShower) {
+    auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    for (int i = 0; i < 60 * 30; ++i) {
+        run(*tap, 1);
+        level.simulation.forEach(kWater, [&](int drop) {   // it runs away, and fills the rest of the level
+            level.simulation.position(drop).y -= 20;
+        });
+    }
+    const int room = level.simulation.getRoom(kWater);
+    EXPECT_GT(room, 0);
+    auto shower = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 60}});
+    shower->setCharacterSpout();
+    EXPECT_TRUE(shower->queueParticles(kWater, 5, 0));
+    run(*shower, 30);
+    EXPECT_EQ(level.simulation.getRoom(kWater), room - 5);
+}
+
 TEST_F(SpoutTest, ATouchSpoutPoursOnlyUnderAFinger) {
     auto tap = make({{"SpoutType", "touchspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     run(*tap, 30);

@@ -52,6 +52,8 @@ INSERT INTO EnergySystemSettings VALUES
     (5, 'OverfillBonus', '0'),
     (6, 'RechargeAmount', '1');
 
+-- Power-ups: the level of the garden that brings each; how far and how strongly the magnet (a "vacuum") pulls; how much of a
+-- duck the drops fill. And after how many retries the hint explains itself.
 CREATE TABLE HintPowerupInfo (Variable TEXT PRIMARY KEY, Value REAL);
 INSERT INTO HintPowerupInfo VALUES
     ('VaccumUnlockFromLevel', 5),

@@ -15,6 +15,13 @@
   </Sprites>
   <DefaultProperties>
     <Property name="Type" value="waterballoon"/>
+    <Property name="MinParticles" value="15"/>
+    <Property name="MaxParticles" value="50"/>
+    <Property name="MaxSteamParticles" value="50"/>
+    <Property name="MinScale" value="2.35 2.35"/>
+    <Property name="MaxScale" value="4 4"/>
+    <Property name="StretchPopThresholdMin" value="0.5"/>
+    <Property name="StretchPopThresholdMax" value="0.5"/>
     <Property name="AttachVertIndex" value="6"/>
     <Property name="ShapeMatchingK" value="2000"/>
     <Property name="ContaminatedSpriteIndex" value="2"/>

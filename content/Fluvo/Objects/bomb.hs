@@ -10,5 +10,6 @@
   <DefaultProperties>
     <Property name="Type" value="bomb"/>
     <Property name="BlastRadius" value="15"/>
+    <Property name="BlastPower" value="4000"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -12,7 +12,7 @@
   <DefaultProperties>
     <Property name="Type" value="switch"/>
     <Property name="SwitchType" value="momentary"/>
-    <Property name="MomentaryTimeout" value="0.6"/>
+    <Property name="MomentaryTimeout" value="1"/>
     <Property name="SpoutCollisionIndex" value="0"/>
     <Property name="Button0" value="0"/>
     <Property name="ButtonIn" value="2.3"/>

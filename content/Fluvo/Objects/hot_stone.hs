@@ -13,6 +13,7 @@
     <Property name="TemperatureType" value="hot"/>
     <Property name="FluidType" value="ooze"/>
     <Property name="ParticlesPerSecond" value="6"/>
+    <Property name="ParticleSpeed" value="1"/>
     <Property name="SpawnOffset0" value="0 -5"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -14,6 +14,7 @@
     <Property name="ObjectType" value="icicle"/>
     <Property name="FluidType" value="water"/>
     <Property name="ParticlesPerSecond" value="10"/>
+    <Property name="ParticleSpeed" value="1"/>
     <Property name="SpawnOffset0" value="0.7 -5.4"/>
     <Property name="SpawnOffsetProbability0" value="0.7"/>
     <Property name="SpawnOffset1" value="-2 -2"/>

@@ -6,8 +6,6 @@
   </Sprites>
   <DefaultProperties>
     <Property name="IgnoreInEditorObjectSelect" value="1"/>
-    <Property name="IgnoreInEditorObjectSelect" value="1"/>
-    <Property name="IgnoreInEditorObjectSelect" value="1"/>
     <Property name="OffsetToMouth" value="0 -4.6"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="10"/>

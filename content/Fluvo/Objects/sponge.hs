@@ -12,6 +12,7 @@
   <DefaultProperties>
     <Property name="Type" value="floater"/>
     <Property name="ShapeMatchingK" value="3000"/>
+    <Property name="BuoyancyScalar" value="80"/>
     <Property name="BuoyancyFactorMin" value="0.8"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -15,5 +15,6 @@
     <Property name="AllowedFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="5"/>
+    <Property name="NumParticlesToHatch" value="5"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -18,5 +18,6 @@
     <Property name="StarType" value="mega"/>
     <Property name="NumParticlesToHatch" value="15"/>
     <Property name="BlastRadius" value="7.5"/>
+    <Property name="BlastPower" value="2000"/>
   </DefaultProperties>
 </InteractiveObject>

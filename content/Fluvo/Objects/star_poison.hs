@@ -15,5 +15,6 @@
     <Property name="AllowedFluid" value="contaminatedwater"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_poison_tile.webp"/>
     <Property name="CutRadius" value="5"/>
+    <Property name="NumParticlesToHatch" value="5"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -16,5 +16,6 @@
     <Property name="IgnoreFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
     <Property name="CutRadius" value="5"/>
+    <Property name="NumParticlesToHatch" value="5"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -1,6 +1,6 @@
 #include "game/ground/Ground.h"
 #include "game/ground/SoilImage.h"
-#include "game/ground/SoilShape.h"
+#include "game/world/SoilShape.h"
 
 #include <benchmark/benchmark.h>
 
@@ -59,7 +59,7 @@ BENCHMARK(world_step)->Args({400, 1})->Args({1200, 3})->Args({2000, 5})->Unit(be
 // A frame of a fast stroke without its fluid: digging, tidying, walls and the soil as it is drawn.
 void soil_stroke(benchmark::State& state) {
     auto soil = std::make_unique<Soil>(filledWith(kDirtPixel));
-    SoilShape shape(64.8f);
+    SoilShape shape({.patternWidth = 64.8f, .lineWidth = 0.7f, .deepestDirt = {}});
     int frame = 0;
     for (auto _ : state) {
         if (frame == 300) {   // the level is full of channels

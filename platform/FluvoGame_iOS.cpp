@@ -23,11 +23,9 @@ using namespace Tessaro;
 namespace Fluvo {
 namespace {
 
-// A player's account may be used from this age on.
-constexpr int kAccountAge = 14;
-
 bool mayUseGameService() {
-    return GameSettings::allowGameServicesLoginPrompt() && GameSettings::loadAge() >= kAccountAge;
+    return GameSettings::allowGameServicesLoginPrompt() &&
+           GameSettings::loadAge() >= GameSettings::kAccountAge;
 }
 
 Host::Window* sWindow = nullptr;   // of the loading context

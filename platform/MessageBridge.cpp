@@ -89,13 +89,13 @@ void openShippedPage(const std::string& name) {
 
 // The player's config.txt may name addresses as "link0" and so on; these pages ship with the game.
 bool openLinkByNumber(Controller& controller, const PropertyList& message) {
-    constexpr int kChildrensAge = 13;
     const std::pair<int, const char*> kShipped[] = {{Messages::kSupportPage, "help"},
                                                     {Messages::kTermsPage, "terms"},
                                                     {Messages::kPrivacyPage, "privacy"},
                                                     {Messages::kHelpPage, "help"}};
     const int number = message.getInt("URLName");
-    const bool isForChildren = number == Messages::kPrivacyPage && GameSettings::loadAge() < kChildrensAge;
+    const bool isForChildren =
+        number == Messages::kPrivacyPage && GameSettings::loadAge() < GameSettings::kGrownUpAge;
     const std::string name = "link" + std::to_string(number) + (isForChildren ? "children" : "");
     if (controller.getConfigValue(name).empty())
         for (auto [page, file] : kShipped)

@@ -4,7 +4,6 @@
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
-#include "engine/files/TextManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/LevelInfo.h"
@@ -15,9 +14,8 @@
 #include "game/ui/DeveloperTools.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Notices.h"
+#include "platform/Reminders.h"
 #include "publisher/PelloriaAPI.h"
-
-#include <cmath>
 
 using namespace Tessaro;
 
@@ -26,14 +24,6 @@ namespace {
 
 void broadcast(int id, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
-}
-
-// Somebody who stays away is reminded after so many days.
-void scheduleReminders() {
-    constexpr int kSecondsOfDay = 24 * 60 * 60;
-    for (int days : {1, 2, 3, 7, 14})
-        Host::Notices::schedule("reminder" + std::to_string(days), TextManager::getString("REMINDER"),
-                                days * kSecondsOfDay);
 }
 
 }
@@ -55,7 +45,7 @@ void OdwinGameAppDelegate::applicationDidEnterBackground() {
     PelloriaAPI::applicationDidEnterBackground();
     if (StartSteps::areDone())
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
-    scheduleReminders();
+    Reminders::schedule();
 }
 
 void OdwinGameAppDelegate::applicationWillEnterForeground() {
@@ -66,7 +56,7 @@ void OdwinGameAppDelegate::applicationWillEnterForeground() {
 void OdwinGameAppDelegate::applicationDidBecomeActive() {
     mViewController.backFromSuspension();
     broadcast(Messages::kFocusGained);
-    Host::Notices::clearAll();
+    Reminders::clear();
     const GameScreen* top = StartSteps::areDone() ? ScreenManager::peekTop() : nullptr;
     if (top && (top->getScreenId() == kScreenMainMenu || top->getScreenId() == kScreenLocationMap))
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
@@ -103,12 +93,10 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
     case Host::Event::TouchMoved:
     case Host::Event::TouchUp:
         return mViewController.touch(event);
-    case Host::Event::Wheel: {
-        constexpr float kNearer = 0.9f;   // a notch
+    case Host::Event::Wheel:
         if (auto* canvas = dynamic_cast<CanvasScreen*>(ScreenManager::peekTop()))
-            canvas->zoom(std::pow(kNearer, event.y));
+            canvas->turnWheel(event.y);
         return;
-    }
     case Host::Event::DeveloperKey:
         if (DeveloperTools::areAllowed() && !ScreenManager::getScreenWithName(kScreenDebugMenu))
             ScreenSettings::goPopup(kScreenDebugMenu, {{"ShowVersion", 1}});

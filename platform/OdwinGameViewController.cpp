@@ -20,6 +20,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/VideoAdsHandler.h"
+#include "game/flow/overlay/Banner.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/OpenGL.h"
@@ -119,7 +120,8 @@ void OdwinGameViewController::update(float dt) {
         mFriends.update();
         mProgress->endFrame();
         if (mProgress->hasToWait() && !std::exchange(mHasToldOfDisk, true))
-            NotificationSingleton::getInstancePtr()->post(TextManager::getString("PROGRESS_NOT_SAVED"), 6);
+            NotificationSingleton::getInstancePtr()->post(TextManager::getString("PROGRESS_NOT_SAVED"),
+                                                          Banner::kLong);
     }
     constexpr float kSmoothing = 0.4f;
     mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;
@@ -193,7 +195,7 @@ void OdwinGameViewController::makeGame() {
 }
 
 void OdwinGameViewController::restoreProgress() {
-    mProgress.emplace(Host::folders().library + "/progress.db");
+    mProgress.emplace(Host::folders().library + ProgressStore::kFile);
     mProgress->restore();
 }
 

@@ -13,6 +13,7 @@ namespace {
 using StringHelper::toLowerCase;
 
 constexpr const char* kTag = "PushCommand";
+constexpr float kWipeSeconds = 0.4f;   // from screen to screen
 constexpr std::size_t kNone = std::string::npos;
 
 // "a=1;b=2"
@@ -138,7 +139,7 @@ void PushCommandManager::_goToScreen(const PushCommand& command) {
         return;
     ScreenManager::change({.closesAll = isTrue(command.values.getString("popallscreens")),
                            .opens = {{found->second, command.values}},
-                           .cover = {{ScreenTransition::kWipe}, {}, 0.4f}});
+                           .cover = {{ScreenTransition::kWipe}, {}, kWipeSeconds}});
 }
 
 }

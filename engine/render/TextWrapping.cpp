@@ -93,11 +93,12 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
     if (fits(best, scale))
         return {std::move(best.text), scale};
 
-    // The largest scale that fits, to a hundredth; what never fits is drawn at a tenth.
-    float low = scale * 0.1f;
+    constexpr float kSmallest = 0.1f,
+                    kExactly = 0.01f;   // of the scale; what never fits is drawn at the first
+    float low = scale * kSmallest;
     float high = scale;
     best = wrapText(text, low, box.x);
-    while (high - low > scale * 0.01f) {
+    while (high - low > scale * kExactly) {
         const float middle = (low + high) * 0.5f;
         Wrapped tried = wrapText(text, middle, box.x);
         if (fits(tried, middle)) {

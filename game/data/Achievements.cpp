@@ -7,6 +7,7 @@
 #include "game/data/LevelProgress.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/Rewards.h"
+#include "game/data/SynergyDuckSchedule.h"
 
 #include <algorithm>
 
@@ -17,7 +18,6 @@ using Tessaro::AchievementRecord;
 
 namespace {
 
-constexpr int kStampsOfACard = 3;
 constexpr int kStampReward = 2;   // in UnlockRewardInfo
 
 struct Kind {
@@ -64,10 +64,10 @@ bool awardStamps() {
     for (const AchievementRecord& record : records) {
         if (record.achievementType != kStampAchievement)
             continue;
-        const int onCard = std::clamp(stamps, 0, kStampsOfACard);
-        stamps -= kStampsOfACard;
-        const bool isFull = onCard == kStampsOfACard;
-        const float percent = isFull ? 100 : 100.0f * float(onCard) / kStampsOfACard;
+        const int onCard = std::clamp(stamps, 0, MysteryCard::kStamps);
+        stamps -= MysteryCard::kStamps;
+        const bool isFull = onCard == MysteryCard::kStamps;
+        const float percent = isFull ? 100 : 100.0f * float(onCard) / MysteryCard::kStamps;
         if (percent <= record.percentComplete)
             continue;
         if (achievements->setPercentComplete(record.id, -1, isFull, percent) && isFull) {

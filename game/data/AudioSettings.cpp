@@ -11,20 +11,15 @@ namespace {
 
 using Tessaro::SoundManager;
 
-constexpr int kMenuMusic = 500;
-
 struct Category {
     const char* name;
     bool isMusic;
     int firstGroup;
 };
 
-const Category kCategories[] = {{"location", true, 0},
-                                {"level", true, 30},
-                                {"expert_60s", true, 120},
-                                {"ambient_day", false, 1000},
-                                {"ambient_night", false, 1030},
-                                {"level_day", false, 1060},
+const Category kCategories[] = {{"location", true, 0},          {"level", true, 30},
+                                {"expert_60s", true, 120},      {"ambient_day", false, 1000},
+                                {"ambient_night", false, 1030}, {"level_day", false, 1060},
                                 {"level_night", false, 1090}};
 
 void applySwitches() {

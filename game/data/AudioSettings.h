@@ -7,6 +7,17 @@ namespace Fluvo::GameSettings {
 // Of all music: it is baked as loud as the effects, and plays behind them.
 constexpr float kMusicVolume = 0.5f;
 
+// Pieces of music by their number in Audio/sounds.xml, which names their files. Places have theirs by
+// getLocationSoundGroup, levels by game/play/LevelMusic.
+enum Music {
+    kGardenMusic = 0,   // of the first map; settings have it, too
+    kMenuMusic = 500,
+    kRushMusic = 501,
+    kRushWonMusic = 502,
+    kMysteryMusic = 504,
+    kResultsMusic = 505   // of the first friend; the others follow
+};
+
 // Loads the sound list, sets the volumes that the player wants, and begins the menu's music.
 void loadAudioSettings();
 

@@ -12,6 +12,7 @@ public:
     float getEnergy();
     float getMaxEnergy() const;
     bool isFull() { return getEnergy() == getMaxEnergy(); }
+    bool isEmpty() { return getEnergy() <= 0.00001f; }   // what rounding leaves is nothing
     bool hasEnoughEnergy(float cost) { return getEnergy() >= cost; }
 
     // They answer whether the energy changed. It never passes the maximum nor falls below 0.

@@ -14,14 +14,15 @@ namespace {
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
-// About a third of the ducks before it, in steps of five; a sum that falls on a half rounds down.
+// About a third of the ducks before it, in steps of five.
 int priceOf(int gateID, const std::map<int, int>& ducksByGate) {
     constexpr int kStep = 5;
+    constexpr double kStepsADuck = 0.06999999999999999;   // just below 0.07: a half rounds down
     int before = 0;
     for (auto [gate, ducks] : ducksByGate)
         if (gate < gateID)
             before += ducks;
-    return kStep * int(before * 0.06999999999999999 + 0.5);
+    return kStep * int(before * kStepsADuck + 0.5);
 }
 
 DataTableRow& progressOf(int gateID) { return tables().gateProgress.getRow(std::to_string(gateID)); }

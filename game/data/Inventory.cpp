@@ -46,7 +46,7 @@ void PowerupInventory::reloadFromDatabase() {
         mPowerups[i].earlyUnlocked =
             mPowerups[i].unlocked && powerupRow(i).getColumn("EnableTutorial").asString().empty();
         mPowerups[i].count = powerupRow(i).getColumn("Count").asInt();
-        mPowerups[i].unlockLevel = int(GameSettings::getTuningValue(kPowerups[i].unlockLevel, 0));
+        mPowerups[i].unlockLevel = int(GameSettings::getTuningValue(kPowerups[i].unlockLevel));
     }
 }
 

@@ -68,8 +68,9 @@ bool levelExists(const std::string& levelID) {
 }
 
 bool hasLostThings(const std::string& location, int levelOrder) {
-    const std::string second = "location2";
-    return location > second || (location == second && levelOrder > 5);
+    const std::string first = "location2";   // where something was lost, from this level on
+    constexpr int kFirstLevel = 6;
+    return location > first || (location == first && levelOrder >= kFirstLevel);
 }
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID) {

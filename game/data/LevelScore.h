@@ -6,6 +6,8 @@ namespace Fluvo::GameSettings {
 struct LevelScore {
     int time, ducks, overflow, total;
 };
+// How long a level may take before speed earns nothing; most levels say their own "ParTime".
+constexpr int kUsualParSeconds = 60;
 LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow);
 
 }

@@ -74,12 +74,12 @@ void setAge(int age) {
     sAge = age;
 }
 
-bool isAgeOver12() { return sAge > 12; }
+bool isAgeOver12() { return sAge >= kGrownUpAge; }
 
 bool hasSeenNewPublisher() { return answerTo(kNewPublisher) > 0; }
 void setSeenNewPublisher(bool seen) { answer(kNewPublisher, seen); }
 
-bool hasSeenTrackingPermission() { return loadAge() < 13 || answerTo(kTracking) > 0; }
+bool hasSeenTrackingPermission() { return loadAge() < kGrownUpAge || answerTo(kTracking) > 0; }
 void setSeenTrackingPermission(bool seen) { answer(kTracking, seen); }
 
 bool getRemovedEnergyScreenFlag() { return getPlayerValue("DidRemoveEnergyScreen").asBool(); }
@@ -87,10 +87,10 @@ void setRemovedEnergyScreenFlag(bool seen) { setPlayerValue("DidRemoveEnergyScre
 
 bool allowGameServicesLoginPrompt() { return getSettingValue("AllowGameServicesLoginPrompt").asInt() != 0; }
 
-float getTuningValue(const std::string& variable, float missing) {
+float getTuningValue(const std::string& variable) {
     Tessaro::DatabaseIterator found(kGameDatabase, "SELECT Value FROM HintPowerupInfo WHERE Variable = ?",
                                     {variable});
-    return found.next() ? found.getFloatAtIndex(0) : missing;
+    return found.next() ? found.getFloatAtIndex(0) : 0;
 }
 
 bool isExpertModeAvailable() {

@@ -18,6 +18,9 @@ bool isCloudSyncEnabled();
 void setCloudSyncEnabled(bool enabled);
 
 // First questions. An age of -1 or 0 was not given yet.
+constexpr int kGrownUpAge =
+    13;   // before, the game shows no friends, no films to pay with, and the children's privacy
+constexpr int kAccountAge = 14;   // from when the device's game service may be used
 int loadAge();
 void setAge(int age);
 bool isAgeOver12();
@@ -29,8 +32,9 @@ bool getRemovedEnergyScreenFlag();
 void setRemovedEnergyScreenFlag(bool seen);
 bool allowGameServicesLoginPrompt();
 
-// Numbers that tune hints and power-ups: "VacuumForce", "DropPercentage" ...
-float getTuningValue(const std::string& variable, float missing);
+// Numbers that tune hints and power-ups: "VacuumForce", "DropPercentage"... They stand in HintPowerupInfo of
+// content/Fluvo/Data/odwin.db.sql alone; what is missing there is 0.
+float getTuningValue(const std::string& variable);
 
 bool isExpertModeAvailable();
 

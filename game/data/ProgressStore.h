@@ -12,6 +12,8 @@ namespace Fluvo {
 // frame in one go, so that a program that dies at any moment keeps whole frames and loses at most the last.
 class ProgressStore : Tessaro::MessageReceiver {
 public:
+    static constexpr const char* kFile = "/progress.db";   // in the player's library
+
     // Made when it is missing; a damaged one is put aside, and what can be read of it goes on. On a disk that
     // is full or can't be written, the game goes on with what the file holds, and changes wait until they can
     // be kept.

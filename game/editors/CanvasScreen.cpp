@@ -2,6 +2,7 @@
 
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Canvas.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -18,7 +19,7 @@ namespace {
 
 constexpr float kUsualWidth = 64;
 constexpr float kNearest = 2, kFarthest = 1000;   // widths of the view
-constexpr Color kCase = {59, 34, 25, 255};
+constexpr float kNearer = 0.9f;                   // times that width, with each notch of the wheel
 
 }
 
@@ -33,7 +34,7 @@ void CanvasScreen::showWidth(float width) {
     mSize = {width, width * screen.y / screen.x};
 }
 
-void CanvasScreen::zoom(float factor) { showWidth(mSize.x * factor); }
+void CanvasScreen::turnWheel(float notches) { showWidth(mSize.x * std::pow(kNearer, notches)); }
 
 float CanvasScreen::pixel() const { return mSize.x / mWidgets.getScreenSize().x; }
 
@@ -100,7 +101,7 @@ void CanvasScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& w
 
 void CanvasScreen::drawCasedLine(Vector2 from, Vector2 to, Color color, float width) {
     constexpr float kRim = 6;
-    mBatch.drawLine(from, to, (width + kRim) * pixel(), kCase);
+    mBatch.drawLine(from, to, (width + kRim) * pixel(), Inks::kBark);
     mBatch.drawLine(from, to, width * pixel(), color);
 }
 

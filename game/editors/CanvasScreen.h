@@ -13,7 +13,7 @@ namespace Fluvo {
 class CanvasScreen : public WidgetScreen {
 public:
     void draw(int pass) override;
-    void zoom(float factor);   // by the wheel; above 1 more is seen
+    void turnWheel(float notches);   // away from the hand: nearer
 
     // Where something lies on the screen, by its name; the view moves there when it must. For scripts of
     // fingers.

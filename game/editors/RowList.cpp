@@ -2,6 +2,7 @@
 
 #include "engine/core/StringHelper.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr int kList = 220;
 constexpr float kRowHeight = 92, kTopBar = 120;   // pixels
 constexpr Vector2 kSize = {620, 80};
-constexpr Color kCream = {252, 236, 206, 255};
 
 }
 
@@ -43,7 +43,7 @@ void show(WidgetManager& widgets, const std::vector<Row>& rows) {
         const Vector2 place(0, kTopBar + kRowHeight * (float(i) + 0.5f) - height / 2);
         auto button = std::make_unique<Widget_PushButton>(
             kFirstRow + i++, place, kSize, TextureManager::getManager()->getTexture(row.texture), false);
-        button->normal.text = kCream;
+        button->normal.text = Inks::kCream;
         button->setFontName("normal");
         button->setTextScale(0.7f);
         button->setText(row.words);

@@ -4,6 +4,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/editors/EditorFiles.h"
@@ -474,9 +475,8 @@ void Screen_Editor::draw(int pass) {
 }
 
 void Screen_Editor::drawWorld() {
-    constexpr Color kAround = {44, 23, 20, 255};
     mBatch.start(BatchMode::InOrder);
-    mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = kAround});
+    mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = Inks::kDark});
     mBatch.flush();
     mView.world().setCamera(getCameraCentre(), getCameraSize());
     mView.world().draw(mBatch);

@@ -4,6 +4,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/editors/EditorFiles.h"
 #include "game/editors/EditorMessages.h"
@@ -38,8 +39,8 @@ enum Button {
 
 constexpr float kUsualWidth = 12;
 constexpr float kReach = 50;   // pixels from a point
-constexpr Color kRed = {255, 0, 0, 255}, kGrey = {168, 143, 126, 255}, kBark = {59, 34, 25, 255},
-                kSand = {216, 180, 142, 255}, kYellow = {255, 255, 0, 255};
+constexpr Color kRed = {255, 0, 0, 255}, kGrey = {168, 143, 126, 255}, kSand = {216, 180, 142, 255},
+                kYellow = {255, 255, 0, 255};
 
 Vector2 onCurve(const Vector2* p, float t) {
     const float u = 1 - t;
@@ -290,10 +291,10 @@ void Screen_EditorObjectEditor::buttonPressed(int id) {
 // Picture
 
 void Screen_EditorObjectEditor::drawWorld() {
-    constexpr Color kVeil = {13, 7, 6, 77}, kTable = {74, 53, 71, 255};
+    constexpr Color kVeil = {13, 7, 6, 77};
     mBatch.start(BatchMode::InOrder);
     mBatch.drawQuad(
-        {.centre = getCameraCentre(), .size = getCameraSize(), .color = mIsOnPath ? kVeil : kTable});
+        {.centre = getCameraCentre(), .size = getCameraSize(), .color = mIsOnPath ? kVeil : Inks::kHollow});
     for (int layer = 0; layer < 3 && mObject; ++layer) {
         if (layer == 0)
             mObject->draw(mBatch, 0);
@@ -326,7 +327,7 @@ void Screen_EditorObjectEditor::drawWorld() {
             mBatch.drawLine(place - up, place + up, 2 * pixel(), kGrey);
         }
         const float radius = isChosen ? 15 : 10;
-        mBatch.drawCircle(place, (radius + 2) * pixel(), kBark);
+        mBatch.drawCircle(place, (radius + 2) * pixel(), Inks::kBark);
         mBatch.drawCircle(place, (radius - 2) * pixel(), isChosen ? kRed : kSand);
     }
     mBatch.flush();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/Inks.h"
 #include "game/data/Messages.h"
 #include "game/editors/EditorMessages.h"
 #include "game/editors/Screen_Editor.h"
@@ -173,18 +174,18 @@ void Screen_EditorObjectSelect::buttonPressed(int id) {
 }
 
 void Screen_EditorObjectSelect::drawWorld() {
-    constexpr Color kVeil = {44, 23, 20, 215}, kPlate = {74, 53, 71, 255}, kRim = {143, 119, 104, 255};
+    constexpr Color kRim = {143, 119, 104, 255};
     constexpr float kMargin = 1;
     constexpr float kRadius = 18, kRimWidth = 2.5f;   // pixels
     const Vector2 half = getCameraSize() / 2;
     const AABB view(getCameraCentre() - half, getCameraCentre() + half);
     mBatch.start(BatchMode::InOrder);
-    mBatch.drawQuad({.centre = view.centre(), .size = view.size(), .color = kVeil});
+    mBatch.drawQuad({.centre = view.centre(), .size = view.size(), .color = faded(Inks::kDark, 215 / 255.f)});
     for (const Preview& preview : mPreviews) {
         const AABB& box = preview.box;
         if (!box.intersects(view))
             continue;
-        for (const auto& [rim, color] : {std::pair{kRimWidth * pixel(), kRim}, {0.0f, kPlate}}) {
+        for (const auto& [rim, color] : {std::pair{kRimWidth * pixel(), kRim}, {0.0f, Inks::kHollow}}) {
             const Vector2 margin(kMargin + rim, kMargin + rim);
             drawPlate(mBatch, AABB(box.min - margin, box.max + margin), kRadius * pixel() + rim, color);
         }

@@ -4,6 +4,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/editors/EditorFiles.h"
@@ -11,6 +12,7 @@
 #include "game/editors/LevelWriter.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
+#include "game/flow/overlay/Banner.h"
 #include "game/objects/PropertyReading.h"
 #include "game/screens/map/LocationContent.h"
 
@@ -134,7 +136,7 @@ void Screen_LocationMapEditor::_save() {
     const std::string path = EditorFiles::changedLocation(mName);
     const bool isSaved = EditorFiles::write(path, mDocument.write());
     NotificationSingleton::getInstancePtr()->post(
-        isSaved ? "Location Map Saved!" : TextManager::getString("EDITOR_NOT_SAVED"), 1);
+        isSaved ? "Location Map Saved!" : TextManager::getString("EDITOR_NOT_SAVED"), Banner::kShort);
     if (!isSaved)
         return;
     mWork.save(mDocument.write().write());
@@ -274,9 +276,8 @@ void Screen_LocationMapEditor::buttonPressed(int id) {
 // Picture
 
 void Screen_LocationMapEditor::drawWorld() {
-    constexpr Color kAround = {44, 23, 20, 255};
     mBatch.start(BatchMode::InOrder);
-    mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = kAround});
+    mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = Inks::kDark});
     bool isWaterDue = true;
     const auto drawWaters = [&] {
         _drawWaters();
@@ -316,12 +317,11 @@ void Screen_LocationMapEditor::_drawWaters() {
 }
 
 void Screen_LocationMapEditor::_drawLevels() {
-    constexpr Color kRim = {59, 34, 25, 255}, kFace = {252, 236, 206, 255};
     constexpr float kRadius = 0.4f;
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(mName)) {
         const Vector2 place = toMap(level.placedPosition * screenMetrics().size);
-        mBatch.drawCircle(place, kRadius, kRim);
-        mBatch.drawCircle(place, kRadius * 0.85f, kFace);
+        mBatch.drawCircle(place, kRadius, Inks::kBark);
+        mBatch.drawCircle(place, kRadius * 0.85f, Inks::kCream);
     }
 }
 

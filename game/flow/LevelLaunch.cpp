@@ -63,7 +63,7 @@ void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std
     if (!levelID.empty())
         properties.setValueForKey("levelID", levelID);
     if (!FileManager::getInstancePtr()->fileExists(movie) ||
-        !startFade(true, 0.5f, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
+        !startFade(true, kFadeSeconds, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
         goOn(goGame, Cover::Fade);
 }
 

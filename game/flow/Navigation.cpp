@@ -41,7 +41,7 @@ void goPopup(ScreenId id, const PropertyList& properties) {
 }
 
 void goWithFade(ScreenId id, const PropertyList& properties) {
-    startFade(true, 0.5f, {.opens = {{id, properties}}});
+    startFade(true, kFadeSeconds, {.opens = {{id, properties}}});
 }
 
 void goDresser(ScreenId page, PropertyList properties) {
@@ -68,7 +68,7 @@ void goMainMenu(MainMenuEntry entry, PropertyList properties) {
     } else if (entry.wipe) {
         startWaterWipe(true, std::move(change));
     } else if (!hasBackground()) {
-        startFade(true, 0.5f, std::move(change));
+        startFade(true, kFadeSeconds, std::move(change));
     } else {
         glideBackground({0, -1});
         startSlides({{"widgetSlideOut", false}}, ScreenTransition::kFade, std::move(change));
@@ -80,11 +80,11 @@ void goLocationMap(const PropertyList& properties, Cover cover, bool withLoading
     if (cover == Cover::None)
         ScreenManager::change(std::move(change));
     else if (cover == Cover::LongFade)
-        startFade(withLoadingText, 2, std::move(change));
+        startFade(withLoadingText, kLongFadeSeconds, std::move(change));
     else if (cover == Cover::Wipe || properties.keyExists("ExcludeLoadingText"))
         startWaterWipe(false, std::move(change));
     else
-        startFade(withLoadingText, 0.5f, std::move(change));
+        startFade(withLoadingText, kFadeSeconds, std::move(change));
 }
 
 void goGameScreen(const PropertyList& properties, bool popAll) {
@@ -134,15 +134,15 @@ void goLevelSelect(const PropertyList& properties) {
     if (ScreenManager::getScreenWithName(kScreenLevelSelect))
         ScreenManager::change(std::move(change));
     else
-        startFade(true, 0.5f, std::move(change));
+        startFade(true, kFadeSeconds, std::move(change));
 }
 
 void goLocationMapEditor(const PropertyList& properties) {
-    startFade(true, 0.5f, replaceAll(kScreenLocationMapEditor, properties));
+    startFade(true, kFadeSeconds, replaceAll(kScreenLocationMapEditor, properties));
 }
 
 void goLocationMapSelect(const PropertyList& properties) {
-    startFade(true, 0.5f, replaceAll(kScreenLocationMapSelect, properties));
+    startFade(true, kFadeSeconds, replaceAll(kScreenLocationMapSelect, properties));
 }
 
 void goErrorDialogue(const std::string& textKey) {
@@ -179,7 +179,7 @@ void rebuildStack(const PropertyList& properties, int dropTop, bool withLoadingT
     ScreenChange change = {.closesAll = true};
     for (int i = 0; i < ScreenManager::getStackSize() - dropTop; i++)
         change.opens.push_back({ScreenManager::getScreenAt(i)->getScreenId(), properties});
-    startFade(withLoadingText, 0.5f, std::move(change));
+    startFade(withLoadingText, kFadeSeconds, std::move(change));
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/TextManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/VoiceOverManager.h"
 
@@ -10,6 +11,7 @@
 namespace Fluvo::ScreenSettings {
 
 using Tessaro::Color;
+namespace Inks = Tessaro::Inks;
 using Tessaro::PropertyList;
 using Tessaro::ScreenChange;
 using Tessaro::ScreenManager;
@@ -18,13 +20,9 @@ using Tessaro::Vector2;
 
 namespace {
 
-constexpr Color kInk(44, 23, 20);   // never black, which would tear a hole
-constexpr Color kBark(59, 34, 25);
-constexpr Color kCream(252, 236, 206);
-
-void addLoadingText(PropertyList& properties, bool withText, Color words = kCream) {
+void addLoadingText(PropertyList& properties, bool withText, Color words = Inks::kCream) {
     properties.setValueForKey("pauseLength", 0);
-    properties.setValueForKey("color", kInk);
+    properties.setValueForKey("color", Inks::kDark);
     if (!withText)
         return;
     float wide = std::clamp((Tessaro::screenMetrics().size.x - 320) / 448, 0.0f, 1.0f);
@@ -45,7 +43,6 @@ bool startFade(bool withLoadingText, float seconds, ScreenChange change) {
 }
 
 bool startWaterWipe(bool withLoadingText, ScreenChange change) {
-    constexpr float kSeconds = 2;
     PropertyList properties = {{"wipeDirection", 2},
                                {"wipeDirectionOut", 3},
                                {"wipeUpSfx", "/Fluvo/Audio/UI/pfd2_WaterWipe_Up_sfx_01.wav"},
@@ -56,14 +53,14 @@ bool startWaterWipe(bool withLoadingText, ScreenChange change) {
                                {"wipeSpawnParticles", true},
                                {"particleTextureName1", "/Fluvo/Textures/part_waterwipe_bubble1.png"},
                                {"particleTextureName2", "/Fluvo/Textures/part_waterwipe_bubble2.png"}};
-    addLoadingText(properties, withLoadingText, kBark);
-    change.cover = {{ScreenTransition::kWipe}, properties, kSeconds};
+    addLoadingText(properties, withLoadingText, Inks::kBark);
+    change.cover = {{ScreenTransition::kWipe}, properties, kWipeSeconds};
     return ScreenManager::change(std::move(change));
 }
 
 bool startIris(ScreenChange change) {
     VoiceOverManager::getInstancePtr()->stop();
-    change.cover = {{ScreenTransition::kIris}, {}, 0.5f};
+    change.cover = {{ScreenTransition::kIris}, {}, kFadeSeconds};
     addLoadingText(change.cover.parameters, true);
     return ScreenManager::change(std::move(change));
 }
@@ -71,7 +68,7 @@ bool startIris(ScreenChange change) {
 bool startSlides(PropertyList properties, int firstType, ScreenChange change) {
     addLoadingText(properties, true);
     properties.setValueForKey("numScreensInStack", 1);
-    change.cover = {{ScreenTransition::kWidgetSlide}, properties, 1};
+    change.cover = {{ScreenTransition::kWidgetSlide}, properties, kSlideSeconds};
     if (firstType != kNoTransition)
         change.cover.types.insert(change.cover.types.begin(), firstType);
     return ScreenManager::change(std::move(change));

@@ -4,6 +4,7 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/Curve.h"
+#include "engine/ui/Inks.h"
 #include "game/objects/FillMeter.h"
 #include "game/objects/FillRing.h"
 #include "game/objects/LevelServices.h"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr float kEndSeconds = 0.25f;
 constexpr float kShockwaveSeconds = 4;
-constexpr Tessaro::Color kShine = {252, 236, 206};
 constexpr float kRevealSeconds = 8;   // of a traveller, when the level begins with it
 
 }
@@ -174,7 +174,7 @@ void StarSeed::drawOverlay(Tessaro::SpriteBatch& batch) {
     if (mShockwaveTime > 0) {
         const float done = 1 - mShockwaveTime / kShockwaveSeconds;
         drawFillRing(batch, {.centre = getWorldPosition2D(),
-                             .color = Tessaro::faded(kShine, 0.6f * (1 - done)),
+                             .color = Tessaro::faded(Tessaro::Inks::kCream, 0.6f * (1 - done)),
                              .progress = done * done * done,
                              .waves = 4,
                              .phase = 7.5f});
@@ -191,8 +191,9 @@ void StarSeed::_drawBurst(Tessaro::SpriteBatch& batch) const {
     if (mLevel) {
         const Tessaro::AABB view = mLevel->cameraBounds();
         const float veil = std::min(mEffectTime * 0.5f, 1.0f) * 0.5f;
-        batch.drawQuad(
-            {.centre = view.centre(), .size = view.size(), .color = Tessaro::faded({44, 23, 20}, veil)});
+        batch.drawQuad({.centre = view.centre(),
+                        .size = view.size(),
+                        .color = Tessaro::faded(Tessaro::Inks::kDark, veil)});
     }
     const auto star =
         Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/magic_star_yellow.png");
@@ -209,7 +210,7 @@ void StarSeed::_drawBurst(Tessaro::SpriteBatch& batch) const {
             const Vector2 out(Tessaro::cosine(angle), Tessaro::sine(angle));
             const Vector2 head = centre + out * away;
             const Vector2 tail = head + out * std::min(start - came - away, kLongest);
-            batch.drawLine(head, tail, 0.8f, Tessaro::faded(kShine, 0.25f), 4);
+            batch.drawLine(head, tail, 0.8f, Tessaro::faded(Tessaro::Inks::kCream, 0.25f), 4);
             batch.drawQuad(star, {.centre = head, .size = {2.25f, 2.25f}, .angle = away / 4, .layer = 5});
         }
     }
@@ -224,7 +225,7 @@ void StarSeed::_drawFlash(Tessaro::SpriteBatch& batch) const {
     }
     const float growth = 0.4f * mEffectTime;
     drawFillRing(batch, {.centre = getWorldPosition2D(),
-                         .color = Tessaro::faded(kShine, 0.6f * (1 - growth)),
+                         .color = Tessaro::faded(Tessaro::Inks::kCream, 0.6f * (1 - growth)),
                          .progress = std::min(growth * growth * growth, 1.0f),
                          .radius = 125,
                          .thickness = 4,

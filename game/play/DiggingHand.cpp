@@ -11,10 +11,11 @@ namespace {
 
 enum Widgets { kShine = 290, kHand = 291, kFrom = 292, kTo = 293 };
 constexpr float kPatience = 4;   // seconds in the level; who digs at once needs no help
-constexpr float kCycle = 3.75f;
-constexpr float kRest = 0.9f;   // before it moves
+constexpr float kRest = 0.9f;    // before it moves
 constexpr float kStroke = 2;
 constexpr float kFade = 0.4f;
+constexpr float kPause = 0.45f;   // until it comes again
+constexpr float kCycle = kRest + kStroke + kFade + kPause;
 
 bool isFirst(const LevelDescription& level) {
     return level.location == "location1" && (level.order == 1 || level.id.empty()) &&

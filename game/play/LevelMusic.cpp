@@ -15,8 +15,6 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kRushMusic = 501, kMysteryMusic = 504;
-constexpr int kLocationMusic = 29, kExpertMusic = 119;   // plus the number of the location
 constexpr int kTracks = 3, kLevelsPerTrack = 2;
 
 // Since the program began, by location and mode.
@@ -58,10 +56,12 @@ void LevelMusic::stop() {
 
 void LevelMusic::play(const LevelDescription& level) {
     if (level.type == kDuckRush)
-        return goOnWith(kRushMusic, 0);
+        return goOnWith(GameSettings::kRushMusic, 0);
     if (level.isMystery())
-        return goOnWith(kMysteryMusic, 0);
-    goOnWith((level.isExpert() ? kExpertMusic : kLocationMusic) + level.locationNumber(), trackFor(level));
+        return goOnWith(GameSettings::kMysteryMusic, 0);
+    goOnWith(GameSettings::getLocationSoundGroup(level.isExpert() ? "expert_60s" : "level", true,
+                                                 level.locationNumber()),
+             trackFor(level));
 }
 
 int LevelMusic::getAir(const LevelDescription& level) {

@@ -2,6 +2,7 @@
 
 #include "engine/sound/SoundManager.h"
 #include "game/data/Achievements.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/LevelScore.h"
 #include "game/objects/Algae.h"
@@ -20,7 +21,6 @@ constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
 
-constexpr int kRushJingle = 502;   // a piece of music
 constexpr int kMysteryJingle = 136;
 constexpr int kFewDucksJingle[kCharacterCount] = {130, 132, 134};
 constexpr int kDucksJingle[kCharacterCount] = {131, 133, 135};
@@ -79,7 +79,7 @@ void Outcome::_celebrate() {
     auto* sounds = Tessaro::SoundManager::getInstancePtr();
     const LevelDescription& level = mStage.attempt.level();
     if (level.type == kDuckRush)
-        sounds->playMusic(kRushJingle);
+        sounds->playMusic(GameSettings::kRushWonMusic);
     else
         sounds->playJingle(level.isMystery()   ? kMysteryJingle
                            : mStage.ducks <= 1 ? kFewDucksJingle[level.character]

@@ -2,6 +2,7 @@
 
 #include "engine/render/Projection.h"
 #include "engine/sound/SoundManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
@@ -22,12 +23,6 @@
 namespace Fluvo {
 
 using namespace Tessaro;
-
-namespace {
-
-constexpr float kGameSpeed = 1.5f;   // the level runs so much faster than the clock
-
-}
 
 Screen_Game::Screen_Game() : WidgetScreen(kScreenGame), MessageReceiver(kGameMessages) {
     while (mTimeline.addTrack() < Stage::kTracks - 1) {
@@ -194,7 +189,7 @@ void Screen_Game::_stepWorld(float dt) {
     World& world = *mStage.world;
     mStage.showWorld();
     world.preUpdate();
-    for (mStepsDue += kGameSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
+    for (mStepsDue += World::kSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
     world.postUpdate(dt);
     if (mOpening.isOver() && !mStage.attempt.isDecided())
@@ -255,7 +250,7 @@ void Screen_Game::_showResults() {
 }
 
 void Screen_Game::tryAgain() {
-    if (!mStage.attempt.isFree() && GameSettings::energySystem().getEnergy() <= 0.00001f)
+    if (!mStage.attempt.isFree() && GameSettings::energySystem().isEmpty())
         return LevelDoors::toEnergy(mStage.attempt.level());
     _startAgain();
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
@@ -348,9 +343,8 @@ void Screen_Game::_drawFront() {
     mRush.drawSparkles(mBatch);
     if (mPresentation.getVeil() > 0) {
         const Vector2 screen = mWidgets.getScreenSize();
-        mBatch.drawQuad({.centre = screen / 2,
-                         .size = screen,
-                         .color = faded({44, 23, 20, 255}, mPresentation.getVeil())});
+        mBatch.drawQuad(
+            {.centre = screen / 2, .size = screen, .color = faded(Inks::kDark, mPresentation.getVeil())});
     }
     mBatch.flush();
 }

@@ -1,5 +1,6 @@
 #include "game/play/VisualHint.h"
 
+#include "engine/ui/Inks.h"
 #include "engine/ui/actions/Action_NodeBounceTo.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -17,7 +18,6 @@ namespace {
 enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious = 1100, kNext = 1101 };
 constexpr float kPause = 0.8f;      // before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // between two hops of the button that brings the next stroke
-constexpr Tessaro::Color kChalk = {252, 236, 206, 255};
 
 }
 
@@ -104,7 +104,7 @@ void VisualHint::_hop() const {
 
 void VisualHint::draw(Tessaro::SpriteBatch& batch) const {
     if (mIsShown)
-        mStrokes[std::size_t(mStroke)].draw(batch, kChalk, mTime);
+        mStrokes[std::size_t(mStroke)].draw(batch, Tessaro::Inks::kCream, mTime);
 }
 
 }

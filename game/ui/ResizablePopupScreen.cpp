@@ -17,9 +17,15 @@ namespace {
 constexpr int kOpenSound = 400;
 constexpr int kCloseSound = 401;
 
-// A little too far, a little back, and there.
+// How it opens: a little too far, a little back, and there. In shares of its time, and of its size.
+constexpr Vector2 kOpens[] = {{0, 0}, {0.3f, 1.017f}, {0.6f, 0.989f}, {1, 1}};
+
 float easeOpen(float t) {
-    return t < 0.3f ? 3.39f * t : t < 0.6f ? 1.045f - 0.093333f * t : 0.9725f + 0.0275f * t;
+    int i = 1;
+    while (i < 3 && t >= kOpens[i].x)
+        ++i;
+    const Vector2 from = kOpens[i - 1], to = kOpens[i];
+    return from.y + (to.y - from.y) * (t - from.x) / (to.x - from.x);
 }
 
 // The same, backwards.

@@ -7,14 +7,20 @@
 
 namespace Fluvo {
 
+struct FingerTools::Spring {
+    float reach, stiffness;
+    bool pulls;
+};
+
 void FingerTools::update(float dt) {
+    constexpr Spring kPull = {4.8f, 1500, true}, kPush = {6.9f, 250, false};
     for (const auto& [finger, place] : mWorld.fingers().getToolPlaces())
         switch (mWorld.getRules().tool) {
         case FingerTool::Pull:
-            _draw(place, 4.8f, 1500, true);
+            _draw(place, kPull);
             break;
         case FingerTool::Push:
-            _draw(place, 6.9f, 250, false);
+            _draw(place, kPush);
             break;
         case FingerTool::Pour:
             _pour(place, dt);
@@ -29,27 +35,27 @@ void FingerTools::update(float dt) {
 }
 
 // A damped spring that is always a tenth too long, or too short.
-void FingerTools::_draw(Vector2 place, float radius, float stiffness, bool towards) {
+void FingerTools::_draw(Vector2 place, const Spring& spring) {
     FluidSimulation& fluid = mWorld.fluid();
     fluid.forEach([&](int particle) {
         const Vector2 away = fluid.position(particle) - place;
         const float distance = away.length();
-        if (distance > radius || distance <= 0.0001f)
+        if (distance > spring.reach || distance <= 0.0001f)
             return;
         const Vector2 outwards = away / distance;
-        const float pull = stiffness * 0.1f * distance;
+        const float pull = spring.stiffness * 0.1f * distance;
         const float damping = dot(fluid.velocity(particle), outwards);
-        fluid.force(particle) += outwards * (towards ? -pull - damping : pull - damping);
+        fluid.force(particle) += outwards * (spring.pulls ? -pull - damping : pull - damping);
     });
 }
 
 void FingerTools::_pour(Vector2 place, float dt) {
-    constexpr float kDropsASecond = 3;
+    constexpr float kDropsASecond = 3, kNear = 2.4f, kFar = 6;
     constexpr int kTries = 10;
     Tessaro::Random& chance = Tessaro::Chance::level();
     for (mDue += kDropsASecond * dt; mDue >= 1; mDue -= 1)
         for (int i = 0; i < kTries; ++i) {
-            const float angle = chance.between(0, 2 * Tessaro::kPi), away = chance.between(2.4f, 6);
+            const float angle = chance.between(0, 2 * Tessaro::kPi), away = chance.between(kNear, kFar);
             const Vector2 at = place + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * away;
             if (mWorld.materialAt(at) != kEmpty)
                 continue;
@@ -60,7 +66,7 @@ void FingerTools::_pour(Vector2 place, float dt) {
 }
 
 void FingerTools::_drill(Vector2 place) {
-    constexpr float kRadius = 6;
+    constexpr float kRadius = 6, kPower = 400;
     constexpr Puff kDust = {.picture = kBlast,
                             .count = 4,
                             .size = {9, 10},
@@ -69,7 +75,7 @@ void FingerTools::_drill(Vector2 place) {
                             .turn = Puff::AnyWay};
     if (WorldListener* listener = mWorld.listener())
         listener->groundShook(false);
-    mWorld.fluid().pushParticlesFrom(place, kRadius, 400);
+    mWorld.fluid().pushParticlesFrom(place, kRadius, kPower);
     mWorld.effects().add(LevelEffects::InFront, kDust, place);
     mWorld.spade().dig(place, place, mWorld.ground().rules.diggable | kRocks | only(kCoal), kRadius);
     mWorld.reactions().blastObjects(place, kRadius, kRadius, nullptr);

@@ -16,7 +16,8 @@ public:
     void update(float dt);   // one step
 
 private:
-    void _draw(Vector2 place, float radius, float stiffness, bool towards);
+    struct Spring;
+    void _draw(Vector2 place, const Spring& spring);
     void _pour(Vector2 place, float dt);
     void _drill(Vector2 place);
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/SharedPtr.h"
-#include "game/ground/FluidShape.h"
+#include "game/world/FluidShape.h"
 
 #include <span>
 

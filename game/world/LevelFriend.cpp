@@ -1,5 +1,6 @@
 #include "game/world/LevelFriend.h"
 
+#include "engine/core/Random.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/ParticleEmitter.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr const char* kSlot = "main_character";
 constexpr Vector2 kOrgan = {9.5f, 2.5f};   // the upper end of its pipes, from the middle of the room
+constexpr int kDishes = 12;                // x_food_1.hs and so on
 constexpr float kBiteSeconds = 0.4f;       // from the beginning of his joy
 constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // units a pixel; the world's y points up
 
@@ -95,6 +97,10 @@ void LevelFriend::setMainCharacter(Character who) {
 Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
 Vector2 LevelFriend::getCrown() const { return mPlace + kHomes[mWho].crown; }
 const char* LevelFriend::getShowerDefinition(Character who) { return kHomes[who].showerDefinition; }
+
+std::string LevelFriend::chooseFood() {
+    return "/Fluvo/Objects/x_food_" + std::to_string(1 + Tessaro::Chance::show().below(kDishes)) + ".hs";
+}
 
 void LevelFriend::play(const std::string& group) {
     if (mActor->hasGroup(group))

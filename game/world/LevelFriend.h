@@ -43,6 +43,7 @@ public:
 
     // Grumbo alone eats, when he has won.
     Vector2 getFoodPlace() const { return mPlace + Vector2(1.2f, -9); }
+    static std::string chooseFood();   // the definition of a dish, by chance
     void setFood(InteractiveObject* food) { mFood = food; }
 
     void play(const std::string& group);   // and then he waits again

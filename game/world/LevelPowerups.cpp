@@ -14,6 +14,9 @@ namespace {
 constexpr int kSoundMagnet = 609;
 constexpr int kSoundAdapter = 611;
 constexpr int kMostFedBabies = 8;
+constexpr float kSecondsADrop = 0.4f, kSecondsABabysDrop = 0.5f;
+constexpr float kWaver = 8;   // no magnet is quite as strong as the next
+constexpr float kReachForBabies = 0.5f;
 
 // A duck that waits for its turn is fed when that has come.
 bool isThere(const StarSeed& duck) {
@@ -47,9 +50,9 @@ void LevelPowerups::activate(PowerupType kind) {
             const bool isBaby = duck->getKind() == StarSeed::Baby;
             if (isBaby && ++babies > kMostFedBabies)
                 continue;
-            const float share = GameSettings::getTuningValue("DropPercentage", 0.9f);
+            const float share = GameSettings::getTuningValue("DropPercentage");
             helped.dropsLeft = std::max(1, int(share * float(duck->getParticlesToHatch())));
-            helped.interval = isBaby ? 0.5f : 0.4f;
+            helped.interval = isBaby ? kSecondsABabysDrop : kSecondsADrop;
             helped.sinceDrop = 0;
         } else if (kind == kAdapter) {
             helped.takesAnything = true;
@@ -68,21 +71,21 @@ void LevelPowerups::_addMagnet(Helped& helped) {
     const StarSeed& duck = *helped.duck.get();
     if (helped.magnet || !duck.isCollectable())
         return;
-    const auto tuned = [](const char* name, float missing) {
-        return GameSettings::getTuningValue(name, missing);
-    };
-    const float reach = tuned("VacuumMaxD", 20) * (duck.getKind() == StarSeed::Baby ? 0.5f : 1.0f);
+    using GameSettings::getTuningValue;
+    const float reach =
+        getTuningValue("VacuumMaxD") * (duck.getKind() == StarSeed::Baby ? kReachForBabies : 1);
     helped.magnet = mWorld.placement().add(
         "fan", "", "/Fluvo/Objects/vacuum_drain_invisible.hs", duck.getWorldPosition2D(), 0,
         {{"FanType", "vacuum"},
          {"IsPowerup", true},
-         {"VacuumForce", tuned("VacuumForce", 45)},
+         {"VacuumForce", getTuningValue("VacuumForce")},
          {"VacuumMaxD", reach},
-         {"VacuumMaxForce", tuned("VacuumMaxForce", 45) - 8 + Tessaro::Chance::level().between(0, 8)},
+         {"VacuumMaxForce",
+          getTuningValue("VacuumMaxForce") - kWaver + Tessaro::Chance::level().between(0, kWaver)},
          {"VacuumOn", 1},
-         {"VacuumMinAngle", tuned("VacuumMinAngle", 0)},
-         {"VacuumMaxAngle", tuned("VacuumMaxAngle", 360)},
-         {"VacuumFriction", tuned("VacuumFriction", 0.4f)},
+         {"VacuumMinAngle", getTuningValue("VacuumMinAngle")},
+         {"VacuumMaxAngle", getTuningValue("VacuumMaxAngle")},
+         {"VacuumFriction", getTuningValue("VacuumFriction")},
          {"AllowFluid", int(duck.getAllowedFluid())}});
     playLevelSound(kSoundMagnet);
     mWorld.sounds().start(LevelSounds::Vacuum);

@@ -17,9 +17,13 @@ namespace {
 constexpr float kLayerStep = 0.002f;
 constexpr float kLineStep = 0.001f;
 
+constexpr float kLineWidth = 0.71f;                        // with a soft rim: 8 pixels of 720
+constexpr Tessaro::Color kDeepestDirt = {184, 176, 228};   // what the dark below leaves of its colours
+constexpr Tessaro::Vector2 kShadow = {0.7f, -0.8f};        // from rock to its shadow on the dirt
+
 }
 
-SoilPainter::SoilPainter(float patternWidth) : mShape(patternWidth) {
+SoilPainter::SoilPainter(float patternWidth) : mShape({patternWidth, kLineWidth, kDeepestDirt}) {
     for (const char* name : {"dirt", "rock", "driller_rock"})
         mLooks.emplace_back().outline = Tessaro::TextureManager::getManager()->getTexture(
             std::string("/Fluvo/Textures/material_outline_") + name + ".webp");
@@ -86,7 +90,7 @@ void SoilPainter::_drawShadow(const Strip& body) {
     glVertexPointer(2, GL_FLOAT, sizeof(SoilShape::Vertex), nullptr);
     glDepthFunc(GL_GREATER);
     glPushMatrix();
-    glTranslatef(0.7f, -0.8f, -kLineStep);
+    glTranslatef(kShadow.x, kShadow.y, -kLineStep);
     glDrawArrays(GL_TRIANGLE_STRIP, 0, body.count);
     glPopMatrix();
     glDepthFunc(GL_LESS);

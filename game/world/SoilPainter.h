@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
-#include "game/ground/SoilShape.h"
+#include "game/world/SoilShape.h"
 
 namespace Tessaro {
 class Texture;

@@ -1,6 +1,5 @@
 #include "game/world/World.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/StringHelper.h"
 #include "engine/render/SpriteBatch.h"
@@ -129,17 +128,13 @@ void World::_addShower(Vector2 place) {
 // Grumbo's dinner has grown over with moss. What pours over him eats it away.
 void World::_serveFood() {
     constexpr const char* kName = "GRUMBO_FOOD";
-    constexpr int kDishes = 12;
     if (auto* old = dynamic_cast<Algae*>(mObjects.find(kName))) {
         old->releaseAllCells();
         mObjects.remove(*old);
     }
     if (mFriend->who() != kGrumbo)
         return;
-    const int dish = 1 + Tessaro::Chance::show().below(kDishes);
-    mFriend->setFood(mPlacement.add("algaehider", kName,
-                                    "/Fluvo/Objects/x_food_" + std::to_string(dish) + ".hs",
-                                    mFriend->getFoodPlace()));
+    mFriend->setFood(mPlacement.add("algaehider", kName, LevelFriend::chooseFood(), mFriend->getFoodPlace()));
 }
 
 void World::setMainCharacter(Character who) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/LevelScore.h"
 #include "game/ground/Ground.h"
 #include "game/objects/FluidBalloon.h"
 #include "game/objects/LevelServices.h"
@@ -41,12 +42,13 @@ class SoilImage;
 //
 //     mWorld->setCamera(camera.getPosition(), camera.getSize());
 //     mWorld->preUpdate();   // fingers
-//     for (mDue += 1.5f * dt; mDue >= World::kStep; mDue -= World::kStep)
+//     for (mDue += World::kSpeed * dt; mDue >= World::kStep; mDue -= World::kStep)
 //         mWorld->update(World::kStep);
 //     mWorld->postUpdate(dt);
 class World final : public LevelServices {
 public:
     static constexpr float kStep = 0.016666668f;   // seconds, of every fixed step
+    static constexpr float kSpeed = 1.5f;          // a level runs so much faster than the clock
     static constexpr Vector2 kNowhere = {-1, -1};
 
     // The level is there when this returns, whatever its files lack.
@@ -70,7 +72,7 @@ public:
     const LevelStart& getStart() const { return mStart; }
     const LevelRules& getRules() const { return mFile.rules; }
     const Tessaro::PropertyList& getProperties() const { return mFile.properties; }
-    int getParSeconds() const { return mFile.properties.getInt("ParTime", 60); }   // faster ones get points
+    int getParSeconds() const { return mFile.properties.getInt("ParTime", GameSettings::kUsualParSeconds); }
     std::string getLevelTag() const { return mFile.properties.getString("LevelTag"); }
     const AABB& getBounds() const { return mGround.field.play; }
     Vector2 getFocus() const { return mFocus; }             // where the friend lives; kNowhere without one

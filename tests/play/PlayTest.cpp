@@ -138,7 +138,7 @@ TEST(PowerupTutorial, OffersTheHintToWhoeverHasTriedOftenEnough) {
     TestTables tables;
     using namespace GameSettings;
     hints().reset();
-    const int enough = int(getTuningValue("HintTutorialRetryThreshold", 1));
+    const int enough = int(getTuningValue("HintTutorialRetryThreshold"));
     PowerupTutorial tutorial;
     for (int retries = 0; retries < enough; ++retries) {
         tutorial.setRetryCount(retries);

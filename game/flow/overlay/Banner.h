@@ -14,6 +14,8 @@ namespace Fluvo {
 // Words on a pill that slides in from above and goes when it is touched.
 class Banner final : public NoticePresenter {
 public:
+    static constexpr float kShort = 1, kLong = 6;   // seconds that words stay, for post() and Notice
+
     Banner();
 
     void show(const Notice& notice) override;

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/Widget_ScrollableGroup.h"
 #include "game/data/Achievements.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/SynergyDuckSchedule.h"
 #include "game/ui/WidgetTemplates.h"
 
 #include <algorithm>
@@ -22,7 +23,6 @@ namespace {
 enum Widgets { kNextCard = 3, kCard = 4, kDuck = 5, kFirstPlace = 6, kWords = 9, kStamp = 20 };
 enum Made { kContent = 30, kScroller = 32, kFirstCard = 100 };
 constexpr int kIdsOfACard = 10;
-constexpr int kPlaces = 3;
 constexpr int kPanel = 200;
 
 }
@@ -66,8 +66,9 @@ void Screen_StampCard::_fill(int card, const ShelfItem& duck) {
     part(kDuck)->setTexture(0, TextureManager::getManager()->getTexture("/Fluvo/Textures/" + duck.icon));
     part(kWords)->setText(TextManager::getString(duck.wayThere));
     const AchievementRecord* achievement = AchievementManager::getInstancePtr()->getAchievement(duck.key);
-    const int stamps = achievement ? int(GameSettings::getShareOf(*achievement) * kPlaces + 0.01f) : 0;
-    for (int i = 0; i < std::min(stamps, kPlaces - 1); i++)
+    constexpr int kAll = GameSettings::MysteryCard::kStamps;
+    const int stamps = achievement ? int(GameSettings::getShareOf(*achievement) * kAll + 0.01f) : 0;
+    for (int i = 0; i < std::min(stamps, kAll - 1); i++)
         part(kFirstPlace + i)->setTexture(0, mWidgets.getWidget(kStamp)->getTexture(0));
 }
 

@@ -109,7 +109,10 @@ const struct {
      }},
     {52, forgetWhatWasSeen},
     {53,
-     [] { ScreenSettings::startFade(true, 0.5f, {.closesAll = true, .opens = {{kScreenAnimationTest}}}); }},
+     [] {
+         ScreenSettings::startFade(true, ScreenSettings::kFadeSeconds,
+                                   {.closesAll = true, .opens = {{kScreenAnimationTest}}});
+     }},
     {54, [] { ScreenSettings::goWithFade(kScreenAchievementTest); }},
     {55, Screen_DebugInfoOverlay::toggle},
     {56, ScreenSettings::goPerformanceTest},

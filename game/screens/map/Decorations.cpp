@@ -2,13 +2,14 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/StringHelper.h"
-#include "engine/core/Trigonometry.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/screens/map/Fireflies.h"
 #include "game/screens/map/MapSprite.h"
 
 #include <algorithm>
@@ -19,10 +20,9 @@ using namespace Tessaro;
 
 namespace {
 
-enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFireflies = 6400, kFriends = 8000 };
+enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFriends = 8000 };
 
 constexpr float kSignTextScale = 0.76f;
-constexpr Color kOnWood = {252, 236, 206, 255};
 
 SharedPtr<Texture> pictureOf(const auto& record, bool isExpert) {
     const std::string& name =
@@ -38,7 +38,7 @@ void Decorations::build() {
     _addFlipBooks();
     _addFriends();
     if (mLocation.isExpert)
-        _addFireflies();
+        addFireflies(mGround);
 }
 
 void Decorations::_addBackgrounds() {
@@ -71,7 +71,7 @@ void Decorations::_addPictures() {
         if (record.isButton) {
             auto button =
                 std::make_unique<Widget_PushButton>(widgetId, record.centre, record.size, texture, false);
-            button->normal.text = button->pressed.text = kOnWood;
+            button->normal.text = button->pressed.text = Inks::kCream;
             button->pressed.face = {226, 214, 214, 255};
             button->setFontName("normal");
             button->setTextScale(kSignTextScale);
@@ -81,7 +81,7 @@ void Decorations::_addPictures() {
         } else {
             auto label =
                 std::make_unique<Widget_Label>(widgetId, record.centre, record.size, texture, text, "normal");
-            label->textColor = kOnWood;
+            label->textColor = Inks::kCream;
             label->setTextScale(kSignTextScale);
             widget = mGround.add(std::move(label));
         }
@@ -129,31 +129,6 @@ void Decorations::_addFriends() {
         mGround.addParallax(*widget, record.parallax);
         mFriends.push_back({&record, widget});
         _rest(mFriends.back());
-    }
-}
-
-// Two rows of them, each a little off its place in the row and in its flight.
-void Decorations::_addFireflies() {
-    constexpr int kRows = 2, kPerRow = 15, kLayer = 20;
-    constexpr float kPhase = 8;   // seconds
-    const Vector2 screen = mGround.getWidgets().getScreenSize();
-    Random& chance = Chance::show();
-    for (int i = 0; i < kRows * kPerRow; ++i) {
-        const int row = i / kPerRow, place = i % kPerRow;
-        const float angle = chance.between(0, 2 * kPi), radius = chance.between(0, 0.25f * screen.x);
-        const Vector2 at = Vector2(chance.between(0.4f, 0.6f) * float(place) * screen.x,
-                                   chance.between(0.13f, 0.53f) * float(row + 1) * screen.y) +
-                           Vector2(cosine(angle), sine(angle)) * radius;
-        if (at.x > mGround.getWidth())
-            continue;
-        auto firefly = std::make_unique<Widget_Animation>(kFireflies + i, at, Vector2(40, 40));
-        firefly->idleGroup = "Firefly";
-        firefly->setEnabled(false);
-        if (!firefly->loadActor("/Fluvo/Skeletons/fireflies_PFD2_firefly_whole-P.skeleton",
-                                "/Fluvo/Animations/fireflies_fireflies.xml"))
-            return;
-        firefly->setLayer(kLayer);
-        mGround.add(std::move(firefly))->getActor()->update(chance.between(0, kPhase));
     }
 }
 

@@ -38,7 +38,6 @@ private:
     void _addPictures();
     void _addFlipBooks();
     void _addFriends();
-    void _addFireflies();
     void _rest(Friend& resting);
 
     MapGround& mGround;

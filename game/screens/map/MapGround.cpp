@@ -13,6 +13,7 @@ using namespace Tessaro;
 namespace {
 
 enum { kWindow = 2, kStrip = 5, kOrigin = 6 };
+constexpr float kGlide = 0.96f;   // of its speed it keeps so much in a frame, once the finger is gone
 
 }
 
@@ -23,7 +24,7 @@ MapGround::MapGround(WidgetManager& widgets, float width)
     if (!mWindow)
         mWindow = widgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kWindow, screen / 2, screen));
     mWindow->setScrollScale({1, 0});
-    mWindow->glide = 0.96f;
+    mWindow->glide = kGlide;
     mStrip = widgets.addWidget(std::make_unique<Widget_Group>(kStrip, Vector2(), Vector2(mWidth, screen.y)),
                                0, *mWindow);
     mOrigin = widgets.addWidget(

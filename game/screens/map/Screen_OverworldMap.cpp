@@ -9,6 +9,7 @@
 #include "engine/ui/actions/Action_WidgetFade.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/Messages.h"
@@ -39,7 +40,6 @@ constexpr Vector2 kButtonSize = {116, 116}, kGateSize = {180, 176};   // of a st
 constexpr float kBedWidth = 62;
 
 constexpr float kGateSeconds = 0.5f, kFlowSeconds = 1.2f, kVeilSeconds = 0.4f;
-constexpr int kMusic = 500;
 
 SharedPtr<Texture> picture(const std::string& name) {
     return name.empty() ? nullptr : TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
@@ -78,7 +78,9 @@ void Screen_OverworldMap::enter() {
     startMusic();
 }
 
-void Screen_OverworldMap::startMusic() { SoundManager::getInstancePtr()->playMusic(kMusic); }
+void Screen_OverworldMap::startMusic() {
+    SoundManager::getInstancePtr()->playMusic(GameSettings::kMenuMusic);
+}
 
 void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
     const int index = int(mPlaces.size());

@@ -14,6 +14,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "game/data/AdSettings.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -21,6 +22,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
+#include "game/flow/Links.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
 #include "game/screens/collection/ShelfItem.h"
@@ -49,11 +51,10 @@ enum Widgets {
     kPrivacy = 31,
     kNewThings = 34
 };
-enum Sounds { kAmbienceSound = 370, kPlaySound = 613, kMenuMusic = 500 };
+enum Sounds { kAmbienceSound = 370, kPlaySound = 613 };
 constexpr int kFrontLayer = 20;   // what is not hidden by Gubbo
 constexpr const char* kGubboSlot = "mainmenu_character";
 constexpr const char* kIntroSeen = "HasPlayedIntroVideo";
-constexpr const char* kMapCommands[] = {"locationMapPopup", "PauseTolocationMapPopup"};
 
 void send(int message, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
@@ -79,13 +80,7 @@ void Screen_MainMenu::loadPropertyList(const PropertyList& properties) {
 }
 
 void Screen_MainMenu::enter() {
-    auto* links = PushCommandManager::getInstancePtr();
-    for (const char* command : kMapCommands)
-        links->addCommandHandler([this](const PushCommand& link) { _openMap(link); }, command);
-    for (auto [screen, name] : {std::pair{kScreenMainMenu, "MainMenu"},
-                                {kScreenMyDuckies, "MyDuckie"},
-                                {kScreenLocationMap, "LocationMap"}})
-        links->registerScreenCommand(screen, name);
+    Links::follow([this](const PushCommand& link) { _openMap(link); });
     if (mIsFirstLoad)
         loadLayout("/Fluvo/Data/SN_MainMenu_Loading.xml");
     else
@@ -97,8 +92,7 @@ void Screen_MainMenu::exit() {
     SkeletonActorManager::getInstancePtr()->unload(kGubboSlot);
     if (mAmbience)
         mAmbience->stop();
-    for (const char* command : kMapCommands)
-        PushCommandManager::getInstancePtr()->removeCommandHandlers(command);
+    Links::forgetMap();
 }
 
 // Loading
@@ -173,7 +167,7 @@ void Screen_MainMenu::_playAmbience() {
     mAmbience->play(1);
 }
 
-void Screen_MainMenu::startMusic() { SoundManager::getInstancePtr()->playMusic(kMenuMusic); }
+void Screen_MainMenu::startMusic() { SoundManager::getInstancePtr()->playMusic(GameSettings::kMenuMusic); }
 
 // Frame
 

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
+#include "game/data/AudioSettings.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/StoryLayout.h"
 
@@ -13,8 +14,6 @@ namespace Fluvo {
 using namespace Tessaro;
 
 namespace {
-
-constexpr int kMusic = 0;
 
 struct Layer {
     int firstId;
@@ -35,7 +34,7 @@ void Screen_MenuBackground::loadPropertyList(const PropertyList& properties) {
 
 void Screen_MenuBackground::enter() {
     if (!SoundManager::getInstancePtr()->isMusicPlaying())
-        SoundManager::getInstancePtr()->playMusic(kMusic);
+        SoundManager::getInstancePtr()->playMusic(GameSettings::kGardenMusic);
     loadLayout(StoryLayout::find("/Fluvo/Data/SN_MenuBackground.xml"));
 }
 

@@ -53,7 +53,7 @@ void Screen_Energy::enter() {
 }
 
 void Screen_Energy::_showEnergy() {
-    const bool isOut = mIsOut = energySystem().getEnergy() <= 0, isFull = energySystem().isFull();
+    const bool isOut = mIsOut = energySystem().isEmpty(), isFull = energySystem().isFull();
     const auto show = [this](int id, bool shown) { mWidgets.getWidget(id)->setVisible(shown); };
     show(kNone, isOut);
     show(kHalf, !isOut && !isFull);
@@ -83,7 +83,7 @@ void Screen_Energy::update(bool isTop, float dt) {
     if (!isOpen())
         return;
     _showTimer();
-    const bool wasOut = std::exchange(mIsOut, energySystem().getEnergy() <= 0);
+    const bool wasOut = std::exchange(mIsOut, energySystem().isEmpty());
     if (wasOut && !mIsOut)
         _goOn();
 }

@@ -47,8 +47,6 @@ constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, 
 constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
                 kChallengeHeight = 126, kBottom = 28;
 
-constexpr float kNoEnergy = 0.00001f;
-
 std::string levelPopupName(const std::string& levelID) {
     return "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(levelID));
 }
@@ -207,7 +205,7 @@ void Screen_LevelPopup::buttonPressed(int id) {
     const bool isChallenge = level.levelType == kChallengeLevel;
     if (!isChallenge && mChoice.version != LevelVersion::Expert && !GameSettings::isLevelUnlocked(level.id))
         return;
-    if (GameSettings::energySystem().getEnergy() <= kNoEnergy)
+    if (GameSettings::energySystem().isEmpty())
         return mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
     mIsGuestChosen = id == kGuestButton;
     if (isChallenge || mIsGuestChosen)

@@ -14,6 +14,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "game/data/AdSettings.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/Collection.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
@@ -69,9 +70,9 @@ constexpr const char* kTextures = "/Fluvo/Textures/";
 enum News { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // the popups that tell of it
 constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};                               // times a found thing
 
-constexpr int kJoySound = 430, kDuckSound = 440, kMusic = 505;   // of the first friend, or duck
-constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;        // seconds
-constexpr float kSecondsToButtons = 1.1f;                        // after the last duck
+constexpr int kJoySound = 430, kDuckSound = 440;            // of the first friend, or duck
+constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;   // seconds
+constexpr float kSecondsToButtons = 1.1f;                   // after the last duck
 constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
 
 struct FriendLook {
@@ -350,7 +351,9 @@ void Screen_LevelResults::_dropDucks() {
     }
 }
 
-void Screen_LevelResults::startMusic() { SoundManager::getInstancePtr()->playMusic(kMusic + mFriend); }
+void Screen_LevelResults::startMusic() {
+    SoundManager::getInstancePtr()->playMusic(GameSettings::kResultsMusic + int(mFriend));
+}
 
 void Screen_LevelResults::exit() { FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLevelResults); }
 
@@ -436,7 +439,7 @@ bool Screen_LevelResults::_showOutro() {
 
 void Screen_LevelResults::_playAgain() {
     constexpr int kRetryFromResults = 3;   // what the energy popup does next
-    if (GameSettings::energySystem().getEnergy() <= 0.00001f)
+    if (GameSettings::energySystem().isEmpty())
         return ScreenSettings::goEnergy(
             {{"NextAction", kRetryFromResults}, {"context", "results"}, {"level", mLevel.id}});
     if (Screen_Game* game = Screen_Game::find()) {

@@ -1,6 +1,7 @@
 #include "game/screens/settings/Screen_SettingsBackground.h"
 
 #include "engine/sound/SoundManager.h"
+#include "game/data/AudioSettings.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/ShadedLayers.h"
 
@@ -9,9 +10,8 @@ namespace Fluvo {
 Screen_SettingsBackground::Screen_SettingsBackground() : WidgetScreen(kScreenSettingsBackground) {}
 
 void Screen_SettingsBackground::enter() {
-    constexpr int kMusic = 0;
     if (!Tessaro::SoundManager::getInstancePtr()->isMusicPlaying())
-        Tessaro::SoundManager::getInstancePtr()->playMusic(kMusic);
+        Tessaro::SoundManager::getInstancePtr()->playMusic(GameSettings::kGardenMusic);
     loadLayout("/Fluvo/Data/SN_SettingsBackground.xml");
 }
 

@@ -1,4 +1,4 @@
-#include "game/ground/SoilShape.h"
+#include "game/world/SoilShape.h"
 
 #include "game/ground/Soil.h"
 
@@ -7,8 +7,7 @@
 namespace Fluvo {
 namespace {
 
-constexpr float kLineWidth = 0.71f;   // with a soft rim: 8 pixels of 720
-constexpr float kBand = 1;            // so far inside the line the pattern closes what the cells leave open
+constexpr float kBand = 1;   // so far inside the line the pattern closes what the cells leave open
 
 // A line that ends at a side of the level goes on until nobody sees it.
 std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
@@ -20,9 +19,9 @@ std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
 
 }
 
-SoilShape::SoilShape(float patternWidth)
-    : mPatternScale(1 / patternWidth),
-      mLayers{{{kDirt, {184, 176, 228}, Outline(only(kDirt), kOpenGround, true), {}, {}},
+SoilShape::SoilShape(const Style& style)
+    : mPatternScale(1 / style.patternWidth), mLineWidth(style.lineWidth),
+      mLayers{{{kDirt, style.deepestDirt, Outline(only(kDirt), kOpenGround, true), {}, {}},
                {kRock, {}, Outline(only(kRock), kOpenGround | only(kDirt), true), {}, {}},
                {kDrillerRock,
                 {},
@@ -106,8 +105,8 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
             const Vector2 point = mLine.points()[i], side = mLine.sides()[i];
             mBand.push_back(_vertex(layer, point));
             mBand.push_back(_vertex(layer, point - side * kBand));
-            mStroke.push_back({point + side * (kLineWidth / 2), {0, 0}, {}});
-            mStroke.push_back({point - side * (kLineWidth / 2), {0, 1}, {}});
+            mStroke.push_back({point + side * (mLineWidth / 2), {0, 0}, {}});
+            mStroke.push_back({point - side * (mLineWidth / 2), {0, 1}, {}});
         }
         _add(layer.body, mBand);
         _add(layer.lines, mStroke);

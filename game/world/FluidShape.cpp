@@ -1,4 +1,4 @@
-#include "game/ground/FluidShape.h"
+#include "game/world/FluidShape.h"
 
 #include "game/ground/FluidSimulation.h"
 

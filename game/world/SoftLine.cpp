@@ -1,4 +1,4 @@
-#include "game/ground/SoftLine.h"
+#include "game/world/SoftLine.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "game/ground/Outline.h"
-#include "game/ground/SoftLine.h"
+#include "game/world/SoftLine.h"
 
 #include <array>
 #include <span>
@@ -24,13 +24,18 @@ public:
     // One for each material that has a pattern of its own, from the back to the front.
     struct Layer {
         Material material;
-        Tessaro::Color deepest;   // what the veil over the lowest ground leaves of its colours
+        Tessaro::Color deepest;   // what the veil over the lowest ground leaves
         Outline outline;
         std::vector<Vertex> body;    // the texture is a sheet, as wide as `patternWidth`, that repeats
         std::vector<Vertex> lines;   // v goes across the line
     };
 
-    explicit SoilShape(float patternWidth);
+    struct Style {
+        float patternWidth;   // until it repeats, in world units
+        float lineWidth;
+        Tessaro::Color deepestDirt;   // what the veil over the lowest ground leaves of its colours
+    };
+    explicit SoilShape(const Style& style);
 
     void build(const Soil& soil);   // after each refresh that found changes
     std::span<const Layer> layers() const { return mLayers; }
@@ -44,7 +49,7 @@ private:
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
     Vertex _vertex(const Layer& layer, Vector2 position) const;
 
-    float mPatternScale;
+    float mPatternScale, mLineWidth;
     Vector2 mTopLeft;
     float mHeight = 1;
     std::uint32_t mRevision = 0;

@@ -31,7 +31,6 @@ namespace {
 
 constexpr float kNarrow = 0.65f;           // width by height of a telephone
 constexpr float kRoomForRectangle = 720;   // pixels: a lower screen has none
-constexpr int kAdultAge = 13;
 constexpr int kFirstLevelWithInterstitials = 5;
 constexpr int kOffers = 4;
 constexpr float kOfferOpens = 0.8f;   // seconds, from the end of its video
@@ -85,7 +84,7 @@ void AdMediation::prepare() {
             Logger::printf("Odwin", Logger::Error, "Error: %s\n", error.c_str());
         _setupAdMediation();
     };
-    mProvider->updateConsent(age < kAdultAge, [this, goOn](const std::string& error) {
+    mProvider->updateConsent(age < GameSettings::kGrownUpAge, [this, goOn](const std::string& error) {
         if (error.empty() && mProvider->isConsentFormRequired())
             mProvider->showConsentForm(goOn);
         else
@@ -102,7 +101,7 @@ void AdMediation::_setupAdMediation() {
     constexpr int kAllowed = 3;
     mProvider->start({.applicationKey = mKeys.application,
                       .age = age,
-                      .isForChildren = age < kAdultAge,
+                      .isForChildren = age < GameSettings::kGrownUpAge,
                       .mayTrack = FluvoGame::getInstancePtr()->trackingAuthorizationStatus() == kAllowed},
                      *this);
     mProvider->load(Format::Interstitial);

@@ -17,6 +17,8 @@
     <Property name="AllowedFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
+    <Property name="NumParticlesToHatch" value="5"/>
+    <Property name="TeleportWaitTime" value="4"/>
     <Property name="StarType" value="teleport"/>
     <Property name="TeleportID" value="1"/>
     <Property name="CutsRock" value="1"/>

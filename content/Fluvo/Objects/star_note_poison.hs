@@ -15,6 +15,7 @@
     <Property name="AllowedFluid" value="contaminatedwater"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_poison_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
+    <Property name="NumParticlesToHatch" value="5"/>
     <Property name="StarType" value="note"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -403,8 +403,10 @@ std::optional<Vector2> Screen_Editor::reveal(const std::string& name) {
 // For the screens on top
 
 void Screen_Editor::addThing(const std::string& definition) {
-    mDocument.add(definition, getCameraCentre());
+    const int added = mDocument.add(definition, getCameraCentre());
     _changed();
+    if (mDocument.kindOf(mDocument.thing(added)) == "pipe")
+        _openPointEditor();   // nothing is seen of it before it leads somewhere
 }
 
 std::optional<PathOwner::Frame> Screen_Editor::findFrame(const std::string& name) const {

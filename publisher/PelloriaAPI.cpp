@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <optional>
 #include <system_error>
+#include <utility>
 
 namespace {
 
@@ -34,12 +35,13 @@ struct Library {
     PellAnalyticsManager analytics;
     std::optional<PellWebViewManager> panel;   // both for a game with an id
     std::optional<PellAccount> account;
-    std::string openURL;
+    bool hasToldOfLink = false;
 };
 
 std::unique_ptr<Library> sLibrary;
 std::unique_ptr<PellAttributionClient> sAttributionClient;
 std::vector<PelloriaAPI::Event> sEvents;
+std::string sOpenURL;
 
 // On the storage thread.
 void startUp(Library& library, const std::string& path) {
@@ -55,6 +57,13 @@ void startUp(Library& library, const std::string& path) {
     library.analytics.initialize();
 }
 
+// However many links come before the library is ready, the game hears of them once, and finds the last one.
+void tellOfLink(Library& library) {
+    if (!std::exchange(library.hasToldOfLink, true) || library.base.apiEvents.isReady())
+        library.base.apiEvents.broadcast("PELL_API_EVENT_OPEN_DEEP_LINK");
+    library.analytics.processDeepLink(sOpenURL);
+}
+
 }
 
 void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, const Fields& settings) {
@@ -67,6 +76,8 @@ void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, con
     PellLog::debug("Initializing Pelloria API version %@, gameId: %@, domain: %@, feature_set: default",
                    PellSettings::kVersion, gameId, chosen.pellDomain());
     sLibrary = std::make_unique<Library>(std::move(chosen), std::move(sAttributionClient));
+    if (!sOpenURL.empty())
+        tellOfLink(*sLibrary);
     sLibrary->base.storage.post(
         [library = sLibrary.get(), path = Host::folders().documents + "/PellDB.sqlite"] {
             startUp(*library, path);
@@ -82,8 +93,7 @@ void PelloriaAPI::update() {
 }
 
 void PelloriaAPI::shutdown() {
-    if (sLibrary)
-        sLibrary->analytics.trackBackgroundVisit();   // no crash
+    applicationDidEnterBackground();   // a farewell, and no crash
     sLibrary.reset();
 }
 
@@ -119,18 +129,23 @@ PellValue PelloriaAPI::getAutoProperty(const std::string& name) {
     return sLibrary ? sLibrary->analytics.fields().get(name) : PellValue();
 }
 
+PelloriaAPI::Fields PelloriaAPI::getAutoProperties() {
+    return sLibrary ? sLibrary->analytics.fields().collect() : Fields();
+}
+
 void PelloriaAPI::setAutoEventListener(EventListener listener) {
     if (sLibrary)
         sLibrary->analytics.setAutoEventListener(std::move(listener));
 }
 
 void PelloriaAPI::applicationDidEnterBackground() {
+    sOpenURL.clear();
     if (!sLibrary)
         return;
-    sLibrary->analytics.trackBackgroundVisit();
     if (sLibrary->account)
-        sLibrary->account->toBackground();
-    sLibrary->openURL.clear();
+        sLibrary->account->toBackground();   // first: the panel's last event belongs to the visit
+    sLibrary->analytics.trackBackgroundVisit();
+    sLibrary->analytics.processDeepLink({});
 }
 
 void PelloriaAPI::applicationWillEnterForeground() {
@@ -147,12 +162,12 @@ void PelloriaAPI::applicationWillResignActive() {
 }
 
 void PelloriaAPI::willOpenUrl(const std::string& url) {
-    if (!sLibrary)
-        return;
-    sLibrary->openURL = url;
-    sLibrary->base.apiEvents.broadcast("PELL_API_EVENT_OPEN_DEEP_LINK");
-    sLibrary->analytics.processDeepLink(url);
+    sOpenURL = url;
+    if (sLibrary)
+        tellOfLink(*sLibrary);
 }
+
+const std::string& PelloriaAPI::getOpenURL() { return sOpenURL; }
 
 void PelloriaAPI::setPushToken(const std::string& token) {
     if (sLibrary)

@@ -45,6 +45,7 @@ public:
     // A field that the library adds by itself, such as "player_id"; null for others, and until it has read
     // them.
     static PellValue getAutoProperty(const std::string& name);
+    static Fields getAutoProperties();   // all that an event would have now: for the game's own server
     static std::string getFirstPlayTime() { return getAutoProperty("first_play_time").getText(); }
     using EventListener = std::function<void(const std::string& collection, const Fields& fields)>;
     static void
@@ -54,8 +55,11 @@ public:
     static void applicationDidEnterBackground();
     static void applicationWillEnterForeground();
     static void applicationWillResignActive();
-    static void willOpenUrl(const std::string& url);
+    static void willOpenUrl(const std::string& url);   // also before initialize()
     static void setPushToken(const std::string& token);
+
+    // The link behind "PELL_API_EVENT_OPEN_DEEP_LINK"; empty once the player has left the game.
+    static const std::string& getOpenURL();
 
     // What the library tells the game: "PELL_API_EVENT_READY" and others. Without a listener they wait to be
     // polled.

@@ -200,19 +200,20 @@ void PellActiveUser::loginActiveUser(const PellValue& message) {
     });
 }
 
-void PellActiveUser::logoutActiveUser() {
-    _clear(false);
+void PellActiveUser::logoutActiveUser(std::function<void()> done) {
+    _clear(false, std::move(done));
     _announce("PELL_API_EVENT_USER_LOGOUT");
 }
 
-void PellActiveUser::invalidateActiveUser() { _clear(true); }
+void PellActiveUser::invalidateActiveUser(std::function<void()> done) { _clear(true, std::move(done)); }
 
-void PellActiveUser::_clear(bool hasExpired) {
-    mAll.cookies.clearSessionCookies([this, hasExpired] {
+void PellActiveUser::_clear(bool hasExpired, std::function<void()> done) {
+    mAll.cookies.clearSessionCookies([this, hasExpired, done = std::move(done)] {
         const std::int64_t id = hasExpired ? getId() : 0;
         mAll.shared.setItem(
             kExpired, id == 0 ? "" : PellValue(PellFields{{"expired", "true"}, {"user_id", id}}).print());
         _setActiveUser({}, "");
+        done();
     });
 }
 

@@ -37,8 +37,9 @@ public:
 
     bool loadActiveUser();   // from what the publisher's games share; true when it is another one
     void loginActiveUser(const PellValue& message);   // of the panel: "data" and "token"
-    void logoutActiveUser();
-    void invalidateActiveUser();   // the server knows him no more
+    // What is done is told on the storage thread: until then the panel's page still has his cookies.
+    void logoutActiveUser(std::function<void()> done = [] {});
+    void invalidateActiveUser(std::function<void()> done = [] {});   // the server knows him no more
     void updateUserData(const PellValue& data);
     void setGameAuthToken(const std::string& token, std::int64_t user);
     void setCharacterToken(const std::string& token);
@@ -53,7 +54,7 @@ public:
 
 private:
     bool _setActiveUser(PellValue data, const std::string& token);
-    void _clear(bool hasExpired);
+    void _clear(bool hasExpired, std::function<void()> done);
     void _played(const PellHttpResult& result, bool isForced, bool isNewPlay);
     void _readConfiguration(const PellValue& config);
     PellFields _getEventFields() const;

@@ -20,6 +20,11 @@ void PellApiEvents::setReady() {
         _deliver(std::move(event));
 }
 
+bool PellApiEvents::isReady() {
+    const std::lock_guard lock(mMutex);
+    return mIsReady;
+}
+
 void PellApiEvents::setListener(Listener listener) {
     const std::lock_guard lock(mMutex);
     mListener = std::move(listener);

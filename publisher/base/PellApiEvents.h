@@ -20,6 +20,7 @@ public:
 
     void broadcast(const std::string& name, const std::string& json = {});
     void setReady();   // tells so, then what has waited
+    bool isReady();
 
     using Listener = std::function<void(const std::string& name, const std::string& json)>;
     void setListener(Listener listener);          // null: events wait again

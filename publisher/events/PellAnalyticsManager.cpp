@@ -54,6 +54,7 @@ void PellAnalyticsManager::start() {
         mAttribution.initialize([this](const PellAttributionClient::Attribution& attribution) {
             mBase.storage.run([this, attribution] { _attributionChanged(attribution); });
         });
+    mAttribution.setOpenURL(mOpenURL);
     mIsStarted = true;
     if (mFields.getMode() == PellEventFields::All &&
         !mBase.analyticsDefaults.get("install_fired").getBool()) {
@@ -258,7 +259,10 @@ void PellAnalyticsManager::setPushToken(const std::string& token) {
 }
 
 void PellAnalyticsManager::processDeepLink(const std::string& url) {
-    mBase.storage.post([this, url] { mAttribution.setOpenURL(url); });
+    mBase.storage.post([this, url] {
+        mOpenURL = url;
+        mAttribution.setOpenURL(url);
+    });
 }
 
 bool PellAnalyticsManager::_wantsAttributionEvents() const {

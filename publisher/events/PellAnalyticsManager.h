@@ -75,6 +75,7 @@ private:
     PellSessions mSessions;
     PellEventTracker mPanelCloses{"panel_closes"};
     bool mIsStarted = false, mIsUploading = false;
+    std::string mOpenURL;   // for the attribution service, which may start later
     PellMainQueue::Timer mSendTimer, mLengthTimer;
 
     std::mutex mMutex;   // guards what follows

@@ -92,12 +92,13 @@ void PellPageMessages::hear(PellWebViewManager& panel, const std::string& name, 
 
 void PellPageMessages::_logout(PellWebViewManager& panel) {
     panel.mBase.storage.post([&panel] {
-        panel.mAccount->user.logoutActiveUser();
-        panel.mBase.main.post([&panel] {
-            if (panel.mPage)
-                panel.mPage->reload(true);
+        panel.mAccount->user.logoutActiveUser([&panel] {
+            panel.mBase.main.post([&panel] {
+                if (panel.mPage)
+                    panel.mPage->reload(true);
+            });
+            panel.mAnalytics.playerInfoEvent();
         });
-        panel.mAnalytics.playerInfoEvent();
     });
 }
 
@@ -107,8 +108,7 @@ void PellPageMessages::_loadInfo(PellWebViewManager& panel, const std::string& v
         PellActiveUser& user = panel.mAccount->user;
         const std::int64_t id = json["data"]["id"].getInteger();
         if (id == 0 && !user.isGuest() && user.getExpiredId() == 0) {
-            user.invalidateActiveUser();
-            panel._notifyInvalidSession();
+            user.invalidateActiveUser([&panel] { panel._notifyInvalidSession(); });
             return;
         }
         user.setGameAuthToken(json["token"].getText(), id);

@@ -142,9 +142,10 @@ std::string PellWKWebView::_home() {
 void PellWKWebView::_wake() {
     mNeedsReload = false;
     if (mKind == Single)
-        _load(_withTarget("redirect"));
-    else
-        _load(mIsAttached ? _withTarget("wake") : _entryPoint() + "sleep");
+        return _load(_withTarget("redirect"));
+    _load(mIsAttached ? _withTarget("wake") : _entryPoint() + "sleep");
+    if (mIsAttached)
+        mOwner.wakes();
 }
 
 void PellWKWebView::_load(const std::string& address,

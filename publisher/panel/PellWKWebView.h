@@ -20,6 +20,7 @@ public:
         std::function<void(const std::string& name, const std::string& value)> heard;
         std::function<void()> isDone;   // the warmer is no longer needed
         std::function<void(const std::string& url)> openOutside;
+        std::function<void()> wakes;   // the page sees the player again
     };
 
     PellWKWebView(PellBase& base, PellCookieManager& cookies, Owner owner, Kind kind);

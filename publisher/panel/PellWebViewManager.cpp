@@ -68,6 +68,7 @@ bool PellWebViewManager::_makePage(PellWKWebView::Kind kind) {
         [this](const std::string& name, const std::string& value) { _hear(name, value); },
         [this] { mOldPage = std::move(mPage); },
         [](const std::string& url) { Host::Links::open(url); },
+        [this] { _sendAnalyticFields(); },
     };
     auto page = std::make_unique<PellWKWebView>(mBase, mAccount->cookies, owner, kind);
     PellWebViewController frame("");

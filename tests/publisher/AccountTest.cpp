@@ -91,6 +91,36 @@ TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
         << "until the server knows him no more";
 }
 
+TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
+    start();
+    const auto isAsleep = [&] {
+        return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
+    };
+    ASSERT_TRUE(waitUntil(isAsleep));
+    const auto logIn = [&] {
+        mLog.cookies = {{.name = "_pelloria_session", .value = "secret", .domain = {}}};
+        mLog.page->goesTo(
+            R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+        return waitUntil([] { return PelloriaAPI::services().userId == 12; });
+    };
+    answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}, {"auth_token", "sesame"}});
+    ASSERT_TRUE(logIn());
+    mLog.loads.clear();
+    mLog.page->goesTo("logout:##sendToApp##");
+    ASSERT_TRUE(waitUntil(isAsleep)) << "it loads anew";
+    EXPECT_EQ(PelloriaAPI::services().userId, 0);
+    for (const Host::PanelWebView::Cookie& cookie : mLog.cookies)
+        EXPECT_NE(cookie.name, "_pelloria_session") << "with it he would be back";
+
+    ASSERT_TRUE(logIn());
+    mLog.page->goesTo(R"(load-info:##sendToApp##{"data": {}})");   // the page knows nobody
+    EXPECT_TRUE(waitUntil([&] {
+        return std::ranges::any_of(mLog.scripts, [](const std::string& script) {
+            return script.find(R"('invalidSession', {"username":"Anna"})") != std::string::npos;
+        });
+    }));
+}
+
 TEST_F(AccountTest, AWrongClockIsTold) {
     struct Case {
         std::int64_t off;   // seconds

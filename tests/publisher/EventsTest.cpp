@@ -51,13 +51,14 @@ TEST_F(EventsTest, WhereEachCollectionGoes) {
             calls.push_back(token + (fields["session_id"].isText() ? " session" : "") +
                             (fields["level"].isNull() ? "" : " level"));
         }
-        void setOpenURL(const std::string&) override {}
+        void setOpenURL(const std::string& url) override { calls.push_back("opened by " + url); }
         void setPushToken(const std::string&) override {}
         Attribution getAttribution() override { return {}; }
         std::vector<std::string>& calls;
     };
     std::vector<std::string> calls;
     PelloriaAPI::setAttributionClient(std::make_unique<Recorder>(calls));
+    PelloriaAPI::willOpenUrl("well://ducks");
     PelloriaAPI::initialize(settings({{"adjust.app_token", "app"},
                                       {"adjust.environment", "production"},
                                       {"adjust.install", "inst01"},
@@ -71,7 +72,8 @@ TEST_F(EventsTest, WhereEachCollectionGoes) {
         << "a filtered name is free for the game";
     EXPECT_FALSE(mServer.getEvents()[3]["payload"].getMap().contains("idfa"));
     PelloriaAPI::shutdown();
-    EXPECT_EQ(calls, (std::vector<std::string>{"start app", "inst01", "sess01 session", "abc123 session"}));
+    EXPECT_EQ(calls, (std::vector<std::string>{"start app", "opened by well://ducks", "inst01",
+                                               "sess01 session", "abc123 session"}));
 }
 
 TEST_F(EventsTest, NoneIsLostOrComesTwiceWhileTheServerFails) {
@@ -198,10 +200,9 @@ TEST_F(EventsTest, ASessionLastsUntilThePlayerStaysAway) {
 }
 
 TEST_F(EventsTest, TellsTheGameWhatItMissed) {
-    PelloriaAPI::willOpenUrl("pfd2://before");
+    PelloriaAPI::willOpenUrl("pfd2://map");
     EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());
     PelloriaAPI::initialize({{"debug", false}});
-    PelloriaAPI::willOpenUrl("pfd2://map");
     PelloriaAPI::initialize(settings());   // too late: no event goes out
     std::string heard;
     ASSERT_TRUE(waitUntil([&] {
@@ -210,6 +211,7 @@ TEST_F(EventsTest, TellsTheGameWhatItMissed) {
         return heard.ends_with("native_analytics_initialized ");
     }));
     EXPECT_EQ(heard, "PELL_API_EVENT_READY PELL_API_EVENT_OPEN_DEEP_LINK native_analytics_initialized ");
+    EXPECT_EQ(PelloriaAPI::getOpenURL(), "pfd2://map");
     PelloriaAPI::willOpenUrl("pfd2://well");
     PelloriaAPI::setApiEventListener([&](const std::string& name, const std::string&) { heard = name; });
     frame();

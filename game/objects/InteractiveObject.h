@@ -78,7 +78,9 @@ public:
     virtual bool holdsFluid(FluidType) const { return false; }   // and will let it out
     virtual bool convertsFluid(FluidType, FluidType) const { return false; }
     // Or because it may yet take some where no finger can dig a way.
-    virtual bool opensWays() const { return mIsDraggable || mRotor.speed != 0 || mWind.exists(); }
+    virtual bool opensWays() const {
+        return mIsDraggable || mWind.exists() || (mRotor.speed != 0 && mFluidsCollide);
+    }
 
     bool isMute() const { return mIsMute; }
     void requestRemoval() { mRemoveRequested = true; }

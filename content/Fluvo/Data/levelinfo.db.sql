@@ -93,7 +93,7 @@ DROP TABLE Rules;
 UPDATE LevelInfo SET ExpertModeLevelID = ID || '_night'
 WHERE ID IN
     ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam', 's_big_bang', 's_hot_and_cold', 's_upside_down_bath',
-     's_toad_tea', 's_put_a_lid', 's_keep_pressing', 's_crossing');
+     's_toad_tea', 's_put_a_lid', 's_keep_pressing', 's_crossing', 's_follow_that_duck');
 
 -- Gifts: they lie on no map, and none of their ducks counts.
 INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, DucksPossible, LevelOrder) VALUES

@@ -1,0 +1,11 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- On rock, where nobody digs it free. It turns with MotorOn. -->
+<InteractiveObject>
+  <Sprites>
+    <Sprite filename="/Fluvo/Sprites/old_cog_big.sprite" pos="0 0" gridSize="14.22 -14.22"/>
+  </Sprites>
+  <DefaultProperties>
+    <Property name="FluidsCollide" value="0"/>
+    <Property name="DegreesPerSecond" value="9"/>
+  </DefaultProperties>
+</InteractiveObject>

@@ -1,0 +1,11 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- For the big one. It turns the other way, and faster. -->
+<InteractiveObject>
+  <Sprites>
+    <Sprite filename="/Fluvo/Sprites/old_cog_small.sprite" pos="0 0" gridSize="10.67 -10.67"/>
+  </Sprites>
+  <DefaultProperties>
+    <Property name="FluidsCollide" value="0"/>
+    <Property name="DegreesPerSecond" value="-12"/>
+  </DefaultProperties>
+</InteractiveObject>

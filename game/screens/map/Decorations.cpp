@@ -108,7 +108,7 @@ void Decorations::_addFlipBooks() {
 void Decorations::_addFriends() {
     int id = kFriends;
     for (const LocationContent::Armature& record : mLocation.content.armatures) {
-        if (record.expertOnly && !mLocation.isExpert)
+        if (mLocation.isExpert ? record.dayOnly : record.expertOnly)
             continue;
         const bool canBeTapped = StringHelper::startsWith(record.type, "tappable");
         auto made = std::make_unique<Widget_Animation>(id++, record.place, record.tapSize);

@@ -89,7 +89,8 @@ void addArmature(LocationContent& content, const PropertyList& p) {
                                  .wait = waitOf(p),
                                  .tapCentre = placeOf(p, "WidgetPosition"),
                                  .tapSize = sizeOf(p, "WidgetSize", "WidgetAspectBasis", "WidgetAspectRatio"),
-                                 .expertOnly = isYes(p, "IsForExpertModeOnly")});
+                                 .expertOnly = isYes(p, "IsForExpertModeOnly"),
+                                 .dayOnly = isYes(p, "IsForDayOnly")});
 }
 
 // The table is what the whole game asks about levels.

@@ -55,6 +55,7 @@ struct LocationContent {
         Vector2 tapCentre;
         Vector2 tapSize;
         bool expertOnly = false;
+        bool dayOnly = false;
     };
     using Path = std::vector<Vector2>;   // a chain of Bezier curves
     struct Place {                       // on the map of all places

@@ -5,8 +5,9 @@
 
 namespace Fluvo {
 
-// A solid pipe along a path: a smooth band, or straight pieces with an elbow at each corner. One that belongs
-// to a switch grows when that is pressed; until then its own "MotorOn" 0 keeps it away.
+// A solid pipe along a path: a smooth band, or straight pieces with an elbow at each corner. Nothing flows
+// through it: it is in the way, and taps are Spouts. One that belongs to a switch grows when that is pressed;
+// until then its own "MotorOn" 0 keeps it away.
 class Pipe : public InteractiveObject {
 public:
     Pipe(Vector2 position, Vector2 scale, float angle = 0);

@@ -41,7 +41,11 @@ void LevelDoors::toEnergy(const LevelDescription& level) {
     ScreenSettings::goEnergy({{"NextAction", 2}, {"context", "postgame_popup"}, {"level", level.id}});
 }
 
-void LevelDoors::toHint(const LevelDescription& level) { ScreenSettings::goHint({{"levelID", level.id}}); }
+void LevelDoors::toHint(const LevelDescription& level) {
+    PropertyList properties = {{"levelID", level.id}};
+    level.choice.writeTo(properties);
+    ScreenSettings::goHint(properties);
+}
 
 void LevelDoors::toResults(const LevelDescription& level, const PropertyList& attempt) {
     PropertyList results;

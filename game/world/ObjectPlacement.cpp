@@ -39,6 +39,13 @@ bool isDrain(const std::string& definition) {
                        [&](const char* name) { return definition.find(name) != std::string::npos; });
 }
 
+bool isWantedDuck(const PropertyList& properties, const LevelStart& start, const LevelRules& rules) {
+    const bool isNote = StarSeed::parseKind(properties.getString("StarType")) == StarSeed::Note;
+    const bool isMelody = start.type == kChallengeLevel && rules.isMelody;
+    const bool isNewlyPlaced = properties.getString("NewDuckPlacement") == "true";
+    return (isNote == isMelody || (isNote && start.isMystery)) && isNewlyPlaced == rules.hasNewDuckPlacement;
+}
+
 }
 
 ObjectPlacement::ObjectPlacement(const LevelStart& start, const LevelRules& rules, LevelServices& level,
@@ -47,7 +54,7 @@ ObjectPlacement::ObjectPlacement(const LevelStart& start, const LevelRules& rule
 
 void ObjectPlacement::place(const LevelFile::Thing& thing) {
     const std::string kind = toLowerCase(thing.properties.getString("Type"));
-    if (!_belongsHere(thing, kind))
+    if (!isPlaced(thing, mStart, mRules))
         return;
     Vector2 position = thing.place.on(mGround.soil.grid());
     float angle = thing.properties.getFloat("Angle") * Tessaro::kDegree;
@@ -95,31 +102,24 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
     return &mObjects.add(std::move(object));
 }
 
-// Whether the thing is part of the level as it is played now. Ducks and collectibles depend on the challenge.
-bool ObjectPlacement::_belongsHere(const LevelFile::Thing& thing, const std::string& kind) const {
+bool ObjectPlacement::isPlaced(const LevelFile::Thing& thing, const LevelStart& start,
+                               const LevelRules& rules) {
     const PropertyList& p = thing.properties;
+    const std::string kind = toLowerCase(p.getString("Type"));
     if (kind == "collectible") {
         const std::string level = p.getString("LevelID");
-        if (!mStart.hasCollectibles)
+        if (!start.hasCollectibles)
             return false;
-        if (!mStart.isInEditor && !level.empty())
-            return level == mStart.id;
-        return mStart.type != kChallengeLevel;
+        if (!start.isInEditor && !level.empty())
+            return level == start.id;
+        return start.type != kChallengeLevel;
     }
-    if (mStart.isInEditor)
+    if (start.isInEditor)
         return true;
     const std::string mode = toLowerCase(p.getString("PlatinumType"));
-    if (mode == (mStart.isExpert ? "normal" : "platinum"))
+    if (mode == (start.isExpert ? "normal" : "platinum"))
         return false;
-    return kind != "star" || _isWantedDuck(p);
-}
-
-bool ObjectPlacement::_isWantedDuck(const PropertyList& properties) const {
-    const bool isNote = StarSeed::parseKind(properties.getString("StarType")) == StarSeed::Note;
-    const bool isMelody = mStart.type == kChallengeLevel && mRules.isMelody;
-    const bool isNewlyPlaced = properties.getString("NewDuckPlacement") == "true";
-    return (isNote == isMelody || (isNote && mStart.isMystery)) &&
-           isNewlyPlaced == mRules.hasNewDuckPlacement;
+    return kind != "star" || isWantedDuck(p, start, rules);
 }
 
 std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const std::string& kind) const {

@@ -24,6 +24,9 @@ public:
     ObjectPlacement(const LevelStart& start, const LevelRules& rules, LevelServices& level, Ground& ground,
                     LevelObjects& objects);
 
+    // Whether the thing is part of the level as it is played now: one file serves day, night and challenges.
+    static bool isPlaced(const LevelFile::Thing& thing, const LevelStart& start, const LevelRules& rules);
+
     void place(const LevelFile::Thing& thing);
     // For things that no file lists. Null when there is no such definition.
     InteractiveObject* add(const std::string& kind, const std::string& name, const std::string& definition,
@@ -39,8 +42,6 @@ private:
         std::string from, to;
         float probability = 1;
     };
-    bool _belongsHere(const LevelFile::Thing& thing, const std::string& kind) const;
-    bool _isWantedDuck(const Tessaro::PropertyList& properties) const;
     std::string _definitionOf(const LevelFile::Thing& thing, const std::string& kind) const;
     bool _addDestination(const LevelFile::Thing& thing, Vector2 position);
     void _readLinks(const InteractiveObject& object, const Tessaro::PropertyList& properties);

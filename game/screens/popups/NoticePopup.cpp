@@ -25,7 +25,10 @@ void NoticePopup::show(const Texts& texts, const std::string& layout) {
         picture->setTexture(0, TextureManager::getManager()->getTexture(texts.picture));
         picture->setVisible(true);
     }
-    TowelColumn{kTowel, kHeading, kBand, {{kPicture}, {kWords}, {kExtra}, {kMainButton}, {kOtherButton}}}
+    TowelColumn{kTowel,
+                kHeading,
+                kBand,
+                {{kPicture}, {kWords}, {kExtra}, {kMainButton}, {kOtherButton}, {kLastButton}}}
         .layOut(mWidgets);
     openTowel();
 }

@@ -20,7 +20,8 @@ protected:
         kExtra = 5,   // what a layout adds, above the buttons
         kMainButton = 6,
         kOtherButton = 7,
-        kWords = 8
+        kWords = 8,
+        kLastButton = 9   // of layouts with one more
     };
 
     struct Texts {

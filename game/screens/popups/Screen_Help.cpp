@@ -12,18 +12,25 @@ namespace Fluvo {
 using namespace Tessaro;
 using GameSettings::hints;
 
+namespace {
+
+constexpr const char* kLayout = "/Fluvo/Data/SN_Help.xml";
+
+}
+
 void Screen_Help::enter() {
     const std::string words = GameSettings::powerupTutorial().showHint().key;
     if (hints().isEmpty())
-        return show({"VISUAL_HINT_SN_TITLE", "HINT_NONE_LEFT", "OK", ""});
-    show({"VISUAL_HINT_SN_TITLE", words, "HINT_SHOW", "NO"});
+        return show({"VISUAL_HINT_SN_TITLE", "HINT_NONE_LEFT", "TEXT_HINTS_NAME", "OK"});
+    show({"VISUAL_HINT_SN_TITLE", words, "HINT_SHOW", "TEXT_HINTS_NAME"}, kLayout);
     if (auto* button = mWidgets.getWidget<Widget_PushButton>(kMainButton); button && !hints().isShown())
         button->setText(TextManager::getString("HINT_SHOW") + " (" + std::to_string(hints().getCount()) +
                         ")");
 }
 
 void Screen_Help::buttonPressed(int id) {
-    mIsHintWanted = id == kMainButton && !hints().isEmpty();
+    const int tips = hints().isEmpty() ? kMainButton : kOtherButton;
+    mWanted = id == tips ? Messages::kShowTextHint : id == kMainButton ? Messages::kShowHint : 0;
     back();
 }
 
@@ -32,13 +39,14 @@ void Screen_Help::onAnimationFinished(bool opened, bool closed) {
     if (!closed)
         return;
     GameSettings::powerupTutorial().hide();
-    if (!mIsHintWanted)
-        return;
-    if (!hints().isShown())
-        hints().useOne();
-    hints().markShown();
-    hints().setInUse(true);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowHint);
+    if (mWanted == Messages::kShowHint) {
+        if (!hints().isShown())
+            hints().useOne();
+        hints().markShown();
+        hints().setInUse(true);
+    }
+    if (mWanted)
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, mWanted);
 }
 
 }

@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// Offers to show how a level is won. That takes one of the player's hints, once for each level.
+// Offers to show how a level is won, which takes one of the player's hints, once for each level; or to say
+// what the things in it do.
 class Screen_Help : public NoticePopup {
 public:
     explicit Screen_Help(int screenId) : NoticePopup(screenId) {}
@@ -16,7 +17,7 @@ protected:
     void onAnimationFinished(bool opened, bool closed) override;
 
 private:
-    bool mIsHintWanted = false;
+    int mWanted = 0;   // the message that brings it
 };
 
 }

@@ -1,13 +1,14 @@
 #include "game/screens/popups/Screen_Hint.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/LevelInfo.h"
 #include "game/ui/ScreenIds.h"
 #include "game/world/LevelFile.h"
 #include "game/world/LevelStart.h"
+#include "game/world/ObjectPlacement.h"
 
 #include <algorithm>
 
@@ -47,6 +48,12 @@ constexpr struct {
 
 Screen_Hint::Screen_Hint() : ResizablePopupScreen(kScreenHint) {}
 
+void Screen_Hint::loadPropertyList(const PropertyList& properties) {
+    mLevel = LevelDescription::of(properties.keyExists("NormalLevelID")
+                                      ? LevelChoice::of(properties)
+                                      : LevelChoice{.id = properties.getString("levelID")});
+}
+
 void Screen_Hint::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_hint"}});
     if (!loadLayout("/Fluvo/Data/SN_Hint.xml"))
@@ -58,16 +65,14 @@ void Screen_Hint::enter() {
 
 void Screen_Hint::_collectPages() {
     std::vector<std::string> definitions;
-    if (const auto level = GameSettings::findLevel(mLevel)) {
-        LevelStart start;
-        start.id = level->id;
-        start.type = level->levelType;
-        start.character = level->character;
-        for (const LevelFile::Thing& thing : LevelFile::read(level->fileName + ".xml", start).things) {
+    const LevelStart start = LevelStart::of(mLevel);
+    const LevelFile level = LevelFile::read(
+        start.things.empty() ? StringHelper::changeExtension(start.soil, ".xml") : start.things, start);
+    for (const LevelFile::Thing& thing : level.things)
+        if (ObjectPlacement::isPlaced(thing, start, level.rules)) {
             const std::string file = thing.properties.getString("Filename");
             definitions.push_back(file.substr(file.rfind('/') + 1));
         }
-    }
     for (const auto& thing : kThings) {
         const bool isThere =
             !*thing.definition || std::ranges::any_of(definitions, [&](const std::string& name) {
@@ -77,7 +82,8 @@ void Screen_Hint::_collectPages() {
             mPages.push_back({thing.words, thing.picture});
     }
     for (std::size_t i = 0; i < mPages.size(); i++) {
-        const std::string own = "HINT_" + mLevel + "_" + std::to_string(i + 1);
+        const std::string own =
+            "HINT_" + mLevel.id + (mLevel.isMystery() ? "_MYSTERY_" : "_") + std::to_string(i + 1);
         if (TextManager::hasString(own))
             mPages[i].words = own;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/LevelDescription.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <string>
@@ -8,14 +9,12 @@
 namespace Fluvo {
 
 // What the things in a level do, a page with a picture for each. A level can have words of its own, under
-// HINT_, its id and _1 to _3.
+// HINT_, its id and _1 to _3; where a strange duck visits it, _MYSTERY stands before the number.
 class Screen_Hint : public ResizablePopupScreen {
 public:
     Screen_Hint();
 
-    void loadPropertyList(const PropertyList& properties) override {
-        mLevel = properties.getString("levelID");
-    }
+    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
 
 protected:
@@ -29,7 +28,7 @@ private:
     void _collectPages();
     void _show(int page);
 
-    std::string mLevel;
+    LevelDescription mLevel;
     std::vector<Page> mPages;
     int mPage = 0;
 };

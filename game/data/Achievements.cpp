@@ -2,6 +2,7 @@
 
 #include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
+#include "game/data/Collection.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -56,26 +57,36 @@ bool awardFeat() {
     });
 }
 
+// True when it has just become full.
+bool fillCard(const AchievementRecord& card, int stamps) {
+    const bool isFull = stamps >= MysteryCard::kStamps;
+    const float percent = isFull ? 100 : 100.0f * float(std::max(stamps, 0)) / MysteryCard::kStamps;
+    return percent > card.percentComplete &&
+           AchievementManager::getInstancePtr()->setPercentComplete(card.id, -1, isFull, percent) && isFull;
+}
+
 // A full card is a duck and a reward.
 bool awardStamps() {
-    auto* achievements = AchievementManager::getInstancePtr();
     int stamps = countMysteryDucks();
-    const std::vector<AchievementRecord> records = achievements->getAchievements();
+    const std::vector<AchievementRecord> records = AchievementManager::getInstancePtr()->getAchievements();
     for (const AchievementRecord& record : records) {
         if (record.achievementType != kStampAchievement)
             continue;
-        const int onCard = std::clamp(stamps, 0, MysteryCard::kStamps);
-        stamps -= MysteryCard::kStamps;
-        const bool isFull = onCard == MysteryCard::kStamps;
-        const float percent = isFull ? 100 : 100.0f * float(onCard) / MysteryCard::kStamps;
-        if (percent <= record.percentComplete)
-            continue;
-        if (achievements->setPercentComplete(record.id, -1, isFull, percent) && isFull) {
+        if (fillCard(record, stamps)) {
             grantReward(DataTableManager::getInstance()->unlockRewards.getRow(kStampReward));
             return true;
         }
+        stamps -= MysteryCard::kStamps;
     }
     return false;
+}
+
+// The duck of the season has a card of his own.
+bool awardSynergyDuck() {
+    const int duck = getPlayerValue("SynergyDuckID").asInt();
+    const AchievementRecord* card = AchievementManager::getInstancePtr()->getAchievement(
+        getCollectionText(CollectionText::DuckAchievement, std::to_string(duck)));
+    return card && fillCard(AchievementRecord(*card), getSynergyDuckStamp(duck));
 }
 
 }
@@ -89,7 +100,7 @@ bool awardLocationAchievement(const std::string& location, bool isExpert) {
     });
 }
 
-bool awardPlayAchievement() { return awardFeat() || awardStamps(); }
+bool awardPlayAchievement() { return awardFeat() || awardStamps() || awardSynergyDuck(); }
 
 float getShareOf(const AchievementRecord& achievement) {
     if (achievement.achievementType == kFeatAchievement || achievement.achievementType == kStampAchievement ||

@@ -1,6 +1,7 @@
 #include "game/play/Attempt.h"
 
 #include "engine/data/DatabaseManager.h"
+#include "game/data/Collection.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/Inventory.h"
@@ -86,8 +87,12 @@ void Attempt::_saveDucks(int ducks) {
     if (!mLevel.isMystery() && !mLevel.isGift())
         addNewDucks(setLevelCompleted(mLevel.id, ducks));
     constexpr int kBabies = 10;
-    if (!mLevel.isMystery() || ducks == (guest == StarSeed::Baby ? kBabies : 1))
-        updateLevelProgress(mLevel.id);
+    if (mLevel.isMystery() && ducks != (guest == StarSeed::Baby ? kBabies : 1))
+        return;
+    if (mLevel.isMystery() && !isLevelCompleted(mLevel.id))
+        if (const SynergyDuck season = getSynergyDuck(); season.id >= 0)
+            addSynergyDuckStamp(season.id);
+    updateLevelProgress(mLevel.id);
 }
 
 void Attempt::_saveWin() {

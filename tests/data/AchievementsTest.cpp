@@ -1,4 +1,5 @@
 #include "game/data/Achievements.h"
+#include "game/data/Collection.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelProgress.h"
 #include "tests/TestTables.h"
@@ -57,6 +58,19 @@ TEST_F(Achievements, AFullStampCardIsRewardedOnce) {
     EXPECT_EQ(hints().getCount() - before, 2);
     EXPECT_EQ(percentOf("ACH_STAMPS_1"), 100);
     EXPECT_NEAR(percentOf("ACH_STAMPS_2"), 33.3f, 0.1f);
+}
+
+TEST_F(Achievements, ThreeStampsBringTheDuckOfTheSeason) {
+    Tessaro::DatabaseManager::runScript(
+        kGameDatabase,
+        "INSERT INTO MyDuckiesInfo (MyDuckiesInfoID, AchievementID) VALUES (40, 'ACH_LONG_BATH')");
+    std::string awarded;
+    for (int stamp = 0; stamp < 3; ++stamp) {
+        addSynergyDuckStamp(40);
+        awarded += awardPlayAchievement() ? '1' : '0';
+    }
+    EXPECT_EQ(awarded, "001");
+    EXPECT_FALSE(awardPlayAchievement());
 }
 
 }

@@ -23,6 +23,7 @@
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
+#include "game/data/Rating.h"
 #include "game/editors/EditorFiles.h"
 #include "game/editors/EditorScreens.h"
 #include "game/flow/Navigation.h"
@@ -59,7 +60,11 @@ void startPublisher(Controller& controller) {
     PelloriaAPI::initialize(settings);
 }
 
-void readConfiguration(Controller& controller) { controller.readConfiguration(); }
+void readConfiguration(Controller& controller) {
+    controller.readConfiguration();
+    GameSettings::setRatingPage(
+        !controller.getConfigValue("link" + std::to_string(Messages::kStorePage)).empty());
+}
 
 void makeGame(Controller& controller) { controller.makeGame(); }
 

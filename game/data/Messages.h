@@ -118,6 +118,7 @@ enum Id {
 enum Question {
     kResetQuestion = 0,   // whether to begin anew
     kResetNotice = 1,
+    kRatingQuestion = 4,   // what the player thinks of the game
     kQuitQuestion = 7,
     kBonusQuestion = 11,   // whether the player takes on a challenge
     kOfflineNotice = 16,

@@ -336,6 +336,12 @@ TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
             GameSettings::setLevelCompleted(level.expertModeLevelID, 3);
     EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1")) << "those that sleep don't count";
     EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
+
+    open({{"Location", "location2"}});   // by night he walks on
+    for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location2"))
+        EXPECT_TRUE(level.expertModeLevelID.empty() ||
+                    !GameSettings::isLevelUnlocked(level.expertModeLevelID))
+            << level.expertModeLevelID << ": no night has fallen there";
 }
 
 TEST_F(Map, IsVisitedByAStrangeDuckOnceThePlayerKnowsEnoughAndByTheNextAfterAWhile) {

@@ -2,6 +2,7 @@
 
 #include "engine/actions/ActionContainer.h"
 #include "engine/app/PushCommandManager.h"
+#include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
@@ -14,6 +15,7 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
+#include "game/data/Rating.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/VideoAdsHandler.h"
 #include "game/screens/map/MapParts.h"
@@ -58,9 +60,10 @@ Screen_LocationMap::~Screen_LocationMap() {
 
 void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
     mLocation.name = p.getString("Location", GameSettings::playerPlace().location);
-    // From the menu he comes by day.
+    // From the menu he comes by day, and where no night has fallen yet.
     mLocation.isExpert =
-        p.getBool("IsPlatinumMode", sLastMap.isExpert && p.getString("DoTransition") != "main");
+        p.getBool("IsPlatinumMode", sLastMap.isExpert && p.getString("DoTransition") != "main" &&
+                                        GameSettings::isNightOpen(mLocation.name));
     mEntry.fromFile = p.getInt("ReadFromXML", 1) != 0;
     mEntry.goLastUnlocked = p.getBool("GoLastUnlockedLevel");
     mEntry.goNext = p.getBool("GoNext");
@@ -290,6 +293,20 @@ void Screen_LocationMap::_queueOpenedGate() {
                        return ScreenSettings::goGateUnlockedPopup({{"gateID", id}});
                    SoundManager::getInstancePtr()->playSound(kNewLocation);
                    ScreenSettings::goLocationUnlockedPopup({{"gateID", id}});
+               }});
+}
+
+// His answer ends the step.
+void Screen_LocationMap::_queueRating() {
+    if (!GameSettings::isRatingDue())
+        return;
+    mSteps.add(kRatingStep, {.begins = [] {
+                   constexpr int kYesNoOrLater = 2;
+                   GameSettings::markRatingAsked();
+                   ScreenSettings::goDialogue({{"ID", Messages::kRatingQuestion},
+                                               {"DialogueType", kYesNoOrLater},
+                                               {"Header", TextManager::getString("RATE_TITLE")},
+                                               {"Body", TextManager::getString("RATE_PROMPT")}});
                }});
 }
 

@@ -57,11 +57,13 @@ private:
     void _queueOpenedGate();
     void _queueNewLevel();
     void _queueWhatOpened();   // both, while the map is shown
+    void _queueRating();
 
     void buttonPressed(int id) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     bool messageRx(Tessaro::Message& message) override;
+    void _hearRating(const Tessaro::Message& message);
 
     bool _isBusy() const;   // something is shown, and the player watches
     void _pressNode(int id);

@@ -9,9 +9,11 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelChoice.h"
+#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
+#include "game/data/Rating.h"
 #include "game/data/VideoOffers.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
@@ -194,11 +196,12 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
     mIsLeaving = true;
     constexpr float kWaySeconds = 1.5f;
     mParts->ground.scrollTo(isNext ? mParts->ground.getWidth() : 0, kWaySeconds);
-    const PropertyList there = {{"Location", MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1))},
+    const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
+    const std::string film = next + "_intro";
+    const PropertyList there = {{"Location", next},
                                 {"DoTransition", isNext ? "start" : "end"},
                                 {"GoLastUnlockedLevel", true},
-                                {"IsPlatinumMode", mLocation.isExpert}};
-    const std::string next = there.getString("Location"), film = next + "_intro";
+                                {"IsPlatinumMode", mLocation.isExpert && GameSettings::isNightOpen(next)}};
     if (isNext && MapLocation::isNew(next) &&
         FileManager::getInstancePtr()->fileExists(ScreenSettings::movieFile(film))) {
         GameSettings::playerPlace().location = next;
@@ -215,12 +218,29 @@ void Screen_LocationMap::_openNextScreen() {
         ScreenSettings::goMyDuckies();
 }
 
+void Screen_LocationMap::_hearRating(const Message& message) {
+    const bool isYes = message.id == Messages::kYes, isNo = message.id == Messages::kNo;
+    if ((!isYes && !isNo && message.id != Messages::kLater) ||
+        message.properties.getInt("ID", -1) != Messages::kRatingQuestion)
+        return;
+    mSteps.end(kRatingStep);
+    if (isYes || isNo)
+        GameSettings::markRatingAnswered();
+    if (isYes)
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kOpenLink,
+                                                      {{"URLName", Messages::kStorePage}});
+}
+
 bool Screen_LocationMap::messageRx(Message& message) {
     if (!mParts)
         return false;
 
     if (message.id == VideoOffers::kAvailable && message.properties.getInt("internalID") == VideoOffers::kMap)
         mIsFilmOffered = message.properties.getBool("available") && GameSettings::isAgeOver12();
+
+    if (message.id == Messages::kConnection && message.properties.getInt("IsConnected") == 1)
+        _queueRating();
+    _hearRating(message);
 
     // Popups that a step has opened tell that they are closed.
     const struct {

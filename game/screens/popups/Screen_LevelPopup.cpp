@@ -10,6 +10,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/SynergyDuckSchedule.h"
@@ -130,7 +131,7 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
     mWidgets.getWidget<Widget_Label>(kTitle)->setText(TextManager::getString(level.levelName));
     auto* basin = mWidgets.getWidget<Widget_Label>(kNumber);
-    basin->setText(std::to_string(level.levelOrder));
+    basin->setText(std::to_string(level.levelOrder + GameSettings::countLevelsBefore(level.location)));
     basin->setTexture(0,
                       TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_basin_" +
                                                                characterToString(level.character) + ".webp"));

@@ -22,12 +22,17 @@ enum Widgets { kTowelPlace = 200, kBack = 1, kWords = 3, kPrevious = 4, kNext = 
 constexpr std::size_t kMostPages = 3;
 
 // By the beginning of their definitions' names, what needs words most first. The last ones are everywhere.
+constexpr const char* kTouchedTap = "tap_touch";
 constexpr struct {
     const char* definition;
     const char* words;
     const char* picture;
-} kThings[] = {{"bomb", "HINT_BOMB", "bomb.png"},
+} kThings[] = {{"star_travel", "HINT_TRAVELLER", "PFD2_DUCK_InGame_mystery_duck_filled.png"},
+               {"star_mega", "HINT_BIG_DUCK", "PFD2_DUCK_InGame_mega_duck_filled.png"},
+               {"bomb", "HINT_BOMB", "bomb.png"},
+               {kTouchedTap, "HINT_TAP", "spout.png"},
                {"switch", "HINT_SWITCH", "switch_off.png"},
+               {"button", "HINT_BUTTON", "switch_on.png"},
                {"balloon", "HINT_BALLOON", "balloon.png"},
                {"fan", "HINT_FAN", "fan.png"},
                {"vent", "HINT_VENT", "vent.png"},
@@ -35,7 +40,8 @@ constexpr struct {
                {"icicle", "HINT_ICICLE", "icicle.png"},
                {"hot_stone", "HINT_HOT_STONE", "hot_stone.png"},
                {"toadstool", "HINT_TOADSTOOL", "toadstool.png"},
-               {"tap", "HINT_TAP", "spout.png"},
+               {"star_hot", "HINT_HOT_DUCK", "duck_hot.png"},
+               {"star_cold", "HINT_COLD_DUCK", "duck_cold.png"},
                {"star_note", "HINT_NOTE_DUCK", "note_filled_hud.png"},
                {"star_poison", "HINT_POISON_DUCK", "duck_moss.png"},
                {"star_steam", "HINT_STEAM_DUCK", "duck_scarf.png"},
@@ -72,6 +78,8 @@ void Screen_Hint::_collectPages() {
         if (ObjectPlacement::isPlaced(thing, start, level.rules)) {
             const std::string file = thing.properties.getString("Filename");
             definitions.push_back(file.substr(file.rfind('/') + 1));
+            if (StringHelper::toLowerCase(thing.properties.getString("SpoutType")) == "touchspout")
+                definitions.push_back(kTouchedTap);
         }
     for (const auto& thing : kThings) {
         const bool isThere =

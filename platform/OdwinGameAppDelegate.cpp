@@ -9,6 +9,7 @@
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
 #include "game/editors/CanvasScreen.h"
+#include "game/editors/EditorFiles.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/DeveloperTools.h"
@@ -76,6 +77,7 @@ bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
 void OdwinGameAppDelegate::openEditor(const std::string& level) {
     DeveloperTools::allow(true);
     StartSteps::runAll();
+    EditorFiles::mountDefinitions();
     const auto row = GameSettings::findLevel(level);
     const std::string soil = row ? row->fileName + ".png" : "/Fluvo/Levels/" + level + ".png";
     FileManager& files = *FileManager::getInstancePtr();

@@ -27,6 +27,13 @@ void mount() {
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, kLast);
 }
 
+void mountDefinitions() {
+    constexpr int kBeforeTheGames = 3;
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(Host::folders().library, kBeforeTheGames);
+}
+
+std::string changedDefinition(const std::string& definition) { return Host::folders().library + definition; }
+
 bool write(const std::string& path, const Tessaro::XmlElement& document) {
     std::error_code error;   // the writer tells
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);

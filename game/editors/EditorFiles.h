@@ -16,7 +16,9 @@ namespace Fluvo {
 // from then on.
 namespace EditorFiles {
 
-void mount();   // at the start of the program, so that the game finds what is saved
+void mount();              // at the start of the program, so that the game finds what is saved
+void mountDefinitions();   // whoever edits sees the shapes that he has changed; others play with the game's
+std::string changedDefinition(const std::string& definition);
 bool write(const std::string& path, const Tessaro::XmlElement& document);   // as a whole, or not at all
 std::string changedLevel(const std::string& soil);                          // where it is saved
 std::string triedLevel();                                                   // what a test play reads

@@ -136,6 +136,14 @@ std::string LevelDocument::get(const Thing& thing, const std::string& key) const
 
 std::string LevelDocument::kindOf(const Thing& thing) const { return toLowerCase(get(thing, "Type")); }
 
+std::vector<Vector2> LevelDocument::pathOf(const Thing& thing) const {
+    std::vector<Vector2> path = thing.path;
+    const PropertyList& defaults = _defaultsOf(thing.definition);
+    for (int i = 0; thing.path.empty() && defaults.keyExists(numbered(kPathPoint, i)); ++i)
+        path.push_back(defaults.getVector2(numbered(kPathPoint, i)));
+    return path;
+}
+
 bool LevelDocument::isSeen(const Thing& thing) const {
     const std::string mode = toLowerCase(thing.properties.getString("PlatinumType"));
     return !thing.isHidden && !(view == Normal && mode == "platinum") &&
@@ -421,6 +429,13 @@ void LevelDocument::connect() {
 
 bool LevelDocument::canFillPath() const { return chosen().size() == 2; }
 
+const char* LevelDocument::pathPiece() const {
+    const bool isSmooth = std::ranges::any_of(mThings, [](const Thing& thing) {
+        return thing.isChosen && thing.definition.find("smooth") != std::string::npos;
+    });
+    return isSmooth ? "/Fluvo/Objects/path_smooth_mid.hs" : "/Fluvo/Objects/path_locking_mid.hs";
+}
+
 void LevelDocument::fillPath(float pieceLength) {
     const std::vector<int> ends = chosen();
     if (ends.size() != 2 || !(pieceLength > 0))
@@ -440,10 +455,7 @@ void LevelDocument::fillPath(float pieceLength) {
     int steps = int(length / pieceLength) + 1;
     if (std::fmod(length, pieceLength) < pieceLength / 2 && steps >= 2)
         --steps;
-    const bool isSmooth = std::ranges::any_of(
-        ends, [&](int end) { return thing(end).definition.find("smooth") != std::string::npos; });
-    const std::string piece =
-        isSmooth ? "/Fluvo/Objects/path_smooth_mid.hs" : "/Fluvo/Objects/path_locking_mid.hs";
+    const char* const piece = pathPiece();
     const Vector2 start = thing(left).position;
     const Vector2 step = Vector2(std::cos(angle), std::sin(angle)) * pieceLength;
     const float degrees = angle * 180 / std::numbers::pi_v<float>;

@@ -47,6 +47,7 @@ public:
     bool isSeen(const Thing& thing) const;
     std::string get(const Thing& thing, const std::string& key) const;   // its own, or its definition's
     std::string kindOf(const Thing& thing) const;                        // in small letters
+    std::vector<Vector2> pathOf(const Thing& thing) const;               // likewise; empty: it has none
 
     // The file that it is saved as, and what the world shows of it.
     LevelFile toFile() const;
@@ -80,6 +81,7 @@ public:
     bool canConnect() const;
     void connect();   // or part them
     bool canFillPath() const;
+    const char* pathPiece() const;   // a definition: what lies between the two that are chosen
     void fillPath(float pieceLength);
     void setPath(int index, std::vector<Vector2> path);
 

@@ -1,6 +1,7 @@
 #include "game/editors/Screen_Editor.h"
 
 #include "engine/core/Message.h"
+#include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
@@ -437,16 +438,17 @@ void Screen_Editor::_openPointEditor() {
         return;
     const LevelDocument::Thing& thing = mDocument.thing(one[0]);
     const bool isPipe = mDocument.kindOf(thing) == "pipe";
-    if (!isPipe && !thing.opensAsPath && thing.path.empty())
+    const std::vector<Vector2> path = mDocument.pathOf(thing);
+    if (!isPipe && !thing.opensAsPath && path.empty())
         return ScreenSettings::goPopup(kScreenEditorObjectEditor, {{"Object", thing.definition}});
     PropertyList properties = {{"ObjectName", thing.name},
                                {"CamPos", getCameraCentre()},
                                {"CamSize", getCameraSize()},
                                {"PathMode", 1},
                                {"DrawObject", 0}};
-    if (isPipe && mDocument.get(thing, "PipeType") == "smooth")
+    if (isPipe && StringHelper::toLowerCase(mDocument.get(thing, "PipeType")) == "smooth")
         properties.setValueForKey("PathIsCurve", 1);
-    for (int i = 0; const Vector2 point : thing.path)
+    for (int i = 0; const Vector2 point : path)
         properties.setValueForKey(numbered("PathPoint", i++), point);
     if (isPipe)
         properties.setValueForKey("RecalculateCenter", 1);
@@ -459,7 +461,7 @@ void Screen_Editor::_openPointEditor() {
 void Screen_Editor::_fillPath() {
     constexpr float kOverlap = 0.1f;
     InteractiveObject piece({}, Vector2(1, 1) * mView.cellSize());
-    if (piece.loadFromFile("/Fluvo/Objects/path_locking_mid.hs", {}) != kLoaded)
+    if (piece.loadFromFile(mDocument.pathPiece(), {}) != kLoaded)
         return;
     mDocument.fillPath(piece.shapes().bounds().size().x - kOverlap);
     _changed();
@@ -507,8 +509,9 @@ void Screen_Editor::_drawChoice(int index) {
     const auto place = [&](Vector2 point) {
         return isPipe ? object->localToWorld(point) : thing.position + point * object->getWorldScale2D();
     };
-    for (std::size_t i = 1; i < thing.path.size(); ++i)
-        drawCasedLine(place(thing.path[i - 1]), place(thing.path[i]), kGreen);
+    const std::vector<Vector2> path = mDocument.pathOf(thing);
+    for (std::size_t i = 1; i < path.size(); ++i)
+        drawCasedLine(place(path[i - 1]), place(path[i]), kGreen);
 }
 
 void Screen_Editor::_drawConnections(int index) {

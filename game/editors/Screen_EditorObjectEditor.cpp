@@ -12,7 +12,6 @@
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
-#include "host/Folders.h"
 
 #include <algorithm>
 
@@ -179,7 +178,7 @@ XmlElement Screen_EditorObjectEditor::write(XmlElement definition, const std::ve
 
 void Screen_EditorObjectEditor::_save() {
     _keepShape();
-    const std::string path = Host::folders().library + mPath;
+    const std::string path = EditorFiles::changedDefinition(mPath);
     if (!EditorFiles::write(path, write(mDefinition, mShapes)))
         return say(kStatus, TextManager::getString("EDITOR_NOT_SAVED"));
     say(kStatus, TextManager::getString("EDITOR_SAVED"));

@@ -89,7 +89,7 @@ void Screen_EditorResult::_collectNews() {
         std::snprintf(time, sizeof time, " %d:%02d", seconds / 60, seconds % 60);
         mNews.push_back(TextManager::getString("BONUS_TIME") + time);
     }
-    if (mResults.getBool("IsHighScore"))
+    if (mResults.getBool("IsHighScore") && mResults.getInt("IsBonus") != 1)
         mNews.push_back(TextManager::getString("HI_SCORE"));
     if (!mResults.getString("CollectibleID").empty())
         mNews.push_back(TextManager::getString("FIRST_COLLECTIBLE"));

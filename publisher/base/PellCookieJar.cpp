@@ -18,6 +18,10 @@ std::string trimmed(const std::string& text) {
     return start == std::string::npos ? "" : text.substr(start, text.find_last_not_of(" \t\r\n") + 1 - start);
 }
 
+bool isExpired(const PellCookie& cookie) {
+    return cookie.expires != 0 && cookie.expires <= PellUtils::now() / 1000;
+}
+
 std::int64_t readDate(std::string text) {   // 0 when it is none
     std::replace(text.begin(), text.end(), '-', ' ');
     std::tm parts{};
@@ -76,7 +80,7 @@ void PellCookieJar::set(const PellCookie& cookie) {
         return other.name == cookie.name && other.domain == cookie.domain && other.path == cookie.path;
     });
     const std::lock_guard lock(mMutex);
-    if (!cookie.name.empty() && (!cookie.expires || cookie.expires > PellUtils::now() / 1000))
+    if (!cookie.name.empty() && !isExpired(cookie))
         mCookies.push_back(cookie);
 }
 
@@ -96,7 +100,7 @@ std::vector<PellCookie> PellCookieJar::getFor(const std::string& url) const {
     const std::size_t slash = url.find('/', url.find("//") + 2);
     const std::string path = slash == std::string::npos ? "/" : url.substr(slash);
     std::erase_if(cookies, [&](const PellCookie& cookie) {
-        return cookie.domain != host || !path.starts_with(cookie.path) ||
+        return cookie.domain != host || !path.starts_with(cookie.path) || isExpired(cookie) ||
                (cookie.isSecure && !url.starts_with("https://"));
     });
     return cookies;

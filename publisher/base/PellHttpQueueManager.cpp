@@ -10,10 +10,12 @@ Host::Web::Request PellHttpQueueManager::makeRequest(const std::string& url) con
         .url = url, .body = {}, .headers = {}, .patience = kPatience, .largest = kLargest};
     const std::string mainHost = PellSettings::addressOf(mSettings["main_mobile_host"].getText());
     const bool isMain = !mainHost.empty() && url.starts_with(mainHost + "/");
-    if (!isMain)
-        request.headers.push_back(
-            "Authorization: Basic " +
-            PellUtils::base64Encode("mobileapi:" + mSettings["http_password"].getText("Tp4Gx8Lq2ZcV")));
+    if (!isMain) {
+        std::string credential =
+            PellUtils::base64Encode("mobileapi:" + mSettings["http_password"].getText("Tp4Gx8Lq2ZcV"));
+        std::erase_if(credential, [](char c) { return c == '\r' || c == '\n'; });   // of a long password
+        request.headers.push_back("Authorization: Basic " + credential);
+    }
     return request;
 }
 

@@ -31,7 +31,7 @@ SoilPainter::SoilPainter(float patternWidth) : mShape({patternWidth, kLineWidth,
 
 SoilPainter::~SoilPainter() {
     for (const Look& look : mLooks)
-        for (const Strip* strip : {&look.body, &look.lines})
+        for (const Strip* strip : {&look.body, &look.lines, &look.caps})
             glDeleteBuffers(1, &strip->buffer);
 }
 
@@ -49,6 +49,8 @@ void SoilPainter::update(const Soil& soil) {
     for (std::size_t i = 0; i < mLooks.size(); ++i) {
         _upload(mLooks[i].body, mShape.layers()[i].body);
         _upload(mLooks[i].lines, mShape.layers()[i].lines);
+        if (mCap)
+            _upload(mLooks[i].caps, mShape.layers()[i].caps);
     }
     glBindBuffer(GL_ARRAY_BUFFER, 0);
 }
@@ -102,6 +104,8 @@ void SoilPainter::drawLines() const {
     GraphicsGL::blendPremultiplied();
     for (std::size_t i = 0; i < mLooks.size(); ++i)
         _draw(mLooks[i].lines, mLooks[i].outline, float(i) * kLayerStep + kLineStep);
+    for (std::size_t i = 0; i < mLooks.size(); ++i)
+        _draw(mLooks[i].caps, mCap, float(mLooks.size()) * kLayerStep);
 }
 
 void SoilPainter::_draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& texture, float depth) {

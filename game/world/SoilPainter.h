@@ -25,6 +25,7 @@ public:
 
     // Of dirt, rock and driller rock, in this order.
     void setPattern(Material material, const SharedPtr<Tessaro::Texture>& pattern);
+    void setCap(const SharedPtr<Tessaro::Texture>& cap) { mCap = cap; }   // that lies on rocks; none: nothing
     void update(const Soil& soil);   // once a frame, after the soil's refresh
 
     // The bodies first of all, their dark lines when the fluid is there: both with the same matrix.
@@ -41,6 +42,7 @@ private:
         SharedPtr<Tessaro::Texture> outline;
         Strip body;
         Strip lines;
+        Strip caps;
     };
     static void _upload(Strip& strip, const std::vector<SoilShape::Vertex>& vertices);
     static void _drawShadow(const Strip& body);
@@ -48,6 +50,7 @@ private:
 
     SoilShape mShape;
     std::uint32_t mRevision = 0;
+    SharedPtr<Tessaro::Texture> mCap;
     std::vector<Look> mLooks;   // by layer of the shape
 };
 

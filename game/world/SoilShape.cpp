@@ -21,11 +21,12 @@ std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
 
 SoilShape::SoilShape(const Style& style)
     : mPatternScale(1 / style.patternWidth), mLineWidth(style.lineWidth),
-      mLayers{{{kDirt, style.deepestDirt, Outline(only(kDirt), kOpenGround, true), {}, {}},
-               {kRock, {}, Outline(only(kRock), kOpenGround | only(kDirt), true), {}, {}},
+      mLayers{{{kDirt, style.deepestDirt, Outline(only(kDirt), kOpenGround, true), {}, {}, {}},
+               {kRock, {}, Outline(only(kRock), kOpenGround | only(kDirt), true), {}, {}, {}},
                {kDrillerRock,
                 {},
                 Outline(only(kDrillerRock), kOpenGround | only(kDirt) | only(kRock), true),
+                {},
                 {},
                 {}}}} {}
 
@@ -40,6 +41,7 @@ void SoilShape::build(const Soil& soil) {
         layer.outline.walk(soil.grid(), soil.cells(), soil.changes());
         layer.body.clear();
         layer.lines.clear();
+        layer.caps.clear();
         _fillCells(soil, layer);
         _drawEdges(soil, layer);
     }
@@ -110,6 +112,36 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
         }
         _add(layer.body, mBand);
         _add(layer.lines, mStroke);
+        if (layer.material == kRock)
+            _addCaps(soil, layer);
+    }
+}
+
+// Where the line runs on top of the rock, long enough for something to lie there. It thins out at both ends.
+void SoilShape::_addCaps(const Soil& soil, Layer& layer) {
+    constexpr float kPeriod = 7.2f, kOver = 0.6f,
+                    kDepth = 2.3f;   // units: of the picture, above and below the line
+    constexpr float kFlat = 0.5f, kShortest = 5, kEnd = 2;
+    const auto points = mLine.points(), sides = mLine.sides();
+    const auto isTop = [&](std::size_t i) {
+        return sides[i].y > kFlat && soil.materialAt(points[i] + sides[i]) == kDirt;
+    };
+    for (std::size_t first = 0, end; first < points.size(); first = end + 1) {
+        float length = 0;
+        for (end = first; end < points.size() && isTop(end); ++end)
+            length += end > first ? distance(points[end - 1], points[end]) : 0;
+        if (length < kShortest)
+            continue;
+        mCap.clear();
+        float way = 0;
+        for (std::size_t i = first; i < end; ++i) {
+            way += i > first ? distance(points[i - 1], points[i]) : 0;
+            const float share = std::min({way / kEnd, (length - way) / kEnd, 1.0f});
+            const float thick = share * (2 - share);
+            mCap.push_back({points[i] + sides[i] * (kOver * thick), {way / kPeriod, 0}, {}});
+            mCap.push_back({points[i] - sides[i] * (kDepth * thick), {way / kPeriod, 1}, {}});
+        }
+        _add(layer.caps, mCap);
     }
 }
 

@@ -28,6 +28,7 @@ public:
         Outline outline;
         std::vector<Vertex> body;    // the texture is a sheet, as wide as `patternWidth`, that repeats
         std::vector<Vertex> lines;   // v goes across the line
+        std::vector<Vertex> caps;    // of rock: what lies on it below the dirt; u goes along, v down
     };
 
     struct Style {
@@ -46,6 +47,7 @@ private:
     };
     void _fillCells(const Soil& soil, Layer& layer);
     void _drawEdges(const Soil& soil, Layer& layer);
+    void _addCaps(const Soil& soil, Layer& layer);   // on the line that was softened last
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
     Vertex _vertex(const Layer& layer, Vector2 position) const;
 
@@ -57,7 +59,7 @@ private:
     // Kept for their storage.
     SoftLine mLine;
     std::vector<Vector2> mCorners;
-    std::vector<Vertex> mBand, mStroke;
+    std::vector<Vertex> mBand, mStroke, mCap;
     std::vector<Run> mRuns, mRunsBelow;
 };
 

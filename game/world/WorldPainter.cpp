@@ -45,6 +45,8 @@ WorldPainter::WorldPainter(World& world)
     : mWorld(world), mSoil(world.getBounds().size().x + world.cellSize()),
       mBubbles(world.ground().field.simulation) {
     setPatterns(world.getStart().character);
+    if (const std::string cap = world.getProperties().getString("RockTexture"); !cap.empty())
+        mSoil.setCap(Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + cap));
 }
 
 void WorldPainter::setPatterns(Character whose) {

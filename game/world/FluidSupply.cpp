@@ -25,7 +25,7 @@ template <class Leads> std::set<FluidType> spread(std::set<FluidType> kinds, Lea
 }
 
 bool FluidSupply::_isNear(float height, float reach) const {
-    return !mRushHeight || std::abs(height - *mRushHeight) < reach;
+    return !mRushHeight || (height > mRushLowest && std::abs(height - *mRushHeight) < reach);
 }
 
 // What the friend has had is used up.

@@ -18,8 +18,11 @@ class FluidSupply {
 public:
     FluidSupply(Ground& ground, const LevelObjects& objects) : mGround(ground), mObjects(objects) {}
 
-    // In a duck rush only what is near this height counts.
-    void setRushHeight(float height) { mRushHeight = height; }
+    // In a duck rush only what is near this height counts, and not below the lowest: it won't catch up.
+    void setRushHeight(float height, float lowest) {
+        mRushHeight = height;
+        mRushLowest = lowest;
+    }
 
     // Less than that of these flows, or can still be made, and nothing holds more.
     bool isOut(const std::set<FluidType>& wanted, int drops = 1) const;
@@ -43,6 +46,7 @@ private:
     Ground& mGround;
     const LevelObjects& mObjects;
     std::optional<float> mRushHeight;
+    float mRushLowest = 0;
 };
 
 }

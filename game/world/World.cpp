@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace Fluvo {
 
@@ -176,7 +177,15 @@ void World::_startRegions() {
 void World::setCamera(Vector2 centre, Vector2 size) {
     mCamera = AABB(centre - size * 0.5f, centre + size * 0.5f);
     if (mStart.type == kDuckRush)
-        mSupply.setRushHeight(std::trunc(centre.y));
+        mSupply.setRushHeight(std::trunc(centre.y), _lowestInRush());
+}
+
+// Where it goes up. The lowest strip of the picture is as good as gone, once that has come so far.
+float World::_lowestInRush() const {
+    constexpr float kStrip = 20;
+    if (mFile.rules.scrolling.speed <= 0)
+        return std::numeric_limits<float>::lowest();
+    return mCamera.min.y + std::min(mCamera.min.y - getBounds().min.y, kStrip);
 }
 
 void World::queueTouchDown(int finger, Vector2 position) {

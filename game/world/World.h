@@ -152,6 +152,7 @@ private:
     void _addShower(Vector2 place);
     void _serveFood();
     void _startRegions();
+    float _lowestInRush() const;
     void _cullExpiredParticles();
     void _uncoverCollectibles();
 

@@ -123,7 +123,8 @@ void DuckRush::start() {
 void DuckRush::update(float dt, bool isWon) {
     if (!_isRush())
         return;
-    mScroll.update(_isPlayerAhead() ? dt * mStage.world->getRules().scrolling.haste : dt);
+    const float haste = mStage.world->getRules().scrolling.haste;
+    mScroll.update(haste != 1 && _isPlayerAhead() ? haste * dt : dt);
     const float place = mStage.camera.camera().getPosition().y;
     const float end = _placeOnRun(1);
     if (mScroll.isActive() && (_runsUpwards() ? place >= end : place <= end))

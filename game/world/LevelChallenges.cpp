@@ -254,8 +254,8 @@ int LevelChallenges::_countLacking() const {
 // There may be plenty, where it can't come from any more. A look costs something, so there are few; more than
 // one, for what splashes about may lie better in a moment.
 bool LevelChallenges::_isCutOff(float dt) {
-    constexpr float kBetweenLooks = 0.5f;
-    constexpr int kLooks = 4;
+    constexpr float kBetweenLooks = 1;
+    constexpr int kLooks = 3;
     const bool isDigging = mRules.tool == FingerTool::None || mRules.tool == FingerTool::Tap;
     if (mStart.type == kDuckRush || !isDigging)
         return false;

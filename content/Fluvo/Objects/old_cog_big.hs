@@ -6,6 +6,6 @@
   </Sprites>
   <DefaultProperties>
     <Property name="FluidsCollide" value="0"/>
-    <Property name="DegreesPerSecond" value="9"/>
+    <Property name="DegreesPerSecond" value="45"/>
   </DefaultProperties>
 </InteractiveObject>

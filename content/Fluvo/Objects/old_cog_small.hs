@@ -6,6 +6,6 @@
   </Sprites>
   <DefaultProperties>
     <Property name="FluidsCollide" value="0"/>
-    <Property name="DegreesPerSecond" value="-12"/>
+    <Property name="DegreesPerSecond" value="-60"/>
   </DefaultProperties>
 </InteractiveObject>

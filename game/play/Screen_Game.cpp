@@ -96,8 +96,11 @@ void Screen_Game::back() {
     mIsPauseWanted = true;
 }
 
-// Whoever tries a level looks at its files, too.
-void Screen_Game::_lookAway() { mIsPauseWanted = !mStage.attempt.level().isTestPlay(); }
+// Whoever tries a level looks at its files, too; and below a popup it stands still already.
+void Screen_Game::_lookAway() {
+    if (ScreenManager::peekTop() == this || ScreenManager::isTransitionActive())
+        mIsPauseWanted = !mStage.attempt.level().isTestPlay();
+}
 
 void Screen_Game::startMusic() {
     if (SoundManager::getInstancePtr()->isMusicPaused())

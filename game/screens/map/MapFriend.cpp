@@ -17,7 +17,6 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kWidget = 1510;
 constexpr int kLayer = 12;
 constexpr Vector2 kDuckPlace = {-66, -26};   // pixels from him
 constexpr Vector2 kDuckSize = {76, 76};
@@ -41,7 +40,7 @@ void MapFriend::showDuck() {
 
 void MapFriend::waitAt(const LevelPlacementRecord& level) {
     if (!mGubbo) {
-        mGubbo = mGround.add(std::make_unique<MapSprite>(kWidget, Vector2(), "GubboOnMap.sprite", "1"));
+        mGubbo = mGround.add(std::make_unique<MapSprite>(kBurrow, Vector2(), "GubboOnMap.sprite", "1"));
         mGubbo->setLayer(kLayer);
         auto duck = std::make_unique<Widget_PushButton>(kDuck, kDuckPlace, kDuckSize);
         duck->clipToBounds = false;

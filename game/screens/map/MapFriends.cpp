@@ -10,6 +10,10 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/screens/map/Decorations.h"
+#include "game/screens/map/FilmButtons.h"
+#include "game/screens/map/MapFriend.h"
+#include "game/screens/map/MapGuest.h"
+#include "game/screens/map/MiniGates.h"
 
 #include <algorithm>
 
@@ -23,9 +27,24 @@ constexpr int kTemplate = 8099, kFirstId = 8100;
 constexpr std::size_t kDucks = 3;
 constexpr int kLetters = 9, kLettersBesideCount = 5;
 enum Part { kName = 200, kFirstDuck = 300 };   // behind the tray's own id; ducks lie 100 apart
-constexpr Vector2 kAboveLevel = {0, -78};      // pixels
 
-constexpr int kCountTemplate = 30200;
+// In pixels from the middle of a tray, or of a level's basin with its ducks.
+AABB boxOf(std::size_t friends) {
+    constexpr float kStep = 26;   // from one portrait to the next
+    return {{-84 - kStep * float(std::min(friends, kDucks) - 1), -44}, {74, 22}};
+}
+const AABB kLevel = {{-48, -56}, {48, 74}}, kBurrow = {{-90, -95}, {90, 95}};
+
+AABB movedBy(const AABB& box, Vector2 way) { return {box.min + way, box.max + way}; }
+
+// In pixels.
+float commonArea(AABB box, const AABB& other) {
+    box.clipTo(other);
+    const Vector2 size = box.size();
+    return std::max(size.x, 0.f) * std::max(size.y, 0.f);
+}
+
+constexpr int kCountTemplate = 30200, kAhead = 30000, kBehind = 30100;
 constexpr float kMargin = 120;   // that the middle of such a tray keeps from the ends of the map
 
 SharedPtr<Texture> portraitOf(const FriendRecord& record) {
@@ -65,15 +84,62 @@ void MapFriends::_refresh() {
         return;
     const FriendsManager& friends = *FriendsManager::getInstance();
     _showCount(
-        {30100, Decorations::kPreviousLocation, 58, "FRIENDS_BEHIND_SINGULAR", "FRIENDS_BEHIND_PLURAL"},
+        {kBehind, Decorations::kPreviousLocation, 58, "FRIENDS_BEHIND_SINGULAR", "FRIENDS_BEHIND_PLURAL"},
         friends.countFriendsAtLocation(mLocation.name, false));
-    _showCount({30000, Decorations::kNextLocation, -66, "FRIENDS_AHEAD_SINGULAR", "FRIENDS_AHEAD_PLURAL"},
+    _showCount({kAhead, Decorations::kNextLocation, -66, "FRIENDS_AHEAD_SINGULAR", "FRIENDS_AHEAD_PLURAL"},
                friends.countFriendsAtLocation(mLocation.name, true));
     if (!GameSettings::isAgeOver12())
         return;
+    mTaken = _findOthers();
     int id = kFirstId;
     for (const LevelPlacementRecord& level : mLocation.levels)
         _showAtLevel(id++, level);
+}
+
+// What a tray would hide.
+std::vector<AABB> MapFriends::_findOthers() const {
+    constexpr float kRim = 8;   // of pictures, where nothing is seen
+    std::vector<AABB> others;
+    for (const LevelPlacementRecord& level : mLocation.levels)
+        if (level.levelType != kChallengeLevel)
+            others.push_back(movedBy(kLevel, mLocation.placeOf(level)));
+    if (const Widget* gubbo = mGround.getWidgets().getWidget(MapFriend::kBurrow))
+        others.push_back(movedBy(kBurrow, mGround.toGround(gubbo->getWorldPosition2D())));
+    std::vector<int> ids = {MapGuest::kDuck, Decorations::kPreviousLocation, Decorations::kNextLocation,
+                            kAhead, kBehind};
+    for (int id = FilmButtons::kFirstId; id <= FilmButtons::kLastId; id++)
+        ids.push_back(id);
+    for (int id = MiniGates::kFirstId; id <= MiniGates::kLastId; id += MiniGates::kIdsPerGate)
+        ids.push_back(id);
+    for (int id : ids)
+        if (const Widget* widget = mGround.getWidgets().getWidget(id); widget && widget->isVisible()) {
+            const AABB box = widget->getDrawRect();
+            others.emplace_back(mGround.toGround(box.min) + Vector2(kRim, kRim),
+                                mGround.toGround(box.max) - Vector2(kRim, kRim));
+        }
+    return others;
+}
+
+// Above a level, or where it hides less.
+Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tray) const {
+    constexpr float kHigher = 70;   // above what sits on the rim
+    constexpr float kFoot = 20;     // of the map, that is never seen well
+    const Vector2 middle = mLocation.placeOf(level);
+    const AABB map({}, {mGround.getWidth(), mGround.getWidgets().getScreenSize().y - kFoot});
+    const float above = kLevel.min.y - tray.max.y;
+    const Vector2 places[] = {{0, above},
+                              {kLevel.min.x - tray.max.x, 0},
+                              {kLevel.max.x - tray.min.x, 0},
+                              {0, above - kHigher},
+                              {0, kLevel.max.y - tray.min.y}};
+    const auto countHidden = [&](Vector2 place) {
+        const AABB box = movedBy(tray, middle + place);
+        float pixels = commonArea(box, box) - commonArea(box, map);
+        for (const AABB& other : mTaken)
+            pixels += commonArea(box, other);
+        return pixels;
+    };
+    return middle + *std::ranges::min_element(places, {}, countHidden);
 }
 
 void MapFriends::_showAtLevel(int id, const LevelPlacementRecord& level) {
@@ -81,12 +147,16 @@ void MapFriends::_showAtLevel(int id, const LevelPlacementRecord& level) {
     WidgetManager& widgets = mGround.getWidgets();
     Widget* tray = widgets.getWidget(id);
     if (!tray && !friends.empty())
-        tray = mGround.addCopy(kTemplate, id, mLocation.placeOf(level) + kAboveLevel);
+        tray = mGround.addCopy(kTemplate, id, {});
     if (!tray)
         return;
     tray->setVisible(!friends.empty());
     if (friends.empty())
         return;
+    const AABB box = boxOf(friends.size());
+    const Vector2 place = _findRoom(level, box);
+    tray->setLocalPosition(place);
+    mTaken.push_back(movedBy(box, place));
     const std::size_t others = friends.size() - 1;
     widgets.getWidget<Widget_Label>(id + kName)
         ->setText(others > 0

@@ -17,7 +17,6 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kWidget = 6460;
 constexpr int kLayer = 19;   // before the basin
 constexpr Vector2 kAboveLevel = {0, -27};
 
@@ -96,7 +95,7 @@ MapGuest::Mood MapGuest::build() {
     if (level == mLocation.levels.end() || (mLocation.isExpert && !leaves))
         return Absent;
     if (!mDuck) {
-        auto duck = std::make_unique<Widget_Animation>(kWidget, Vector2(), Vector2(110, 110));
+        auto duck = std::make_unique<Widget_Animation>(kDuck, Vector2(), Vector2(110, 110));
         duck->idleGroup = isNew ? "FirstIntroIdle" : "Idle";
         duck->setEnabled(false);   // the finger means the level
         if (!duck->loadActor("/Fluvo/Skeletons/mysteryduck_presentation_MysteryDuck-P-P.skeleton",

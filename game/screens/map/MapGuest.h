@@ -12,6 +12,7 @@ namespace Fluvo {
 // The strange duck under its towel, on the rim of a level.
 class MapGuest {
 public:
+    static constexpr int kDuck = 6460;   // its widget
     enum Mood { Absent, Sits, Arrives, ArrivesFirst, Leaves };
 
     MapGuest(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}

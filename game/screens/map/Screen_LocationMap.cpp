@@ -97,9 +97,9 @@ void Screen_LocationMap::enter() {
     mParts->ducks.setPending(mLocation.countNewDucks());
     _showModeSwitch();
     _placeFriend();
-    mParts->friends.build();
     _placeCamera();
     _queueSteps();
+    mParts->friends.build();
     startMusic();
 
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskConnection);

@@ -13,6 +13,7 @@
 #include "game/data/PlayerSettings.h"
 #include "game/data/Rewards.h"
 #include "game/data/VideoOffers.h"
+#include "game/flow/NotificationSingleton.h"
 #include "game/play/LevelDoors.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
@@ -196,9 +197,10 @@ void AdMediation::removeBannerView() {
 }
 
 // It lies above all screens, so it hides while others than its own, and popups over that, are seen. A
-// rectangle would lie on the popups, too.
+// rectangle would lie on the popups and notices, too.
 bool AdMediation::_isBannerSeen() const {
-    if (ScreenManager::isTransitionActive())
+    if (ScreenManager::isTransitionActive() ||
+        (mBanner->type == Format::Rectangle && NotificationSingleton::getInstancePtr()->isShown()))
         return false;
     for (int i = ScreenManager::getStackSize(); i-- > 0;) {
         GameScreen* screen = ScreenManager::getScreenAt(i);

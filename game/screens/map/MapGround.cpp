@@ -85,11 +85,14 @@ bool MapGround::isInView(Vector2 place, float margin) const {
     return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
 }
 
-// On whole pixels, where pictures are as sharp as they were drawn.
+// On whole pixels, where pictures are as sharp as they were drawn. Its left end isn't lifted: nothing lies low
+// there, and a sign stands as high as the buttons allow.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
-    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.toCome), -std::round(mLift)));
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});
+    const float half = mWidgets.getScreenSize().x / 2;
+    const float lift = mLift * std::clamp((getX() - half) / half, 0.f, 1.f);
+    mStrip->setLocalPosition(Vector2(offset + std::round(mArrival.toCome), -std::round(lift)));
     mParallax.update();
 }
 

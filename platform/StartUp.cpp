@@ -16,7 +16,6 @@
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Databases.h"
-#include "game/data/EnergySystem.h"
 #include "game/data/Fonts.h"
 #include "game/data/FriendsManager.h"
 #include "game/data/GraphicsQuality.h"
@@ -175,11 +174,6 @@ bool loadSounds() {
     return true;
 }
 
-bool fillEnergy() {
-    GameSettings::refillEnergy();
-    return true;
-}
-
 bool findFriends() {
     FriendsManager::getInstance();
     return true;
@@ -196,7 +190,6 @@ void listLaterSteps(Controller&) {
     StartSteps::setList({
         {"achievements", loadAchievements},
         {"sounds", loadSounds},
-        {"energy", fillEnergy},
         {"friends", findFriends},
         {"end message", announceEnd},
     });

@@ -67,7 +67,11 @@ void NotificationSingleton::clearAll() {
     mPresenters.clear();
 }
 
+// What was said in another language goes.
 void NotificationSingleton::reloadFonts() {
+    if (mCurrent)
+        mCurrent->hide();
+    mSubtitle.fadeOut();
     for (const auto& [name, presenter] : mPresenters)
         presenter->reloadFonts();
     mSubtitle.reloadFonts();

@@ -38,12 +38,14 @@ void CloudSync::getRemotePlayerData() {
         return;
     CloudProgress::Texts texts;
     std::ranges::transform(CloudProgress::kNames, texts.begin(), Host::CloudStore::get);
-    if (std::ranges::all_of(texts, &std::string::empty))
-        return;
-    if (GameSettings::isCloudSyncEnabled()) {
+    const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
+    if (std::ranges::all_of(texts, &std::string::empty)) {
+        if (isNew)   // the first device begins unasked: its player has named the folder
+            GameSettings::setCloudSyncEnabled(true);
+    } else if (GameSettings::isCloudSyncEnabled()) {
         if (CloudProgress::mergeRemoteProgress(texts))
             updateLocalPlayerDataAndSendToCloud();
-    } else if (GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0) {
+    } else if (isNew) {
         ScreenSettings::goDialogue({{"DialogueType", 1},
                                     {"Header", TextManager::getString("CLOUD_SYNC_PROMPT_HEADER")},
                                     {"Body", TextManager::getString("CLOUD_SYNC_PROMPT_BODY")},

@@ -10,6 +10,7 @@
 #include "game/data/LevelScore.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/ProgressStore.h"
+#include "game/data/Rating.h"
 #include "host/Clock.h"
 #include "tests/Hush.h"
 #include "tests/TestFolder.h"
@@ -561,6 +562,27 @@ TEST_F(Powerups, CountsAreNeverBelowNothing) {
     EXPECT_EQ(before * 10 + after, 1);
     EXPECT_FALSE(powerups().takeCountChange(kMagnet, before, after));
     EXPECT_EQ(tables->getPowerupRow("VACUUM_POWERUP_NAME").getColumn("Count").asInt(), 1);
+}
+
+TEST(Player, IsAskedWhatHeThinksOnceForEachPlaceUntilHeAnswers) {
+    const TestTables tables;
+    const int age = loadAge();
+    setAge(30);
+    setRatingPage(true);
+    const auto isAskedAfter = [](const char* place) {
+        for (const LevelPlacementRecord& level : getLevelsOfLocation(place))
+            setLevelCompleted(level.id, 0);
+        return isRatingDue();
+    };
+    EXPECT_FALSE(isRatingDue());
+    EXPECT_TRUE(isAskedAfter("location1"));
+    markRatingAsked();
+    EXPECT_FALSE(isRatingDue());
+    EXPECT_TRUE(isAskedAfter("location2"));
+    markRatingAnswered();
+    EXPECT_FALSE(isAskedAfter("location3"));
+    setRatingPage(false);
+    setAge(age);
 }
 
 }

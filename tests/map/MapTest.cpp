@@ -49,7 +49,7 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
       <Levels><Level><ID value="far"/><Location value="location7"/><LevelOrder value="1"/><Character value="FERRA"/>
         <Description value="it's '); DROP TABLE LevelInfo"/><HasLoginDuck value="yes"/></Level>
         <Level><ID value="further"/><Location value="location7"/><LevelOrder value="2"/><HasLoginDuck value="1"/></Level></Levels>
-      <Widgets><Widget><Position value="0.5 0.25"/><AspectBasis value="height"/><AspectRatio value="2 1"/><Size value="0.1 0.2"/></Widget>
+      <Widgets><Widget><Position value="0.5 0.25"/><AspectBasis value="height"/><AspectRatio value="2 1"/><Size value="0.1 0.2"/><Velocity value="-12 0"/></Widget>
         <Widget><AspectRatio value="2 1"/><Size value="0.1 0.2"/><IsForExpertModeOnly value="1"/></Widget></Widgets>
       <Armatures><Armature><WaitTime value="2"/></Armature><Armature><WaitTime value="1,3,5"/></Armature><Armature/></Armatures>
       <WaterPaths><WaterPath><Properties><Property value="0 0,768 1024"/></Properties></WaterPath></WaterPaths>
@@ -61,6 +61,7 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
         ASSERT_EQ(content.pictures.size(), 2u);
         EXPECT_EQ(content.pictures[0].centre, Vector2(300, 200));
         EXPECT_EQ(content.pictures[0].size, Vector2(320, 160));
+        EXPECT_EQ(content.pictures[0].velocity, Vector2(-12, 0));
         EXPECT_EQ(content.pictures[1].size, Vector2(100, 50));
         EXPECT_FALSE(content.pictures[1].expertOnly);
         ASSERT_EQ(content.armatures.size(), 3u);

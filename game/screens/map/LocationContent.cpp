@@ -237,7 +237,8 @@ LocationContent::Picture readPicture(const PropertyList& p) {
             .parallax = p.getVector2("ParallaxValue"),
             .centre = placeOf(p),
             .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
-            .velocity = p.getVector2("MovementVelocity") * screenMetrics().size,
+            // Of the map of all places in screens a second, of the others in pixels.
+            .velocity = p.getVector2("MovementVelocity") * screenMetrics().size + p.getVector2("Velocity"),
             .isButton = p.getString("WidgetType") == "WT_PUSH_BUTTON",
             .isFlipped = isYes(p, "FlipTexture"),
             .expertOnly = isYes(p, "IsForExpertModeOnly")};

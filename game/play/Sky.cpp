@@ -23,8 +23,11 @@ void Sky::load(bool isNight) {
 void Sky::levelBuilt(const Tessaro::PropertyList& level) {
     mHasTop = level.getInt("ShowTopEdge", 0) == 1;
     mHasBottom = level.getInt("ShowBottomEdge", 1) == 1;
-    if (const std::string own = level.getString("EdgeTexture"); !own.empty() && !mLamp)
+    if (std::string own = level.getString("EdgeTexture"); !own.empty()) {
+        if (mLamp)
+            own.insert(std::min(own.rfind('.'), own.size()), "_night");
         mPicture = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + own);
+    }
 }
 
 void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const {

@@ -5,54 +5,73 @@
 
 namespace Baker {
 
-// Row by row. Sides are powers of two, because the game would pad them to that anyway.
-Atlas::Layout Atlas::_layOut(const std::vector<const Picture*>& pictures, int width) {
+// Row by row, the highest first. Sides are powers of two, because the game would pad them to that anyway.
+Atlas::Page Atlas::_layOut(std::vector<const Picture*> pictures, int width) {
     constexpr int kGap = 2;
-    Layout layout{width, 64, {}};
+    std::stable_sort(pictures.begin(), pictures.end(),
+                     [](const Picture* a, const Picture* b) { return a->image.height > b->image.height; });
+    Page page{width, 64, std::move(pictures), {}};
     int x = kGap, y = kGap, rowHeight = 0;
-    for (const Picture* picture : pictures) {
+    for (const Picture* picture : page.pictures) {
         if (x + picture->image.width + kGap > width) {
             x = kGap;
             y += rowHeight + kGap;
             rowHeight = 0;
         }
-        layout.corners.emplace_back(x, y);
+        page.corners.emplace_back(x, y);
         x += picture->image.width + kGap;
         rowHeight = std::max(rowHeight, picture->image.height);
     }
-    while (layout.height < y + rowHeight + kGap)
-        layout.height *= 2;
-    return layout;
+    while (page.height < y + rowHeight + kGap)
+        page.height *= 2;
+    return page;
+}
+
+// What was added together lies together: the game reads a page when it wants one of its pictures, and a small
+// one is read quickly.
+std::vector<Atlas::Page> Atlas::_layOutPages() const {
+    constexpr int kSide = 1024;
+    std::vector<std::vector<const Picture*>> groups(1);
+    for (const Picture& picture : mPictures) {
+        groups.back().push_back(&picture);
+        if (groups.back().size() > 1 && _layOut(groups.back(), kSide).height > kSide) {
+            groups.back().pop_back();
+            groups.push_back({&picture});
+        }
+    }
+    std::vector<Page> pages;
+    for (const auto& group : groups) {
+        pages.push_back(_layOut(group, kSide));
+        for (int width : {512, 2048})
+            if (Page other = _layOut(group, width);
+                other.width * other.height < pages.back().width * pages.back().height)
+                pages.back() = std::move(other);
+    }
+    return pages;
 }
 
 void Atlas::write(std::vector<File>& files) const {
     if (mPictures.empty())
         return;
-    std::vector<const Picture*> byHeight;
-    for (const Picture& picture : mPictures)
-        byHeight.push_back(&picture);
-    std::stable_sort(byHeight.begin(), byHeight.end(),
-                     [](const Picture* a, const Picture* b) { return a->image.height > b->image.height; });
-    Layout layout = _layOut(byHeight, 1024);
-    for (int width : {512, 2048})
-        if (Layout other = _layOut(byHeight, width);
-            other.width * other.height < layout.width * layout.height)
-            layout = std::move(other);
-
-    Image page(layout.width, layout.height);
     std::ostringstream list;
-    list << "<ImageList imgSize=\"" << page.width << ' ' << page.height << "\" file=\"/" << mPath
-         << ".webp\">\n";
-    for (std::size_t i = 0; i < byHeight.size(); ++i) {
-        const auto& [left, top] = layout.corners[i];
-        Image image = byHeight[i]->image;
-        for (int row = 0; row < image.height; ++row)
-            std::copy_n(image.at(0, row), std::size_t(image.width) * 4, page.at(left, top + row));
-        list << "  <Image name=\"" << byHeight[i]->name << "\" rect=\"" << left << ' ' << top << ' '
-             << image.width << ' ' << image.height << "\"/>\n";
+    list << "<ImageList>\n";
+    int number = 0;
+    for (const Page& page : _layOutPages()) {
+        const std::string file = mPath + (++number == 1 ? "" : "-" + std::to_string(number)) + ".webp";
+        Image drawn(page.width, page.height);
+        list << "  <Page imgSize=\"" << page.width << ' ' << page.height << "\" file=\"/" << file << "\">\n";
+        for (std::size_t i = 0; i < page.pictures.size(); ++i) {
+            const auto& [left, top] = page.corners[i];
+            Image image = page.pictures[i]->image;
+            for (int row = 0; row < image.height; ++row)
+                std::copy_n(image.at(0, row), std::size_t(image.width) * 4, drawn.at(left, top + row));
+            list << "    <Image name=\"" << page.pictures[i]->name << "\" rect=\"" << left << ' ' << top
+                 << ' ' << image.width << ' ' << image.height << "\"/>\n";
+        }
+        list << "  </Page>\n";
+        files.push_back({file, encodeWebp(drawn)});
     }
     list << "</ImageList>\n";
-    files.push_back({mPath + ".webp", encodeWebp(page)});
     files.push_back({listPath(), list.str()});
 }
 

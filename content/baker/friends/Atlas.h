@@ -8,7 +8,7 @@
 
 namespace Baker {
 
-// Many pictures on one page, and the list by which the game finds them.
+// Many pictures on a few pages, and the list by which the game finds them.
 class Atlas {
 public:
     explicit Atlas(std::string path) : mPath(std::move(path)) {}   // without an ending
@@ -22,11 +22,13 @@ private:
         std::string name;
         Image image;
     };
-    struct Layout {
+    struct Page {
         int width, height;
+        std::vector<const Picture*> pictures;
         std::vector<std::pair<int, int>> corners;
     };
-    static Layout _layOut(const std::vector<const Picture*>& pictures, int width);
+    static Page _layOut(std::vector<const Picture*> pictures, int width);
+    std::vector<Page> _layOutPages() const;
 
     std::string mPath;
     std::vector<Picture> mPictures;

@@ -121,6 +121,18 @@ Image decodeRaw(const std::string& file) {
 
 }
 
+std::optional<std::pair<int, int>> readImageSize(const std::string& name, const std::string& file) {
+    const auto* bytes = reinterpret_cast<const std::uint8_t*>(file.data());
+    int width = 0, height = 0;
+    const bool isKnown = name.ends_with(".webp") ? WebPGetInfo(bytes, file.size(), &width, &height) != 0
+                         : file.starts_with("\x89")
+                             ? stbi_info_from_memory(bytes, int(file.size()), &width, &height, nullptr) != 0
+                             : false;
+    if (!isKnown || width > STBI_MAX_DIMENSIONS || height > STBI_MAX_DIMENSIONS)
+        return std::nullopt;
+    return std::pair(width, height);
+}
+
 Image decodeImage(const std::string& name, const std::string& file) {
     const auto* bytes = reinterpret_cast<const std::uint8_t*>(file.data());
     if (name.ends_with(".webp")) {

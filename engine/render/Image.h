@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Tessaro {
@@ -24,6 +25,9 @@ struct Image {
 
 // Reads a file as it is, without graphics. Empty, with a line in the log, when it is missing or broken.
 Image readImage(const std::string& path);
+
+// What its first bytes say, without decoding it: width and height. Nothing for a format that takes longer.
+std::optional<std::pair<int, int>> readImageSize(const std::string& name, const std::string& bytes);
 
 // Of a file that was read; its name tells the format and stands in the log. Knows WebP, PNG, JPEG and
 // the engine's raw container.

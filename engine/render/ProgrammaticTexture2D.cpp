@@ -1,6 +1,7 @@
 #include "engine/render/ProgrammaticTexture2D.h"
 
 #include "engine/core/Logger.h"
+#include "engine/render/TexturePixels.h"
 
 namespace Tessaro {
 
@@ -32,7 +33,7 @@ void ProgrammaticTexture2D::setData(Image image) {
 
 void ProgrammaticTexture2D::reload() {
     if (mImage)
-        _upload(mImage);
+        _upload(toTexturePixels(mImage, mSettings));
 }
 
 }

@@ -49,7 +49,13 @@ void fillStorage(int width, int height, const TexturePixels& picture, const Text
 
 Texture::~Texture() { _release(); }
 
-bool Texture::isErrorTexture() const {
+GLuint Texture::_arrive() {
+    _finish();
+    return mPage ? mPage->getName() : mName;
+}
+
+bool Texture::isErrorTexture() {
+    _finish();
     return mPage ? mPage->isErrorTexture() : this == TextureManager::getManager()->getErrorTexture().get();
 }
 
@@ -82,14 +88,12 @@ void Texture::_bindStorage() {
     glTexParameteri(GL_TEXTURE_2D, GL_GENERATE_MIPMAP, hasMipmaps(mSettings));
 }
 
-void Texture::_upload(Image image) {
+void Texture::_upload(const TexturePixels& pixels) {
     mPage.reset();
-    if (image.readyFor)
-        mSettings.format = *image.readyFor;
-    _setSize(image.width, image.height);
+    mSettings.format = pixels.format;
+    _setSize(pixels.width, pixels.height);
     _bindStorage();
-    fillStorage(int(mStorageSize.x), int(mStorageSize.y), toTexturePixels(std::move(image), mSettings),
-                mSettings);
+    fillStorage(int(mStorageSize.x), int(mStorageSize.y), pixels, mSettings);
     FrameTrace::textureChanged();
 }
 

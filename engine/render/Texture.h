@@ -9,6 +9,8 @@
 
 namespace Tessaro {
 
+struct TexturePixels;
+
 // A picture on the graphics card, or the part of one that holds it. What is drawn asks TextureManager for it
 // by name and keeps the pointer. The first row of a picture has the v of the UV minimum.
 class Texture : private RenderStatusListener {
@@ -23,10 +25,11 @@ public:
     Vector2 getUVMin() const { return mUVMin; }
     Vector2 getUVMax() const { return mUVMax; }
     Vector2 getOffset() const { return mOffset; }   // by which an atlas asks to draw it aside
-    bool isErrorTexture() const;                    // the chequered one that stands in for what is missing
+    bool isErrorTexture();                          // the chequered one that stands in for what is missing
 
-    // kNoTexture while it has nothing on the card.
-    GLuint getName() const { return mPage ? mPage->getName() : mName; }
+    // For whoever draws it: a picture that is still being decoded is waited for. kNoTexture while it has
+    // nothing on the card.
+    GLuint getName() { return mPage ? mPage->getName() : mName != kNoTexture ? mName : _arrive(); }
 
     const TextureSettings& getSettings() const { return mSettings; }
     void setSettings(const TextureSettings& settings);   // sampling changes at once, pixels with a reload
@@ -37,7 +40,7 @@ protected:
 
     void _setSize(int width, int height);   // with a storage of powers of two
     void _bindStorage();                    // made first where there is none
-    void _upload(Image image);
+    void _upload(const TexturePixels& pixels);
     void _standIn();   // with the error texture
 
     void renderingReady() override;
@@ -54,6 +57,8 @@ protected:
     SharedPtr<Texture> mPage;   // the texture that it is a part of
 
 private:
+    virtual void _finish() {}   // what is still to be done until it can be drawn
+    GLuint _arrive();
     void _release();
 };
 

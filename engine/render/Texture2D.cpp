@@ -4,25 +4,63 @@
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"
+#include "engine/render/PictureDecoding.h"
 
 #include <algorithm>
+#include <atomic>
+#include <utility>
 
 namespace Tessaro {
 
-Texture2D::Texture2D(std::string fileName, const TextureSettings& settings) : Texture(std::move(fileName)) {
-    mSettings = settings;
-    reload();
+namespace {
+constexpr const char* kTag = "TessaroSrc.Graphics.Textures.Texture2D";
+
+std::atomic<long> sPixelCount = 0;
 }
 
+Texture2D::Texture2D(std::string fileName, const TextureSettings& settings) : Texture(std::move(fileName)) {
+    mSettings = settings;
+    _load();
+}
+
+Texture2D::~Texture2D() = default;
+
 void Texture2D::reload() {
+    _load();
+    finish();
+}
+
+void Texture2D::_load() {
+    mComing.reset();
     if (mFileName.ends_with(".pvr")) {
         if (!_loadCompressed())
             _standIn();
-    } else if (Image image = readImage(mFileName)) {
-        _upload(std::move(image));
-    } else {
-        _standIn();
+        return;
     }
+    FileReadResult file = FileManager::getInstancePtr()->readFile(mFileName);
+    if (!file) {
+        Logger::printf(kTag, Logger::Warn, "Failed to find texture: %s\n", mFileName.c_str());
+        return _standIn();
+    }
+    const auto size = readImageSize(mFileName, file.bytes);
+    mComing = std::make_unique<PictureDecoding>(mFileName, std::move(file.bytes), mSettings);
+    if (!size)
+        return finish();
+    _setSize(size->first, size->second);
+}
+
+long Texture2D::getPixelCount() { return sPixelCount; }
+
+bool Texture2D::isDecoded(double patience) const { return mComing && mComing->isDone(patience); }
+
+void Texture2D::finish() {
+    if (!mComing)
+        return;
+    const TexturePixels pixels = std::exchange(mComing, nullptr)->take();
+    if (pixels.bytes.empty())
+        return _standIn();
+    _upload(pixels);
+    sPixelCount += long(mStorageSize.x * mStorageSize.y);
 }
 
 // The PowerVR container, version 2: a header of 52 bytes, then blocks that only some graphics cards read.
@@ -52,8 +90,8 @@ bool Texture2D::_loadCompressed() {
                                file.data() + header.offset());
         return true;
     }
-    Logger::printf("TessaroSrc.Graphics.Textures.Texture2D", Logger::Error,
-                   "error loading compressed image! --> filename:%s\n", mFileName.c_str());
+    Logger::printf(kTag, Logger::Error, "error loading compressed image! --> filename:%s\n",
+                   mFileName.c_str());
     return false;
 }
 

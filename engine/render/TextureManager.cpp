@@ -5,6 +5,7 @@
 #include "engine/render/ProgrammaticTexture2D.h"
 #include "engine/render/Texture2D.h"
 #include "engine/render/TextureAtlas.h"
+#include "host/Clock.h"
 
 #include <string_view>
 
@@ -13,6 +14,12 @@ namespace Tessaro {
 namespace {
 
 constexpr const char* kTag = "TessaroSrc.Graphics.Textures.TextureManager";
+
+// What a frame may do; whatever is begun within it is finished. A script's clock stands still during a frame:
+// there the pixels count, and each run has the same frames.
+constexpr double kSecondsAFrame = 0.01;
+constexpr float kPixelsAFrame = 1 << 20;
+constexpr float kSmall = 1 << 16;   // pixels that are decoded sooner than a thread wakes
 constexpr std::string_view kExtensions[] = {".webp", ".png", ".jpg", ".tsrtex", ".testex", ".pvr"};
 
 std::string withoutExtension(const std::string& name) {
@@ -20,6 +27,8 @@ std::string withoutExtension(const std::string& name) {
     const bool isExtension = dot != std::string::npos && name.find('/', dot) == std::string::npos;
     return isExtension ? name.substr(0, dot) : name;
 }
+
+float pixelsOf(const Texture& texture) { return texture.getStorageSize().x * texture.getStorageSize().y; }
 
 SharedPtr<Texture> makeErrorTexture() {
     constexpr std::uint8_t kColors[2][4] = {{255, 26, 85, 255}, {255, 25, 255, 255}};
@@ -64,9 +73,40 @@ SharedPtr<Texture> TextureManager::getTexture(const std::string& name) {
     }
     const std::string file = _fileFor(name);
     SharedPtr<Texture>& texture = mFiles[file];
-    if (!texture)
-        texture = std::make_shared<Texture2D>(file, mSettings[withoutExtension(file)]);
+    if (!texture) {
+        const auto made = std::make_shared<Texture2D>(file, mSettings[withoutExtension(file)]);
+        if (made->isComing())
+            mComing.push_back(made);
+        texture = made;
+    }
     return texture;
+}
+
+void TextureManager::update(bool waits) {
+    const bool isScript = Host::Clock::isStopped();
+    const double end = Host::Clock::seconds() + kSecondsAFrame;
+    float pixels = 0;
+    std::erase_if(mComing, [&](const std::weak_ptr<Texture2D>& coming) {
+        const SharedPtr<Texture2D> texture = coming.lock();
+        if (!texture || !texture->isComing())
+            return true;
+        const float size = pixelsOf(*texture);
+        const bool hasTime = isScript ? pixels < kPixelsAFrame : Host::Clock::seconds() < end;
+        const double patience = waits ? end - Host::Clock::seconds() : 0;
+        if (!hasTime || !(isScript || size <= kSmall || texture->isDecoded(patience)))
+            return false;
+        pixels += size;
+        texture->finish();
+        return true;
+    });
+}
+
+bool TextureManager::isBusy() const {
+    float pixels = 0;
+    for (const std::weak_ptr<Texture2D>& coming : mComing)
+        if (const SharedPtr<Texture2D> texture = coming.lock(); texture && texture->isComing())
+            pixels += pixelsOf(*texture);
+    return pixels > kPixelsAFrame / 2;
 }
 
 void TextureManager::reloadTexture(const std::string& name) {
@@ -168,6 +208,7 @@ void TextureManager::releaseUnused(bool all) {
 }
 
 void TextureManager::clearAll() {
+    mComing.clear();
     mFiles.clear();
     mPictures.clear();
     mAtlases.clear();

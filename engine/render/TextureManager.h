@@ -6,10 +6,12 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 namespace Tessaro {
 
 class Subtexture;
+class Texture2D;
 struct TextureAtlas;
 
 // The one source of textures. It keeps what it hands out, so ask when you load and keep the pointer.
@@ -20,6 +22,9 @@ public:
     // "/Fluvo/Textures/moss.webp", or the name of a picture on a loaded atlas. Never empty: the error texture
     // stands in for what is missing or broken.
     SharedPtr<Texture> getTexture(const std::string& name);
+    // Each frame hands a part of what was decoded to the graphics card, so that none has to do all of it.
+    void update(bool waits);                       // for them, while there is nothing else to do
+    bool isBusy() const;                           // there is more than a frame should wait for
     void reloadTexture(const std::string& name);   // whoever holds it sees the new picture
     void removeTexture(const std::string& name);
     const SharedPtr<Texture>& getErrorTexture();
@@ -45,6 +50,7 @@ private:
     std::string _fileFor(const std::string& name) const;
 
     std::map<std::string, SharedPtr<Texture>> mFiles;
+    std::vector<std::weak_ptr<Texture2D>> mComing;
     std::map<std::string, SharedPtr<Subtexture>> mPictures;   // of all atlases
     std::map<std::string, TextureAtlas> mAtlases;
     std::map<std::string, TextureSettings> mSettings;

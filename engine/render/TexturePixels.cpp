@@ -96,16 +96,17 @@ TexturePixels toTexturePixels(Image image, const TextureSettings& settings) {
             premultiply(image.pixels);
         }
     }
-    if (settings.format != PixelFormat::RGBA8888)
-        image.pixels = packed(image.pixels, settings.format);
-    return {image.width, image.height, std::move(image.pixels)};
+    const PixelFormat format = image.readyFor.value_or(settings.format);
+    if (format != PixelFormat::RGBA8888)
+        image.pixels = packed(image.pixels, format);
+    return {image.width, image.height, std::move(image.pixels), format};
 }
 
 TexturePixels TexturePixels::getEdge(bool right) const {
     const std::size_t pixel = bytes.size() / (std::size_t(width) * height), row = pixel * width;
     if (!right)
-        return {width, 1, {bytes.end() - std::ptrdiff_t(row), bytes.end()}};
-    TexturePixels edge{1, height, {}};
+        return {width, 1, {bytes.end() - std::ptrdiff_t(row), bytes.end()}, format};
+    TexturePixels edge{1, height, {}, format};
     for (std::size_t end = row; end <= bytes.size(); end += row)
         edge.bytes.insert(edge.bytes.end(), &bytes[end - pixel], &bytes[end - pixel] + pixel);
     return edge;

@@ -12,9 +12,10 @@ struct PixelLayout {
 PixelLayout layoutOf(PixelFormat format);
 
 struct TexturePixels {
-    int width;
-    int height;
+    int width = 0;
+    int height = 0;
     std::vector<std::uint8_t> bytes;
+    PixelFormat format = PixelFormat::RGBA8888;
 
     TexturePixels getEdge(bool right) const;   // the last column, or the last row
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Assert.h"
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/render/TextureManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
 #include "engine/ui/ScreenStack.h"
@@ -28,6 +29,7 @@ struct ScreenManager::State {
     ScreenObserver* observer = nullptr;
     int passCount = 1;
     bool backRequested = false;
+    bool waitsForPictures = false;
 };
 
 ScreenManager::State& ScreenManager::_state() {
@@ -50,6 +52,7 @@ void ScreenManager::shutDown() {
     _state().transitionState = ScreenTransition::kFinished;
     _state().observer = nullptr;
     _state().passCount = 1;
+    _state().waitsForPictures = false;
     setLoadingThread(nullptr, 0);
 }
 
@@ -137,6 +140,8 @@ void ScreenManager::_startCover(ScreenChange change) {
     _changeTransitionState(ScreenTransition::kStarted);
 }
 
+bool ScreenManager::isWaitingForPictures() { return _state().waitsForPictures; }
+
 bool ScreenManager::isTransitionActive() { return !_state().covers.empty(); }
 
 void ScreenManager::_changeTransitionState(int state) {
@@ -191,9 +196,23 @@ void ScreenManager::_updateStack(float dt) {
     }
 }
 
+void ScreenManager::_updateScreens(float dt) {
+    State& state = _state();
+    if (std::exchange(state.backRequested, false) && peekTop() && !isTransitionActive()) {
+        if (WidgetManager* widgets = peekTop()->getWidgetManager())
+            widgets->getActions().play(Trigger::kBackKeyPressed);
+        peekTop()->back();
+    }
+    for (GameScreen* overlay : {state.debugOverlay.get(), state.loading.getOverlay()})
+        if (overlay)
+            _updateScreen(*overlay, true, dt);
+    _updateStack(dt);
+}
+
 void ScreenManager::update(float dt) {
     State& state = _state();
     if (!isLoading()) {
+        TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
         state.stack.runChanges();
@@ -207,22 +226,23 @@ void ScreenManager::update(float dt) {
         return;
     }
 
+    // A cover opens once all is there to be seen; until then the new screens stand still behind it.
+    state.waitsForPictures = TextureManager::getManager()->isBusy() && isTransitionActive() &&
+                             state.transitionState == ScreenTransition::kCovered &&
+                             state.covers.front().transition->hidesAll();
+
     if (state.observer)
         state.observer->beforeUpdate(dt);
-    if (std::exchange(state.backRequested, false) && peekTop() && !isTransitionActive()) {
-        if (WidgetManager* widgets = peekTop()->getWidgetManager())
-            widgets->getActions().play(Trigger::kBackKeyPressed);
-        peekTop()->back();
-    }
-    for (GameScreen* overlay : {state.debugOverlay.get(), state.loading.getOverlay()})
-        if (overlay)
-            _updateScreen(*overlay, true, dt);
-    _updateStack(dt);
+    if (!state.waitsForPictures)
+        _updateScreens(dt);
     if (state.observer)
         state.observer->afterUpdate(dt);
 
     const GameScreen* top = peekTop();
-    if (isTransitionActive() && !(top && top->mHoldsTransitions && !top->mTransitionsReleased))
+    if (state.waitsForPictures)
+        for (State::Cover& cover : state.covers)
+            cover.transition->rest(dt);
+    else if (isTransitionActive() && !(top && top->mHoldsTransitions && !top->mTransitionsReleased))
         _updateTransitions(dt);
 }
 
@@ -238,7 +258,7 @@ void ScreenManager::draw() {
 
     if (state.observer)
         state.observer->beforeDraw();
-    for (int pass = 0; pass < state.passCount; pass++) {
+    for (int pass = 0; pass < state.passCount && !state.waitsForPictures; pass++) {
         bool topAlone = !screens.empty() && !screens.back()->mDrawScreensBelow;
         for (std::size_t i = topAlone ? screens.size() - 1 : 0; i < screens.size(); i++)
             screens[i]->draw(pass);

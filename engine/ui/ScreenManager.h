@@ -65,6 +65,7 @@ public:
     static bool startTransition(int type, const PropertyList& parameters,
                                 float duration);   // commits under it
     static bool isTransitionActive();
+    static bool isWaitingForPictures();   // behind a closed cover
 
     // Called by the shell. While a screen loads in the background these two run only the loading overlay.
     static void update(float dt);
@@ -95,6 +96,7 @@ private:
 
     static void _updateScreen(GameScreen& screen, bool isTop, float dt);
     static void _updateStack(float dt);
+    static void _updateScreens(float dt);
     static void _startCover(ScreenChange change);
     static void _updateTransitions(float dt);
     static void _changeTransitionState(int state);

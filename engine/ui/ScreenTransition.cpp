@@ -39,6 +39,13 @@ ScreenTransition::State ScreenTransition::update(float dt) {
     return mState;
 }
 
+void ScreenTransition::rest(float dt) {
+    if (mState != kCovered)
+        return;
+    mElapsed += dt;
+    mPauseLength += dt;
+}
+
 float ScreenTransition::getCoverage() const {
     if (mState == kCovered)
         return 1;

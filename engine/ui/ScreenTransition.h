@@ -25,6 +25,8 @@ public:
 
     virtual void start(const PropertyList& parameters, float duration);
     virtual State update(float dt);
+    void rest(float dt);                             // in place of update: stays covered for so long
+    virtual bool hidesAll() const { return true; }   // while it is covered
     void draw();
 
 protected:

@@ -27,7 +27,7 @@ WidgetPainter::WidgetPainter(SpriteBatch& batch, const Widget& widget)
       layer(widget.getLayer()) {}
 
 void WidgetPainter::picture(const SharedPtr<Texture>& texture, Quad quad) const {
-    if (!texture)
+    if (!texture || opacity <= 0)
         return;
     if (quad.part.corner.x < 0 || quad.part.corner.y < 0 || quad.part.end().x > 1.001f ||
         quad.part.end().y > 1.001f)

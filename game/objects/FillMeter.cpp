@@ -36,13 +36,13 @@ void drawFillMeter(const Sprite& sprite, const SharedPtr<Texture>& meter, const 
     glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &strip->color);
 
     const struct {
-        const Texture& texture;
+        GLuint texture;
         const Vector2* uv;
-    } units[2] = {{*frame->texture, &strip->spriteUV}, {*meter, &strip->meterUV}};
+    } units[2] = {{frame->texture->getName(), &strip->spriteUV}, {meter->getName(), &strip->meterUV}};
     for (int unit = 0; unit < 2; ++unit) {
         GraphicsGL::setActiveTextureUnit(unit);
         GraphicsGL::setTexturing(true);
-        GraphicsGL::bindTexture(units[unit].texture.getName());
+        GraphicsGL::bindTexture(units[unit].texture);
         GraphicsGL::enableTextureCoordArray();
         glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), units[unit].uv);
     }

@@ -47,6 +47,7 @@ void keepFreedMemory() {
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
     mallopt(M_TOP_PAD, 64 << 20);
+    mallopt(M_ARENA_MAX, 1);   // the threads that decode use again what others have freed
 }
 
 void giveBackMemory() {

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/Texture2D.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
@@ -22,9 +23,9 @@
 #include "tests/driver/LayoutScreen.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <sstream>
 
@@ -39,6 +40,15 @@ std::string makeTemporaryFolder() {
     if (!mkdtemp(folder.data()))
         throw Failure("can't make " + folder);
     return folder;
+}
+
+Player::Time now() {
+    const auto read = [](clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+    };
+    return {read(CLOCK_MONOTONIC), read(CLOCK_THREAD_CPUTIME_ID)};
 }
 
 // What the player has reached.
@@ -168,16 +178,23 @@ void Player::seed(std::uint64_t seed) {
 void Player::frame() {
     if (mProgram->hasEnded())
         restart();
-    const auto start = std::chrono::steady_clock::now();
+    const Time start = now();
+    const long pixels = Texture2D::getPixelCount();
     Host::Clock::advance(1.0 / mFrameRate);
     mProgram->getViewController().update(1.0f / float(mFrameRate));
     mTime += 1.0 / mFrameRate;
     // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
     const GameScreen* top = ScreenManager::peekTop();
-    if (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false) || drawsAll)
+    const bool isReady = !ScreenManager::isWaitingForPictures();
+    if (drawsAll ||
+        (isReady && (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false))))
         _draw();
-    const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
-    mSlowestFrame = std::max(mSlowestFrame, taken.count());
+    if (drawsAll)
+        glFlush();   // as when it is presented
+    const Time end = now();
+    mMostPixels = std::max(mMostPixels, Texture2D::getPixelCount() - pixels);
+    mSlowest.passed = std::max(mSlowest.passed, end.passed - start.passed);
+    mSlowest.worked = std::max(mSlowest.worked, end.worked - start.worked);
     if (onFrame)
         onFrame();
 }

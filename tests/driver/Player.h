@@ -38,9 +38,14 @@ public:
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played
-    double takeSlowestFrame() {
-        return std::exchange(mSlowestFrame, 0);
-    }   // milliseconds; the first one of a screen is drawn
+
+    struct Time {            // in milliseconds
+        double passed = 0;   // on the wall
+        double worked = 0;   // by this thread alone, however busy the machine is
+    };
+    // Of the frames since the last time.
+    Time takeSlowestFrame() { return std::exchange(mSlowest, {}); }
+    long takeMostPixels() { return std::exchange(mMostPixels, 0); }   // that one read from files
 
     void setFrameRate(int rate) { mFrameRate = rate; }   // of a slower machine
     void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
@@ -75,5 +80,6 @@ private:
     double mTime = 0;
     const Tessaro::GameScreen* mSeenScreen = nullptr;
     bool mIsLevelNew = false;
-    double mSlowestFrame = 0;
+    Time mSlowest;
+    long mMostPixels = 0;
 };

@@ -352,9 +352,7 @@ const std::map<std::string, Command> kCommands = {
          Fluvo::GameSettings::unlockCollectible(words.takeInt());
      }},
     {"played",
-     [](Player&, Words& words) {
-         Fluvo::GameSettings::setPlayerValue("LevelsPlayed", words.takeInt());
-     }},
+     [](Player&, Words& words) { Fluvo::GameSettings::setPlayerValue("LevelsPlayed", words.takeInt()); }},
     {"gone", expectGone},
     {"hints",   // more of them than a new player has
      [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
@@ -369,7 +367,16 @@ const std::map<std::string, Command> kCommands = {
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
     {"slowest",   // frame since the last time
-     [](Player& player, Words&) { std::printf("%.1f ms\n", player.takeSlowestFrame()); }},
+     [](Player& player, Words&) {
+         const Player::Time slowest = player.takeSlowestFrame();
+         std::printf("%.1f ms, %.1f of work\n", slowest.passed, slowest.worked);
+     }},
+    {"light",
+     [](Player& player, Words& words) {
+         const double most = double(player.takeMostPixels()) / 1e6;
+         if (most > words.takeNumber())
+             throw Failure("it was " + std::to_string(most));
+     }},
     {"expect", expect},
     {"until", until},
     {"shot", [](Player& player, Words& words) { player.shoot(words.take()); }},

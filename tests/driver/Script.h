@@ -32,7 +32,9 @@ class Player;
 //     leave, return                   the game loses the player's attention and regains it
 //     restart, crash                  the program ends, or is killed, and starts again
 //     shot FILE, state                a picture; what goes on, as JSON
-//     slowest                         the longest frame since the last time, in real milliseconds
+//     slowest                         the longest frame since the last time, in real milliseconds, and the most
+//                                     that its thread worked in one
+//     light MILLIONS                  fails if a frame since the last time read more pixels of pictures
 //     watch                           draws every frame from now on, which costs its time
 //     same FILE                       of the player's documents: fails if it has changed since the last time
 //     adopt NAME                      a level saved in the editor becomes one of content/, and is played

@@ -50,6 +50,18 @@ TEST_F(Textures, FileIsLoadedOnceAndPaddedToPowersOfTwo) {
     EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
 }
 
+// Its size is told by the first bytes of the file; the rest shows when somebody looks.
+TEST_F(Textures, WhoDrawsAPictureWaitsForIt) {
+    std::string cut = *FileHelper::readFile(folder.path + writePng("moss.png", 100, 60, {200, 100, 50, 255}));
+    cut.resize(60);
+    for (const std::string& name : {std::string("/moss.png"), write("cut.png", cut)}) {
+        const auto texture = manager.getTexture(name);
+        EXPECT_EQ(texture->getSize(), Vector2(100, 60));
+        EXPECT_TRUE(glIsTexture(texture->getName()));
+        EXPECT_EQ(texture->isErrorTexture(), name == "/cut.png");
+    }
+}
+
 TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
     const std::string hugeTable = "\xff\xd8\xff\xc4" + std::string("\0\x13\0", 3) + std::string(16, '\x7f');
     const std::string png = "\x89PNG\r\n\x1a\n";
@@ -158,6 +170,7 @@ TEST_F(Textures, PicturesComeBackAfterALostContext) {
     const SharedPtr<Texture> pictures[] = {manager.getTexture(writePng("moss.png", 5, 5, {0, 255, 0, 255})),
                                            ProgrammaticTexture2D::create("blue", 8, 8, {0, 0, 255})};
     RenderStatusNotifier& notifier = *RenderStatusNotifier::getInstancePtr();
+    EXPECT_TRUE(glIsTexture(pictures[0]->getName()));
     notifier.notifyReferencesStale();
     EXPECT_EQ(pictures[0]->getName(), Texture::kNoTexture);
     notifier.notifyContextCreated();

@@ -20,6 +20,7 @@ class WidgetSlide : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override;
     State update(float dt) override;
+    bool hidesAll() const override { return false; }
 
 private:
     struct Slider {

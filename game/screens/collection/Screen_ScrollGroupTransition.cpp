@@ -1,5 +1,6 @@
 #include "game/screens/collection/Screen_ScrollGroupTransition.h"
 
+#include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/ui/ScreenIds.h"
@@ -45,7 +46,6 @@ void Screen_ScrollGroupTransition::enter() {
     if (mPressed) {
         mFrom = mPressed->getWorldPosition2D();
         mScaleFrom = mPressed->getScaledSize().x / dresser->getSize().x;
-        mPressed->setVisible(false);
     }
     _place(0);
 }
@@ -59,6 +59,8 @@ void Screen_ScrollGroupTransition::uncovered() { mIsLeaving = mIsPageOpen; }
 
 void Screen_ScrollGroupTransition::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
+    if (mShare == 0 && TextureManager::getManager()->isBusy())
+        return;   // once it is on its way it doesn't stop
     mShare = std::clamp(mShare + (mIsLeaving ? -dt / kSecondsOut : dt / kSecondsIn), 0.0f, 1.0f);
     _place(mShare);
     if (mIsLeaving && mShare == 0)
@@ -77,6 +79,9 @@ void Screen_ScrollGroupTransition::_place(float share) const {
     if (!dresser || !soil)
         return;
     const float left = (1 - share) * (1 - share);   // it slows down
+    dresser->setOpacity(share > 0 ? 1 : 0);         // before, its pictures may still be missing
+    if (mPressed)
+        mPressed->setVisible(share == 0);
     dresser->setLocalPosition(lerp(mHome, mFrom, left));
     const float scale = 1 + (mScaleFrom - 1) * left;
     dresser->setLocalScale(Vector2(scale, scale));

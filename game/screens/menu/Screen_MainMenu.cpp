@@ -122,6 +122,7 @@ void Screen_MainMenu::_showMenu() {
         mPhase = Phase::Asking;
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
+        mWidgets.getWidget(kScene)->setOpacity(0);   // nobody waits for its pictures
         for (int id : {kButtons, kDucks})
             mWidgets.getWidget(id)->setVisible(false);
         return send(kReloadContent);
@@ -179,7 +180,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
     if (mPhase == Phase::Asking) {
         if (FirstQuestions::ask())
             mWidgets.getWidget(kBar)->setVisible(false);
-        else
+        else if (!TextureManager::getManager()->isBusy())
             _arrive();
     }
     if (mPhase == Phase::Ready) {
@@ -196,6 +197,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 // From the place where the game has loaded to the menu; then it can be played.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
+    mWidgets.getWidget(kScene)->setOpacity(1);
     for (int id : {kButtons, kDucks})
         mWidgets.getWidget(id)->setVisible(true);
     mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());
@@ -220,7 +222,7 @@ void Screen_MainMenu::draw(int pass) {
     useScreenProjection();
     mBatch.start();
     mWidgets.drawLayers(mBatch, 0, kFrontLayer - 1);
-    if (mGubbo) {
+    if (mGubbo && mPhase != Phase::Asking) {
         mGubbo->setPosition(mWidgets.getWidget(kGubboPlace)->getWorldPosition2D());
         mGubbo->draw(mBatch);
     }

@@ -169,7 +169,8 @@ void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int 
 }
 
 void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer) {
-    const AABB screen(visible.corner, visible.end());
+    const Vector2 edge(0.5f, 0.5f);   // what only touches it isn't seen
+    const AABB screen(visible.corner + edge, visible.end() - edge);
     const int highest = maxLayer < 0 ? std::numeric_limits<int>::max() : maxLayer;
     mSeen.clear();
     mWay.assign(1, &mRoot);

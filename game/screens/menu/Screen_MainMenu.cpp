@@ -122,7 +122,6 @@ void Screen_MainMenu::_showMenu() {
         mPhase = Phase::Asking;
         mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
         mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
-        mWidgets.getWidget(kScene)->setOpacity(0);   // nobody waits for its pictures
         for (int id : {kButtons, kDucks})
             mWidgets.getWidget(id)->setVisible(false);
         return send(kReloadContent);
@@ -197,7 +196,6 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 // From the place where the game has loaded to the menu; then it can be played.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
-    mWidgets.getWidget(kScene)->setOpacity(1);
     for (int id : {kButtons, kDucks})
         mWidgets.getWidget(id)->setVisible(true);
     mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());

@@ -14,7 +14,9 @@ constexpr float kPatience = 8;   // seconds
 
 Onlooker::Progress Onlooker::_measure() const {
     const LevelChallenges& referee = mWorld.challenges();
-    Progress now{.work = mWorld.fingers().getWorkCount(), .fullDucks = referee.countCollectedDucks()};
+    Progress now{.work = mWorld.fingers().getWorkCount(),
+                 .fullDucks = referee.countCollectedDucks(),
+                 .lostDucks = referee.countLostDucks()};
     for (const LevelChallenges::Goal& goal : referee.getGoals())
         now.sips += int(goal.filled);
     for (const auto& duck : mWorld.objects().ducks())
@@ -62,6 +64,8 @@ void Onlooker::update(float dt) {
     mStill = now == mLast ? mStill + dt : 0;
     if (now.fullDucks > mLast.fullDucks)
         _show("ChallengeStart", 0);
+    else if (now.lostDucks > mLast.lostDucks)
+        _show("Worried", 3);
     else if (now.sips > mLast.sips)
         _show("Waiting", 5);
     mLast = now;

@@ -23,6 +23,7 @@ private:
         int work = 0;   // of fingers
         int sips = 0;   // of ducks and friend
         int fullDucks = 0;
+        int lostDucks = 0;
         bool operator==(const Progress&) const = default;
     };
     Progress _measure() const;

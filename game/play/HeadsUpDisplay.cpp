@@ -128,8 +128,11 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         reason->setText(words);
         reason->setVisible(true);
     }
-    if (!mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once
-        mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
+    if (mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once
+        return;
+    mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
+    if (mStage.attempt.getCollectible() < 0)
+        pickup.setVisible(false);
 }
 
 // A notice from above all screens would lie on it.

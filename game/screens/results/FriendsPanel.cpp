@@ -27,6 +27,7 @@ enum Widgets { kLine = 508, kOutOfReach = 513, kTemplate = 520, kContent = 2000,
 enum Part { kPortrait = 1, kName, kFirstDuck };   // behind the tray's own id
 constexpr int kIdsPerTray = 10, kMostDucks = 6;
 constexpr int kMostFriends = 30;
+const std::string kLevelField = "LevelInfo__";
 constexpr float kGap = 13;   // pixels between two trays
 
 constexpr int kLettersOfName = 10;
@@ -40,7 +41,7 @@ SharedPtr<Texture> picture(const std::string& name) {
 }
 
 bool FriendsPanel::build(const std::string& levelID, int ducks, float seconds) {
-    mField = "LevelInfo__" + levelID;
+    mField = kLevelField + levelID;
     mDucks = std::min(ducks, kMostDucks);
     mSeconds = seconds;
     _ask();
@@ -56,14 +57,14 @@ void FriendsPanel::_ask() const {
                                                    {"NumEntriesAfterUser", 0}});
 }
 
-// An answer to somebody else means that friends have changed.
+// A list of all that friends have means that something has changed. One of another level is another panel's.
 bool FriendsPanel::messageRx(Message& message) {
     if (mField.empty())
         return false;
     if (message.id == Messages::kFriendsListed) {
-        if (message.properties.getString("FieldNames") == mField)
+        if (const std::string fields = message.properties.getString("FieldNames"); fields == mField)
             _fill(message.properties);
-        else if (mTrays > 0)
+        else if (mTrays > 0 && !fields.starts_with(kLevelField))
             _ask();
     } else if (message.id == Messages::kFriendsOutOfReach && !mIsOpen && _open()) {
         mWidgets.getWidget(kOutOfReach)->setVisible(true);

@@ -123,6 +123,7 @@ std::vector<AABB> MapFriends::_findOthers() const {
 // Above a level, or where it hides less.
 Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tray) const {
     constexpr float kHigher = 70;   // above what sits on the rim
+    constexpr float kOutside = 4;   // times as bad
     constexpr float kFoot = 20;     // of the map, that is never seen well
     const Vector2 middle = mLocation.placeOf(level);
     const AABB map({}, {mGround.getWidth(), mGround.getWidgets().getScreenSize().y - kFoot});
@@ -134,7 +135,7 @@ Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tra
                               {0, kLevel.max.y - tray.min.y}};
     const auto countHidden = [&](Vector2 place) {
         const AABB box = movedBy(tray, middle + place);
-        float pixels = commonArea(box, box) - commonArea(box, map);
+        float pixels = kOutside * (commonArea(box, box) - commonArea(box, map));
         for (const AABB& other : mTaken)
             pixels += commonArea(box, other);
         return pixels;

@@ -4,7 +4,7 @@
 #include "game/editors/LevelWriter.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
-#include "game/objects/Ribbon.h"
+#include "game/objects/Band.h"
 
 #include <algorithm>
 #include <cmath>

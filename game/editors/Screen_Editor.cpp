@@ -49,7 +49,9 @@ enum Button {
 };
 
 constexpr Vector2 kUsualView = {64, 96};
-constexpr float kAngleStep = 5;   // degrees
+// Where things snap to:
+constexpr float kPlaceStep = 0.5f;   // cells of the soil
+constexpr float kAngleStep = 5;      // degrees
 constexpr Color kGreen = {0, 255, 0, 255}, kRed = {255, 0, 0, 255};
 constexpr Color kGroups[] = {
     {0, 255, 255, 255}, {255, 0, 255, 255}, {188, 69, 238, 255}, {225, 155, 64, 255}};
@@ -299,7 +301,7 @@ bool Screen_Editor::fingerMoved(Vector2 now, Vector2 before) {
         return false;
     Vector2 centre = now + mGripOffset;
     if (mSnaps) {
-        const float step = mView.cellSize() / 2;
+        const float step = mView.cellSize() * kPlaceStep;
         centre = {rounded(centre.x, step), rounded(centre.y, step)};
     }
     _place(centre, 0);

@@ -59,7 +59,7 @@ void Pipe::_build() {
     if (mShown < 1)
         line = beginningOf(line, mShown * lengthOf(line));
     if (mCourse.isSmooth)
-        mRibbon = Ribbon(line, mCourse.width);
+        mBand = Band(line, mCourse.width);
     else
         _buildPieces(line);
     if (mCourse.isSolid && !line.empty())
@@ -113,8 +113,8 @@ void Pipe::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
         _drawRepeated(batch);
     if (layer == 1 && mCourse.isSmooth && mTexture) {
         std::vector<Tessaro::SpriteBatch::Vertex> strip;
-        strip.reserve(mRibbon.vertices().size());
-        for (const Ribbon::Vertex& v : mRibbon.vertices())
+        strip.reserve(mBand.vertices().size());
+        for (const Band::Vertex& v : mBand.vertices())
             strip.push_back({localToWorld(v.position), {v.along / kTextureLength, v.across}, {}});
         batch.drawStrip(mTexture, strip.data(), int(strip.size()));
     }

@@ -28,7 +28,7 @@ private:
     float mShown = 1;   // of its length
     bool mGrows = false;
     float mPause = 0;   // until it grows on
-    Ribbon mRibbon;
+    Band mBand;
     SharedPtr<Tessaro::Texture> mTexture;   // of the band
     std::vector<const Sprite*> mStraights;
 };

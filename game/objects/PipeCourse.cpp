@@ -47,7 +47,7 @@ Line PipeCourse::lineOf(const Line& points) const {
 }
 
 Polygon PipeCourse::outlineOf(const Line& line) const {
-    return isSmooth ? Ribbon(line, width).outline() : _segmentedOutline(line);
+    return isSmooth ? Band(line, width).outline() : _segmentedOutline(line);
 }
 
 Polygon PipeCourse::_segmentedOutline(const Line& path) const {

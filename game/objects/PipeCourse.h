@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
-#include "game/objects/Ribbon.h"
+#include "game/objects/Band.h"
 
 #include <map>
 #include <string>

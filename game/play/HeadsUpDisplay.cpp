@@ -83,14 +83,15 @@ void HeadsUpDisplay::_fadeIn(float dt) {
 
 // Its button moves, again and again.
 void HeadsUpDisplay::_offerHint() const {
+    constexpr float kPause = 1.5f, kSeconds = 1;
     Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
     if (!mOffersHint || !button || mStage.timeline.getActionUnitsForTrack(Stage::kHint) > 0)
         return;
-    mStage.timeline.add<Tessaro::Action_Delay>(Stage::kHint, 1.5f);
+    mStage.timeline.add<Tessaro::Action_Delay>(Stage::kHint, kPause);
     mStage.timeline.add<Tessaro::Action_NodeScaleByCurve>(
         Stage::kHint, *button,
         Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
-        1.0f);
+        kSeconds);
 }
 
 // The round arrow swings as long as nothing happens in the level.
@@ -144,8 +145,7 @@ void HeadsUpDisplay::_placeReason(float dt) {
     const bool isHidden = NotificationSingleton::getInstancePtr()->isShown();
     mWayDown = std::clamp(mWayDown + (isHidden ? dt : -dt) / kSeconds, 0.0f, 1.0f);
     const Vector2 home = reason->getAuthoredPosition();
-    reason->setLocalPosition(
-        lerp(home, {home.x, kBelowNotice * mStage.widgets.getScreenSize().y}, mWayDown));
+    reason->setLocalPosition(lerp(home, {home.x, kBelowNotice * mStage.widgets.getScreenSize().y}, mWayDown));
 }
 
 void HeadsUpDisplay::_placeFriendsButton() const {

@@ -6,6 +6,13 @@
 
 namespace Fluvo {
 
+namespace {
+
+// Of a strong one; others are half of it.
+constexpr float kShakeWidth = 0.35f, kShakeFrequency = 3, kShakeSeconds = 0.4f;
+
+}
+
 LevelCamera::LevelCamera() { mMoves.setCamera(&mCamera); }
 
 void LevelCamera::load(const Tessaro::PropertyList& properties) {
@@ -68,10 +75,9 @@ void LevelCamera::shake(bool strongly, float gameSpeed) {
         return;
     mMoves.finish(true);
     mMoves.stop();
-    if (strongly)
-        mCamera.shake(0.35f, 3 / gameSpeed, 0.4f * gameSpeed);
-    else
-        mCamera.shake(0.175f, 1.5f / gameSpeed, 0.2f * gameSpeed);
+    const float strength = strongly ? 1 : 0.5f;
+    mCamera.shake(kShakeWidth * strength, kShakeFrequency * strength / gameSpeed,
+                  kShakeSeconds * strength * gameSpeed);
 }
 
 void LevelCamera::hurry() { mCamera.finishCommands(false); }

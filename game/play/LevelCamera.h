@@ -28,6 +28,7 @@ public:
     // Looks at a place and stays there, never beyond the level. From its full distance, which is 1, it sees
     // the bottom, where friends live.
     void moveTo(Vector2 place, float distance, float seconds);
+    void beginAt(Vector2 place) { moveTo(place, kFirstDistance, kFirstSeconds); }
     // Is there at once, stays, and goes home.
     void visit(Vector2 place, float distance, float stay, float secondsBack);
     void shake(bool strongly, float gameSpeed = 1);   // unless it is on its way
@@ -47,6 +48,7 @@ public:
 
 private:
     static constexpr float kLeastScroll = 5;
+    static constexpr float kFirstDistance = 0.9f, kFirstSeconds = 0.1f;
 
     void _go(const Tessaro::CameraSequence::Step& step);
     Vector2 _placeFor(Vector2 place, float distance) const;

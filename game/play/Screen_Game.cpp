@@ -90,12 +90,6 @@ void Screen_Game::uncovered() {
     startMusic();
 }
 
-void Screen_Game::back() {
-    if (mStage.attempt.level().isTestPlay())   // the editor lies below
-        return close();
-    mIsPauseWanted = true;
-}
-
 // Whoever tries a level looks at its files, too; and below a popup it stands still already.
 void Screen_Game::_lookAway() {
     if (ScreenManager::peekTop() == this || ScreenManager::isTransitionActive())
@@ -147,7 +141,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mDisplay.levelStarted(isRetry);
     mRush.levelStarted();
     if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
-        mStage.camera.moveTo(mStage.world->getStartPoint(), 0.9f, 0.1f);   // then down to the friend
+        mStage.camera.beginAt(mStage.world->getStartPoint());   // then down to the friend
     mOpening.levelStarted(isRetry);
     if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();

@@ -39,6 +39,13 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
     }
 }
 
+// The pause button, and the key that goes back.
+void Screen_Game::back() {
+    if (mStage.attempt.level().isTestPlay())   // the editor lies below
+        return close();
+    mIsPauseWanted = true;
+}
+
 void Screen_Game::buttonPressed(int id) {
     switch (id) {
     case HeadsUpDisplay::kPauseButton:

@@ -111,7 +111,8 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     if (!goal->hasWrongFluid && !mHasFailed)
         mFailKind = int(WrongFluid) + kind;
     goal->hasWrongFluid = true;
-    return amount + (kind == kWater ? 5 : 2);   // a gush, so that everybody sees what went wrong
+    constexpr int kGush = 2, kGushOfWater = 5;   // drops more, so that everybody sees what went wrong
+    return amount + (kind == kWater ? kGushOfWater : kGush);
 }
 
 bool LevelChallenges::_isJudging() const {

@@ -10,7 +10,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/Kinds.h"
-#include "game/objects/Ribbon.h"
+#include "game/objects/Band.h"
 
 #include <algorithm>
 #include <initializer_list>

@@ -26,7 +26,7 @@ const struct {
     float shiftDown;
     float pictureLength;
     float speed;
-} kBands[] = {
+} kLayers[] = {
     {"/Fluvo/Textures/map_water_glow.webp", 1.45f, 0, 64, 0},
     {"/Fluvo/Textures/map_water_bed.webp", 1.1428572f, 0, 64, 0},
     {nullptr, 0.5714286f, 0.1428572f, 64, 0},
@@ -87,17 +87,17 @@ void MapPathObject::_build() {
     mOutline = mCourse.isSolid ? mCourse.outlineOf(mLine) : Polygon();
     for (Vector2& point : mLine)
         point = point - area.centre();
-    mBands.clear();
-    for (const auto& band : kBands)
+    mLayers.clear();
+    for (const auto& layer : kLayers)
         if (mCourse.isSmooth)
-            mBands.push_back(
+            mLayers.push_back(
                 {.texture = TextureManager::getManager()->getTexture(
-                     band.texture ? band.texture
-                                  : waterOf(GameSettings::playerPlace().location, mCourse.smoothTexture)),
-                 .ribbon = Ribbon(mLine, mCourse.width * band.width),
-                 .shift = {0, mCourse.width * band.shiftDown},
-                 .pictureLength = band.pictureLength,
-                 .speed = band.speed});
+                     layer.texture ? layer.texture
+                                   : waterOf(GameSettings::playerPlace().location, mCourse.smoothTexture)),
+                 .band = Band(mLine, mCourse.width * layer.width),
+                 .shift = {0, mCourse.width * layer.shiftDown},
+                 .pictureLength = layer.pictureLength,
+                 .speed = layer.speed});
     const bool wasFull = mLength > 0 && mReach >= mLength;
     mLength = lengthOf(mLine);
     if (wasFull)
@@ -115,8 +115,8 @@ bool MapPathObject::update(WidgetUpdateRecord&, float dt) {
     mReach = std::min(mReach + mFlow * dt, mLength);
     if (mReach >= mLength)
         mFlow = 0;
-    for (Band& band : mBands)
-        band.flowed = std::fmod(band.flowed + band.speed * dt, 1.f);
+    for (Layer& layer : mLayers)
+        layer.flowed = std::fmod(layer.flowed + layer.speed * dt, 1.f);
     return false;
 }
 
@@ -125,13 +125,13 @@ void MapPathObject::paint(const WidgetPainter& painter) const {
         return;
     if (!mCourse.isSmooth)
         return _paintPipe(painter);
-    for (std::size_t i = 0; i < mBands.size(); ++i)
-        _paintBand(painter, mBands[i], painter.layer + int(i));
+    for (std::size_t i = 0; i < mLayers.size(); ++i)
+        _paintLayer(painter, mLayers[i], painter.layer + int(i));
 }
 
 // Its beginning is round, and so is its head while it is on its way.
-void MapPathObject::_paintBand(const WidgetPainter& painter, const Band& band, int layer) const {
-    const std::vector<Ribbon::Vertex>& edge = band.ribbon.vertices();
+void MapPathObject::_paintLayer(const WidgetPainter& painter, const Layer& layer, int depth) const {
+    const std::vector<Band::Vertex>& edge = layer.band.vertices();
     const Color color = faded({}, painter.opacity);
     std::vector<SpriteBatch::Vertex> strip;
     strip.reserve(edge.size() + 2);
@@ -140,8 +140,8 @@ void MapPathObject::_paintBand(const WidgetPainter& painter, const Band& band, i
         const float radius = distance(left, right) / 2;
         const float toEnd = std::min(along, mFlow > 0 ? mReach - along : along) / std::max(radius, 1.f);
         const float narrow = toEnd >= 1 ? 1 : std::sqrt(std::max(1 - (1 - toEnd) * (1 - toEnd), 0.f));
-        const Vector2 place = painter.centre + band.shift;
-        const float u = along / band.pictureLength - band.flowed;
+        const Vector2 place = painter.centre + layer.shift;
+        const float u = along / layer.pictureLength - layer.flowed;
         strip.push_back({place + lerp(middle, left, narrow), {u, 0}, color});
         strip.push_back({place + lerp(middle, right, narrow), {u, 1}, color});
     };
@@ -157,7 +157,7 @@ void MapPathObject::_paintBand(const WidgetPainter& painter, const Band& band, i
         }
         break;
     }
-    painter.batch.drawStrip(band.texture, strip.data(), int(strip.size()), layer);
+    painter.batch.drawStrip(layer.texture, strip.data(), int(strip.size()), depth);
 }
 
 // As far as the water has come.

@@ -34,23 +34,23 @@ protected:
 
 private:
     // What lies one above the other, from the glow in the soil to the sparks on the water.
-    struct Band {
+    struct Layer {
         SharedPtr<Tessaro::Texture> texture;
-        Ribbon ribbon;
+        Band band;
         Vector2 shift;         // water lies low in its bed
         float pictureLength;   // pixels of the way that one picture covers
         float speed = 0;       // pictures a second
         float flowed = 0;
     };
     void _build();
-    void _paintBand(const Tessaro::WidgetPainter& painter, const Band& band, int layer) const;
+    void _paintLayer(const Tessaro::WidgetPainter& painter, const Layer& layer, int depth) const;
     void _paintPipe(const Tessaro::WidgetPainter& painter) const;
 
     PipeCourse mCourse;
     Line mPoints;
     Line mLine;         // from its middle
     Polygon mOutline;   // of the map
-    std::vector<Band> mBands;
+    std::vector<Layer> mLayers;
     float mLength = 0;
     float mReach = 0;   // how far the water has come
     float mFlow = 0;    // pixels a second, while it runs there

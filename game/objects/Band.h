@@ -17,7 +17,7 @@ float lengthOf(const Line& line);
 Line beginningOf(const Line& line, float length);   // as much of it
 
 // A band of equal width along a line, as one triangle strip and as an outline.
-class Ribbon {
+class Band {
 public:
     struct Vertex {
         Vector2 position;
@@ -25,8 +25,8 @@ public:
         float across;   // 0 on the left edge, 1 on the right one
     };
 
-    Ribbon() = default;
-    Ribbon(const Line& line, float width);
+    Band() = default;
+    Band(const Line& line, float width);
 
     const std::vector<Vertex>& vertices() const { return mVertices; }   // left, right, left, right ...
     Polygon outline() const;   // down the left edge, up the right one

@@ -1,4 +1,4 @@
-#include "game/objects/Ribbon.h"
+#include "game/objects/Band.h"
 
 #include "engine/core/Property.h"
 #include "engine/core/StringHelper.h"
@@ -46,7 +46,7 @@ Line beginningOf(const Line& line, float length) {
     return beginning;
 }
 
-Ribbon::Ribbon(const Line& line, float width) {
+Band::Band(const Line& line, float width) {
     float along = 0;
     for (std::size_t i = 0; i < line.size(); ++i) {
         const Vector2 before = line[i == 0 ? 0 : i - 1], after = line[std::min(i + 1, line.size() - 1)];
@@ -58,7 +58,7 @@ Ribbon::Ribbon(const Line& line, float width) {
     }
 }
 
-Polygon Ribbon::outline() const {
+Polygon Band::outline() const {
     Polygon outline;
     for (std::size_t i = 0; i < mVertices.size(); i += 2)
         outline.push_back(mVertices[i].position);

@@ -28,8 +28,12 @@ void Screen_Pause::enter() {
         return close();
     if (auto* words = mWidgets.getWidget<Widget_Label>(kWords))
         words->setText(TitleCard::joinTexts(mDescription));
-    SoundManager::getInstancePtr()->pauseMusicGroup(true);
     openTowel(false, kTowelArea);
+}
+
+void Screen_Pause::update(bool isTop, float dt) {
+    SoundManager::getInstancePtr()->pauseMusicGroup(true);   // a return to the game starts it again
+    ResizablePopupScreen::update(isTop, dt);
 }
 
 void Screen_Pause::exit() { SoundManager::getInstancePtr()->pauseAll(false); }

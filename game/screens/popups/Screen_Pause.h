@@ -13,6 +13,7 @@ public:
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
     void exit() override;
+    void update(bool isTop, float dt) override;
 
 protected:
     void buttonPressed(int id) override;

@@ -122,6 +122,7 @@ std::vector<AABB> MapFriends::_findOthers() const {
 
 // Above a level, or where it hides less.
 Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tray) const {
+    constexpr float kAside = 75;
     constexpr float kHigher = 70;   // above what sits on the rim
     constexpr float kOutside = 4;   // times as bad
     constexpr float kFoot = 20;     // of the map, that is never seen well
@@ -129,6 +130,8 @@ Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tra
     const AABB map({}, {mGround.getWidth(), mGround.getWidgets().getScreenSize().y - kFoot});
     const float above = kLevel.min.y - tray.max.y;
     const Vector2 places[] = {{0, above},
+                              {kAside, above},
+                              {-kAside, above},
                               {kLevel.min.x - tray.max.x, 0},
                               {kLevel.max.x - tray.min.x, 0},
                               {0, above - kHigher},

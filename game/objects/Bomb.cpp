@@ -9,12 +9,15 @@ namespace {
 
 constexpr int kSoundFuse = 60;
 constexpr int kSoundBang = 61;
+constexpr int kSoundKnock = 100;
 constexpr float kSecondsBetweenHits = 0.1f;
 
 }
 
 Bomb::Bomb(Vector2 position, Vector2 scale, float angle)
-    : InteractiveObject(ObjectType::Bomb, position, scale, angle) {}
+    : InteractiveObject(ObjectType::Bomb, position, scale, angle) {
+    mIsInteractive = true;
+}
 
 void Bomb::loadProperties(const PropertyList& p) {
     InteractiveObject::loadProperties(p);
@@ -51,6 +54,13 @@ void Bomb::explode(bool atOnce) {
     mSprites.play(0, "BOMB_FLASH");
 }
 
+void Bomb::touchDown(Vector2) {
+    if (mState != Idle)
+        return;
+    mWobble.start();
+    playSound(kSoundKnock, 0.5f, 0.6f);
+}
+
 void Bomb::_burst() {
     playSound(kSoundBang);
     mSprites.play(0, "BOMB_EXPLODE");
@@ -67,6 +77,8 @@ bool Bomb::handleParticle(FluidSimulation& fluid, int particle, int shape) {
 void Bomb::update(float dt) {
     InteractiveObject::update(dt);
     mSinceHit += dt;
+    if (Sprite* body = mSprites[0]; body && !mWobble.isOver())
+        body->setLocalAngle(mWobble.swing(dt));
     if (mState != Exploded || isRemovalRequested())
         return;
     requestRemoval();

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "game/objects/InteractiveObject.h"
+#include "game/objects/Wobble.h"
 
 namespace Fluvo {
 
-// Lit by the first drop that hits it, or by a blast. The level does what the blast does.
+// Lit by the first drop that hits it, or by a blast; a finger only makes it wobble. The level does what the
+// blast does.
 class Bomb : public InteractiveObject {
 public:
     Bomb(Vector2 position, Vector2 scale, float angle = 0);
@@ -12,6 +14,8 @@ public:
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
+    void touchDown(Vector2 position) override;
+    float getTouchRadius() const override { return 0; }   // beside it one digs
     void blasted(bool) override { explode(true); }
     bool opensWays() const override { return mState != Exploded; }
 
@@ -28,6 +32,7 @@ private:
 
     State mState = Idle;
     float mSinceHit = 0;
+    Wobble mWobble;
     static constexpr float kBlastRadius = 15, kBlastPower = 4000;   // where its level or definition says none
     float mBlastRadius = kBlastRadius;
     float mBlastPower = kBlastPower;

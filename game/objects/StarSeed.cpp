@@ -332,7 +332,7 @@ void StarSeed::update(float dt) {
         _spreadShockwave(duckTime);
     if (Sprite* star = mSprites[Star])
         star->setLocalAngle(star->getLocalAngle() + mSpin);
-    if (mIsSponge && mState == Collecting && mStateTime > kSwallowSeconds)
+    if (mIsSponge && canBeReached && mStateTime > kSwallowSeconds)
         _wringOut();
     _transform(duckTime);
 }

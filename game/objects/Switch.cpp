@@ -14,7 +14,6 @@ namespace {
 
 constexpr int kSoundPressed = 100;
 constexpr int kSoundReleased = 101;
-constexpr float kWobbleSeconds = 0.8f;
 constexpr float kButtonSpeed = 4;   // units a second
 
 }
@@ -29,22 +28,17 @@ void Switch::touchDown(Vector2) {
     if (mIsSwitchedOn)
         return;
     mIsTouched = true;
-    mWobbleTime = kWobbleSeconds;
+    mWobble.start();
     playSound(kSoundPressed, 0.5f, 0.6f);
     if (mLevel)
         mLevel->switchKnocked(*this);
 }
 
-void Switch::_wobble(float dt) {
-    constexpr float kSwings = 4, kWidest = 0.25f;   // radians
-    Sprite* body = mSprites[0];
-    if (mWobbleTime <= 0 && mIsTouched && !mIsSwitchedOn)
+void Switch::_swing(float dt) {
+    if (mWobble.isOver() && mIsTouched && !mIsSwitchedOn)
         touchDown(getWorldPosition2D());   // whoever keeps pressing sees it again
-    if (mWobbleTime <= 0 || !body)
-        return;
-    mWobbleTime = std::max(mWobbleTime - dt, 0.0f);
-    const float left = mWobbleTime / kWobbleSeconds;
-    body->setLocalAngle(kWidest * left * Tessaro::sine(left * kSwings * 2 * Tessaro::kPi));
+    if (Sprite* body = mSprites[0]; body && !mWobble.isOver())
+        body->setLocalAngle(mWobble.swing(dt));
 }
 
 void Switch::loadProperties(const PropertyList& p) {
@@ -143,7 +137,7 @@ void Switch::update(float dt) {
     if (Sprite* gear = getGear(); gear && mIsSwitchedOn)
         gear->setLocalAngle(gear->getLocalAngle() + dt * Tessaro::kPi / 2);
     _slideButtons(dt);
-    _wobble(dt);
+    _swing(dt);
 }
 
 void Switch::_slideButtons(float dt) {

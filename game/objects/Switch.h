@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/objects/InteractiveObject.h"
+#include "game/objects/Wobble.h"
 
 #include <set>
 #include <vector>
@@ -38,14 +39,14 @@ private:
     };
     void _playAll(const char* animation);
     void _slideButtons(float dt);
-    void _wobble(float dt);
+    void _swing(float dt);
 
     bool mIsMomentary = false;
     bool mIsSwitchedOn = false;
     float mHoldTime = 0.5f;
     float mReleaseTimer = 0;
     bool mIsTouched = false;
-    float mWobbleTime = 0;
+    Wobble mWobble;
     std::set<InteractiveObject*> mTargets;
     std::vector<Button> mButtons;
     float mButtonIn = 2;   // how far a pressed button is from the middle, and a free one

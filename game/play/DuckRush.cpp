@@ -19,7 +19,7 @@ using Tessaro::Vector2;
 
 namespace {
 
-enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201, kBurrow = 5202 };
+enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201, kBurrow = 5202, kNoDigging = 5203 };
 enum Sounds { kDuckCounted = 700, kAllCounted = 701 };
 
 constexpr const char* kFriendSlot = "duckrush_character";
@@ -85,7 +85,7 @@ bool DuckRush::_isPlayerAhead() const {
 void DuckRush::levelStarted() {
     const bool isRush = mStage.world->getStart().type == kDuckRush;
     mFriend.reset();
-    mStage.setVisible({kProgress, kTrack, kBurrow, kFriendsPlace}, isRush);
+    mStage.setVisible({kProgress, kTrack, kBurrow, kFriendsPlace, kNoDigging}, isRush);
     if (!isRush) {
         Tessaro::SkeletonActorManager::getInstancePtr()->unload(kFriendSlot);
         return;
@@ -148,15 +148,18 @@ void DuckRush::_placeFriend(float dt) {
 }
 
 void DuckRush::_showProgress() const {
-    Tessaro::Widget* mark = mStage.widgets.getWidget(kProgress);
+    Tessaro::Widget* done = mStage.widgets.getWidget(kProgress);
     const Tessaro::Widget* track = mStage.widgets.getWidget(kTrack);
-    if (!mark || !track)
+    if (!done || !track)
         return;
     const float share =
         (mStage.camera.camera().getPosition().y - _placeOnRun(0)) / (_placeOnRun(1) - _placeOnRun(0));
-    const float room = track->getScaledSize().y - mark->getScaledSize().y;
-    const float way = std::clamp(_runsUpwards() ? 1 - share : share, 0.0f, 1.0f) - 0.5f;
-    mark->setLocalPosition(track->getLocalPosition2D() + Vector2(0, room * way));
+    const float width = done->getSize().x;
+    const float room = track->getSize().y - (track->getSize().x - width);
+    const float length = std::max(3 * width, room * std::clamp(share, 0.0f, 1.0f));
+    done->setSize({width, length});
+    done->setLocalPosition(track->getLocalPosition2D() +
+                           Vector2(0, (_runsUpwards() ? room - length : length - room) / 2));
 }
 
 void DuckRush::fail() {

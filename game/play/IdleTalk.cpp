@@ -13,10 +13,25 @@ constexpr float kPatience = 15;
 }
 
 void IdleTalk::update(float dt) {
-    if (!mStage.world->getFriend() || (mSilence += dt) < kPatience)
+    if (!mStage.world->getFriend())
+        return;
+    const bool calls = !mHasCalled && _seesStray();
+    mHasCalled = mHasCalled || calls;
+    if ((mSilence += dt) < kPatience && !calls)
         return;
     mSilence = 0;
-    playCharacterLine(false);
+    playCharacterLine(calls);
+}
+
+bool IdleTalk::_seesStray() const {
+    constexpr float kNear = 3;   // world units
+    const Tessaro::PropertyList& level = mStage.world->getProperties();
+    if (!level.keyExists("CallAt"))
+        return false;
+    const Vector2 place = level.getVector2("CallAt"), reach(kNear, kNear);
+    std::vector<int> drops;
+    mStage.world->fluid().findIn({place - reach, place + reach}, drops);
+    return !drops.empty();
 }
 
 // Some lines belong to one level, or to those with the same tag; the others fit wherever he lives.

@@ -23,6 +23,8 @@ const char* reasonOf(const World& world) {
             return "LOST_CUT_OFF";
         case LevelChallenges::NoOoze:
             return "LOST_NO_OOZE";
+        case LevelChallenges::Drunk:
+            return "LOST_TO_MOSS";
         case LevelChallenges::RanOut:
             return kRanOut[who];
         }

@@ -9,6 +9,7 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Fluvo {
 
@@ -20,6 +21,8 @@ constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
+constexpr float kLeastJoy = 1;       // seconds, before a tap ends it
+constexpr float kMostForDucks = 2;   // that a duck may keep the results waiting
 
 constexpr int kMysteryJingle = 136;
 constexpr int kFewDucksJingle[kCharacterCount] = {130, 132, 134};
@@ -56,9 +59,31 @@ Outcome::Next Outcome::update(float dt, bool isHeld) {
     if (mJoyDelay >= 0 && (mJoyDelay -= dt) < 0)
         _rejoice();
     mTimeLeft -= dt;
-    if (isHeld)
+    mTimeShown += dt;
+    const bool isDuckDrinking = _isDuckDrinking(dt);
+    if (isHeld || (isDuckDrinking && attempt.isWon() && mTimeForDucks > 0))
         mTimeLeft = std::max(mTimeLeft, 0.0f);
+    if (mTimeLeft == 0)
+        mTimeForDucks -= dt;
     return mTimeLeft >= 0 ? Next::Nothing : attempt.isWon() ? Next::Results : Next::AfterLoss;
+}
+
+// It is full in a moment, and counts.
+bool Outcome::_isDuckDrinking(float dt) {
+    constexpr float kBetweenSips = 1;   // where it only drips
+    int sips = 0;
+    for (const auto& duck : mStage.world->objects().ducks())
+        sips += duck ? duck->getCollected() : 0;
+    mSinceSip = std::exchange(mSips, sips) == sips ? mSinceSip + dt : 0;
+    return sips > 0 && mSinceSip < kBetweenSips;
+}
+
+void Outcome::hurry() {
+    const LevelChallenges& referee = mStage.world->challenges();
+    const bool areDucksDone =
+        referee.countCollectedDucks() + referee.countLostDucks() >= referee.countDucks();
+    if (mStage.attempt.phase() == Attempt::Phase::Won && mTimeShown > kLeastJoy && areDucksDone)
+        mTimeLeft = 0;
 }
 
 void Outcome::_playFriend(const char* group) const {
@@ -76,6 +101,8 @@ void Outcome::_celebrate() {
     const bool isGrumbo = mStage.world->character() == kGrumbo;
     mTimeLeft = isGrumbo ? kSecondsToGrumbosResults : kSecondsToResults;
     mJoyDelay = isGrumbo ? kGrumbosDelay : 0;
+    mTimeShown = 0;
+    mTimeForDucks = kMostForDucks;
     auto* sounds = Tessaro::SoundManager::getInstancePtr();
     const LevelDescription& level = mStage.attempt.level();
     if (level.type == kDuckRush)
@@ -110,21 +137,22 @@ const char* Outcome::_getSorrow() const {
 int Outcome::_countDucks() const {
     constexpr int kAll = 3;
     const LevelDescription& level = mStage.attempt.level();
+    const int ducks = mStage.world->challenges().countCollectedDucks();
     if (mIsForced && !level.isMystery())
         return level.ducksPossible;
     if (level.type != kChallengeLevel)
-        return mStage.ducks;
+        return ducks;
     if (level.challenge == kFerraChallenge)
-        return mStage.ducks == mStage.world->challenges().countDucks() ? kAll : 0;
+        return ducks == mStage.world->challenges().countDucks() ? kAll : 0;
     const auto& counts = mStage.world->getRules().duckCounts;
-    return level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0) ? kAll : mStage.ducks;
+    return level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0) ? kAll : ducks;
 }
 
 void Outcome::keepFeats() {
     const Attempt& attempt = mStage.attempt;
     if (!attempt.isFree())   // nor does the very first level count
         GameSettings::rememberFeats({.isRush = attempt.level().type == kDuckRush,
-                                     .ducks = mStage.ducks,
+                                     .ducks = mStage.world->challenges().countCollectedDucks(),
                                      .ducksPossible = attempt.level().ducksPossible,
                                      .strokes = mStrokes,
                                      .retries = attempt.getRetries(),

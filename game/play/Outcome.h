@@ -18,6 +18,7 @@ public:
     void reset() { mJoyDelay = -1, mIsForced = false; }   // a level was set up
     void forceWin() { mIsForced = true; }                 // with all its ducks, for developers
     Next update(float dt, bool isHeld);                   // the results wait while something holds them
+    void hurry();   // whoever taps has seen enough, unless a duck may still drink
     Tessaro::PropertyList describe() const;
     void keepFeats();   // what was special about it
 
@@ -29,11 +30,16 @@ private:
     void _playFriend(const char* group) const;
     const char* _getSorrow() const;
     int _countDucks() const;
+    bool _isDuckDrinking(float dt);
 
     Stage& mStage;
     bool mIsForced = false;
     int mStrokes = 0;       // until it was won
     float mTimeLeft = 0;    // until it goes on
+    float mTimeShown = 0;   // since it was decided
+    int mSips = 0;          // of ducks that aren't full yet
+    float mSinceSip = 0;
+    float mTimeForDucks = 0;
     float mJoyDelay = -1;   // of a friend who takes his time; below 0: no joy to come
 };
 

@@ -134,6 +134,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
 
     mOutcome.reset();
     mStrokes.clear();
+    mTalk.levelStarted();
     if (mPresentation.isRunning())
         return;   // it goes on in the new level
     mHint.levelStarted();
@@ -232,6 +233,7 @@ void Screen_Game::_offerAnotherTry() {
 
 void Screen_Game::_showResults() {
     const LevelDescription& level = mStage.attempt.level();
+    mStage.world->objects().setAllDucksFlag(false);   // while the level leaves, too, it shows what they pay
     mResults = mOutcome.describe();
     mOutcome.keepFeats();
     mIsPauseWanted = false;

@@ -25,6 +25,8 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
     mTalk.somebodyActs();
     if (id == HeadsUpDisplay::kDigArea) {
         mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
+        if (record.gesture == Widget_FingerCatcher::kDown)
+            mOutcome.hurry();
         if (mPresentation.isRunning() && std::exchange(mStage.options.hasSeenEntrance, false))
             mPresentation.cutShort();
         if (!mStage.isInputLocked)

@@ -34,7 +34,34 @@ void VisualHint::start() {
     if (!exists())
         return;
     mIsShown = true;
-    turnTo(0);
+    turnTo(_findNext());
+}
+
+// It leads through open ground, and takes hold of nothing.
+bool VisualHint::_isDone(const Stroke& stroke) const {
+    constexpr float kBeside = 2.5f;   // units from it the player's own way may lie,
+    constexpr float kStray = 0.1f;    // and further for that share of it
+    World& world = *mStage.world;
+    const MaterialSet diggable = world.ground().rules.diggable;
+    const Vector2 start = stroke.touches.front().position;
+    const auto& things = world.objects().all();
+    const bool takesHold = std::any_of(things.begin(), things.end(), [start](const auto& thing) {
+        return thing->isInteractive() && thing->shapes().bounds().contains(start);
+    });
+    const auto closed = std::count_if(stroke.touches.begin(), stroke.touches.end(), [&](const auto& touch) {
+        const Vector2 around[] = {{0, 0}, {kBeside, 0}, {-kBeside, 0}, {0, kBeside}, {0, -kBeside}};
+        return std::all_of(std::begin(around), std::end(around), [&](Vector2 step) {
+            return has(diggable, world.materialAt(touch.position + step));
+        });
+    });
+    return !takesHold && float(closed) <= kStray * float(stroke.touches.size());
+}
+
+// The first that still changes something.
+int VisualHint::_findNext() const {
+    const auto next = std::find_if(mStrokes.begin(), mStrokes.end(),
+                                   [this](const Stroke& stroke) { return !_isDone(stroke); });
+    return next == mStrokes.end() ? 0 : int(next - mStrokes.begin());
 }
 
 void VisualHint::stop() {

@@ -29,6 +29,8 @@ private:
     void _showButtons() const;
     void _placeNumber() const;
     void _hop() const;
+    bool _isDone(const Stroke& stroke) const;
+    int _findNext() const;
 
     Stage& mStage;
     WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};

@@ -154,6 +154,8 @@ void GroundEffects::run(float dt) {
             mWorld.sounds().keep(LevelSounds::Loop(answer.loop), answer.seconds);
         if (event.type == GroundEvent::AlgaePetrified)
             mWorld.challenges().onOozeTouchedAlgae();
+        if (event.type == GroundEvent::AlgaeGrew)
+            mWorld.challenges().onMossDrank();
         if (event.type == GroundEvent::Exploded) {
             mWorld.challenges().onMixingExplosion();
             if (WorldListener* listener = mWorld.listener())

@@ -17,7 +17,8 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
-constexpr float kLastSipSeconds = 4;   // at night, after each, for a duck while the friend is full
+constexpr float kLastDropSeconds = 3;   // without another one, when only that lacks
+constexpr float kLastSipSeconds = 4;    // at night, after each, for a duck while the friend is full
 
 const std::set<FluidType>& wantedBy(Character character) {
     static const std::set<FluidType> kWanted[kCharacterCount] = {{kWater}, {kPoison}, {kSteam}};
@@ -106,6 +107,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     if (isWanted) {
         goal->filled += float(amount);
         mDropsToHear += amount;
+        mSinceGoal = 0;
         return amount;
     }
     if (!goal->hasWrongFluid && !mHasFailed)
@@ -203,6 +205,7 @@ void LevelChallenges::update(float dt) {
     if (mGoals.empty())
         return;
     if (!mHasFailed && !mIsWon) {
+        _giveLastDrop(dt);
         _countGoals(dt);
         _watchSupply(dt);
         if (mSecondsLeft && *mSecondsLeft < 0) {
@@ -292,11 +295,27 @@ void LevelChallenges::_watchSupply(float dt) {
         return;
     mHasFailed = true;
     mFailKind = OutOfFluid;
-    if (isCutOff)
-        mShortage = mHadOoze && mSupply.isGone(kOoze) ? NoOoze : CutOff;
-    else
-        mShortage = mSupply.isLeftBehind(wantedBy(mCharacter)) ? LeftBehind : RanOut;
+    mShortage = _findShortage(isCutOff);
     mLoss = {_describeMode(), "out_of_fluid"};
+}
+
+LevelChallenges::Shortage LevelChallenges::_findShortage(bool isCutOff) const {
+    if (isCutOff && mHadOoze && mSupply.isGone(kOoze))
+        return NoOoze;
+    if (mMossDrops >= _countLacking())
+        return Drunk;
+    return isCutOff ? CutOff : mSupply.isLeftBehind(wantedBy(mCharacter)) ? LeftBehind : RanOut;
+}
+
+// It hangs in the pipe: nobody stands there for hours and waits for it.
+void LevelChallenges::_giveLastDrop(float dt) {
+    mSinceGoal += dt;
+    if (mStart.type != kNormalLevel || mStart.isExpert || mStart.isMystery || _countLacking() != 1 ||
+        mSinceGoal < kLastDropSeconds)
+        return;
+    for (Goal& goal : mGoals)
+        if (!goal.hasWrongFluid)
+            goal.filled = std::max(goal.filled, goal.required);
 }
 
 void LevelChallenges::_judgeWin(float dt) {

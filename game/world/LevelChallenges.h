@@ -40,7 +40,13 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
-    enum Shortage { RanOut, LeftBehind, CutOff, NoOoze };   // of OutOfFluid: what has become of the rest
+    enum Shortage {
+        RanOut,
+        LeftBehind,
+        CutOff,
+        NoOoze,
+        Drunk
+    };   // of OutOfFluid: what has become of the rest
     Shortage getShortage() const { return mShortage; }
     struct Loss {   // for the statistics
         std::string type;
@@ -76,6 +82,7 @@ public:
     void onMixingExplosion();
     void onTouch();
     void onOozeTouchedAlgae();
+    void onMossDrank() { ++mMossDrops; }
 
 private:
     struct Duck {
@@ -96,6 +103,8 @@ private:
     void _watchSupply(float dt);
     bool _isCutOff(float dt);
     int _countLacking() const;   // drops, of all goals
+    void _giveLastDrop(float dt);
+    Shortage _findShortage(bool isCutOff) const;
     void _judgeWin(float dt);
     void _playFillSound(float dt);
     std::string _describeMode() const;
@@ -120,10 +129,12 @@ private:
     std::optional<float> mGrace;   // seconds, from the first time that no fluid seems to be left
     int mSips = 0;                 // while the friend is full, at night
     float mLastSipTime = 0;
+    float mSinceGoal = 0;     // the last drop that a goal took
     float mRushOutTime = 0;   // a duck rush scrolls, and finds more
     float mToCutOffLook = 0;
     int mCutOffLooks = 0;   // one after another that found nothing
     bool mHadOoze = false;
+    int mMossDrops = 0;   // that moss drank
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

@@ -102,6 +102,19 @@ TEST_F(Attempt, TheTwentiethDropWinsAndTenMoreCount) {
     EXPECT_FALSE(world->challenges().hasFailed());
 }
 
+TEST_F(Attempt, NobodyWaitsInVainForTheLastDrop) {
+    for (const bool isNight : {false, true})
+        for (const int had : {18, 19}) {
+            level.start.isExpert = isNight;
+            const LevelChallenges& referee = begin();
+            pour(kWater, had);
+            update(2);
+            EXPECT_FALSE(referee.isWon());
+            update(2);
+            EXPECT_EQ(referee.isWon(), had == 19 && !isNight);
+        }
+}
+
 TEST_F(Attempt, AWrongFluidGushesAndLoses) {
     begin();
     EXPECT_EQ(pour(kSteam), 0);
@@ -122,6 +135,18 @@ TEST_F(Attempt, WaterThatLiesTooLowIsNone) {
         update(4);
         EXPECT_EQ(referee.hasFailed(), height < 0);
         EXPECT_EQ(referee.getShortage(), height < 0 ? LevelChallenges::CutOff : LevelChallenges::RanOut);
+    }
+}
+
+TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
+    for (const int drunk : {19, 20}) {
+        LevelChallenges& referee = begin();
+        dry();
+        for (int i = 0; i < drunk; ++i)
+            referee.onMossDrank();
+        update(1);
+        EXPECT_TRUE(referee.hasFailed());
+        EXPECT_EQ(referee.getShortage(), drunk < 20 ? LevelChallenges::RanOut : LevelChallenges::Drunk);
     }
 }
 

@@ -11,9 +11,11 @@
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/AdSettings.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/FriendsManager.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/SynergyDuckSchedule.h"
@@ -243,6 +245,28 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     GameSettings::setLevelCompleted("s_side_trip", 3);
     GameSettings::setLevelCompleted("s_two_springs", 3);
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_keep_apart")) << "the ducks open it while the map is shown";
+}
+
+TEST_F(Map, ShowsFriendsWhereTheyHideNoDucks) {
+    const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
+    FriendsManager::destroyInstance();
+    FriendsManager::getInstance();
+    GameSettings::setAge(30);
+    PropertyList friends = {{"FieldNames", "PlayerData__HighestLevelID"}, {"numFriends", int(levels.size())}};
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+        friends.setValueForKey(std::to_string(i) + ".id", levels[i].id);
+        friends.setValueForKey(std::to_string(i) + ".PlayerData__HighestLevelID", levels[i].id);
+    }
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kFriendsListed, friends);
+
+    open({{"Location", "location1"}});
+    int trays = 0;
+    for (int tray = 8100; tray < 8112; ++tray)
+        for (int ducks = 7101; widget(tray) && widget(ducks); ducks += 5, ++trays)
+            EXPECT_FALSE(widget(tray)->getDrawRect().intersects(widget(ducks)->getDrawRect()))
+                << tray << " hides " << ducks;
+    EXPECT_EQ(trays, 12 * 12);
+    FriendsManager::destroyInstance();
 }
 
 TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {

@@ -20,6 +20,7 @@ constexpr const char* kTag = "TessaroSrc.Graphics.Textures.TextureManager";
 constexpr double kSecondsAFrame = 0.01;
 constexpr float kPixelsAFrame = 1 << 20;
 constexpr float kSmall = 1 << 16;   // pixels that are decoded sooner than a thread wakes
+constexpr float kLarge = 1 << 19;   // such a picture begins early in a frame, or waits for the next one
 constexpr std::string_view kExtensions[] = {".webp", ".png", ".jpg", ".tsrtex", ".testex", ".pvr"};
 
 std::string withoutExtension(const std::string& name) {
@@ -84,16 +85,18 @@ SharedPtr<Texture> TextureManager::getTexture(const std::string& name) {
 
 void TextureManager::update(bool waits) {
     const bool isScript = Host::Clock::isStopped();
-    const double end = Host::Clock::seconds() + kSecondsAFrame;
+    const double start = Host::Clock::seconds();
     float pixels = 0;
     std::erase_if(mComing, [&](const std::weak_ptr<Texture2D>& coming) {
         const SharedPtr<Texture2D> texture = coming.lock();
         if (!texture || !texture->isComing())
             return true;
         const float size = pixelsOf(*texture);
-        const bool hasTime = isScript ? pixels < kPixelsAFrame : Host::Clock::seconds() < end;
-        const double patience = waits ? end - Host::Clock::seconds() : 0;
-        if (!hasTime || !(isScript || size <= kSmall || texture->isDecoded(patience)))
+        const double passed = Host::Clock::seconds() - start;
+        const double share = isScript ? pixels / kPixelsAFrame : passed / kSecondsAFrame;
+        const double latest = size > kLarge ? 0.25 : 1;   // share of the frame
+        const double patience = waits ? latest * kSecondsAFrame - passed : 0;
+        if (share >= latest || !(isScript || size <= kSmall || texture->isDecoded(patience)))
             return false;
         pixels += size;
         texture->finish();

@@ -81,11 +81,12 @@ void HeadsUpDisplay::_fadeIn(float dt) {
     }
 }
 
-// Its button moves, again and again.
+// Its button moves, again and again, also for whoever is stuck.
 void HeadsUpDisplay::_offerHint() const {
     constexpr float kPause = 1.5f, kSeconds = 1;
     Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
-    if (!mOffersHint || !button || mStage.timeline.getActionUnitsForTrack(Stage::kHint) > 0)
+    const bool isOffered = mOffersHint || mStage.world->onlooker().seesNothingHappen();
+    if (!isOffered || !button || mStage.timeline.getActionUnitsForTrack(Stage::kHint) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kHint, kPause);
     mStage.timeline.add<Tessaro::Action_NodeScaleByCurve>(

@@ -39,6 +39,7 @@ void FluidBalloon::loadProperties(const PropertyList& p) {
     mMinimum = p.getInt("MinParticles", mMinimum);
     mMaximum = p.getInt("MaxParticles", mMaximum);
     mMaximumSteam = p.getInt("MaxSteamParticles", mMaximumSteam);
+    mSteamLift = p.getFloat("SteamLift", mSteamLift);
     mMinimumScale = p.getVector2("MinScale", mMinimumScale);
     mMaximumScale = p.getVector2("MaxScale", mMaximumScale);
     for (Vector2* scale : {&mMinimumScale, &mMaximumScale})
@@ -110,7 +111,7 @@ void FluidBalloon::addContents(FluidType kind, int count, float dryness) {
     if (int(mContents.size()) == mMaximum)
         attachToSpout(nullptr);
     const float steam = float(countOfKind(kSteam)) / (float(mMaximumSteam) * 0.75f);
-    mGravityScale = mOwnGravity - 1.5f * std::clamp(steam, 0.0f, 1.0f);
+    mGravityScale = mOwnGravity - mSteamLift * std::clamp(steam, 0.0f, 1.0f);
 }
 
 void FluidBalloon::attachToSpout(Spout* spout) {

@@ -61,6 +61,7 @@ private:
     int mMinimum = 15;   // particles
     int mMaximum = 50;
     int mMaximumSteam = 50;
+    float mSteamLift = 1.5f;   // that much of gravity a balloon full of steam loses
     float mDryness = 0;
     Vector2 mMinimumScale = {2.35f, 2.35f};
     Vector2 mMaximumScale = {4, 4};

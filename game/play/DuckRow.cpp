@@ -111,18 +111,18 @@ void DuckRow::_layOut() const {
     const float step = count > 1 ? std::min(kStep, kLongestRow / float(count - 1)) : 0;
     const float scale = step > 0 ? std::min(1.0f, step / kStep * 1.25f) : 1;
     const float half = step * float(std::max(count - 1, 0)) / 2;
-    const float middle = mStage.widgets.getScreenSize().x / 2;
+    Tessaro::Widget* left = mStage.widgets.getWidget(kTrayLeft);
+    Tessaro::Widget* between = mStage.widgets.getWidget(kTrayMiddle);
+    Tessaro::Widget* right = mStage.widgets.getWidget(kTrayRight);
+    if (!left || !between || !right)
+        return;
+    const float middle = between->getLocalPosition2D().x;
     for (int i = 0; i < kMostDucks; ++i)
         if (Tessaro::Widget* icon = mStage.widgets.getWidget(kFirstDuck + i)) {
             icon->setLocalPosition({middle + (step * float(i) - half) * unit, icon->getAuthoredPosition().y});
             icon->setLocalScale({scale, scale});
         }
 
-    Tessaro::Widget* left = mStage.widgets.getWidget(kTrayLeft);
-    Tessaro::Widget* between = mStage.widgets.getWidget(kTrayMiddle);
-    Tessaro::Widget* right = mStage.widgets.getWidget(kTrayRight);
-    if (!left || !between || !right)
-        return;
     const float end = std::round((half + kTrayEnd) * unit - left->getSize().x / 2);
     const float inner = 2 * end - left->getSize().x;
     left->setLocalPosition({middle - end, left->getLocalPosition2D().y});

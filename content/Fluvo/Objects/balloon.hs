@@ -18,6 +18,7 @@
     <Property name="MinParticles" value="15"/>
     <Property name="MaxParticles" value="50"/>
     <Property name="MaxSteamParticles" value="50"/>
+    <Property name="SteamLift" value="1.5"/>
     <Property name="MinScale" value="2.35 2.35"/>
     <Property name="MaxScale" value="4 4"/>
     <Property name="StretchPopThresholdMin" value="0.5"/>

@@ -3,6 +3,7 @@
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "game/data/Fonts.h"
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
@@ -15,10 +16,15 @@ using namespace Tessaro;
 
 namespace {
 
-// The layout has one button with the name of a language and a mark on it, the places of its neighbours, and
-// the pictures of all names.
-enum Widgets { kButton = 4, kName = 5, kMark = 6, kRightOf = 7, kBelow = 8, kFirstPicture = 10 };
+// The layout has one button with the name of a language and a mark on it, and the places of its neighbours.
+enum Widgets { kButton = 4, kName = 5, kMark = 6, kRightOf = 7, kBelow = 8 };
 constexpr int kFirstCopy = 30, kCopyIds = 3;
+
+// Each language is written in a picture, for no font has the letters of all.
+SharedPtr<Texture> nameOf(int language) {
+    return TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_language_" +
+                                                    TextManager::getLanguageCode(language) + ".webp");
+}
 
 }
 
@@ -43,8 +49,7 @@ void Screen_Languages::prepare() {
         Widget* copy = ScreenSettings::copyWidgetTree(mWidgets, button, id, mWidgets.getRoot());
         const bool isAlone = i == count - 1 && i % 2 == 0;   // in the middle of its row
         copy->setLocalPosition(first + step * Vector2(isAlone ? 0.5f : float(i % 2), float(i / 2)));
-        mWidgets.getWidget(id + kName - kButton)
-            ->setTexture(0, mWidgets.getWidget(kFirstPicture + i)->getTexture(0));
+        mWidgets.getWidget(id + kName - kButton)->setTexture(0, nameOf(GameSettings::getLanguages()[i]));
     }
     for (int id = kButton; id <= kBelow; ++id)
         mWidgets.getWidget(id)->setVisible(false);

@@ -39,6 +39,12 @@ void DuckTravel::start(const Place& home) {
     mLast = home.position;
 }
 
+bool DuckTravel::hasRockAhead() const {
+    return isCuttingRock() ||
+           (hasStarted() && std::any_of(mPlaces.begin() + mIndex + 1, mPlaces.end(),
+                                        [](const Place& place) { return place.cutsRock; }));
+}
+
 void DuckTravel::step(StarSeed& duck, float dt) {
     mTimer -= dt;
     if (_next().travel == 0)

@@ -25,6 +25,8 @@ const char* reasonOf(const World& world) {
             return "LOST_NO_OOZE";
         case LevelChallenges::Drunk:
             return "LOST_TO_MOSS";
+        case LevelChallenges::NoDriller:
+            return "LOST_NO_DRILLER";
         case LevelChallenges::RanOut:
             return kRanOut[who];
         }

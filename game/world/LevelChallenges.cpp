@@ -127,6 +127,7 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (found == mDucks.end())
         return;
     (isCollected ? found->isCollected : found->isLost) = true;
+    mLacksDriller = mLacksDriller || duck.travel().hasRockAhead();
     const bool isOneOfMany = duck.getKind() == StarSeed::Baby;
     if (!isCollected && (mStart.isExpert || (mStart.isMystery && !isOneOfMany)))
         mHasFailed = true;
@@ -304,7 +305,9 @@ LevelChallenges::Shortage LevelChallenges::_findShortage(bool isCutOff) const {
         return NoOoze;
     if (mMossDrops >= _countLacking())
         return Drunk;
-    return isCutOff ? CutOff : mSupply.isLeftBehind(wantedBy(mCharacter)) ? LeftBehind : RanOut;
+    if (isCutOff)
+        return mLacksDriller ? NoDriller : CutOff;
+    return mSupply.isLeftBehind(wantedBy(mCharacter)) ? LeftBehind : RanOut;
 }
 
 // It hangs in the pipe: nobody stands there for hours and waits for it.

@@ -40,13 +40,8 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
-    enum Shortage {
-        RanOut,
-        LeftBehind,
-        CutOff,
-        NoOoze,
-        Drunk
-    };   // of OutOfFluid: what has become of the rest
+    // Of OutOfFluid: what has become of the rest.
+    enum Shortage { RanOut, LeftBehind, CutOff, NoOoze, NoDriller, Drunk };
     Shortage getShortage() const { return mShortage; }
     struct Loss {   // for the statistics
         std::string type;
@@ -134,7 +129,8 @@ private:
     float mToCutOffLook = 0;
     int mCutOffLooks = 0;   // one after another that found nothing
     bool mHadOoze = false;
-    int mMossDrops = 0;   // that moss drank
+    int mMossDrops = 0;           // that moss drank
+    bool mLacksDriller = false;   // a duck was done before she had dug her way
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

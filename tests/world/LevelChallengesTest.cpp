@@ -150,6 +150,25 @@ TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
     }
 }
 
+TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
+    for (const int column : {30, 35})
+        level.put("driller", column, 20,
+                  "Type=star Filename=/scene/thing.hs StarType=teleport TeleportID=1 TeleportMoveTime=1 "
+                  "CutsRock=1");
+    const LevelChallenges& referee = begin();
+    dry();
+    for (int i = 0; i < 20; ++i)
+        world->fluid().addParticle(kWater, {0, -14});
+    update(4);
+    EXPECT_FALSE(referee.hasFailed()) << "she may open a way";
+    world->objects().ducks().back()->setState(StarSeed::IsFull);
+    nextDuck = 5;
+    act('+');
+    update(4);
+    EXPECT_TRUE(referee.hasFailed());
+    EXPECT_EQ(referee.getShortage(), LevelChallenges::NoDriller);
+}
+
 TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {
     LevelChallenges& referee = begin();
     dry();

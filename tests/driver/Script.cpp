@@ -20,6 +20,7 @@
 #include "tests/driver/ContactSheet.h"
 #include "tests/driver/Launch.h"
 #include "tests/driver/Player.h"
+#include "tests/driver/Traveller.h"
 
 #include <cmath>
 #include <cstdio>
@@ -346,6 +347,13 @@ const std::map<std::string, Command> kCommands = {
     {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level<false>},
     {"won", winLevel},
+    {"enter", [](Player& player, Words& words) { Traveller::enter(player, words.take()); }},
+    {"win",
+     [](Player& player, Words& words) {
+         const std::string plans = words.take();
+         const bool isCareless = !words.empty() && words.take() == "carelessly";
+         Traveller::win(player, plans, isCareless);
+     }},
     {"found",
      [](Player&, Words& words) {
          Fluvo::StartSteps::runAll();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/measure/Plan.h"
+#include "tests/driver/Plan.h"
 
 #include <vector>
 

@@ -5,7 +5,7 @@
 #include "host/Device.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
-#include "tests/measure/Plan.h"
+#include "tests/driver/Plan.h"
 #include "tests/measure/Thoughtless.h"
 #include "tests/measure/Trial.h"
 

@@ -1,4 +1,4 @@
-#include "tests/measure/Plan.h"
+#include "tests/driver/Plan.h"
 
 #include "engine/core/Random.h"
 #include "tests/driver/Player.h"

@@ -351,7 +351,9 @@ const std::map<std::string, Command> kCommands = {
     {"win",
      [](Player& player, Words& words) {
          const std::string plans = words.take();
-         const bool isCareless = !words.empty() && words.take() == "carelessly";
+         const bool isCareless = !words.empty() && words.peek() == "carelessly";
+         if (isCareless)
+             words.take();
          Traveller::win(player, plans, isCareless);
      }},
     {"found",

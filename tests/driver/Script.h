@@ -45,7 +45,7 @@ class Player;
 //     config KEY=VALUE                a line of the player's config.txt, from the next start on
 //     glance, sheet FILE              a small picture, and all of them on one
 //     newcomer                        the first questions are asked
-//     enter LEVEL                     by the game's own doors, and answers what comes in between
+//     enter LEVEL                     by the game's own doors; glances at news on the way, answers them
 //     win FOLDER [carelessly]         this level by its plan there, or with its mistakes first and fewer ducks
 //     won LEVEL DUCKS                 as if it had been won
 //     found ID                        a lost thing, as if it had been dug out

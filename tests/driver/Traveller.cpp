@@ -68,6 +68,16 @@ void chooseOnMap(Player& player, const LevelPlacementRecord& level) {
     playScript(player, scroll, "the map");
 }
 
+// What lies between any two levels.
+bool isEveryday(int screen) {
+    return screen == kScreenLevelResults || screen == kScreenLevelPopup || screen == kScreenPreLevelPowerUps;
+}
+
+void glance(Player& player) {
+    std::istringstream script("glance");
+    playScript(player, script, "a glance");
+}
+
 // What most players press on what lies before them.
 void answer(Player& player, const LevelPlacementRecord& level) {
     struct Button {
@@ -201,6 +211,8 @@ void Traveller::enter(Player& player, const std::string& levelID) {
         } else if (screen && screen != kScreenGame && player.getTime() - since > kReading) {
             std::printf("  %d", screen);
             since = player.getTime();
+            if (!isEveryday(screen))
+                glance(player);
             answer(player, *level);
         }
     }

@@ -15,7 +15,7 @@ const char* const kChallengeIcons[] = {
     "PFD2_UI%_icon_avoidit",    "PFD2_UI%_icon_upsidedown", "PFD2_UI%_icon_avoidit",
     "ui_challenges_Detonator%", "PFD2_UI%_icon_driller",    "ui_icon_grabber%",
     "PFD2_UI%_icon_gueststar",  "PFD2_UI%_icon_melody",     "ui_icon_sponge%",
-    "PFD2_UI%_icon_duckswap",   "PFD2_UI%_icon_avoidit",
+    "PFD2_UI%_icon_duckswap",   "PFD2_UI%_icon_avoidit",    "PFD2_UI%_icon_oneline",
 };
 
 }

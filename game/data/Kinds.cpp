@@ -38,6 +38,7 @@ const ChallengeNames kChallenges[] = {
     {kFerraChallenge, "FERRACHALLENGE_NAME", "ferra_challenge"},
     {kDuckSwap, "DUCKSWAP_NAME", "duckswap"},
     {kZeroDuck, "ZERODUCK_NAME", "zeroduck"},
+    {kOneLine, "ONELINE_NAME", "oneline"},
 };
 
 template <class Kind, std::size_t N>

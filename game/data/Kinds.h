@@ -29,7 +29,8 @@ enum ChallengeType : int {
     kGoalSwap = 6,
     kFerraChallenge = 7,
     kDuckSwap = 9,
-    kZeroDuck = 10
+    kZeroDuck = 10,
+    kOneLine = 11
 };
 ChallengeType challengeTypeFromNameKey(const std::string& key);      // "ZERODUCK_NAME" (kUpsideDown)
 std::string challengeTypeToNameKey(ChallengeType challenge);         // the key of its title

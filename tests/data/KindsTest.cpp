@@ -32,7 +32,7 @@ TEST(Icons, ShowTheChallengeThenTheRushThenTheFriend) {
               "/Fluvo/Textures/PFD2_UI_pause_icon_ferra.png");
     EXPECT_EQ(getLevelIcon(kFerra, kDuckRush), "/Fluvo/Textures/PFD2_UI_ingame_icon_duckrush.png");
     EXPECT_EQ(getLevelIcon(kFerra, kDuckRush, kVacuumFinger), "/Fluvo/Textures/ui_icon_grabber_ingame.png");
-    EXPECT_EQ(getChallengeIcon(ChallengeType(11)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
+    EXPECT_EQ(getChallengeIcon(ChallengeType(12)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
 }
 
 TEST(AudioSettings, EveryLocationHasItsGroups) {

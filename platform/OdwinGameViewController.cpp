@@ -20,7 +20,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/VideoAdsHandler.h"
-#include "game/flow/overlay/Banner.h"
+#include "game/flow/overlay/ShortNotice.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/OpenGL.h"
@@ -121,7 +121,7 @@ void OdwinGameViewController::update(float dt) {
         mProgress->endFrame();
         if (mProgress->hasToWait() && !std::exchange(mHasToldOfDisk, true))
             NotificationSingleton::getInstancePtr()->post(TextManager::getString("PROGRESS_NOT_SAVED"),
-                                                          Banner::kLong);
+                                                          ShortNotice::kLong);
     }
     constexpr float kSmoothing = 0.4f;
     mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;

@@ -12,7 +12,7 @@
 #include "game/editors/LevelWriter.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
-#include "game/flow/overlay/Banner.h"
+#include "game/flow/overlay/ShortNotice.h"
 #include "game/objects/PropertyReading.h"
 #include "game/screens/map/LocationContent.h"
 
@@ -136,7 +136,7 @@ void Screen_LocationMapEditor::_save() {
     const std::string path = EditorFiles::changedLocation(mName);
     const bool isSaved = EditorFiles::write(path, mDocument.write());
     NotificationSingleton::getInstancePtr()->post(
-        isSaved ? "Location Map Saved!" : TextManager::getString("EDITOR_NOT_SAVED"), Banner::kShort);
+        isSaved ? "Location Map Saved!" : TextManager::getString("EDITOR_NOT_SAVED"), ShortNotice::kShort);
     if (!isSaved)
         return;
     mWork.save(mDocument.write().write());

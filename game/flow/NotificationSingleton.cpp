@@ -7,7 +7,7 @@
 #include "engine/sound/SoundManager.h"
 #include "game/data/Messages.h"
 #include "game/flow/VoiceOverManager.h"
-#include "game/flow/overlay/Banner.h"
+#include "game/flow/overlay/ShortNotice.h"
 
 #include <algorithm>
 
@@ -23,8 +23,8 @@ constexpr struct {
     const char* name;
     std::unique_ptr<NoticePresenter> (*make)();
 } kPresenters[] = {
-    {"standard", [] { return std::unique_ptr<NoticePresenter>(std::make_unique<Banner>()); }},
-    {kNewFiles, [] { return std::unique_ptr<NoticePresenter>(std::make_unique<Banner>()); }},
+    {"standard", [] { return std::unique_ptr<NoticePresenter>(std::make_unique<ShortNotice>()); }},
+    {kNewFiles, [] { return std::unique_ptr<NoticePresenter>(std::make_unique<ShortNotice>()); }},
 };
 
 }

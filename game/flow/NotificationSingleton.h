@@ -17,7 +17,7 @@ namespace Fluvo {
 // What lies above every screen, film and change of screens: short notices, subtitles, the busy sign and the
 // progress of downloads. It also moves the voices on.
 //
-//     NotificationSingleton::getInstancePtr()->post(TextManager::getString("SAVED"), Banner::kShort);
+//     NotificationSingleton::getInstancePtr()->post(TextManager::getString("SAVED"), ShortNotice::kShort);
 class NotificationSingleton final : public Tessaro::ScreenObserver, Tessaro::MessageReceiver {
 public:
     static NotificationSingleton* getInstancePtr();

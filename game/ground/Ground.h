@@ -5,7 +5,7 @@
 #include "game/ground/GroundEvent.h"
 #include "game/ground/Playfield.h"
 #include "game/ground/Soil.h"
-#include "game/ground/SoilContact.h"
+#include "game/ground/SoilWalls.h"
 
 #include <vector>
 
@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    SoilContact mContact{*this};
+    SoilWalls mContact{*this};
     FluidReactions mReactions{*this};
 };
 

@@ -43,6 +43,8 @@ void ExpertClock::levelStarted(bool withEntrance) {
     update(0);
 }
 
+void ExpertClock::run(float dt) { mStage.world->challenges().passTime(dt); }
+
 void ExpertClock::hide() { mStage.setVisible({kClock}, false); }
 
 void ExpertClock::update(float dt) {

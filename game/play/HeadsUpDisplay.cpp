@@ -85,7 +85,7 @@ void HeadsUpDisplay::_fadeIn(float dt) {
 void HeadsUpDisplay::_offerHint() const {
     constexpr float kPause = 1.5f, kSeconds = 1;
     Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
-    const bool isOffered = mOffersHint || mStage.world->onlooker().seesNothingHappen();
+    const bool isOffered = mOffersHint || mStage.world->friendMood().seesNothingHappen();
     if (!isOffered || !button || mStage.timeline.getActionUnitsForTrack(Stage::kHint) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kHint, kPause);
@@ -100,7 +100,7 @@ void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // radians
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
-    if (!button || mStage.isInputLocked || !mStage.world->onlooker().seesNothingHappen() ||
+    if (!button || mStage.isInputLocked || !mStage.world->friendMood().seesNothingHappen() ||
         mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button](float t) {

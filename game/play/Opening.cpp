@@ -4,20 +4,20 @@
 #include "game/data/AdSettings.h"
 #include "game/data/Inventory.h"
 #include "game/play/HeadsUpDisplay.h"
-#include "game/play/LevelDoors.h"
-#include "game/play/Presentation.h"
+#include "game/play/LevelExits.h"
+#include "game/play/LevelIntro.h"
 
 namespace Fluvo {
 
 void Opening::levelStarted(bool isRetry) {
     mIsRetry = isRetry;
     if (mStage.options.hasPresentation && !isRetry) {
-        mPresentation.prepare();
+        mIntro.prepare();
         mPhase = Phase::Arriving;
         return;
     }
-    mPresentation.skip();
-    mPhase = mPresentation.isRunning()                  ? Phase::Presenting
+    mIntro.skip();
+    mPhase = mIntro.isRunning()                         ? Phase::Presenting
              : isRetry || mStage.options.offersPowerups ? Phase::Offering
                                                         : Phase::Ready;
 }
@@ -29,15 +29,15 @@ void Opening::update() {
         mPhase = Phase::Playing;
     }
     if (mPhase == Phase::Arriving && !Tessaro::ScreenManager::isTransitionActive()) {
-        mPresentation.start();
+        mIntro.start();
         mPhase = Phase::Presenting;
     }
-    if (mPhase == Phase::Presenting && !mPresentation.isRunning())
+    if (mPhase == Phase::Presenting && !mIntro.isRunning())
         mPhase = Phase::Offering;
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
         mPhase = Phase::Ready;   // as soon as the popup is gone
         if (_hasPowerups())
-            LevelDoors::toPowerups(mStage.attempt.level(), mStage.options, mIsRetry);
+            LevelExits::toPowerups(mStage.attempt.level(), mStage.options, mIsRetry);
     }
 }
 

@@ -3,14 +3,14 @@
 namespace Fluvo {
 
 class HeadsUpDisplay;
-class Presentation;
+class LevelIntro;
 struct Stage;
 
 // The way from the arrival in a level to play: it shows itself, power-ups are offered, and the buttons come.
 class Opening {
 public:
-    Opening(Stage& stage, HeadsUpDisplay& display, Presentation& presentation)
-        : mStage(stage), mDisplay(display), mPresentation(presentation) {}
+    Opening(Stage& stage, HeadsUpDisplay& display, LevelIntro& intro)
+        : mStage(stage), mDisplay(display), mIntro(intro) {}
 
     void levelStarted(bool isRetry);
     void update();                                       // while nothing covers the level
@@ -24,7 +24,7 @@ private:
 
     Stage& mStage;
     HeadsUpDisplay& mDisplay;
-    Presentation& mPresentation;
+    LevelIntro& mIntro;
     Phase mPhase = Phase::Arriving;
     bool mIsRetry = false;
 };

@@ -13,7 +13,7 @@
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/VoiceOverManager.h"
-#include "game/play/LevelDoors.h"
+#include "game/play/LevelExits.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
 #include "game/world/BannerRoom.h"
@@ -135,7 +135,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mOutcome.reset();
     mStrokes.clear();
     mTalk.levelStarted();
-    if (mPresentation.isRunning())
+    if (mIntro.isRunning())
         return;   // it goes on in the new level
     mHint.levelStarted();
     mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id));
@@ -160,10 +160,10 @@ void Screen_Game::update(bool, float dt) {
         mTimeline.step(dt);
     if (!mIsCovered && mStage.world) {
         if (std::exchange(mIsBannerDue, false))
-            LevelDoors::offerAds(LevelDoors::kBelowLevel);
+            LevelExits::offerAds(LevelExits::kBelowLevel);
         mStage.camera.update(dt);
         mSky.update(dt);
-        mPresentation.update(dt);
+        mIntro.update(dt);
         mRush.update(dt, mStage.attempt.isWon());
         mDisplay.update(dt);
         mHint.update(dt);
@@ -175,7 +175,7 @@ void Screen_Game::update(bool, float dt) {
             mTalk.update(dt);
         if (mIsPauseWanted && isPauseAllowed()) {
             mIsPauseWanted = false;
-            LevelDoors::toPause(mStage.attempt.level());
+            LevelExits::toPause(mStage.attempt.level());
         }
     }
     if (mIsCovered && mStage.world && ScreenManager::peekTop()->getScreenId() == kScreenPerformanceTest)
@@ -191,14 +191,14 @@ void Screen_Game::_stepWorld(float dt) {
         world.update(World::kStep);
     world.postUpdate(dt);
     if (mOpening.isOver() && !mStage.attempt.isDecided())
-        world.challenges().runClock(dt);
+        mDisplay.clock.run(dt);
     mStage.attempt.update(dt, hasPlayerDug());
 }
 
 // How it ends
 
 void Screen_Game::_checkOutcome(float dt) {
-    if (mStage.options.isWatched || mPresentation.isRunning())
+    if (mStage.options.isWatched || mIntro.isRunning())
         return;
     Attempt& attempt = mStage.attempt;
     const bool isLeaving = ScreenManager::isTransitionActive();
@@ -222,7 +222,7 @@ void Screen_Game::_goOnAfterLoss() {
     mStage.attempt.tell();
     if (mStage.attempt.level().isTestPlay())
         return mDisplay.title.say("LEVEL Fail!");
-    LevelDoors::offerAds(LevelDoors::kAfterLoss);
+    LevelExits::offerAds(LevelExits::kAfterLoss);
     _offerAnotherTry();
 }
 
@@ -241,16 +241,16 @@ void Screen_Game::_showResults() {
         const int overflow = mStage.world->challenges().goalOverflow();
         mDisplay.title.say("LEVEL WON! (" + std::to_string(overflow + 20) + "/20)");
     } else {
-        LevelDoors::offerAds(mStage.attempt.isFirstWin() ? LevelDoors::kAfterFirstWin
-                                                         : LevelDoors::kAfterWin);
+        LevelExits::offerAds(mStage.attempt.isFirstWin() ? LevelExits::kAfterFirstWin
+                                                         : LevelExits::kAfterWin);
     }
     mStage.attempt.tell();
-    LevelDoors::toResults(level, mResults);
+    LevelExits::toResults(level, mResults);
 }
 
 void Screen_Game::tryAgain() {
     if (!mStage.attempt.isFree() && GameSettings::energySystem().isEmpty())
-        return LevelDoors::toEnergy(mStage.attempt.level());
+        return LevelExits::toEnergy(mStage.attempt.level());
     _startAgain();
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,
@@ -306,7 +306,7 @@ void Screen_Game::draw(int pass) {
     mSky.draw(mBatch, mStage.camera, mStage.world->ground().soil);
     mStage.world->draw(mBatch);
     mSky.drawLamps(mBatch, mStage.camera);
-    mPresentation.draw(mBatch);
+    mIntro.draw(mBatch);
     mHint.draw(mBatch);
     mBatch.flush();
 }
@@ -340,10 +340,10 @@ void Screen_Game::_drawFront() {
     useScreenProjection();
     mBatch.start();
     mRush.drawSparkles(mBatch);
-    if (mPresentation.getVeil() > 0) {
+    if (mIntro.getVeil() > 0) {
         const Vector2 screen = mWidgets.getScreenSize();
         mBatch.drawQuad(
-            {.centre = screen / 2, .size = screen, .color = faded(Inks::kDark, mPresentation.getVeil())});
+            {.centre = screen / 2, .size = screen, .color = faded(Inks::kDark, mIntro.getVeil())});
     }
     mBatch.flush();
 }

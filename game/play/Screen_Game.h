@@ -8,9 +8,9 @@
 #include "game/play/DuckRush.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/IdleTalk.h"
+#include "game/play/LevelIntro.h"
 #include "game/play/Opening.h"
 #include "game/play/Outcome.h"
-#include "game/play/Presentation.h"
 #include "game/play/Sky.h"
 #include "game/play/Stage.h"
 #include "game/play/StrokeRecorder.h"
@@ -86,8 +86,8 @@ private:
     Stage mStage{.widgets = mWidgets, .timeline = mTimeline};
     HeadsUpDisplay mDisplay{mStage};
     DigArea mDigArea{mStage};
-    Presentation mPresentation{mStage, [this] { _buildLevel(false); }};
-    Opening mOpening{mStage, mDisplay, mPresentation};
+    LevelIntro mIntro{mStage, [this] { _buildLevel(false); }};
+    Opening mOpening{mStage, mDisplay, mIntro};
     DuckRush mRush{mStage, mDisplay.ducks};
     VisualHint mHint{mStage};
     StrokeRecorder mStrokes;

@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
-#include "game/play/LevelDoors.h"
+#include "game/play/LevelExits.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Screen_Game.h"
 
@@ -27,8 +27,8 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
         mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
         if (record.gesture == Widget_FingerCatcher::kDown)
             mOutcome.hurry();
-        if (mPresentation.isRunning() && std::exchange(mStage.options.hasSeenEntrance, false))
-            mPresentation.cutShort();
+        if (mIntro.isRunning() && std::exchange(mStage.options.hasSeenEntrance, false))
+            mIntro.cutShort();
         if (!mStage.isInputLocked)
             mRush.start();
         if (hasPlayerDug())
@@ -56,7 +56,7 @@ void Screen_Game::buttonPressed(int id) {
     case HeadsUpDisplay::kRetryButton:
         mStage.attempt.giveUp();
         if (!mStage.attempt.level().isTestPlay())
-            LevelDoors::offerAds(LevelDoors::kAfterGivingUp);
+            LevelExits::offerAds(LevelExits::kAfterGivingUp);
         return tryAgain();
     case HeadsUpDisplay::kHintButton:
         PlayEvents::wentTo("help", "screen_help");
@@ -105,13 +105,13 @@ bool Screen_Game::messageRx(Message& message) {
         }
         if (message.properties.getInt("ID") != Messages::kTextHintQuestion)
             return false;
-        LevelDoors::toHint(mStage.attempt.level());
+        LevelExits::toHint(mStage.attempt.level());
         return true;
     case Messages::kBonusAccepted:
         mStage.attempt.acceptBonusChallenge();
         return true;
     case Messages::kShowTextHint:
-        LevelDoors::toHint(mStage.attempt.level());
+        LevelExits::toHint(mStage.attempt.level());
         return false;
     case Messages::kShowHint:
         mHint.start();

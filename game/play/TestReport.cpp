@@ -27,7 +27,7 @@ TestReport TestReport::of(World& world) {
         report.goals.push_back({int(goal.filled), int(goal.required)});
     report.won = referee.isWon() && !referee.hasFailed();
     report.failed = referee.hasFailed();
-    report.still = world.onlooker().seesNothingHappen();
+    report.still = world.friendMood().seesNothingHappen();
     return report;
 }
 

@@ -66,7 +66,7 @@ void TuneLesson::_sing(int index) const {
             mStage.widgets.removeWidget(note);
         mStage.world->objects().setDuckFlag(true, index);
         if (duck)
-            mStage.world->show().spawnRingBurst(duck->getWorldPosition2D(), 0.5f);
+            mStage.world->introEffects().spawnRingBurst(duck->getWorldPosition2D(), 0.5f);
         Tessaro::SoundManager::getInstancePtr()->playSound(kFirstSound + index);
     });
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, kNoteSeconds - kFlightSeconds);

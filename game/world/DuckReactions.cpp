@@ -53,7 +53,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
         _duckEnded(event);
         break;
     case DuckEvent::Cut:
-        mWorld.show().spawnRingBurst(event.position, event.strength);
+        mWorld.introEffects().spawnRingBurst(event.position, event.strength);
         break;
     case DuckEvent::MegaAppeared:
         mWorld.reactions().explode(event.position, event.radius, event.power, 2 * event.radius, &event.duck);
@@ -62,7 +62,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
         effects.add(LevelEffects::InFront, kShockwave, event.position);
         break;
     case DuckEvent::Revealed:
-        mWorld.show().spawnSparkBurst(event.position, 400, 0.6f);
+        mWorld.introEffects().spawnSparkBurst(event.position, 400, 0.6f);
         break;
     case DuckEvent::Trail:
         if (!event.cutsRock)   // one that drills leaves a tunnel

@@ -62,7 +62,7 @@ public:
     std::optional<float> getSecondsLeft() const {
         return mSecondsLeft;
     }   // none: it takes as long as it takes
-    void runClock(float dt) {
+    void passTime(float dt) {
         if (mSecondsLeft)
             *mSecondsLeft -= dt;
     }

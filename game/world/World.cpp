@@ -226,8 +226,8 @@ void World::update(float dt) {
 }
 
 void World::postUpdate(float dt) {
-    mShow.update(dt);
-    mOnlooker.update(dt);
+    mIntroEffects.update(dt);
+    mFriendMood.update(dt);
     if (mFriend)
         mFriend->update(dt);
     if (mGround.soil.refresh()) {

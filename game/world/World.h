@@ -7,7 +7,9 @@
 #include "game/world/DuckReactions.h"
 #include "game/world/FingerTools.h"
 #include "game/world/FluidSupply.h"
+#include "game/world/FriendMood.h"
 #include "game/world/GroundEffects.h"
+#include "game/world/IntroEffects.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelEffects.h"
 #include "game/world/LevelFile.h"
@@ -15,17 +17,15 @@
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/LevelPowerups.h"
-#include "game/world/LevelShow.h"
 #include "game/world/LevelSounds.h"
 #include "game/world/LevelStart.h"
 #include "game/world/ObjectContacts.h"
 #include "game/world/ObjectPlacement.h"
 #include "game/world/ObjectReactions.h"
-#include "game/world/Onlooker.h"
 #include "game/world/SoftBodyContacts.h"
 #include "game/world/SoilGrowthPainter.h"
 #include "game/world/Spade.h"
-#include "game/world/Trickle.h"
+#include "game/world/TrickleSound.h"
 #include "game/world/WorldListener.h"
 #include "game/world/WorldPainter.h"
 
@@ -92,9 +92,9 @@ public:
     const LevelChallenges& challenges() const { return mChallenges; }
     LevelFriend* getFriend() { return mFriend.get(); }   // null without one
     LevelPowerups& powerups() { return mPowerups; }
-    LevelShow& show() { return mShow; }   // what is performed before play, and after it
+    IntroEffects& introEffects() { return mIntroEffects; }   // what is performed before play, and after it
     LevelFingers& fingers() { return mFingers; }
-    const Onlooker& onlooker() const { return mOnlooker; }
+    const FriendMood& friendMood() const { return mFriendMood; }
     LevelSounds& sounds() { return mSounds; }
     LevelEffects& effects() { return mEffects; }
     Spade& spade() { return mSpade; }
@@ -161,7 +161,7 @@ private:
     const LevelFile mFile;
     Ground mGround;
     LevelSounds mSounds;
-    Trickle mTrickle{mGround.fluid, mSounds};
+    TrickleSound mTrickle{mGround.fluid, mSounds};
     LevelEffects mEffects;
     Spade mSpade{mGround.soil, mEffects, mSounds};
     LevelObjects mObjects;
@@ -176,8 +176,8 @@ private:
     ObjectReactions mReactions{*this};
     DuckReactions mDuckReactions{*this};
     LevelPowerups mPowerups{*this};
-    LevelShow mShow{*this};
-    Onlooker mOnlooker{*this};
+    IntroEffects mIntroEffects{*this};
+    FriendMood mFriendMood{*this};
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowthPainter> mGrowth;
     std::unique_ptr<WorldPainter> mPainter;

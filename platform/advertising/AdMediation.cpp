@@ -14,7 +14,7 @@
 #include "game/data/Rewards.h"
 #include "game/data/VideoOffers.h"
 #include "game/flow/NotificationSingleton.h"
-#include "game/play/LevelDoors.h"
+#include "game/play/LevelExits.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "platform/advertising/InterstitialRate.h"
@@ -137,8 +137,8 @@ void AdMediation::showAds(int screen) {
     case kScreenLevelResults:
         mPlacement = "results";
         return _conditionallyDisplayBannerOfType(Format::Rectangle, screen);
-    case LevelDoors::kAfterFirstWin:
-    case LevelDoors::kAfterLoss:
+    case LevelExits::kAfterFirstWin:
+    case LevelExits::kAfterLoss:
     case kOtherPlaces[0]:
     case kOtherPlaces[1]:
     case kOtherPlaces[2]:

@@ -28,7 +28,7 @@ public:
 
     void prepare();   // asks for the consent that is needed, and starts the service, once it may
 
-    void showAds(int screen);   // a ScreenId, or a place from LevelDoors::AdPlaces
+    void showAds(int screen);   // a ScreenId, or a place from LevelExits::AdPlaces
     void hideAds() { removeBannerView(); }
     void hideAdsForScreen(int screen);
     void requestPostInterstitial() { _conditionallyDisplayInterstitial(); }

@@ -19,12 +19,12 @@ constexpr double kStillness = 8;   // after which a level that stands still coun
 struct Over {};
 
 // Looks on while the attempt is played, and ends it when nothing can come any more.
-class Onlooker {
+class FriendMood {
 public:
-    Onlooker(Player& player, Trial& trial) : mPlayer(player), mTrial(trial), mStart(player.getTime()) {
+    FriendMood(Player& player, Trial& trial) : mPlayer(player), mTrial(trial), mStart(player.getTime()) {
         player.onFrame = [this] { _look(); };
     }
-    ~Onlooker() { mPlayer.onFrame = nullptr; }
+    ~FriendMood() { mPlayer.onFrame = nullptr; }
 
     void waitForEnd() {
         mMoved = mPlayer.getTime();
@@ -91,7 +91,7 @@ Trial Trial::play(Player& player, const Launch::Level& level, const std::vector<
         script << line << '\n';
     Trial trial;
     try {
-        Onlooker onlooker(player, trial);
+        FriendMood onlooker(player, trial);
         if (!playScript(player, script, level.name))
             throw Failure("its strokes can't be played");
         onlooker.waitForEnd();

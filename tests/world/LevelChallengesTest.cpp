@@ -272,10 +272,10 @@ TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
     level.start.isExpert = true;
     level.things += "<Properties><Property name='PlatinumModeTime' value='2'/></Properties>";
     begin();
-    world->challenges().runClock(1);
+    world->challenges().passTime(1);
     update();
     EXPECT_FALSE(world->challenges().hasFailed());
-    world->challenges().runClock(1.5f);
+    world->challenges().passTime(1.5f);
     update();
     EXPECT_TRUE(world->challenges().hasFailed());
     EXPECT_STREQ(world->challenges().getLoss().why, "out_of_time");

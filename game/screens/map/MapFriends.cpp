@@ -11,9 +11,9 @@
 #include "game/data/PlayerSettings.h"
 #include "game/screens/map/Decorations.h"
 #include "game/screens/map/FilmButtons.h"
-#include "game/screens/map/MapFriend.h"
-#include "game/screens/map/MapGuest.h"
-#include "game/screens/map/MiniGates.h"
+#include "game/screens/map/MapGates.h"
+#include "game/screens/map/MapGubbo.h"
+#include "game/screens/map/MapStrangeDuck.h"
 
 #include <algorithm>
 
@@ -103,13 +103,13 @@ std::vector<AABB> MapFriends::_findOthers() const {
     for (const LevelPlacementRecord& level : mLocation.levels)
         if (level.levelType != kChallengeLevel)
             others.push_back(movedBy(kLevel, mLocation.placeOf(level)));
-    if (const Widget* gubbo = mGround.getWidgets().getWidget(MapFriend::kBurrow))
+    if (const Widget* gubbo = mGround.getWidgets().getWidget(MapGubbo::kBurrow))
         others.push_back(movedBy(kBurrow, mGround.toGround(gubbo->getWorldPosition2D())));
-    std::vector<int> ids = {MapGuest::kDuck, Decorations::kPreviousLocation, Decorations::kNextLocation,
+    std::vector<int> ids = {MapStrangeDuck::kDuck, Decorations::kPreviousLocation, Decorations::kNextLocation,
                             kAhead, kBehind};
     for (int id = FilmButtons::kFirstId; id <= FilmButtons::kLastId; id++)
         ids.push_back(id);
-    for (int id = MiniGates::kFirstId; id <= MiniGates::kLastId; id += MiniGates::kIdsPerGate)
+    for (int id = MapGates::kFirstId; id <= MapGates::kLastId; id += MapGates::kIdsPerGate)
         ids.push_back(id);
     for (int id : ids)
         if (const Widget* widget = mGround.getWidgets().getWidget(id); widget && widget->isVisible()) {

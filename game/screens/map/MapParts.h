@@ -6,11 +6,11 @@
 #include "game/screens/map/LevelNodes.h"
 #include "game/screens/map/MapCounters.h"
 #include "game/screens/map/MapFinds.h"
-#include "game/screens/map/MapFriend.h"
 #include "game/screens/map/MapFriends.h"
+#include "game/screens/map/MapGates.h"
 #include "game/screens/map/MapGround.h"
-#include "game/screens/map/MapGuest.h"
-#include "game/screens/map/MiniGates.h"
+#include "game/screens/map/MapGubbo.h"
+#include "game/screens/map/MapStrangeDuck.h"
 #include "game/screens/map/Screen_LocationMap.h"
 
 namespace Fluvo {
@@ -20,7 +20,7 @@ struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),
           nodes(ground, location), films(ground, location), gubbo(ground, location),
-          friends(ground, location), guest(ground, location), finds(ground, location),
+          friends(ground, location), strangeDuck(ground, location), finds(ground, location),
           ducks(widgets, location), energy(widgets) {}
 
     void update(float dt) {
@@ -32,12 +32,12 @@ struct Screen_LocationMap::Parts {
 
     MapGround ground;
     Decorations decorations;
-    MiniGates gates;
+    MapGates gates;
     LevelNodes nodes;
     FilmButtons films;
-    MapFriend gubbo;
+    MapGubbo gubbo;
     MapFriends friends;
-    MapGuest guest;
+    MapStrangeDuck strangeDuck;
     MapFinds finds;
     DuckCounter ducks;
     EnergyTray energy;

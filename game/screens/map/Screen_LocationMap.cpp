@@ -234,17 +234,18 @@ void Screen_LocationMap::_queueFinds() {
 // Of the very first one a notice tells.
 void Screen_LocationMap::_queueGuest() {
     constexpr float kFirstSeconds = 2, kSeconds = 1, kLeavingSeconds = 2.8f;
-    const MapGuest::Mood mood = mParts->guest.build();
-    if (mood == MapGuest::Absent || mood == MapGuest::Sits)
+    const MapStrangeDuck::Mood mood = mParts->strangeDuck.build();
+    if (mood == MapStrangeDuck::Absent || mood == MapStrangeDuck::Sits)
         return;
-    _queueVisit(kScrollToUnlockStep, kScrollFromUnlockStep, mParts->guest.getPlace().x);
-    if (mood == MapGuest::Leaves) {
-        mSteps.add(kUnlockStep, {.seconds = kLeavingSeconds, .begins = [this] { mParts->guest.leave(); }});
+    _queueVisit(kScrollToUnlockStep, kScrollFromUnlockStep, mParts->strangeDuck.getPlace().x);
+    if (mood == MapStrangeDuck::Leaves) {
+        mSteps.add(kUnlockStep,
+                   {.seconds = kLeavingSeconds, .begins = [this] { mParts->strangeDuck.leave(); }});
         return;
     }
-    const bool isFirst = mood == MapGuest::ArrivesFirst;
+    const bool isFirst = mood == MapStrangeDuck::ArrivesFirst;
     mSteps.add(kUnlockStep, {.seconds = isFirst ? kFirstSeconds : kSeconds,
-                             .begins = [this, mood] { mParts->guest.enter(mood); }});
+                             .begins = [this, mood] { mParts->strangeDuck.enter(mood); }});
     if (isFirst)
         mSteps.add(kMysteryDuckStep, {.begins = [] { ScreenSettings::goMysteryDuckPopup({}); }});
 }

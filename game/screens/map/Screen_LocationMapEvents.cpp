@@ -49,7 +49,7 @@ void Screen_LocationMap::buttonPressed(int id) {
         int first, last;
         void (Screen_LocationMap::*press)(int id);
     } kButtons[] = {
-        {MiniGates::kFirstId, MiniGates::kLastId, &Screen_LocationMap::_pressGate},
+        {MapGates::kFirstId, MapGates::kLastId, &Screen_LocationMap::_pressGate},
         {1200, 1205, &Screen_LocationMap::_pressEnergy},
         {1803, 1804, &Screen_LocationMap::_leaveForNeighbour},
         {MapFinds::kFirstId, MapFinds::kLastId, &Screen_LocationMap::_pressFind},
@@ -69,10 +69,10 @@ void Screen_LocationMap::buttonPressed(int id) {
     }
     if (DeveloperButtons::press(id))
         return;
-    if (id == MapFriend::kDuck) {
+    if (id == MapGubbo::kDuck) {
         playSound(kDuckTapped);
         return ScreenSettings::goDresser(
-            kScreenMyDuckies, {{"CurrentScreen", kScreenLocationMap}, {"WidgetPressed", MapFriend::kDuck}});
+            kScreenMyDuckies, {{"CurrentScreen", kScreenLocationMap}, {"WidgetPressed", MapGubbo::kDuck}});
     }
     for (const auto& button : kButtons)
         if (id >= button.first && id <= button.last)
@@ -89,7 +89,7 @@ void Screen_LocationMap::onWidgetFingerEvent(Widget& widget, WidgetFingerEvent e
 void Screen_LocationMap::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
     const int id = widget.getWidgetNameAsInt();
     if ((id < LevelNodes::kFirstId || id > LevelNodes::kLastId) &&
-        (id < MiniGates::kFirstId || id > MiniGates::kLastId))
+        (id < MapGates::kFirstId || id > MapGates::kLastId))
         WidgetScreen::playWidgetSound(widget, event);
 }
 

@@ -1,4 +1,4 @@
-#include "game/play/Presentation.h"
+#include "game/play/LevelIntro.h"
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
@@ -52,34 +52,34 @@ void mark(const Tessaro::LivePtr<InteractiveObject>& object) {
 
 }
 
-Vector2 Presentation::_focus() const { return mStage.world->getFocus(); }
+Vector2 LevelIntro::_focus() const { return mStage.world->getFocus(); }
 
-void Presentation::_wait(float seconds) { mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, seconds); }
+void LevelIntro::_wait(float seconds) { mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, seconds); }
 
-void Presentation::_then(std::function<void()> action) {
+void LevelIntro::_then(std::function<void()> action) {
     mStage.timeline.add<Tessaro::Action_Callback>(Stage::kShow, std::move(action));
 }
 
-void Presentation::_fadeVeil(float from, float to, float seconds) {
+void LevelIntro::_fadeVeil(float from, float to, float seconds) {
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds,
                                                [=, this](float t) { mVeil = from + (to - from) * t; });
 }
 
-void Presentation::_begin() {
+void LevelIntro::_begin() {
     mIsRunning = true;
     mStage.isInputLocked = true;
     mStage.world->objects().setAllDucksFlag(false);
 }
 
-void Presentation::prepare() {
+void LevelIntro::prepare() {
     mStage.world->objects().setAllDucksFlag(false);
-    mGuests.prepare();
+    mSpecialDucks.prepare();
 }
 
-void Presentation::start() {
+void LevelIntro::start() {
     _begin();
     if (!mStage.world->getRules().turnsOver)
-        mGuests.play(true);
+        mSpecialDucks.play(true);
     const LevelDescription& level = mStage.attempt.level();
     if (level.isExpert() && level.type != kDuckRush)
         _wait(ExpertClock::kEntranceSeconds);
@@ -92,14 +92,14 @@ void Presentation::start() {
     _then([this] { _finish(); });
 }
 
-void Presentation::cutShort() {
+void LevelIntro::cutShort() {
     mStage.timeline.clearTrack(Stage::kShow);
-    mGuests.cutShort();
+    mSpecialDucks.cutShort();
     mStage.camera.moveTo(_focus(), 1, 0.3f);
     skip();
 }
 
-void Presentation::skip() {
+void LevelIntro::skip() {
     for (const auto& duck : mStage.world->objects().ducks())
         if (duck && duck->getState() == StarSeed::Waiting)
             duck->setState(StarSeed::Collecting);
@@ -107,16 +107,16 @@ void Presentation::skip() {
         for (const auto& object : findForbidden(*mStage.world))
             mark(object);
         if (_challenge() == kDrillFinger)
-            mStage.world->show().convertFarRock();
+            mStage.world->introEffects().convertFarRock();
     }
-    mGuests.play(false);
+    mSpecialDucks.play(false);
     if (mStage.timeline.getActionUnitsForTrack(Stage::kShow) == 0)
         return _finish();
     _begin();
     _then([this] { _finish(); });
 }
 
-void Presentation::_finish() {
+void LevelIntro::_finish() {
     mIsRunning = false;
     mVeil = 0;
     mStage.isInputLocked = false;
@@ -124,7 +124,7 @@ void Presentation::_finish() {
     mStage.isIntroDue = false;
 }
 
-void Presentation::_showDucks() {
+void LevelIntro::_showDucks() {
     LevelObjects::Ducks ducks = mStage.world->objects().ducks();
     std::erase_if(ducks, [](const auto& duck) { return !duck || duck->getState() != StarSeed::Waiting; });
     const float seconds = kPopSeconds * float(ducks.size() + 1);
@@ -143,16 +143,16 @@ void Presentation::_showDucks() {
     _wait(kPopSeconds);
 }
 
-ChallengeType Presentation::_challenge() const {
+ChallengeType LevelIntro::_challenge() const {
     return mStage.world->getRules().challenge.value_or(mStage.attempt.level().challenge);
 }
 
-void Presentation::_showChallenge() {
+void LevelIntro::_showChallenge() {
     switch (_challenge()) {
     case kUpsideDown:   // kinds that nobody knows are this one, too
         return mStage.world->getRules().turnsOver ? _turnOver() : _markForbidden(true);
     case kDrillFinger:
-        mStage.world->show().startRowSweep();
+        mStage.world->introEffects().startRowSweep();
         _wait(1);
         return _markForbidden(false);
     case kVacuumFinger:
@@ -162,7 +162,7 @@ void Presentation::_showChallenge() {
     case kFerraChallenge:
         return mTune.play();
     case kDuckSwap:
-        mStage.world->show().playDuckSwapSequence();
+        mStage.world->introEffects().playDuckSwapSequence();
         return _wait(kSwapSeconds);
     default:
         return _markForbidden(true);
@@ -170,7 +170,7 @@ void Presentation::_showChallenge() {
 }
 
 // Where the challenge wants ducks, each steps forward.
-void Presentation::_showWanted() {
+void LevelIntro::_showWanted() {
     const auto& counts = mStage.world->getRules().duckCounts;
     if (std::none_of(counts.begin(), counts.end(), [](int count) { return count > 0; }))
         return;
@@ -178,7 +178,7 @@ void Presentation::_showWanted() {
     for (const auto& duck : mStage.world->objects().ducks()) {
         _then([=, this] {
             if (duck)
-                mStage.world->show().spawnRingBurst(duck->getWorldPosition2D(), 0.6f);
+                mStage.world->introEffects().spawnRingBurst(duck->getWorldPosition2D(), 0.6f);
             Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, note % kPopNotes, 1, 1);
         });
         _wait(kPopSeconds);
@@ -186,7 +186,7 @@ void Presentation::_showWanted() {
     }
 }
 
-void Presentation::_markForbidden(bool withCamera) {
+void LevelIntro::_markForbidden(bool withCamera) {
     const auto forbidden = findForbidden(*mStage.world);
     if (forbidden.empty())
         return _showWanted();
@@ -208,7 +208,7 @@ void Presentation::_markForbidden(bool withCamera) {
 }
 
 // The friend is frightened, it gets dark, and then everything stands on its head.
-void Presentation::_turnOver() {
+void LevelIntro::_turnOver() {
     mStage.camera.moveTo(_focus(), 0.3f, 0.9f);
     _wait(1);
     _then([this] {
@@ -226,11 +226,11 @@ void Presentation::_turnOver() {
         mStage.camera.visit(_focus(), 0.3f, 0, 0.8f);
     });
     _fadeVeil(1, 0, 0.8f);
-    _then([this] { mGuests.play(false); });   // into the level as it stands now
+    _then([this] { mSpecialDucks.play(false); });   // into the level as it stands now
 }
 
 // A hand shows what fingers can do here.
-void Presentation::_showTool() {
+void LevelIntro::_showTool() {
     const auto fadeHand = [this](float from, float to, float seconds) {
         mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds, [=, this](float t) {
             if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand)) {
@@ -242,15 +242,15 @@ void Presentation::_showTool() {
     if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand))
         hand->setLocalPosition(mStage.camera.camera().worldToScreen(_focus()) + hand->getScaledSize() / 2);
     fadeHand(0, 1, 0.5f);
-    _then([this] { mStage.world->show().setInvisibleFinger(true); });
+    _then([this] { mStage.world->introEffects().setInvisibleFinger(true); });
     _wait(1.5f);
-    _then([this] { mStage.world->show().setInvisibleFinger(false); });
+    _then([this] { mStage.world->introEffects().setInvisibleFinger(false); });
     fadeHand(1, 0, 0.25f);
     _wait(0.75f);
 }
 
 // Another friend takes the place of the one who lives here.
-void Presentation::_swapGoal() {
+void LevelIntro::_swapGoal() {
     LevelFriend* friendly = mStage.world->getFriend();
     if (!friendly)
         return;
@@ -261,12 +261,12 @@ void Presentation::_swapGoal() {
     for (int i = 1; i <= kFlashes; ++i) {
         _wait(1 / float(i));
         _then([this] {
-            mStage.world->show().spawnRingBurst(_focus(), 0.8f);
+            mStage.world->introEffects().spawnRingBurst(_focus(), 0.8f);
             playSound(kFlash);
         });
     }
     _then([=, this] {
-        mStage.world->show().spawnSparkBurst(_focus());
+        mStage.world->introEffects().spawnSparkBurst(_focus());
         mStage.world->setMainCharacter(guest);
         playSound(kNewGuest);
     });

@@ -1,11 +1,11 @@
-#include "game/world/Trickle.h"
+#include "game/world/TrickleSound.h"
 
 #include "game/ground/FluidSimulation.h"
 #include "game/world/LevelSounds.h"
 
 namespace Fluvo {
 
-void Trickle::update(float dt) {
+void TrickleSound::update(float dt) {
     constexpr float kLook = 0.25f;   // seconds from one look at the drops to the next
     constexpr int kHeard = 5;        // drops
     mSinceLook += dt;
@@ -19,7 +19,7 @@ void Trickle::update(float dt) {
         mSounds.keep(LevelSounds::Thin, 2 * kLook);
 }
 
-int Trickle::_countFalling() const {
+int TrickleSound::_countFalling() const {
     constexpr float kFast = 0.15f;   // units a frame
     int falling = 0;
     for (const FluidType kind : {kWater, kPoison, kOoze})

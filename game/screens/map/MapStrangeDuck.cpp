@@ -1,4 +1,4 @@
-#include "game/screens/map/MapGuest.h"
+#include "game/screens/map/MapStrangeDuck.h"
 
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "game/data/DataTableManager.h"
@@ -28,7 +28,7 @@ bool canHaveIt(const LevelPlacementRecord& level) {
 }
 
 // The very first sits where the player has just come to know all that its level needs.
-std::vector<std::string> MapGuest::_findFirst() const {
+std::vector<std::string> MapStrangeDuck::_findFirst() const {
     const LevelPlacementRecord* level = mLocation.findByOrder(GameSettings::mysteryDuck().getStamp());
     if (level && canHaveIt(*level))
         return {level->id};
@@ -36,7 +36,7 @@ std::vector<std::string> MapGuest::_findFirst() const {
 }
 
 // Near the level that was played last, but behind no door that is still being built.
-std::vector<std::string> MapGuest::_findNearby() const {
+std::vector<std::string> MapStrangeDuck::_findNearby() const {
     const LevelPlacementRecord* played = mLocation.findByProgress(GameSettings::getLastPlayedLevel());
     if (!played)
         return {};
@@ -56,7 +56,7 @@ std::vector<std::string> MapGuest::_findNearby() const {
     return found;
 }
 
-std::vector<std::string> MapGuest::_findAny() const {
+std::vector<std::string> MapStrangeDuck::_findAny() const {
     std::vector<std::string> found;
     for (const LevelPlacementRecord& level : mLocation.levels)
         if (canHaveIt(level))
@@ -64,7 +64,7 @@ std::vector<std::string> MapGuest::_findAny() const {
     return found;
 }
 
-bool MapGuest::_choose() const {
+bool MapStrangeDuck::_choose() const {
     SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
     const std::int64_t now = std::time(nullptr);
     if (!schedule.isDue(now))
@@ -84,7 +84,7 @@ bool MapGuest::_choose() const {
     return schedule.choose(levels, now);
 }
 
-MapGuest::Mood MapGuest::build() {
+MapStrangeDuck::Mood MapStrangeDuck::build() {
     SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
     const bool isFirst = schedule.isFirst();
     const bool isNew = !mLocation.isExpert && _choose();
@@ -109,12 +109,12 @@ MapGuest::Mood MapGuest::build() {
     return leaves ? Leaves : !isNew ? Sits : isFirst ? ArrivesFirst : Arrives;
 }
 
-void MapGuest::enter(Mood how) {
+void MapStrangeDuck::enter(Mood how) {
     mDuck->playAnimation(how == ArrivesFirst ? "FirstIntro" : "NonFirstIntro");
     mDuck->idleGroup = "Idle";
 }
 
-void MapGuest::leave() {
+void MapStrangeDuck::leave() {
     GameSettings::mysteryDuck().leave();
     mDuck->playAnimation("Outro", [duck = mDuck] { duck->setVisible(false); });
 }

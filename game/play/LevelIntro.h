@@ -2,7 +2,7 @@
 
 #include "engine/core/Vector2.h"
 #include "game/data/Kinds.h"
-#include "game/play/GuestEntrance.h"
+#include "game/play/SpecialDuckEntrance.h"
 #include "game/play/TuneLesson.h"
 
 #include <functional>
@@ -11,11 +11,11 @@ namespace Fluvo {
 
 // What a level shows before it is played: its ducks pop in one by one, or it explains what its challenge is
 // about. Until that is over nobody digs and no fluid reaches a duck.
-class Presentation {
+class LevelIntro {
 public:
     // Some challenges change the ground: `rebuildLevel` sets it up anew on the way.
-    Presentation(Stage& stage, std::function<void()> rebuildLevel)
-        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mGuests(stage), mTune(stage) {}
+    LevelIntro(Stage& stage, std::function<void()> rebuildLevel)
+        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage) {}
 
     void prepare();   // what is seen before it starts
     void start();
@@ -23,9 +23,9 @@ public:
     void skip();       // everything is there at once, but ducklings come one by one
     bool isRunning() const { return mIsRunning; }
 
-    void update(float dt) { mGuests.update(dt); }
-    void draw(Tessaro::SpriteBatch& batch) const { mGuests.draw(batch); }   // in the level
-    float getVeil() const { return mVeil; }                                 // over everything, 0 to 1
+    void update(float dt) { mSpecialDucks.update(dt); }
+    void draw(Tessaro::SpriteBatch& batch) const { mSpecialDucks.draw(batch); }   // in the level
+    float getVeil() const { return mVeil; }                                       // over everything, 0 to 1
 
 private:
     void _begin();
@@ -46,7 +46,7 @@ private:
 
     Stage& mStage;
     std::function<void()> mRebuildLevel;
-    GuestEntrance mGuests;
+    SpecialDuckEntrance mSpecialDucks;
     TuneLesson mTune;
     bool mIsRunning = false;
     float mVeil = 0;

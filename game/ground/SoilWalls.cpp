@@ -1,4 +1,4 @@
-#include "game/ground/SoilContact.h"
+#include "game/ground/SoilWalls.h"
 
 #include "game/ground/Ground.h"
 #include "game/ground/Lanes.h"
@@ -11,10 +11,10 @@ constexpr float kBounce = 0.2f;
 
 }
 
-SoilContact::SoilContact(Ground& ground)
+SoilWalls::SoilWalls(Ground& ground)
     : mGround(ground), mReactions(ground), mBusy(FluidSimulation::kCapacity + 1) {}
 
-void SoilContact::run() {
+void SoilWalls::run() {
     FluidSimulation& fluid = mGround.fluid;
     const Soil& soil = mGround.soil;
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
@@ -32,7 +32,7 @@ void SoilContact::run() {
 }
 
 // Four at a time, since most are in the air and only have to be found so.
-void SoilContact::_findBusy(FluidType kind) {
+void SoilWalls::_findBusy(FluidType kind) {
     using namespace Lanes;
     const Soil& soil = mGround.soil;
     const Grid& grid = soil.grid();
@@ -61,7 +61,7 @@ void SoilContact::_findBusy(FluidType kind) {
 }
 
 // A particle that may come back is left alone until then.
-bool SoilContact::_isOutside(int particle) {
+bool SoilWalls::_isOutside(int particle) {
     const Playfield& field = mGround.field;
     const Vector2 point = mGround.fluid.position(particle);
     const bool steam = mGround.fluid.kindOf(particle) == kSteam;
@@ -79,12 +79,12 @@ bool SoilContact::_isOutside(int particle) {
     return below || above;
 }
 
-void SoilContact::_leave(int particle, GroundEvent::Type type) {
+void SoilWalls::_leave(int particle, GroundEvent::Type type) {
     mGround.report(type, mGround.fluid.kindOf(particle), mGround.fluid.position(particle));
     mGround.fluid.removeParticle(particle);
 }
 
-void SoilContact::_meetWall(int particle, GridCell cell) {
+void SoilWalls::_meetWall(int particle, GridCell cell) {
     FluidSimulation& fluid = mGround.fluid;
     const Soil& soil = mGround.soil;
     const Wall* wall = _wallFor(particle, cell);
@@ -110,7 +110,7 @@ void SoilContact::_meetWall(int particle, GridCell cell) {
 
 // The wall of its cell. A particle deep in the soil goes back the way it came: to the wall that it passed, or
 // to where it was in the open; then there is no wall left to meet.
-const Wall* SoilContact::_wallFor(int particle, GridCell cell) {
+const Wall* SoilWalls::_wallFor(int particle, GridCell cell) {
     constexpr int kMemory = 4;
     const Soil& soil = mGround.soil;
     FluidSimulation& fluid = mGround.fluid;

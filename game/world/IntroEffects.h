@@ -10,9 +10,9 @@ using Tessaro::Vector2;
 class World;
 
 // What the gameplay screen has a level perform: to explain a challenge before play, and in its effects.
-class LevelShow {
+class IntroEffects {
 public:
-    explicit LevelShow(World& world);
+    explicit IntroEffects(World& world);
 
     void spawnRingBurst(Vector2 centre, float scale);
     void spawnSparkBurst(Vector2 point, int stars = 40, float speed = 0.12f);

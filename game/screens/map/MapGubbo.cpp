@@ -1,4 +1,4 @@
-#include "game/screens/map/MapFriend.h"
+#include "game/screens/map/MapGubbo.h"
 
 #include "engine/actions/ActionContainer.h"
 #include "engine/render/TextureManager.h"
@@ -24,7 +24,7 @@ constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // in heights of the scr
 
 }
 
-Vector2 MapFriend::_placeAt(const LevelPlacementRecord& level) const {
+Vector2 MapGubbo::_placeAt(const LevelPlacementRecord& level) const {
     const auto& standings = mLocation.content.standings;
     const auto own = standings.find(level.levelOrder);
     return own != standings.end()
@@ -32,13 +32,13 @@ Vector2 MapFriend::_placeAt(const LevelPlacementRecord& level) const {
                : mLocation.placeOf(level) + kBesideLevel * mGround.getWidgets().getScreenSize().y;
 }
 
-void MapFriend::showDuck() {
+void MapGubbo::showDuck() {
     if (Widget* duck = mGround.getWidgets().getWidget(kDuck))
         duck->setTexture(0, TextureManager::getManager()->getTexture(
                                 "/Fluvo/Textures/" + GameSettings::getCurrentMyDuckieTexture()));
 }
 
-void MapFriend::waitAt(const LevelPlacementRecord& level) {
+void MapGubbo::waitAt(const LevelPlacementRecord& level) {
     if (!mGubbo) {
         mGubbo = mGround.add(std::make_unique<MapSprite>(kBurrow, Vector2(), "GubboOnMap.sprite", "1"));
         mGubbo->setLayer(kLayer);
@@ -51,7 +51,7 @@ void MapFriend::waitAt(const LevelPlacementRecord& level) {
     mGubbo->setLocalPosition(_placeAt(level));
 }
 
-SharedPtr<IAction> MapFriend::makeWayTo(const LevelPlacementRecord& level) {
+SharedPtr<IAction> MapGubbo::makeWayTo(const LevelPlacementRecord& level) {
     const Vector2 place = _placeAt(level);
     if (!mGubbo || mGubbo->getLocalPosition2D() == place)
         return nullptr;

@@ -9,7 +9,7 @@ struct LevelDescription;
 struct PlayOptions;
 
 // Where the ways lead out of a level, or above it, and what is told there of it.
-namespace LevelDoors {
+namespace LevelExits {
 
 void toPowerups(const LevelDescription& level, const PlayOptions& options, bool isRetry);
 void toPause(const LevelDescription& level);

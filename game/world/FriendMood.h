@@ -8,9 +8,9 @@ class World;
 
 // The friend's eyes while nothing is decided: he stretches when a duck drinks, hops when it is full, starts
 // when something comes that he can't stand, and worries once nothing happens any more.
-class Onlooker {
+class FriendMood {
 public:
-    explicit Onlooker(World& world) : mWorld(world) {}
+    explicit FriendMood(World& world) : mWorld(world) {}
 
     void update(float dt);   // once a frame
 

@@ -1,4 +1,4 @@
-#include "game/world/Onlooker.h"
+#include "game/world/FriendMood.h"
 
 #include "game/world/World.h"
 
@@ -12,7 +12,7 @@ constexpr float kPatience = 8;   // seconds
 
 }
 
-Onlooker::Progress Onlooker::_measure() const {
+FriendMood::Progress FriendMood::_measure() const {
     const LevelChallenges& referee = mWorld.challenges();
     Progress now{.work = mWorld.fingers().getWorkCount(),
                  .fullDucks = referee.countCollectedDucks(),
@@ -25,13 +25,13 @@ Onlooker::Progress Onlooker::_measure() const {
     return now;
 }
 
-bool Onlooker::seesNothingHappen() const {
+bool FriendMood::seesNothingHappen() const {
     const bool hasBegun = mWorld.fingers().getStrokeCount() > 0;   // before that, one may look and think
     return hasBegun && mStill > kPatience && !mWorld.challenges().isWon() && !mWorld.challenges().hasFailed();
 }
 
 // Something that he doesn't want is on its way to what pours over him.
-bool Onlooker::_isDangerNear() {
+bool FriendMood::_isDangerNear() {
     constexpr float kNear = 9, kFast = 6;   // units, a second
     const FluidSimulation& fluid = mWorld.fluid();
     const LevelChallenges& referee = mWorld.challenges();
@@ -47,7 +47,7 @@ bool Onlooker::_isDangerNear() {
     });
 }
 
-void Onlooker::_show(const char* movement, float pause) {
+void FriendMood::_show(const char* movement, float pause) {
     LevelFriend* resident = mWorld.getFriend();
     if (mPause > 0 || !resident || !resident->isIdle())
         return;
@@ -55,7 +55,7 @@ void Onlooker::_show(const char* movement, float pause) {
     mPause = pause;
 }
 
-void Onlooker::update(float dt) {
+void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
     if (mWorld.challenges().isWon() || mWorld.challenges().hasFailed())
         return;

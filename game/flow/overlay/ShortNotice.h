@@ -12,11 +12,11 @@ class Widget_Label;
 namespace Fluvo {
 
 // Words on a pill that slides in from above and goes when it is touched.
-class Banner final : public NoticePresenter {
+class ShortNotice final : public NoticePresenter {
 public:
     static constexpr float kShort = 1, kLong = 6;   // seconds that words stay, for post() and Notice
 
-    Banner();
+    ShortNotice();
 
     void show(const Notice& notice) override;
     void hide() override { mSecondsLeft = 0; }

@@ -1,4 +1,4 @@
-#include "game/screens/map/MiniGates.h"
+#include "game/screens/map/MapGates.h"
 
 #include "engine/actions/ActionContainer.h"
 #include "engine/actions/Action_Callback.h"
@@ -32,9 +32,9 @@ constexpr float kOpeningSeconds = 0.875f;
 
 }
 
-Vector2 MiniGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
+Vector2 MapGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
 
-void MiniGates::build() {
+void MapGates::build() {
     int id = kFirstId;
     GateManager* manager = GateManager::getInstancePtr();
     std::vector<Gate*> gates = manager->getMiniGates(mLocation.name);
@@ -59,17 +59,17 @@ void MiniGates::build() {
     }
 }
 
-Gate* MiniGates::findGate(int widgetId) const {
+Gate* MapGates::findGate(int widgetId) const {
     const auto found = mGateIds.find(widgetId - (widgetId - kFirstId) % kIdsPerGate);
     return found != mGateIds.end() ? GateManager::getInstancePtr()->getGate(found->second) : nullptr;
 }
 
-bool MiniGates::hasDoorOf(int gateId) const {
+bool MapGates::hasDoorOf(int gateId) const {
     return std::any_of(mGateIds.begin(), mGateIds.end(),
                        [&](const auto& door) { return door.second == gateId; });
 }
 
-Gate* MiniGates::takeOpened() {
+Gate* MapGates::takeOpened() {
     for (const auto& [id, gateId] : mGateIds) {
         Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
         if (!gate || !gate->isOpen() || gate->isShown())
@@ -86,7 +86,7 @@ Gate* MiniGates::takeOpened() {
     return nullptr;
 }
 
-SharedPtr<IAction> MiniGates::makeOpening(const Gate& gate) {
+SharedPtr<IAction> MapGates::makeOpening(const Gate& gate) {
     auto opening = std::make_shared<ActionSequence>();
     for (const auto& [id, gateId] : mGateIds) {
         if (gateId != gate.getGateId())

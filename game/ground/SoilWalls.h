@@ -11,9 +11,9 @@ class Ground;
 struct Wall;
 
 // Keeps fluid out of the soil, and tells the reactions what touches what. Runs after each separation.
-class SoilContact {
+class SoilWalls {
 public:
-    explicit SoilContact(Ground& ground);
+    explicit SoilWalls(Ground& ground);
 
     void run();
 

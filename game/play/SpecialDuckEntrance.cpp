@@ -1,4 +1,4 @@
-#include "game/play/GuestEntrance.h"
+#include "game/play/SpecialDuckEntrance.h"
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
@@ -42,14 +42,14 @@ template <class F> void forEachHidden(World& world, F&& f) {
 
 }
 
-StarSeed* GuestEntrance::_first() const {
+StarSeed* SpecialDuckEntrance::_first() const {
     StarSeed* first = nullptr;
     forEachHidden(*mStage.world, [&](StarSeed& duck) { first = first ? first : &duck; });
     return first;
 }
 
 // From there small ducks come, unless the level names a place.
-Vector2 GuestEntrance::_middle() const {
+Vector2 SpecialDuckEntrance::_middle() const {
     if (const Vector2 nest = mStage.world->placement().getNest(); nest != Vector2())
         return nest;
     Vector2 sum;
@@ -61,11 +61,11 @@ Vector2 GuestEntrance::_middle() const {
     return sum / std::max(count, 1.0f);
 }
 
-bool GuestEntrance::_isHeavy() const {
+bool SpecialDuckEntrance::_isHeavy() const {
     return mStage.attempt.level().isTestPlay() || mStage.world->getProperties().getInt("HeavyIntro") == 1;
 }
 
-void GuestEntrance::prepare() {
+void SpecialDuckEntrance::prepare() {
     mRiddle.hide();
     const StarSeed* first = _first();
     if (!first || !mStage.attempt.level().isMystery() || !_isHeavy())
@@ -76,7 +76,7 @@ void GuestEntrance::prepare() {
         mRiddle.hover(_middle());
 }
 
-void GuestEntrance::cutShort() {
+void SpecialDuckEntrance::cutShort() {
     mRiddle.hide();
     _setSpeed(1);
     for (const auto& duck : mStage.world->objects().specialDucks())
@@ -86,7 +86,7 @@ void GuestEntrance::cutShort() {
             duck->setState(StarSeed::Hidden);
 }
 
-void GuestEntrance::play(bool isFirst) {
+void SpecialDuckEntrance::play(bool isFirst) {
     const StarSeed* first = _first();
     if (!first)
         return;
@@ -101,11 +101,11 @@ void GuestEntrance::play(bool isFirst) {
         _playTraveller();
 }
 
-void GuestEntrance::_enterAll() {
+void SpecialDuckEntrance::_enterAll() {
     forEachHidden(*mStage.world, [this](StarSeed& duck) { _enter(duck); });
 }
 
-void GuestEntrance::_enter(StarSeed& duck, float pitch) const {
+void SpecialDuckEntrance::_enter(StarSeed& duck, float pitch) const {
     duck.setState(waysOf(duck).quick);
     if (duck.getKind() == StarSeed::Baby) {
         playOne(kWhoosh, 1, 0.5f, pitch);
@@ -116,31 +116,31 @@ void GuestEntrance::_enter(StarSeed& duck, float pitch) const {
     }
 }
 
-void GuestEntrance::_revealAll() const {
+void SpecialDuckEntrance::_revealAll() const {
     forEachHidden(*mStage.world, [](StarSeed& duck) { duck.setState(waysOf(duck).heavy); });
 }
 
-void GuestEntrance::_setSpeed(float speed) {
+void SpecialDuckEntrance::_setSpeed(float speed) {
     mStage.speed = speed;
     for (const auto& duck : mStage.world->objects().specialDucks())
         if (duck)
             duck->setTimeScale(speed);
 }
 
-void GuestEntrance::_openRiddle() {
+void SpecialDuckEntrance::_openRiddle() {
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, 0.2f,
                                                [this](float share) { mRiddle.open(share); });
 }
 
 // A quake announces it.
-void GuestEntrance::_playMega() {
+void SpecialDuckEntrance::_playMega() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.4f, 1.2f);
     _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
     _wait(1.5f);
     _openRiddle();
     _then([=, this] {
-        mStage.world->show().spawnRingBurst(place, 0.5f);
+        mStage.world->introEffects().spawnRingBurst(place, 0.5f);
         playSound(kThump);
     });
     _wait(0.2f);
@@ -161,7 +161,7 @@ void GuestEntrance::_playMega() {
     _then([this] { _setSpeed(1); });
 }
 
-void GuestEntrance::_playBabies(bool isHeavy) {
+void SpecialDuckEntrance::_playBabies(bool isHeavy) {
     std::vector<Tessaro::LivePtr<StarSeed>> babies;
     std::vector<Vector2> places;
     forEachHidden(*mStage.world, [&](StarSeed& duck) {
@@ -177,8 +177,8 @@ void GuestEntrance::_playBabies(bool isHeavy) {
         _wait(1.5f);
         _openRiddle();
         _then([=, this] {
-            mStage.world->show().spawnRingBurst(middle, 0.5f);
-            mStage.world->show().spawnSparkBurst(middle);
+            mStage.world->introEffects().spawnRingBurst(middle, 0.5f);
+            mStage.world->introEffects().spawnSparkBurst(middle);
             playSound(kFlash);
         });
         _wait(0.2f);
@@ -198,7 +198,7 @@ void GuestEntrance::_playBabies(bool isHeavy) {
     _then([this] { _setSpeed(1); });
 }
 
-void GuestEntrance::_playTraveller() {
+void SpecialDuckEntrance::_playTraveller() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.7f, 1.2f);
     _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
@@ -214,11 +214,11 @@ void GuestEntrance::_playTraveller() {
     _then([this] { _setSpeed(1); });
 }
 
-void GuestEntrance::_wait(float seconds) {
+void SpecialDuckEntrance::_wait(float seconds) {
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, seconds);
 }
 
-void GuestEntrance::_then(std::function<void()> action) {
+void SpecialDuckEntrance::_then(std::function<void()> action) {
     mStage.timeline.add<Tessaro::Action_Callback>(Stage::kShow, std::move(action));
 }
 

@@ -1,4 +1,4 @@
-#include "game/play/LevelDoors.h"
+#include "game/play/LevelExits.h"
 
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelDescription.h"
@@ -20,7 +20,7 @@ PropertyList describe(const LevelDescription& level) {
 
 }
 
-void LevelDoors::toPowerups(const LevelDescription& level, const PlayOptions& options, bool isRetry) {
+void LevelExits::toPowerups(const LevelDescription& level, const PlayOptions& options, bool isRetry) {
     PropertyList properties = describe(level);
     properties.setValueForKey("levelID", level.number);
     properties.setValueForKey("showSmartPwrTip", options.showsPowerupTip);
@@ -30,24 +30,24 @@ void LevelDoors::toPowerups(const LevelDescription& level, const PlayOptions& op
     ScreenSettings::goPreLevelPowerUps(properties);
 }
 
-void LevelDoors::toPause(const LevelDescription& level) {
+void LevelExits::toPause(const LevelDescription& level) {
     PropertyList properties = describe(level);
     properties.setValueForKey("levelID", level.id);
     properties.setValueForKey("ChallengeDescription", level.words);
     ScreenSettings::goPause(properties);
 }
 
-void LevelDoors::toEnergy(const LevelDescription& level) {
+void LevelExits::toEnergy(const LevelDescription& level) {
     ScreenSettings::goEnergy({{"NextAction", 2}, {"context", "postgame_popup"}, {"level", level.id}});
 }
 
-void LevelDoors::toHint(const LevelDescription& level) {
+void LevelExits::toHint(const LevelDescription& level) {
     PropertyList properties = {{"levelID", level.id}};
     level.choice.writeTo(properties);
     ScreenSettings::goHint(properties);
 }
 
-void LevelDoors::toResults(const LevelDescription& level, const PropertyList& attempt) {
+void LevelExits::toResults(const LevelDescription& level, const PropertyList& attempt) {
     PropertyList results;
     level.choice.writeTo(results);
     for (const auto& [key, value] : attempt)
@@ -67,6 +67,6 @@ void LevelDoors::toResults(const LevelDescription& level, const PropertyList& at
     }
 }
 
-void LevelDoors::offerAds(AdPlaces place) { FluvoGame::getInstancePtr()->showAds(place); }
+void LevelExits::offerAds(AdPlaces place) { FluvoGame::getInstancePtr()->showAds(place); }
 
 }

@@ -15,12 +15,12 @@ struct LevelPlacementRecord;
 struct MapLocation;
 
 // Gubbo, who waits in a burrow beside the level that is next, with the duck that the player has chosen.
-class MapFriend {
+class MapGubbo {
 public:
     static constexpr int kBurrow = 1510;
     static constexpr int kDuck = 1500;
 
-    MapFriend(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
+    MapGubbo(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void waitAt(const LevelPlacementRecord& level);
     void showDuck();

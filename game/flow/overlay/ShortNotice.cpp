@@ -1,4 +1,4 @@
-#include "game/flow/overlay/Banner.h"
+#include "game/flow/overlay/ShortNotice.h"
 
 #include "engine/core/Trigonometry.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -25,7 +25,7 @@ void drawPill(SpriteBatch& batch, const Rect& place, Color color, int layer) {
 
 }
 
-Banner::Banner() {
+ShortNotice::ShortNotice() {
     const Vector2 screen = mWidgets.getScreenSize();
     auto words = std::make_unique<Widget_Label>(0, kCentre * screen, kSize * screen);
     words->setFontName("normal");
@@ -33,14 +33,14 @@ Banner::Banner() {
     mWords = mWidgets.addWidget(std::move(words));
 }
 
-void Banner::show(const Notice& notice) {
+void ShortNotice::show(const Notice& notice) {
     mWords->setText(notice.text);
     mStays = notice.duration < 0;
     mSecondsLeft = mStays ? 1 : notice.duration;
     mShare = 0;
 }
 
-bool Banner::update(float dt) {
+bool ShortNotice::update(float dt) {
     const bool isLeaving = mSecondsLeft <= 0;
     mShare = std::clamp(mShare + (isLeaving ? -dt : dt) / kMoves, 0.f, 1.f);
     if (mShare == 1 && !mStays)
@@ -49,13 +49,13 @@ bool Banner::update(float dt) {
     return !isLeaving || mShare > 0;
 }
 
-Rect Banner::_place() const {
+Rect ShortNotice::_place() const {
     const Vector2 screen = mWidgets.getScreenSize();
     const float way = sine(mShare * kPi / 2);
     return Rect::around(Vector2(kCentre.x, kCentre.y * way - kSize.y * (1 - way)) * screen, kSize * screen);
 }
 
-void Banner::draw(SpriteBatch& batch) {
+void ShortNotice::draw(SpriteBatch& batch) {
     const Rect place = _place();
     batch.start(BatchMode::InOrder);
     drawPill(batch, {place.corner - Vector2(kEdge, kEdge), place.size + Vector2(kEdge, kEdge) * 2},
@@ -68,6 +68,6 @@ void Banner::draw(SpriteBatch& batch) {
     batch.flush();
 }
 
-bool Banner::isAt(Vector2 place) const { return mSecondsLeft > 0 && _place().contains(place); }
+bool ShortNotice::isAt(Vector2 place) const { return mSecondsLeft > 0 && _place().contains(place); }
 
 }

@@ -16,13 +16,13 @@ class Gate;
 
 // The doors across the water of a location, and the one to the next location. Each says how many ducks open
 // it, and is gone once the player has seen it open.
-class MiniGates {
+class MapGates {
 public:
     static constexpr int kFirstId = 408;
     static constexpr int kIdsPerGate = 8;
     static constexpr int kLastId = 499;
 
-    MiniGates(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
+    MapGates(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void build();
     Gate* findGate(int widgetId) const;   // by its door or a part of it; null when there is none

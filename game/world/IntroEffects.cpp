@@ -1,4 +1,4 @@
-#include "game/world/LevelShow.h"
+#include "game/world/IntroEffects.h"
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
@@ -37,9 +37,9 @@ Vector2 towards(float angle) { return {Tessaro::cosine(angle), Tessaro::sine(ang
 
 }
 
-LevelShow::LevelShow(World& world) : mWorld(world) {}
+IntroEffects::IntroEffects(World& world) : mWorld(world) {}
 
-void LevelShow::spawnRingBurst(Vector2 centre, float scale) {
+void IntroEffects::spawnRingBurst(Vector2 centre, float scale) {
     for (int i = 0; i < 8; ++i) {
         const Vector2 way = towards(float(i) * Tessaro::kPi / 4);
         Tessaro::Particle* puff = mWorld.effects().spawn(
@@ -53,7 +53,7 @@ void LevelShow::spawnRingBurst(Vector2 centre, float scale) {
     }
 }
 
-void LevelShow::spawnSparkBurst(Vector2 point, int stars, float speed) {
+void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
     Tessaro::Random& chance = Tessaro::Chance::show();
     for (int i = 0; i < stars; ++i) {
         const Vector2 step = towards(chance.between(0, 2 * Tessaro::kPi)) * chance.between(speed / 3, speed);
@@ -69,7 +69,7 @@ void LevelShow::spawnSparkBurst(Vector2 point, int stars, float speed) {
 }
 
 // Plain ducks and notes wear the colours of the category; special ones keep their own.
-template <class F> void LevelShow::_forEachSwapped(F&& f) {
+template <class F> void IntroEffects::_forEachSwapped(F&& f) {
     if (!mWorld.getRules().duckCategory)
         return;
     for (const auto& duck : mWorld.objects().ducks())
@@ -77,7 +77,7 @@ template <class F> void LevelShow::_forEachSwapped(F&& f) {
             f(*duck.get());
 }
 
-void LevelShow::playDuckSwapSequence() {
+void IntroEffects::playDuckSwapSequence() {
     const Vector2 size = Vector2(1, 1) * mWorld.cellSize();
     const auto scale = [&](float seconds, float from, float to) {
         mTimeline.add<Tessaro::Action_Tween>(kSwap, seconds, [=, this](float t) {
@@ -93,13 +93,13 @@ void LevelShow::playDuckSwapSequence() {
     scale(0.1f, 1.2f, 1);
 }
 
-void LevelShow::applyCharacterToDucks() {
+void IntroEffects::applyCharacterToDucks() {
     constexpr int kSwapSound = 511;
     playLevelSound(kSwapSound);
     _forEachSwapped([this](StarSeed& duck) { duck.transformInto(*mWorld.getRules().duckCategory); });
 }
 
-void LevelShow::_sparkleDucks() {
+void IntroEffects::_sparkleDucks() {
     constexpr Puff kSparkles = {.picture = kRushSparkle,
                                 .count = 10,
                                 .size = {1.1f, 1.1f},
@@ -112,13 +112,13 @@ void LevelShow::_sparkleDucks() {
     });
 }
 
-void LevelShow::startRowSweep() {
+void IntroEffects::startRowSweep() {
     const int rows = mWorld.ground().soil.grid().rows();
     for (int row = 0; row < rows; ++row)
         mTimeline.add<Tessaro::Action_DelayedCallback>(kSweep, 1 / float(rows), [this] { _sweepNextRow(); });
 }
 
-void LevelShow::_sweepNextRow() {
+void IntroEffects::_sweepNextRow() {
     Soil& soil = mWorld.ground().soil;
     bool changed = false;
     for (int column = 0; column < soil.grid().columns() && mRow < soil.grid().rows(); ++column) {
@@ -137,15 +137,17 @@ void LevelShow::_sweepNextRow() {
         listener->groundShook(true);
 }
 
-void LevelShow::convertFarRock() { mWorld.ground().soil.convertFarRock(mWorld.getFocus(), kFarFromFriend); }
+void IntroEffects::convertFarRock() {
+    mWorld.ground().soil.convertFarRock(mWorld.getFocus(), kFarFromFriend);
+}
 
-void LevelShow::setInvisibleFinger(bool isDown) {
+void IntroEffects::setInvisibleFinger(bool isDown) {
     if (isDown)
         mWorld.fingers().setTool(kInvisibleFinger, mWorld.getFocus());
     else
         mWorld.fingers().dropTool(kInvisibleFinger);
 }
 
-void LevelShow::update(float dt) { mTimeline.step(dt); }
+void IntroEffects::update(float dt) { mTimeline.step(dt); }
 
 }

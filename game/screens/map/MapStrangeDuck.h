@@ -10,12 +10,12 @@ class Widget_Animation;
 namespace Fluvo {
 
 // The strange duck under its towel, on the rim of a level.
-class MapGuest {
+class MapStrangeDuck {
 public:
     static constexpr int kDuck = 6460;   // its widget
     enum Mood { Absent, Sits, Arrives, ArrivesFirst, Leaves };
 
-    MapGuest(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
+    MapStrangeDuck(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     Mood build();   // when a new one is due, it has come now
     Vector2 getPlace() const { return mPlace; }

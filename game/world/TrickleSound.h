@@ -6,9 +6,9 @@ class FluidSimulation;
 class LevelSounds;
 
 // Makes heard what finds its way through the soil while no spout pours.
-class Trickle {
+class TrickleSound {
 public:
-    Trickle(const FluidSimulation& fluid, LevelSounds& sounds) : mFluid(fluid), mSounds(sounds) {}
+    TrickleSound(const FluidSimulation& fluid, LevelSounds& sounds) : mFluid(fluid), mSounds(sounds) {}
     void update(float dt);
 
 private:

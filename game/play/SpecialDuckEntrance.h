@@ -8,9 +8,9 @@ namespace Fluvo {
 // Special ducks are not there when a level is set up: the big duck comes with a bang, ducklings one after
 // another, travellers with a flash. Levels with a "HeavyIntro" make much of it the first time, in slow
 // motion.
-class GuestEntrance {
+class SpecialDuckEntrance {
 public:
-    explicit GuestEntrance(Stage& stage) : mStage(stage) {}
+    explicit SpecialDuckEntrance(Stage& stage) : mStage(stage) {}
 
     void prepare();            // what is seen of them until they come
     void cutShort();           // whoever hasn't come yet comes at once when it is played again

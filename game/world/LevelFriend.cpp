@@ -4,6 +4,7 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/ParticleEmitter.h"
+#include "engine/scene/Skeleton.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
 #include "game/objects/InteractiveObject.h"
@@ -27,7 +28,8 @@ struct LevelFriend::Home {
     Vector2 place;   // from the middle of the room
     float scale;
     Vector2 shower;
-    Vector2 crown;
+    const char* hat;   // a bone, and how far he reaches above it
+    float hatHeight;
     const char* showerDefinition;
 };
 
@@ -38,7 +40,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {0.7f, -6.6f},
      0.065f,
      {0, 9.6f},
-     {0, 3.6f},
+     "cap",
+     4.4f,
      "/Fluvo/Objects/shower_head_gubbo.hs"},
     {"grumbo",
      "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
@@ -46,7 +49,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {-0.5f, -3.8f},
      0.04f,
      {0, 11.2f},
-     {0, 3.6f},
+     "moss",
+     5,
      "/Fluvo/Objects/shower_head_grumbo.hs"},
     {"ferra",
      "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
@@ -54,7 +58,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {-0.5f, -3.3f},
      0.065f,
      {0, 9.6f},
-     {0, 3.6f},
+     "head",
+     5,
      "/Fluvo/Objects/shower_head_ferra.hs"},
 };
 
@@ -95,7 +100,11 @@ void LevelFriend::setMainCharacter(Character who) {
 }
 
 Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
-Vector2 LevelFriend::getCrown() const { return mPlace + kHomes[mWho].crown; }
+Vector2 LevelFriend::getCrown() const {
+    Tessaro::Skeleton* skeleton = mActor->getSkeleton();
+    const Tessaro::Node* hat = skeleton ? skeleton->getBone(kHomes[mWho].hat) : nullptr;
+    return (hat ? hat->getWorldPosition2D() : mPlace) + Vector2(0, kHomes[mWho].hatHeight);
+}
 const char* LevelFriend::getShowerDefinition(Character who) { return kHomes[who].showerDefinition; }
 
 std::string LevelFriend::chooseFood() {

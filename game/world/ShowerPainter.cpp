@@ -4,6 +4,8 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/objects/InteractiveObject.h"   // which LevelFriend.h points at
+#include "game/world/LevelFriend.h"
 
 namespace Fluvo {
 namespace {
@@ -27,30 +29,37 @@ ShowerPainter::ShowerPainter() : mDrops(kMostDrops) {
     mDrop.push_back(textures.getTexture("/Fluvo/Textures/shower_drop.webp"));
 }
 
-void ShowerPainter::update(const FluidSimulation& fluid, Vector2 crown, float dt) {
+void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resident, float dt) {
     constexpr float kFast = 0.12f;   // units a frame
     constexpr float kCap = 5.5f;     // half as wide as his head
-    constexpr float kFloor = 16.5f;   // lower than his floor: what has run out of his room
+    // Below the middle of his room; lower than his floor is what has run out of it.
+    constexpr float kKnees = 2, kFloor = 13;
     constexpr float kGravity = 60;
-    constexpr float kDropLength = 0.15f;   // of a jet
+    constexpr float kDropLength = 0.25f, kJetLength = 3;   // of the way behind them
+    constexpr float kBell = 2.6f;                          // of the shower, which hides where they begin
+    const Vector2 room = resident.getPlace(), crown = resident.getCrown();
+    const float highest = resident.getShowerPlace().y - kBell;
     mJets.clear();
     int resting = 0;
-    Vector2 floor = crown;
+    Vector2 floor = room;
     fluid.forEach([&](int particle) {
         if (!fluid.fromCharacter(particle))
             return;
         const Vector2 head = fluid.position(particle), before = fluid.trail(particle, 1);
         mKind = fluid.kindOf(particle);
         if (before.y - head.y < std::max(kFast, std::abs(before.x - head.x))) {
-            if (head.y < crown.y - kCap && head.y > crown.y - kFloor) {
+            if (head.y < room.y - kKnees && head.y > room.y - kFloor) {
                 ++resting;
                 floor.y = std::min(floor.y, head.y);
             }
             return;
         }
         // Beside him they have broken into drops.
-        const Vector2 tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
-        mJets.push_back({head, head.y > crown.y ? tail : lerp(head, tail, kDropLength)});
+        const Vector2 way = fluid.trail(particle, FluidSimulation::kTrail - 1) - head;
+        const float length =
+            head.y < crown.y ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
+        if (length > 0)
+            mJets.push_back({head, head + way * length});
         const float aside = (head.x - crown.x) / kCap;
         const float top = crown.y - aside * aside * 3;
         if (std::abs(aside) < 1 && head.y < top && before.y >= top)
@@ -70,10 +79,11 @@ void ShowerPainter::_leap(Vector2 from, float aside, float dt) {
     if (!drop)
         return;
     drop->launch(from, Vector2(aside * 8 + chance.between(-5, 5), chance.between(6, 14)) * dt);
-    drop->size = drop->startSize = drop->endSize = {0.8f, 0.8f};
+    drop->size = drop->startSize = {0.7f, 0.7f};
+    drop->endSize = {0.1f, 0.1f};
     drop->mass = drop->inverseMass = 1;
-    drop->setLife(chance.between(0.3f, 0.5f));
-    drop->fadeOutTime = drop->life;   // fading late would brighten it before
+    drop->setLife(chance.between(0.25f, 0.45f));
+    drop->fadeOutTime = 0;   // it shrinks: pale drops over each other would look like suds
 }
 
 void ShowerPainter::_spread(int drops, float dt) {
@@ -83,7 +93,7 @@ void ShowerPainter::_spread(int drops, float dt) {
 }
 
 void ShowerPainter::drawBehind(Tessaro::SpriteBatch& batch) const {
-    constexpr float kWidth = 0.75f, kLonger = 1.3f;
+    constexpr float kWidth = 0.6f;
     const Look& look = kLooks[mKind];
     if (mPuddleWidth > 1) {
         const Vector2 size(mPuddleWidth, 1.4f);
@@ -93,11 +103,13 @@ void ShowerPainter::drawBehind(Tessaro::SpriteBatch& batch) const {
             {.centre = mPuddle + Vector2(0, 0.3f), .size = size * Vector2(0.94f, 0.8f), .color = look.color});
     }
     for (const Jet& jet : mJets) {
-        const Vector2 way = (jet.head - jet.tail) * kLonger;
+        const Vector2 way = jet.head - jet.tail;
         batch.drawQuad(mStreak, {.centre = jet.head - way / 2,
-                                 .size = {way.length() + kWidth, kWidth},
+                                 .size = {way.length(), kWidth},
                                  .color = look.color,
                                  .angle = Tessaro::angleOf(way.x, way.y)});
+        for (const Vector2 end : {jet.head, jet.tail})
+            batch.drawQuad(mDrop[0], {.centre = end, .size = {kWidth, kWidth}, .color = look.color});
     }
 }
 

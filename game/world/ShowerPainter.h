@@ -12,13 +12,15 @@ class Texture;
 
 namespace Fluvo {
 
+class LevelFriend;
+
 // How a friend's shower looks: jets, drops that leap off his head, and the puddle he stands in. Where its
 // fluid is, the simulation knows; as a body like that of the channels it would hide him.
 class ShowerPainter {
 public:
     ShowerPainter();
 
-    void update(const FluidSimulation& fluid, Vector2 crown, float dt);   // once a drawn frame
+    void update(const FluidSimulation& fluid, const LevelFriend& resident, float dt);   // once a drawn frame
     void drawBehind(Tessaro::SpriteBatch& batch) const;
     void drawInFront(Tessaro::SpriteBatch& batch) const;
 

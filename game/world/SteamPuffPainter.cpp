@@ -14,7 +14,7 @@ SteamPuffPainter::SteamPuffPainter() {
 
 void SteamPuffPainter::draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const {
     constexpr int kOneIn = 8, kSizes = 5;
-    constexpr float kSmallest = 2.2f, kGrowth = 0.35f, kStrength = 0.25f;
+    constexpr float kSmallest = 3, kGrowth = 0.45f, kStrength = 0.42f;
     fluid.forEach(kSteam, [&](int particle) {
         if (particle % kOneIn || fluid.fromCharacter(particle))
             return;

@@ -63,7 +63,7 @@ void WorldPainter::update(float dt) {
     mLook = nextLook();
     mBubbles.update(mWorld.fluid(), dt);
     if (const LevelFriend* resident = mWorld.getFriend())
-        mShower.update(mWorld.fluid(), resident->getCrown(), dt);
+        mShower.update(mWorld.fluid(), *resident, dt);
 }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {

@@ -58,9 +58,11 @@ enum Widgets {
     kOnward = 53,
     kOnwardSign = 54,
     kOnwardText = 55,
+    kOnwardTextBelow = 71,
     kChallenge = 56,
     kChallengeSign = 57,
-    kAgainWide = 58
+    kAgainWide = 58,
+    kAgainWideSign = 59
 };
 constexpr int kTowelParts[] = {kTowelArea, kBand,      kHeading,   kScoreWord, kScore,
                                kAgain,     kAgainWide, kChallenge, kOnward};
@@ -272,9 +274,12 @@ void Screen_LevelResults::_widenAgain() {
     mWidgets.getWidget(kChallenge)->translate({wider, 0});
     onward.setSize(onward.getSize() - Vector2(wider, 0));
     onward.translate({wider / 2, 0});
-    mWidgets.getWidget(kOnwardText)->setVisible(false);   // two signs, side by side
+    mWidgets.getWidget(kOnwardText)->setVisible(false);
+    mWidgets.getWidget(kOnwardTextBelow)->setVisible(true);
     Widget& sign = *mWidgets.getWidget(kOnwardSign);
-    sign.translate({-sign.getLocalPosition2D().x, 0});
+    const Widget& other = *mWidgets.getWidget(kAgainWideSign);
+    sign.setLocalPosition(other.getLocalPosition2D());
+    sign.setSize(other.getSize());
 }
 
 // The way on makes room for a challenge.

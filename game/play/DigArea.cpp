@@ -4,6 +4,7 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Fluvo {
 
@@ -16,7 +17,8 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
         if (!area.getFingers().empty() && !mStage.isInputLocked)
             mStage.camera.hurry();
     } else if (mStage.attempt.isDecided()) {
-        letGo();   // what is shown from now on stays whole
+        for (Finger& finger : mFingers)   // what is shown from now on stays whole
+            _take(finger);
     } else {
         for (const auto& touch : area.getFingers()) {
             auto known = find(touch.id);
@@ -25,6 +27,8 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
                 mStage.world->queueTouchDown(touch.id, start);
                 known = mFingers.insert(known, {touch.id, start});
             }
+            if (known->isDone)
+                continue;
             const Vector2 place = camera.screenToWorld(touch.position);
             if (place == known->position)
                 continue;
@@ -34,15 +38,20 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
     }
     for (const auto& touch : area.getReleased())
         if (const auto known = find(touch.id); known != mFingers.end()) {
-            mStage.world->queueTouchUp(touch.id, camera.screenToWorld(touch.position));
+            if (!known->isDone)
+                mStage.world->queueTouchUp(touch.id, camera.screenToWorld(touch.position));
             mFingers.erase(known);
         }
 }
 
+void DigArea::_take(Finger& finger) {
+    if (!std::exchange(finger.isDone, true) && mStage.world)
+        mStage.world->queueTouchTaken(finger.id, finger.position);
+}
+
 void DigArea::letGo() {
-    if (mStage.world)
-        for (const Finger& finger : mFingers)
-            mStage.world->queueTouchUp(finger.id, finger.position);
+    for (Finger& finger : mFingers)
+        _take(finger);
     mFingers.clear();
 }
 

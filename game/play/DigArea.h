@@ -19,13 +19,15 @@ public:
     explicit DigArea(Stage& stage) : mStage(stage) {}
 
     void update(const Tessaro::Widget_FingerCatcher& area);
-    void letGo();   // of all, wherever they are
+    void letGo();   // of all, wherever they are: the game looks elsewhere
 
 private:
     struct Finger {
         int id;
         Tessaro::Vector2 position;   // in the level
+        bool isDone = false;         // with the last attempt: it digs no hole in the next one
     };
+    void _take(Finger& finger);
 
     Stage& mStage;
     std::vector<Finger> mFingers;   // those that the level knows

@@ -3,6 +3,7 @@
 #include "engine/actions/Action_Delay.h"
 #include "engine/actions/Action_Tween.h"
 #include "engine/core/Trigonometry.h"
+#include "engine/files/TextManager.h"
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
@@ -126,8 +127,8 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
     if (!isWon)
         clock.hide();   // the reason stands in its place
     auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
-    if (const std::string words = isWon ? "" : describeLoss(*mStage.world); reason && !words.empty()) {
-        reason->setText(words);
+    if (const char* words = isWon ? nullptr : findLossReason(*mStage.world); reason && words) {
+        reason->setText(Tessaro::TextManager::getString(words));
         reason->setVisible(true);
     }
     if (mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once

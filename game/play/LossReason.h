@@ -1,12 +1,10 @@
 #pragma once
 
-#include <string>
-
 namespace Fluvo {
 
 class World;
 
-// Why the level was lost, in a line, in the player's language; empty where a challenge has its own rules.
-std::string describeLoss(const World& world);
+// Why the level was lost: the key of a line for the player. Null where there is nothing to say.
+const char* findLossReason(const World& world);
 
 }

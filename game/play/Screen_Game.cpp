@@ -90,6 +90,12 @@ void Screen_Game::uncovered() {
     startMusic();
 }
 
+// The window has lifted all fingers. The player hasn't.
+void Screen_Game::onFocusLost() {
+    mDigArea.letGo();
+    _lookAway();
+}
+
 // Whoever tries a level looks at its files, too; and below a popup it stands still already.
 void Screen_Game::_lookAway() {
     if (ScreenManager::peekTop() == this || ScreenManager::isTransitionActive())

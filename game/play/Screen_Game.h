@@ -80,7 +80,7 @@ private:
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
     void onSuspend() override;
-    void onFocusLost() override { _lookAway(); }
+    void onFocusLost() override;
     void referencesStale() override { _lookAway(); }
 
     Stage mStage{.widgets = mWidgets, .timeline = mTimeline};

@@ -1,5 +1,6 @@
 #include "game/play/TestReport.h"
 
+#include "game/play/LossReason.h"
 #include "game/world/World.h"
 
 namespace Fluvo {
@@ -27,6 +28,8 @@ TestReport TestReport::of(World& world) {
         report.goals.push_back({int(goal.filled), int(goal.required)});
     report.won = referee.isWon() && !referee.hasFailed();
     report.failed = referee.hasFailed();
+    if (const char* reason = referee.hasFailed() ? findLossReason(world) : nullptr)
+        report.loss = reason;
     report.still = world.friendMood().seesNothingHappen();
     return report;
 }

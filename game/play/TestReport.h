@@ -34,6 +34,7 @@ struct TestReport {
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;
+    std::string loss;                // the key of what the player is told then
     bool still = false;              // nothing happens any more
     Tessaro::PropertyList results;   // what the results screen was given last
 };

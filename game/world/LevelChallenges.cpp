@@ -88,6 +88,12 @@ int LevelChallenges::countDucks(int category) const {
     return _countDucks(category, [](const Duck&) { return true; });
 }
 
+bool LevelChallenges::lacksDucks() const {
+    return (mStart.isExpert && countCollectedDucks() < int(mDucks.size())) ||
+           std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
+                       [&](int count) { return mDucksCollected < count; });
+}
+
 void LevelChallenges::updateDuckKinds() {
     for (Duck& duck : mDucks)
         if (duck.duck)
@@ -231,10 +237,9 @@ int LevelChallenges::_countSips() const {
 void LevelChallenges::_countGoals(float dt) {
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
-        const bool lacksDucks = mStart.isExpert && countCollectedDucks() < int(mDucks.size());
         const int sips = _countSips();
         mLastSipTime = std::exchange(mSips, sips) == sips ? mLastSipTime + dt : 0;
-        if (!lacksDucks)
+        if (!mStart.isExpert || !lacksDucks())
             mIsWon = true;
         else if (sips == 0 || mLastSipTime > kLastSipSeconds)
             mHasFailed = true;
@@ -332,12 +337,10 @@ void LevelChallenges::_judgeWin(float dt) {
     if (mSinceWon <= mRules.winWait)
         return;
     mIsJudged = true;
-    const bool lacksDucks = std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
-                                        [&](int count) { return mDucksCollected < count; });
     const bool lacksNoise =
         std::any_of(mRules.explosions.begin(), mRules.explosions.end(),
                     [&](const LevelRules::Explosions& rule) { return _countExplosions(rule) < rule.count; });
-    mHasFailed = lacksDucks || lacksNoise || !_isAllLost();
+    mHasFailed = lacksDucks() || lacksNoise || !_isAllLost();
 }
 
 void LevelChallenges::_playFillSound(float dt) {

@@ -57,7 +57,8 @@ public:
     int countCollectedDucks(int category = -1) const;
     int countLostDucks(int category = -1) const;
     int countDucks(int category = -1) const;
-    void updateDuckKinds();   // after ducks have changed
+    bool lacksDucks() const;   // that it takes to win
+    void updateDuckKinds();    // after ducks have changed
 
     std::optional<float> getSecondsLeft() const {
         return mSecondsLeft;
@@ -75,7 +76,7 @@ public:
     void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
     void onExplosion();
     void onMixingExplosion();
-    void onTouch();
+    void onTouch();   // that digs
     void onOozeTouchedAlgae();
     void onMossDrank() { ++mMossDrops; }
 

@@ -5,6 +5,8 @@
 #include "game/world/LevelObjects.h"
 #include "game/world/Spade.h"
 
+#include <utility>
+
 namespace Fluvo {
 
 void LevelFingers::work(const Skill& skill) {
@@ -19,6 +21,9 @@ void LevelFingers::work(const Skill& skill) {
             break;
         case FingerReport::Up:
             _up(touch);
+            break;
+        case FingerReport::Taken:
+            _take(touch);
             break;
         }
     mQueue.clear();
@@ -35,22 +40,44 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
         has(mSpade.dig(touch.previous, touch.position, mSkill.diggable, mSkill.radius), kDirt);
     mStrokeCount += hasDug && !finger.hasDug;
     finger.hasDug = finger.hasDug || hasDug;
+    if (hasDug)
+        _count(finger);
     return hasDug;
 }
 
+// A touch that changes nothing in the soil is none: who takes hold of a thing may still draw his line.
+void LevelFingers::_count(Finger& finger) {
+    if (!std::exchange(finger.isCounted, true))
+        mChallenges.onTouch();
+}
+
+// A finger that comes down there again draws on, as if it had never been away.
+void LevelFingers::_take(const FingerReport& touch) {
+    if (const auto found = mFingers.find(touch.finger); found != mFingers.end() && found->second.isCounted)
+        mTaken = touch.position;
+    _up(touch);
+}
+
 void LevelFingers::_down(const FingerReport& touch) {
+    constexpr float kNear = 3 * kFinger;
     if (mFingers.count(touch.finger))   // its up got lost
         _up(touch);
     Finger& finger = mFingers[touch.finger];
+    if (mTaken && distance(*mTaken, touch.position) < kNear) {
+        finger.isCounted = true;
+        mTaken.reset();
+    }
     bool hit = false;
     if (InteractiveObject* object = _pick(touch.position)) {
         if (!_pop(object)) {
-            finger = {true, object};
+            finger.holds = true;
+            finger.object = object;
             object->touchDown(touch.position);
             hit = true;
         }
     } else if (mSkill.hasTool) {
         mTools[touch.finger] = touch.position;
+        _count(finger);
     } else {
         hit = _dig(finger, touch);
     }
@@ -91,7 +118,6 @@ void LevelFingers::_up(const FingerReport& touch) {
     InteractiveObject* held = finger.holds ? finger.object.get() : nullptr;
     if (held)
         held->touchUp(touch.position);
-    mChallenges.onTouch();
     _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
 }
 

@@ -6,6 +6,7 @@
 #include "game/world/WorldListener.h"
 
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace Fluvo {
@@ -46,10 +47,13 @@ private:
         bool holds = false;
         Tessaro::LivePtr<InteractiveObject> object;   // null once it is gone: then the finger digs
         bool hasDug = false;
+        bool isCounted = false;   // as a touch
     };
     void _down(const FingerReport& touch);
     void _move(const FingerReport& touch);
     void _up(const FingerReport& touch);
+    void _take(const FingerReport& touch);
+    void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);
     InteractiveObject* _pick(Vector2 point) const;
     static bool _isBuried(const InteractiveObject& object);
@@ -64,6 +68,7 @@ private:
     std::vector<FingerReport> mQueue;
     std::map<int, Finger> mFingers;
     std::map<int, Vector2> mTools;
+    std::optional<Vector2> mTaken;   // where the last line goes on
     int mStrokeCount = 0, mWorkCount = 0;
 };
 

@@ -197,6 +197,9 @@ void World::queueTouchMoved(int finger, Vector2 position, Vector2 previous) {
 void World::queueTouchUp(int finger, Vector2 position) {
     mFingers.queue({finger, FingerReport::Up, position, position, false});
 }
+void World::queueTouchTaken(int finger, Vector2 position) {
+    mFingers.queue({finger, FingerReport::Taken, position, position, false});
+}
 
 void World::preUpdate() {
     mGround.beginFrame();

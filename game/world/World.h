@@ -68,6 +68,7 @@ public:
     void queueTouchDown(int finger, Vector2 position);
     void queueTouchMoved(int finger, Vector2 position, Vector2 previous);
     void queueTouchUp(int finger, Vector2 position);
+    void queueTouchTaken(int finger, Vector2 position);   // it may go on there
 
     const LevelStart& getStart() const { return mStart; }
     const LevelRules& getRules() const { return mFile.rules; }

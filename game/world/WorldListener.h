@@ -9,7 +9,7 @@ using Tessaro::Vector2;
 
 // What a finger did to the level.
 struct FingerReport {
-    enum Kind { Down, Moved, Up };
+    enum Kind { Down, Moved, Up, Taken };   // Taken: up, for the game looks elsewhere
     int finger;
     Kind kind;
     Vector2 previous;

@@ -117,7 +117,10 @@ void addLevel(Json& state, const Fluvo::TestReport& level) {
         goals.add(Json().add("taken", taken).add("needs", needs));
     state.add("particles", particles).add("mean", means).add("soil", soil);
     state.add("ducks", level.ducks).add("goals", goals);
-    state.add("won", level.won).add("failed", level.failed).add("still", level.still);
+    state.add("won", level.won)
+        .add("failed", level.failed)
+        .add("loss", Json(level.loss))
+        .add("still", level.still);
     state.add("phase", Json(level.phase));
     if (level.results.empty())
         return;
@@ -231,7 +234,17 @@ void Player::waitFor(int screen, double patience) {
 }
 
 void Player::touch(Host::Event::Kind kind, int finger, Vector2 place) {
+    if (kind == Host::Event::TouchUp)
+        mFingers.erase(finger);
+    else
+        mFingers[finger] = place;
     mProgram->handle({kind, finger, place.x, place.y});
+}
+
+void Player::leave() {
+    for (const auto& [finger, place] : std::exchange(mFingers, {}))
+        mProgram->handle({Host::Event::TouchUp, finger, place.x, place.y});
+    mProgram->handle({Host::Event::FocusLost});
 }
 
 void Player::tap(Vector2 place) {

@@ -8,6 +8,7 @@
 #include "tests/driver/Json.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -54,6 +55,7 @@ public:
 
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);
+    void leave();   // as a window that loses the focus: it lifts all fingers first
     void openEditor(const std::string& of) { mProgram->openEditor(of); }
     void handle(const Host::Event& event) { mProgram->handle(event); }
     Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
@@ -75,6 +77,7 @@ private:
     bool mIsFolderOurs;
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
+    std::map<int, Tessaro::Vector2> mFingers;   // that are down
     std::uint64_t mSeed = 1;
     int mFrameRate = 60;
     double mTime = 0;

@@ -341,7 +341,7 @@ const std::map<std::string, Command> kCommands = {
      [](Player& player, Words& words) {
          player.handle({Host::Event::Wheel, 0, 0, float(words.takeNumber())});
      }},
-    {"leave", [](Player& player, Words&) { player.handle({Host::Event::FocusLost}); }},
+    {"leave", [](Player& player, Words&) { player.leave(); }},
     {"return", [](Player& player, Words&) { player.handle({Host::Event::FocusGained}); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"crash", [](Player& player, Words&) { player.crash(); }},

@@ -46,6 +46,7 @@ private:
             mTrial.seconds = now - mStart;
         mTrial.ducks = report.ducks;
         mTrial.ducksThere = report.ducksThere;
+        mTrial.loss = report.loss;
         if (report.failed)
             mTrial.end = Trial::Lost;
         else if (report.won)
@@ -103,6 +104,6 @@ Trial Trial::play(Player& player, const Launch::Level& level, const std::vector<
 std::string Trial::print() const {
     const char* const kEnds[] = {"open", "lost", "won"};
     char text[64];
-    std::snprintf(text, sizeof text, "%s %dd %.0fs", kEnds[end], ducks, seconds);
+    std::snprintf(text, sizeof text, "%s %dd %.0fs %s", kEnds[end], ducks, seconds, loss.c_str());
     return text;
 }

@@ -15,9 +15,10 @@ struct Trial {
     static Trial play(Player& player, const Launch::Level& level, const std::vector<std::string>& lines,
                       std::uint64_t seed);
 
-    std::string print() const;   // "won 3d 12s"
+    std::string print() const;   // "won 3d 12s", "lost 0d 9s LOST_TIME"
 
     End end = Open;
     int ducks = 0, ducksThere = 0;
     double seconds = 0;
+    std::string loss;   // why, as the player is told
 };

@@ -1,92 +1,11 @@
 // Who wins and who loses, told by the events of an attempt.
 
-#include "tests/TestTables.h"
-#include "tests/world/PaintedLevel.h"
+#include "tests/world/PaintedAttempt.h"
 
 namespace Fluvo {
 namespace {
 
-// A drain, the friend's shower and five ducks, in air.
-class Attempt : public testing::Test {
-protected:
-    Attempt() {
-        Tessaro::gameFile("thing.hs", "<InteractiveObject/>");
-        level.paint(0, 0, 40, 40, '.');
-        level.put("drain", 5, 5, "Type=spout Filename=/scene/thing.hs Goal=1 ConnectedSpout0=shower");
-        level.put("shower", 5, 9, "Type=spout Filename=/scene/thing.hs NumberParticles=0");
-        for (const char* name : {"a", "b", "c", "d", "e"})
-            level.put(name, 20, 20, "Type=star Filename=/scene/thing.hs");
-        level.start.id = "here";
-    }
-
-    LevelChallenges& begin(const std::string& rules = {}) {
-        if (!rules.empty()) {
-            level.start.type = kChallengeLevel;
-            level.things += "<Challenges><Challenge id='elsewhere'><Touches count='0'/></Challenge>"
-                            "<Challenge id='here'>" +
-                            rules + "</Challenge></Challenges>";
-        }
-        world = level.load();
-        fill(kWater);
-        return world->challenges();
-    }
-    void fill(FluidType kind, int drops = 20) {
-        for (int i = 0; i < drops; ++i)
-            world->fluid().addParticle(kind, {0, 0});
-    }
-    void dry() {
-        world->fluid().forEach([&](int drop) { world->fluid().removeParticle(drop); });
-    }
-    int pour(FluidType kind, int amount = 1) {
-        return world->challenges().onFluidReachedGoal(*world->challenges().getGoals().front().spout, kind,
-                                                      amount);
-    }
-    void update(float seconds = World::kStep) {
-        for (int i = 0; i < int(seconds * 60 + 0.5f); ++i)
-            world->challenges().update(World::kStep);
-    }
-    // '+' a duck is full, '-' one is lost, 'w' the goal fills, and what else an attempt may hold.
-    void act(char event) {
-        LevelChallenges& referee = world->challenges();
-        switch (event) {
-        case '+':
-        case '-':
-            referee.onDuckEvent(*world->objects().ducks()[std::size_t(nextDuck++)].get(), event == '+');
-            break;
-        case 'w':
-            pour(kWater, 20);
-            break;
-        case 't':
-            referee.onTouch();
-            break;
-        case 'x':
-            referee.onExplosion();
-            break;
-        case 'm':
-            referee.onMixingExplosion();
-            break;
-        case 'o':
-            referee.onOozeTouchedAlgae();
-            break;
-        case 's':
-            referee.onSwitchUsed(*world->objects().find("a"));
-            break;
-        case 'S':
-            referee.onSwitchUsed(*world->objects().find("c"));
-            break;
-        case 'p':
-        case 'f':
-            referee.onBalloonPopped(*world->objects().find("a"), event == 'f');
-            break;
-        }
-        update();
-    }
-
-    TestTables tables;
-    PaintedLevel level{40, 40};
-    std::unique_ptr<World> world;
-    int nextDuck = 0;
-};
+struct Attempt : PaintedAttempt {};
 
 TEST_F(Attempt, TheTwentiethDropWinsAndTenMoreCount) {
     begin();

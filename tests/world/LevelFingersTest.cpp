@@ -104,6 +104,59 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
     }
 }
 
+TEST_F(Hand, DrawsOneLineWhereNoMoreAreAllowed) {
+    enum { Tap, Hold, Line, Pause, Near, Far };
+    const struct {
+        std::vector<int> does;
+        bool fails;
+    } cases[] = {
+        {{Line, Tap, Hold}, false},         // nothing is dug there
+        {{Hold, Tap, Line}, false},         // also before it
+        {{Line, Near}, true},               // he has lifted his finger
+        {{Line, Pause, Near}, false},       // the game has
+        {{Line, Pause, Far}, true},         // which allows no second line
+        {{Line, Pause, Near, Far}, true},   // nor again and again
+    };
+    level.paint(0, 0, 20, 20, '.');
+    level.put("box", 50, 10, "Interactive=1 Filename=/scene/box.hs");
+    level.put("drain", 5, 50, "Type=spout Filename=/scene/box.hs Goal=1 ConnectedSpout0=shower");
+    level.put("shower", 5, 55, "Type=spout Filename=/scene/box.hs NumberParticles=0");
+    level.things += "<Challenges><Challenge id=''><Touches count='1'/></Challenge></Challenges>";
+    level.start.type = kChallengeLevel;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        begin();
+        const auto draw = [&](Vector2 from, Vector2 to, bool isTaken = false) {
+            world->queueTouchDown(0, from);
+            world->queueTouchMoved(0, to, from);
+            isTaken ? world->queueTouchTaken(0, to) : world->queueTouchUp(0, to);
+            play(*world, 1 / 60.0f);
+        };
+        for (std::size_t i = 0; i < c.does.size(); ++i) {
+            const bool isTaken = i + 1 < c.does.size() && c.does[i + 1] == Pause;
+            EXPECT_FALSE(world->challenges().hasFailed()) << i;
+            switch (c.does[i]) {
+            case Tap:
+                draw(at(10, 10), at(10, 11));
+                break;
+            case Hold:
+                draw(at(50, 10), at(50, 10));
+                break;
+            case Line:
+                draw(at(30, 20), at(30, 40), isTaken);
+                break;
+            case Near:
+                draw(at(32, 42), at(40, 42));
+                break;
+            case Far:
+                draw(at(10, 40), at(20, 40));
+                break;
+            }
+        }
+        EXPECT_EQ(world->challenges().hasFailed(), c.fails);
+    }
+}
+
 TEST_F(Hand, OneBombSetsOffTheNext) {
     level.put("first", 20, 30, "Type=bomb BlastRadius=10 Filename=/Fluvo/Objects/bomb.hs");
     level.put("second", 30, 30, "Type=bomb BlastRadius=5 Filename=/Fluvo/Objects/bomb.hs");

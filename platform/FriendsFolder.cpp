@@ -23,7 +23,6 @@ namespace {
 constexpr std::size_t kLargestCard = 16 << 10, kHead = 1 << 10;   // all but levels stands there
 constexpr std::size_t kMostCards = 64;
 constexpr int kLongestValue = 64;   // letters
-constexpr int kLongestName = 21;    // as the player's own
 constexpr double kWriteEvery = 2;   // seconds
 constexpr int kCardsPerFrame = 4;   // so that nobody feels how many there are
 
@@ -107,7 +106,7 @@ std::string FriendsFolder::_writeCard() {
     const auto add = [&card](const std::string& name, const std::string& value) {
         card += "\n" + name + " " + value;
     };
-    add(kName, clean(GameSettings::getPlayerText("NickName"), kLongestName));
+    add(kName, clean(GameSettings::getPlayerText("NickName"), GameSettings::kLongestNickname));
     add(kPlayer, clean(Host::CloudStore::getPlayer(), kLongestValue));
     add(kFields[0], std::to_string(GameSettings::getNumDucksCollected()));
     add(kFields[1], GameSettings::getPlayerText("HighestLevelID"));
@@ -151,7 +150,7 @@ void FriendsFolder::sendList(const PropertyList& question) const {
             break;
         const std::string place = std::to_string(count++) + ".";
         list.setValueForKey(place + "id", card->id);
-        list.setValueForKey(place + kName, clean(card->get(kName), kLongestName));
+        list.setValueForKey(place + kName, clean(card->get(kName), GameSettings::kLongestNickname));
         for (const std::string& field : StringHelper::split(fields, ','))
             if (const std::string value = card->get(field); !value.empty())
                 list.setValueForKey(place + field, value);

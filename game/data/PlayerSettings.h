@@ -17,10 +17,13 @@ void setSettingValue(const std::string& name, const Tessaro::Property& value);
 bool isCloudSyncEnabled();
 void setCloudSyncEnabled(bool enabled);
 
+constexpr int kLongestNickname = 21;   // letters
+
+// From when the game shows friends and films to pay with, in place of the children's privacy; and from when
+// the device's game service may be used.
+constexpr int kGrownUpAge = 13, kAccountAge = 14;
+
 // First questions. An age of -1 or 0 was not given yet.
-constexpr int kGrownUpAge =
-    13;   // before, the game shows no friends, no films to pay with, and the children's privacy
-constexpr int kAccountAge = 14;   // from when the device's game service may be used
 int loadAge();
 void setAge(int age);
 bool isAgeOver12();

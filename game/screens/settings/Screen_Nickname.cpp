@@ -3,6 +3,7 @@
 #include "engine/core/Message.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Messages.h"
+#include "game/data/PlayerSettings.h"
 
 namespace Fluvo {
 
@@ -11,7 +12,6 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets { kName = 4, kDone = 5, kFirstDigit = 6, kFirstLetter = 16, kDelete = 42 };
-constexpr std::size_t kLongestName = 21;
 
 }
 
@@ -30,7 +30,7 @@ void Screen_Nickname::buttonPressed(int id) {
     } else if (id == kDelete) {
         if (!mName.empty())
             mName.pop_back();
-    } else if (id >= kFirstDigit && id < kDelete && mName.size() < kLongestName) {
+    } else if (id >= kFirstDigit && id < kDelete && int(mName.size()) < GameSettings::kLongestNickname) {
         mName += char(id < kFirstLetter ? '0' + id - kFirstDigit : 'A' + id - kFirstLetter);
     }
 }

@@ -56,8 +56,8 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
         }
         // Beside him they have broken into drops.
         const Vector2 way = fluid.trail(particle, FluidSimulation::kTrail - 1) - head;
-        const float length =
-            head.y < crown.y ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
+        const bool isBesideHim = head.y < crown.y || std::abs(head.x - room.x) > kCap;
+        const float length = isBesideHim ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
         if (length > 0)
             mJets.push_back({head, head + way * length});
         const float aside = (head.x - crown.x) / kCap;

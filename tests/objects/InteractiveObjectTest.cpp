@@ -65,6 +65,19 @@ TEST(InteractiveObject, ABlastBreaksAMotorWhichRacesBack) {
     EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f);
 }
 
+TEST(InteractiveObject, AGateGoesBackWhenItsButtonIsLetGo) {
+    Plain gate({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"MotorMoveSpeed", 2.0f},
+                {"MotorBreakable", 1}});
+    gate.setMotorOn(true);
+    gate.run(2);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 4, 0.1f);
+    gate.setMotorOn(false);
+    gate.run(3);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f);
+}
+
 TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
     Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumMinAngle", -10.0f}, {"VacuumMaxAngle", 10.0f}});
     EXPECT_LT(fan.shapes().findContaining({0, 5}), 0);

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <set>
 
 namespace Fluvo {
 namespace {
@@ -33,6 +34,18 @@ TEST_F(SpoutTest, PoursAsMuchAsItHolds) {
                      {"ParticlesPerSecond", 60}});
     run(*ten, 60);
     EXPECT_EQ(level.simulation.count(kOoze), 10);
+}
+
+TEST_F(SpoutTest, NoTwoDropsLeaveOnExactlyOneLine) {
+    auto tap = make({{"SpoutType", "openspout"},
+                     {"FluidType", "water"},
+                     {"NumberParticles", 2},
+                     {"ParticlesPerSecond", 60},
+                     {"ExpulsionAngle", -90.0f}});
+    run(*tap, 10);
+    std::set<float> lines;
+    level.simulation.forEach(kWater, [&](int drop) { lines.insert(level.simulation.position(drop).x); });
+    EXPECT_EQ(lines.size(), 2u) << "they would stand on each other for ever";
 }
 
 TEST_F(SpoutTest, RunsDryInSpurts) {

@@ -9,6 +9,7 @@ struct Attempt : PaintedAttempt {};
 
 TEST_F(Attempt, TheTwentiethDropWinsAndTenMoreCount) {
     begin();
+    EXPECT_EQ(world->challenges().goalOverflow(), 0);
     for (int i = 0; i < 30; ++i) {
         EXPECT_EQ(pour(kWater), 1);
         update();
@@ -201,6 +202,11 @@ TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
     begin();
     act('-');
     EXPECT_TRUE(world->challenges().hasFailed());
+    level.start.isExpert = false;
+    level.start.isMystery = true;
+    begin();
+    act('-');
+    EXPECT_TRUE(world->challenges().hasFailed()) << "nor is a strange duck lost without a word";
 }
 
 }

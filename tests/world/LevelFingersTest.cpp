@@ -157,6 +157,16 @@ TEST_F(Hand, DrawsOneLineWhereNoMoreAreAllowed) {
     }
 }
 
+TEST_F(Hand, DrillsBesideAThing) {
+    level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
+    level.things += "<Challenges><Challenge id=''><Tool value='4'/></Challenge></Challenges>";
+    level.start.type = kChallengeLevel;
+    begin();
+    world->queueTouchDown(0, at(35, 30));
+    play(*world, 0.1f);
+    EXPECT_TRUE(hasDug());
+}
+
 TEST_F(Hand, OneBombSetsOffTheNext) {
     level.put("first", 20, 30, "Type=bomb BlastRadius=10 Filename=/Fluvo/Objects/bomb.hs");
     level.put("second", 30, 30, "Type=bomb BlastRadius=5 Filename=/Fluvo/Objects/bomb.hs");

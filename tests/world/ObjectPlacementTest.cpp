@@ -41,6 +41,9 @@ TEST_F(Placement, ChoosesWhatBelongsToTheLevelAsItIsPlayed) {
     level.start.isExpert = true;
     EXPECT_EQ(names(*level.load()), "duck hard lost treasure ");
     level.start.isExpert = false;
+    level.start.isMystery = true;
+    EXPECT_EQ(names(*level.load()), "duck note easy lost treasure ");
+    level.start.isMystery = false;
     level.start.hasCollectibles = false;
     EXPECT_EQ(names(*level.load()), "duck easy ");
     level.start.type = kChallengeLevel;
@@ -87,6 +90,32 @@ TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
     EXPECT_NEAR(distance(duck.getWorldPosition2D(), home), 8, 0.1f);
 }
 
+TEST_F(Placement, ADuckThatIsSwappedForgetsItsTaste) {
+    level.put("duck", 20, 20, "Type=star IgnoreFluid=water Filename=/Fluvo/Objects/star_steam_ferra.hs");
+    level.things +=
+        "<Challenges><Challenge id=''><DuckCategory value='gubboducks'/></Challenge></Challenges>";
+    level.start.type = kChallengeLevel;
+    const auto world = level.load();
+    StarSeed& duck = *world->objects().ducks().front().get();
+    play(*world, 0.5f);
+    for (const FluidType kind : {kSteam, kWater}) {
+        const int drop = world->fluid().addParticle(kind, duck.getWorldPosition2D());
+        EXPECT_EQ(duck.handleParticle(world->fluid(), drop, 0), kind == kWater);
+    }
+    EXPECT_EQ(duck.getCollected(), 1);
+}
+
+TEST_F(Placement, AHollowReachesTheButtonButNobodyDigsForABigDuck) {
+    level.put("switch", 10, 20, "Type=switch Filename=/Fluvo/Objects/switch.hs");
+    level.put("big", 30, 20, "Type=star StarType=mega CutRadius=4 Filename=/scene/thing.hs");
+    level.start.hasPresentation = true;
+    const auto world = level.load();
+    const Grid& grid = world->ground().soil.grid();
+    for (const int row : {17, 15, 13})
+        EXPECT_EQ(world->materialAt(grid.getCellCenter({10, row})), kEmpty) << row;
+    EXPECT_EQ(world->materialAt(grid.getCellCenter({30, 18})), kDirt) << "she bursts out of it";
+}
+
 TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
     level.paint(0, 0, 10, 10, 'r');
     level.put("thing", 5, 5, "Filename=/scene/thing.hs");
@@ -109,7 +138,7 @@ TEST_F(Placement, RegionsFlowAndFriendsFindARoom) {
     level.paint(10, 10, 12, 12, 'w');
     level.things =
         "<Region tlCell='10,10' brCell='15,21'><Properties><Property name='InitialVelocity' value='3 0'/>"
-        "</Properties></Region><Room><GridLocation value='30,30'/><AbsoluteLocation value='1 1'/></Room>";
+        "</Properties></Region><Room><GridLocation value='030.5,30'/><AbsoluteLocation value='1 1'/></Room>";
     const auto world = level.load();
     const Grid& grid = world->ground().soil.grid();
     EXPECT_EQ(world->getFocus(), grid.getCellCenter({30, 30}));

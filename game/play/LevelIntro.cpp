@@ -26,6 +26,11 @@ constexpr int kHand = 291;
 
 void playSound(int group) { Tessaro::SoundManager::getInstancePtr()->playSound(group); }
 
+// Together they sing a melody.
+void playDuckPops(int duck) {
+    Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, duck % kPopNotes, 1, 1);
+}
+
 // What the challenge forbids to touch.
 std::vector<Tessaro::LivePtr<InteractiveObject>> findForbidden(World& world) {
     std::vector<Tessaro::LivePtr<InteractiveObject>> forbidden;
@@ -89,6 +94,7 @@ void LevelIntro::start() {
         _showChallenge();
     else
         _showDucks();
+    _showWanted();
     _then([this] { _finish(); });
 }
 
@@ -136,8 +142,7 @@ void LevelIntro::_showDucks() {
             if (!duck || duck->getState() != StarSeed::Waiting)
                 return;
             duck->setState(StarSeed::Appears);
-            // Together they sing a melody.
-            Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, int(i) % kPopNotes, 1, 1);
+            playDuckPops(int(i));
         });
     }
     _wait(kPopSeconds);
@@ -169,27 +174,27 @@ void LevelIntro::_showChallenge() {
     }
 }
 
-// Where the challenge wants ducks, each steps forward.
+// Where the challenge wants ducks, each rings once all else has been shown. Until then the level may be
+// another.
 void LevelIntro::_showWanted() {
     const auto& counts = mStage.world->getRules().duckCounts;
     if (std::none_of(counts.begin(), counts.end(), [](int count) { return count > 0; }))
         return;
-    int note = 0;
-    for (const auto& duck : mStage.world->objects().ducks()) {
-        _then([=, this] {
-            if (duck)
-                mStage.world->introEffects().spawnRingBurst(duck->getWorldPosition2D(), 0.6f);
-            Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, note % kPopNotes, 1, 1);
+    for (std::size_t i = 0; i < mStage.world->objects().ducks().size(); ++i) {
+        _then([this, i] {
+            const LevelObjects::Ducks& ducks = mStage.world->objects().ducks();
+            if (i < ducks.size() && ducks[i])
+                mStage.world->introEffects().spawnRingBurst(ducks[i]->getWorldPosition2D(), 0.6f);
+            playDuckPops(int(i));
         });
         _wait(kPopSeconds);
-        ++note;
     }
 }
 
 void LevelIntro::_markForbidden(bool withCamera) {
     const auto forbidden = findForbidden(*mStage.world);
     if (forbidden.empty())
-        return _showWanted();
+        return;
     if (!withCamera)
         return _then([=] { std::for_each(forbidden.begin(), forbidden.end(), mark); });
     mStage.camera.moveTo(_focus(), 0.9f, 0.5f);

@@ -54,6 +54,8 @@ const char* reasonOfShortage(const World& world) {
 
 const char* findLossReason(const World& world) {
     const LevelChallenges& referee = world.challenges();
+    if (referee.hasLostItsTune())
+        return "MELODY_DESC";
     if (const char* why = referee.getLoss().why)
         for (const auto& rule : kRules)
             if (why == rule.broken)

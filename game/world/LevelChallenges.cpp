@@ -123,6 +123,10 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     return amount + (kind == kWater ? kGushOfWater : kGush);
 }
 
+bool LevelChallenges::hasLostItsTune() const {
+    return mRules.isMelody && countLostDucks() > 0 && !mDucks[std::size_t(mNextNote)].isLost;
+}
+
 bool LevelChallenges::_isJudging() const {
     return mHasBegun && mStart.type == kChallengeLevel && !mHasFailed;
 }

@@ -56,6 +56,7 @@ public:
     // 12. -1: all. No more than 10.
     int countCollectedDucks(int category = -1) const;
     int countLostDucks(int category = -1) const;
+    bool hasLostItsTune() const;   // a note was filled before its turn
     int countDucks(int category = -1) const;
     bool lacksDucks() const;   // that it takes to win
     void updateDuckKinds();    // after ducks have changed

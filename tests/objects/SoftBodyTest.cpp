@@ -113,6 +113,22 @@ TEST(FluidBalloon, PoisonSpoilsWhatIsInItAndOozeBurstsIt) {
     EXPECT_EQ(level.reason, FluidBalloon::Ooze);
 }
 
+TEST(FluidBalloon, BurstsThroughNoWallHoweverFullItIs) {
+    Pool level;
+    level.soilBelow = -1;
+    Soft<FluidBalloon> balloon({{"MaxParticles", 200}, {"InitialParticles", "water 110"}});
+    balloon.setLevel(&level);
+    balloon.pop(FluidBalloon::Tapped);
+    std::vector<Vector2> drops;
+    level.simulation.forEach([&](int drop) { drops.push_back(level.simulation.position(drop)); });
+    ASSERT_EQ(drops.size(), 110u);
+    for (const Vector2 drop : drops) {
+        EXPECT_GE(drop.y, level.soilBelow);
+        const auto isPressed = [drop](Vector2 other) { return distance(drop, other) < 1; };
+        EXPECT_EQ(std::count_if(drops.begin(), drops.end(), isPressed), 1) << "none but itself";
+    }
+}
+
 TEST(FluidBalloon, OutlivesItsSpout) {
     Soft<FluidBalloon> balloon;
     auto spout = std::make_unique<Spout>(Vector2(), Vector2(1, 1));

@@ -128,7 +128,9 @@ TEST_F(SpoutTest, AFullHollowTakesNoMore) {
     auto vent = make({{"SpoutType", "openspout"}, {"FluidType", "steam"}, {"ParticlesPerSecond", 60}});
     run(*vent, 15);
     EXPECT_GT(level.simulation.count(kSteam), 10) << "steam and drops pass each other";
-    level.simulation.forEach([&](int drop) { level.simulation.removeParticle(drop); });
+    level.simulation.forEach(kWater, [&](int drop) { level.simulation.removeParticle(drop); });
+    for (int i = 0; i < 25; ++i)
+        level.simulation.addParticle(kSteam, {float(i % 5) - 2, float(i / 5) - 2});
     level.simulation.update(1 / 60.0f);
     run(*tap, 30);
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);

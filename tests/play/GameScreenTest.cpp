@@ -5,6 +5,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
@@ -40,11 +41,11 @@ struct Statistics : FluvoGame {
 
 class PlayedAttempt : public testing::Test {
 protected:
-    explicit PlayedAttempt(const LevelChoice& choice = {.id = "s_new_beginnings", .bonusChallenge = 3}) {
+    explicit PlayedAttempt(const LevelChoice& choice = {.id = "s_new_beginnings", .bonusChallenge = 3},
+                           PropertyList properties = {{"SkipIntro", 1}}) {
         TestCanvas::window();
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         Tessaro::Chance::level().seed(7);
-        PropertyList properties = {{"SkipIntro", 1}};
         choice.writeTo(properties);
         screen.loadPropertyList(properties);
         screen.enter();
@@ -169,6 +170,40 @@ TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
     EXPECT_EQ(screen.getReport().results.getInt("CollectibleID"), 3);
     EXPECT_EQ(statistics.last("collectible").getString("type"), "FOUND_BELL_NAME");
     EXPECT_TRUE(GameSettings::isCollectibleUnlocked(3));
+}
+
+struct PlayedNight : PlayedAttempt {
+    PlayedNight()
+        : PlayedAttempt({.id = "s_new_beginnings", .version = LevelVersion::Expert},
+                        {{"doPresentation", true}}) {}
+    std::string getTime() {
+        return screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(20)->getText();
+    }
+};
+
+TEST_F(PlayedNight, HasAClockThatRunsWhileOnePlays) {
+    frames(1);
+    EXPECT_EQ(screen.getReport().phase, "arriving");
+    EXPECT_EQ(getTime(), "0:20");
+    for (int patience = 20; patience > 0 && screen.getReport().phase == "arriving"; --patience)
+        frames(0.5f);
+    frames(0.6f);
+    EXPECT_EQ(getTime(), "0:19");
+    const auto rectOf = [this](int widget) {
+        return screen.getWidgetManager()->getWidget(widget)->getDrawRect();
+    };
+    for (const int buttonOfHint : {214, 1100, 1101})
+        EXPECT_FALSE(rectOf(20).intersects(rectOf(buttonOfHint))) << buttonOfHint;
+
+    dig({{0.263f, 0.216f}, {0.675f, 0.322f}});
+    frames(2);
+    dig({{0.212f, 0.223f}, {0.3f, 0.322f}, {0.362f, 0.42f}});
+    for (int patience = 40; patience > 0 && !screen.getReport().won; --patience)
+        frames(0.5f);
+    const std::string end = getTime();
+    frames(2.5f);
+    EXPECT_EQ(screen.getReport().phase, "won");
+    EXPECT_EQ(getTime(), end);
 }
 
 TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {

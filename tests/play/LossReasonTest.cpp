@@ -45,5 +45,16 @@ TEST_F(Loss, NamesTheRuleThatWasBroken) {
     }
 }
 
+TEST_F(Loss, KnowsWhoseTurnItWas) {
+    for (const char* name : {"do", "re"})
+        level.put(name, 20, 20, "Type=star StarType=note Filename=/scene/thing.hs");
+    for (const int note : {0, 1}) {
+        nextDuck = note;
+        begin("<FerraChallenge value='true'/>");
+        act('-');
+        expect(note == 0 ? "LOST_DUCK" : "MELODY_DESC");
+    }
+}
+
 }
 }

@@ -67,6 +67,16 @@ TEST_F(Hand, KeepsHoldOfAThingHoweverFastItGoes) {
     EXPECT_LT(distance(box.getWorldPosition2D(), at(49, 39)), 1) << "it comes after the finger";
 }
 
+TEST_F(Hand, LeavesATapForTheSoil) {
+    level.put("tap", 30, 20, "Type=spout SpoutType=touchspout Filename=/Fluvo/Objects/tap.hs");
+    begin();
+    stroke(*world, at(30, 20), at(30, 25), 0.1f);
+    EXPECT_FALSE(hasDug()) << "a finger that trembles still holds it";
+    stroke(*world, at(30, 20), at(30, 45), 0.2f);
+    EXPECT_TRUE(hasDug());
+    EXPECT_EQ(world->materialAt(at(30, 40)), kEmpty);
+}
+
 TEST_F(Hand, DigsOnWhereItsThingWas) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();

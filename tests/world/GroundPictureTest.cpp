@@ -72,6 +72,10 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
         EXPECT_NEAR(pixel[1], c.g, 30) << c.name;
         EXPECT_NEAR(pixel[2], c.b, 30) << c.name;
     }
+    int soft = 0;   // from the edge's dark line to the dirt, or the line would have stairs
+    for (int x = 280; x < 300; ++x)
+        soft += picture.at(x, 144)[0] > 0x50 && picture.at(x, 144)[0] < 0x80;
+    EXPECT_GT(soft, 0);
 }
 
 }

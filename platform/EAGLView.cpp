@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/ui/ScreenManager.h"
 
@@ -13,6 +14,7 @@ void EAGLView::setFramebuffer() {
     if (!mFramebuffer) {
         const Vector2 size = screenMetrics().size;
         mFramebuffer.emplace(int(size.x), int(size.y));
+        FrameTrace::forget();
         if (mFramebuffer->status() != GL_FRAMEBUFFER_COMPLETE_OES)
             Logger::printf("Odwin", Logger::Error, "Failed to make complete framebuffer object %x\n",
                            mFramebuffer->status());

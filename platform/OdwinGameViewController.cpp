@@ -83,19 +83,10 @@ void OdwinGameViewController::drawFrame() {
     const double passed = mPreviousTime == 0 ? kLongestFrame : now - mPreviousTime;
     mPreviousTime = now;
     update(float(passed));
-    if (_isAtRest())
-        return mWindow.keepFrame();
-    draw();
-    mView.presentFramebuffer();
-}
-
-// Asked only once two frames were alike, so whatever moves is gone through once.
-bool OdwinGameViewController::_isAtRest() {
-    if (!mWereAlike)
-        return false;
-    FrameTrace::begin(true);
-    _drawAll();
-    return FrameTrace::end() == mLastTrace;
+    if (draw())
+        mView.presentFramebuffer();
+    else
+        mWindow.keepFrame();
 }
 
 void OdwinGameViewController::_drawAll() {
@@ -127,14 +118,18 @@ void OdwinGameViewController::update(float dt) {
     mSmoothedFrameTime = (1 - kSmoothing) * dt + kSmoothing * mSmoothedFrameTime;
 }
 
-void OdwinGameViewController::draw() {
+bool OdwinGameViewController::draw() {
     mView.setFramebuffer();
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    FrameTrace::begin(false);
+    FrameTrace::begin(mView.getFramebuffer().width(), mView.getFramebuffer().height());
     _drawAll();
-    const std::uint64_t trace = FrameTrace::end();
-    mWereAlike = trace == std::exchange(mLastTrace, trace);
+    const std::vector<FrameTrace::Part> parts = FrameTrace::end();
+    for (const FrameTrace::Part& part : parts) {
+        const FrameTrace::Drawing drawing(part);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        _drawAll();
+    }
+    return !parts.empty();
 }
 
 void OdwinGameViewController::suspended() {

@@ -26,7 +26,7 @@ public:
     void drawFrame();   // a whole frame, in real time
     // Its two halves, for whoever keeps a time of its own.
     void update(float dt);
-    void draw();
+    bool draw();   // what has changed since it was drawn last; whether anything has
 
     // The player turns away and comes back.
     void suspended();
@@ -57,7 +57,6 @@ public:
 private:
     void _readConfiguration(const std::string& path);
     void _drawAll();
-    bool _isAtRest();
 
     Host::Window& mWindow;
     EAGLView mView;
@@ -73,8 +72,6 @@ private:
     bool mHasToldOfDisk = false;
     double mPreviousTime = 0;   // 0 before the first frame
     float mSmoothedFrameTime = 0.016f;
-    std::uint64_t mLastTrace = 0;   // of the frame that is shown
-    bool mWereAlike = false;        // it and the one before
 };
 
 }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Tessaro {
 
@@ -13,6 +14,7 @@ void DrawQueue::start(bool gathered) {
     mDepth = 0;
     mHasDepths = false;
     mCount = 0;
+    mStripEnds.clear();
     mRuns.clear();
     mGroups.clear();
     std::fill(mIndex.begin(), mIndex.end(), -1);
@@ -39,15 +41,17 @@ void DrawQueue::commit(int count, GLuint texture, int layer, ColorMode colorMode
         mLastGroup = _groupFor(texture, layer);
     Group& group = mGroups[mLastGroup];
     Run* last = group.lastRun < 0 ? nullptr : &mRuns[group.lastRun];
-    if (last && last->first + last->count == mCount && last->colorMode == colorMode) {
-        last->count += count;
-    } else {
-        const int run = int(mRuns.size());
-        (last ? last->next : group.firstRun) = run;
-        group.lastRun = run;
-        mRuns.emplace_back() = {mCount, count, colorMode, -1};   // push_back would write it twice
-    }
+    const int strip = int(mStripEnds.size());
     mCount += count;
+    mStripEnds.push_back(mCount);
+    if (last && last->endStrip == strip && last->colorMode == colorMode) {
+        ++last->endStrip;
+        return;
+    }
+    const int run = int(mRuns.size());
+    (last ? last->next : group.firstRun) = run;
+    group.lastRun = run;
+    mRuns.emplace_back() = {strip, strip + 1, colorMode, -1};   // push_back would write it twice
 }
 
 int DrawQueue::_groupFor(GLuint texture, int layer) {
@@ -97,83 +101,95 @@ void DrawQueue::_order() {
         });
 }
 
-// Brings the vertices into the order of drawing, and tells where they are. Most often they lie so already.
-const DrawQueue::Vertex* DrawQueue::_gather() {
-    int expected = 0;
-    bool inPlace = true;
-    for (std::uint64_t entry : mOrder)
-        for (int run = mGroups[std::uint32_t(entry)].firstRun; run >= 0 && inPlace; run = mRuns[run].next) {
-            inPlace = mRuns[run].first == expected;
-            expected += mRuns[run].count;
-        }
-    if (inPlace)
-        return mVertices.data();
+template <class F> void DrawQueue::_forEachRun(F&& act) const {
+    for (std::uint64_t entry : mOrder) {
+        const Group& group = mGroups[std::uint32_t(entry)];
+        for (int run = group.firstRun; run >= 0; run = mRuns[run].next)
+            act(group.texture, mRuns[run]);
+    }
+}
 
-    if (mSorted.size() < mVertices.size())
-        mSorted.resize(mVertices.size());
-    Vertex* to = mSorted.data();
-    for (std::uint64_t entry : mOrder)
-        for (int run = mGroups[std::uint32_t(entry)].firstRun; run >= 0; run = mRuns[run].next)
-            to = std::copy_n(&mVertices[mRuns[run].first], mRuns[run].count, to);
-    return mSorted.data();
+void DrawQueue::_tell() const {
+    const GraphicsGL::BlendFunc blend = GraphicsGL::getState().blendFunc;
+    const std::uint64_t blending = std::uint64_t(blend.source) << 32 | std::uint64_t(blend.destination) << 2;
+    _forEachRun([&](GLuint texture, const Run& run) {
+        const int first = _startOf(run.firstStrip), end = mStripEnds[run.endStrip - 1];
+        FrameTrace::addStrip(std::span(&mVertices[first], std::size_t(end - first)),
+                             FrameTrace::lookOf(texture, blending | std::uint64_t(run.colorMode)));
+    });
+}
+
+// What is seen becomes calls. Most often their vertices lie in one row as they came.
+void DrawQueue::_gather() {
+    mCalls.clear();
+    _forEachRun([this](GLuint texture, const Run& run) {
+        for (int strip = run.firstStrip; strip < run.endStrip; ++strip) {
+            const int first = _startOf(strip), end = mStripEnds[strip];
+            AABB box;
+            for (int i = first; i < end; ++i)
+                box.expandToInclude(mVertices[i].position);
+            if (FrameTrace::isSeen(box))
+                _add(texture, run.colorMode, first, end - first);
+        }
+    });
+}
+
+void DrawQueue::_add(GLuint texture, ColorMode colorMode, int first, int count) {
+    Call* call = mCalls.empty() ? nullptr : &mCalls.back();
+    if (!call || call->texture != texture || call->colorMode != colorMode) {
+        mCalls.push_back({texture, colorMode, first, count});
+    } else if (call->first + call->count == first) {
+        call->count += count;
+    } else {   // a new row, behind all that came
+        const auto append = [this](int first, int count) {
+            Vertex* end = reserve(count);
+            std::copy_n(&mVertices[first], count, end);
+            mCount += count;
+        };
+        if (call->first + call->count != mCount) {
+            const int moved = std::exchange(call->first, mCount);
+            append(moved, call->count);
+        }
+        append(first, count);
+        call->count += count;
+    }
 }
 
 int DrawQueue::draw() {
     if (mCount == 0)
         return 0;
-    FrameTrace::add(mVertices.data(), std::size_t(mCount) * sizeof(Vertex));
-    FrameTrace::add(mGroups.data(), mGroups.size() * sizeof(Group));
-    for (const Run& run : mRuns)
-        FrameTrace::add(run.colorMode);
-    if (FrameTrace::isOnlyCompared())
-        return 0;
     _order();
-    const Vertex* vertices = _gather();
+    if (FrameTrace::isOnlyCompared()) {
+        _tell();
+        return 0;
+    }
+    _gather();
+    if (mCalls.empty())
+        return 0;
 
     GraphicsGL::setBlending(true);
     const GraphicsGL::BlendFunc blend = GraphicsGL::getState().blendFunc;
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
     GraphicsGL::enableColorArray();
+    const Vertex* vertices = mVertices.data();
     glVertexPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->position);
     glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->uv);
     glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &vertices->color);
-
-    int calls = 0;
-    int first = 0;
-    int count = 0;
-    GLuint texture = 0;
-    ColorMode colorMode = ColorMode::Multiply;
-    const auto drawPiece = [&] {
-        if (count == 0)
-            return;
-        GraphicsGL::setTexturing(texture != 0);
-        if (texture)
-            GraphicsGL::bindTexture(texture);
-        GraphicsGL::setTextureEnvMode(colorMode);
-        if (colorMode == ColorMode::Add)
+    for (const Call& call : mCalls) {
+        GraphicsGL::setTexturing(call.texture != 0);
+        if (call.texture)
+            GraphicsGL::bindTexture(call.texture);
+        GraphicsGL::setTextureEnvMode(call.colorMode);
+        if (call.colorMode == ColorMode::Add)
             GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
         else
             GraphicsGL::setBlendFunc(true, blend.source, blend.destination);
-        glDrawArrays(GL_TRIANGLE_STRIP, first, count);
-        ++calls;
-        first += count;
-        count = 0;
-    };
-    for (std::uint64_t entry : mOrder) {
-        const Group& group = mGroups[std::uint32_t(entry)];
-        for (int run = group.firstRun; run >= 0; run = mRuns[run].next) {
-            if (group.texture != texture || mRuns[run].colorMode != colorMode)
-                drawPiece();
-            texture = group.texture;
-            colorMode = mRuns[run].colorMode;
-            count += mRuns[run].count;
-        }
+        glDrawArrays(GL_TRIANGLE_STRIP, call.first, call.count);
     }
-    drawPiece();
     GraphicsGL::setTextureEnvMode(ColorMode::Multiply);
     GraphicsGL::setBlendFunc(true, blend.source, blend.destination);
-    return calls;
+    return int(mCalls.size());
 }
 
 }

@@ -30,7 +30,7 @@ public:
     int draw();   // layer by layer, and empties the queue; answers the number of GL calls
 
 private:
-    // One layer and texture. Its vertices lie in runs among those of other groups.
+    // One layer and texture. Its strips lie in runs among those of other groups.
     struct Group {
         int depth;
         int layer;
@@ -39,17 +39,28 @@ private:
         int lastRun;
     };
     struct Run {
-        int first;
-        int count;
+        int firstStrip;
+        int endStrip;
         ColorMode colorMode;
         int next;   // of the same group, or -1
+    };
+    // Vertices that GL draws at once.
+    struct Call {
+        GLuint texture;
+        ColorMode colorMode;
+        int first;
+        int count;
     };
 
     int _groupFor(GLuint texture, int layer);
     int& _slotFor(GLuint texture, int layer);
     void _growIndex();
     void _order();
-    const Vertex* _gather();
+    template <class F> void _forEachRun(F&& act) const;   // in the order of drawing
+    int _startOf(int strip) const { return strip == 0 ? 0 : mStripEnds[strip - 1]; }
+    void _tell() const;
+    void _gather();
+    void _add(GLuint texture, ColorMode colorMode, int first, int count);
 
     bool mGathered = true;
     int mLastGroup = -1;
@@ -59,11 +70,12 @@ private:
     // All keep their memory from frame to frame.
     std::vector<Vertex> mVertices;   // of which mCount are in use
     int mCount = 0;
+    std::vector<int> mStripEnds;
     std::vector<Run> mRuns;
     std::vector<Group> mGroups;
     std::vector<int> mIndex;             // a hash table of places in mGroups; -1 where free
     std::vector<std::uint64_t> mOrder;   // groups by depth and layer
-    std::vector<Vertex> mSorted;
+    std::vector<Call> mCalls;
 };
 
 }

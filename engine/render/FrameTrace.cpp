@@ -1,53 +1,230 @@
 #include "engine/render/FrameTrace.h"
 
+#include <algorithm>
+#include <array>
 #include <atomic>
+#include <cmath>
 #include <cstring>
 
 namespace Tessaro {
 
 namespace {
 
+constexpr int kTile = 16;        // pixels
+constexpr int kPassCost = 80;    // to go through a frame once more costs as much as to draw so many tiles
+constexpr float kSoftEdge = 2;   // pixels around each thing
+
+// Of tiles; the right column and the upper row are the first ones outside.
+struct Box {
+    int left, bottom, right, top;
+
+    int area() const { return (right - left) * (top - bottom); }
+};
+
+std::uint64_t mixed(std::uint64_t sum, std::uint64_t word) {
+    sum = (sum ^ word) * 0x9e3779b97f4a7c15u;
+    return sum ^ sum >> 29;
+}
+
+std::uint64_t sumOf(const std::byte* bytes, std::size_t size) {
+    std::uint64_t sum = size, word = 0;
+    for (; size >= sizeof word; size -= sizeof word, bytes += sizeof word) {
+        std::memcpy(&word, bytes, sizeof word);
+        sum = mixed(sum, word);
+    }
+    word = 0;
+    std::memcpy(&word, bytes, size);
+    return mixed(sum, word);
+}
+
 // The loading thread may draw into textures meanwhile.
 struct Trace {
-    std::uint64_t sum = 0;
-    bool onlyCompare = false;
+    int width = 0, height = 0;
+    int columns = 0, rows = 0;
+    std::vector<std::uint64_t> now, last;   // of each tile: what lies there, in its order
+    std::vector<char> differs;
+    bool isOnlyCompared = false;
+    const FrameTrace::Part* drawn = nullptr;
+
+    Vector2 corner, size;   // of the viewport, in pixels
+    Vector2 low, high;      // the units that lie there
+    std::uint64_t view = 0;
+
+    AABB toPixels(const AABB& box, float reach) const;
+    void setView();
+    void add(const AABB& pixels, std::uint64_t what);
+    Box shrunk(Box box) const;
+    void cut(Box box, std::vector<FrameTrace::Part>& parts) const;
 };
 thread_local Trace sTrace;
-std::atomic<unsigned> sTextureChanges = 0;
 
-void mix(std::uint64_t word) {
-    sTrace.sum = (sTrace.sum ^ word) * 0x9e3779b97f4a7c15u;
-    sTrace.sum ^= sTrace.sum >> 29;
+// By texture; some share theirs.
+std::array<std::atomic<unsigned>, 1024> sTextureChanges;
+
+void Trace::setView() {
+    const std::array all = {corner, size, low, high};
+    view = sumOf(reinterpret_cast<const std::byte*>(&all), sizeof all);
 }
 
+AABB Trace::toPixels(const AABB& box, float reach) const {
+    const Vector2 scale = size / (high - low);
+    const Vector2 a = corner + (box.min - low) * scale, b = corner + (box.max - low) * scale;
+    const Vector2 more =
+        Vector2(std::abs(scale.x), std::abs(scale.y)) * reach + Vector2(kSoftEdge, kSoftEdge);
+    return {Vector2(std::min(a.x, b.x), std::min(a.y, b.y)) - more,
+            Vector2(std::max(a.x, b.x), std::max(a.y, b.y)) + more};
 }
 
-void FrameTrace::begin(bool onlyCompare) { sTrace = {0, onlyCompare}; }
-
-std::uint64_t FrameTrace::end() {
-    add(sTextureChanges.load());
-    sTrace.onlyCompare = false;
-    return sTrace.sum;
+void Trace::add(const AABB& pixels, std::uint64_t what) {
+    const auto tileAt = [](float pixel, int count) {
+        return int(std::clamp(pixel / kTile, 0.0f, float(count - 1)));
+    };
+    if (!(pixels.max.x >= 0 && pixels.max.y >= 0 && pixels.min.x < float(width) &&
+          pixels.min.y < float(height)))
+        return;
+    const int left = tileAt(pixels.min.x, columns), right = tileAt(pixels.max.x, columns);
+    const int bottom = tileAt(pixels.min.y, rows), top = tileAt(pixels.max.y, rows);
+    for (int row = bottom; row <= top; ++row)
+        for (int column = left; column <= right; ++column) {
+            std::uint64_t& tile = now[std::size_t(row * columns + column)];
+            tile = mixed(tile, what);
+        }
 }
 
-bool FrameTrace::isOnlyCompared() { return sTrace.onlyCompare; }
+// Around what differs in it.
+Box Trace::shrunk(Box box) const {
+    const auto isAlike = [this](const Box& line) {
+        for (int row = line.bottom; row < line.top; ++row)
+            for (int column = line.left; column < line.right; ++column)
+                if (differs[std::size_t(row * columns + column)])
+                    return false;
+        return true;
+    };
+    while (box.left < box.right && isAlike({box.left, box.bottom, box.left + 1, box.top}))
+        ++box.left;
+    while (box.left < box.right && isAlike({box.right - 1, box.bottom, box.right, box.top}))
+        --box.right;
+    while (box.bottom < box.top && isAlike({box.left, box.bottom, box.right, box.bottom + 1}))
+        ++box.bottom;
+    while (box.bottom < box.top && isAlike({box.left, box.top - 1, box.right, box.top}))
+        --box.top;
+    return box;
+}
 
-void FrameTrace::add(const void* bytes, std::size_t size) {
-    const char* from = static_cast<const char*>(bytes);
-    std::uint64_t word;
-    for (; size >= sizeof word; size -= sizeof word, from += sizeof word) {
-        std::memcpy(&word, from, sizeof word);
-        mix(word);
+// In two, where that saves most, as long as it saves more than it costs.
+void Trace::cut(Box box, std::vector<FrameTrace::Part>& parts) const {
+    std::pair<Box, Box> best;
+    int least = box.area() - kPassCost;
+    const auto tryCut = [&](const Box& a, const Box& b) {
+        const std::pair halves = {shrunk(a), shrunk(b)};
+        if (const int area = halves.first.area() + halves.second.area(); area < least) {
+            least = area;
+            best = halves;
+        }
+    };
+    for (int column = box.left + 1; column < box.right; ++column)
+        tryCut({box.left, box.bottom, column, box.top}, {column, box.bottom, box.right, box.top});
+    for (int row = box.bottom + 1; row < box.top; ++row)
+        tryCut({box.left, box.bottom, box.right, row}, {box.left, row, box.right, box.top});
+    if (least < box.area() - kPassCost) {
+        cut(best.first, parts);
+        return cut(best.second, parts);
     }
-    word = size;
-    std::memcpy(&word, from, size);
-    mix(word);
+    const int x = box.left * kTile, y = box.bottom * kTile;
+    parts.push_back({x, y, std::min(box.right * kTile, width) - x, std::min(box.top * kTile, height) - y});
 }
 
-FrameTrace::Told::Told() : mSum(sTrace.sum) {}
+}
 
-FrameTrace::Told::~Told() { sTrace.sum = mSum; }
+void FrameTrace::begin(int width, int height) {
+    if (width != sTrace.width || height != sTrace.height) {
+        sTrace.width = width;
+        sTrace.height = height;
+        sTrace.columns = (width + kTile - 1) / kTile;
+        sTrace.rows = (height + kTile - 1) / kTile;
+        sTrace.last.clear();
+    }
+    sTrace.now.assign(std::size_t(sTrace.columns * sTrace.rows), 0);
+    sTrace.isOnlyCompared = true;
+}
 
-void FrameTrace::textureChanged() { ++sTextureChanges; }
+std::vector<FrameTrace::Part> FrameTrace::end() {
+    Trace& trace = sTrace;
+    trace.isOnlyCompared = false;
+    trace.differs.assign(trace.now.size(), 1);
+    for (std::size_t tile = 0; tile < trace.last.size(); ++tile)
+        trace.differs[tile] = trace.now[tile] != trace.last[tile];
+    std::swap(trace.now, trace.last);
+    std::vector<Part> parts;
+    if (const Box all = trace.shrunk({0, 0, trace.columns, trace.rows}); all.area() > 0)
+        trace.cut(all, parts);
+    return parts;
+}
+
+void FrameTrace::forget() { sTrace.last.clear(); }
+
+bool FrameTrace::isOnlyCompared() { return sTrace.isOnlyCompared; }
+
+FrameTrace::Drawing::Drawing(const Part& part) : mPart(part) {
+    sTrace.drawn = &mPart;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(part.x, part.y, part.width, part.height);
+}
+
+FrameTrace::Drawing::~Drawing() {
+    sTrace.drawn = nullptr;
+    glDisable(GL_SCISSOR_TEST);
+}
+
+bool FrameTrace::isDrawingParts() { return sTrace.drawn != nullptr; }
+
+bool FrameTrace::isSeen(const AABB& box) {
+    const Part* part = sTrace.drawn;
+    if (!part)
+        return true;
+    const Vector2 corner = Vector2(float(part->x), float(part->y));
+    return sTrace.toPixels(box, 0).intersects(
+        {corner, corner + Vector2(float(part->width), float(part->height))});
+}
+
+std::uint64_t FrameTrace::lookOf(GLuint texture, std::uint64_t more) {
+    return mixed(mixed(texture, sTextureChanges[texture % sTextureChanges.size()]), more);
+}
+
+void FrameTrace::textureChanged(GLuint texture) { ++sTextureChanges[texture % sTextureChanges.size()]; }
+
+void FrameTrace::setViewport(int x, int y, int width, int height) {
+    sTrace.corner = {float(x), float(y)};
+    sTrace.size = {float(width), float(height)};
+    sTrace.setView();
+}
+
+void FrameTrace::setProjection(Vector2 lowerLeft, Vector2 upperRight) {
+    sTrace.low = lowerLeft;
+    sTrace.high = upperRight;
+    sTrace.setView();
+}
+
+// Triangle by triangle: where one end of a strip moves, the other one stays.
+void FrameTrace::_addStrip(const std::byte* vertices, std::size_t size, std::size_t count, std::uint64_t look,
+                           float reach) {
+    struct Corner {
+        Vector2 position;
+        std::uint64_t sum;
+    } corners[3];
+    look = mixed(look, sTrace.view);
+    for (std::size_t i = 0; i < count; ++i, vertices += size) {
+        Corner& corner = corners[i % 3];
+        std::memcpy(&corner.position, vertices, sizeof corner.position);
+        corner.sum = sumOf(vertices, size);
+        const auto& [a, b, c] = corners;
+        if (i < 2 || a.position == b.position || b.position == c.position || a.position == c.position)
+            continue;   // strips are joined by triangles without a surface
+        AABB box(a.position, a.position);
+        box.expandToInclude(b.position);
+        box.expandToInclude(c.position);
+        sTrace.add(sTrace.toPixels(box, reach), mixed(look, a.sum + b.sum + c.sum));
+    }
+}
 
 }

@@ -1,39 +1,73 @@
 #pragma once
 
+#include "engine/core/AABB.h"
+#include "host/OpenGL.h"
+
 #include <cstddef>
 #include <cstdint>
+#include <span>
+#include <vector>
 
 namespace Tessaro {
 
-// Tells whether a frame would look like the last one, so that a screen at rest needn't be drawn again.
-// Whatever reaches the graphics card adds what it is made of; while a frame is only compared, it adds that
-// and stops.
+// Finds out where a frame looks other than the last one, so that only these parts are drawn again, and
+// nothing of a screen at rest. Every frame is gone through once without drawing: whatever would reach the
+// graphics card tells what it is made of. Then it is drawn, part by part.
 //
-//     FrameTrace::add(vertices, size);
+//     FrameTrace::begin(720, 1280);
+//     drawAll();
+//     for (const FrameTrace::Part& part : FrameTrace::end()) {
+//         const FrameTrace::Drawing drawing(part);
+//         drawAll();
+//     }
+//
+// So whoever draws must draw the same each time:
+//
 //     if (FrameTrace::isOnlyCompared())
-//         return;
-//     glDrawArrays(...);
+//         return FrameTrace::addStrip(std::span(vertices), FrameTrace::lookOf(texture));
+//     glDrawArrays(GL_TRIANGLE_STRIP, ...);
 class FrameTrace {
 public:
-    static void begin(bool onlyCompare);
-    static std::uint64_t end();   // two frames with the same answer look the same
+    struct Part {   // in pixels, from the lower left corner
+        int x, y, width, height;
+    };
 
+    static void begin(int width, int height);
+    static std::vector<Part> end();
+    static void forget();   // the next frame is drawn as a whole
     static bool isOnlyCompared();
-    static void add(const void* bytes, std::size_t size);
-    template <class T> static void add(const T& value) { add(&value, sizeof value); }
-    static void textureChanged();   // in any thread
 
-    // What is drawn while it lives was told before, in fewer words.
-    class Told {
+    // While it lives, what is drawn shows in that part alone.
+    class Drawing {
     public:
-        Told();
-        ~Told();
-        Told(const Told&) = delete;
-        Told& operator=(const Told&) = delete;
+        explicit Drawing(const Part& part);
+        ~Drawing();
+        Drawing(const Drawing&) = delete;
+        Drawing& operator=(const Drawing&) = delete;
 
     private:
-        const std::uint64_t mSum;
+        const Part mPart;
     };
+    static bool isDrawingParts();          // of a frame that was compared right before
+    static bool isSeen(const AABB& box);   // there
+
+    // A triangle strip whose vertices begin with their position, and all else that counts for its look. It
+    // reaches so much further than its corners.
+    template <class Vertex>
+    static void addStrip(std::span<const Vertex> strip, std::uint64_t look, float reach = 0) {
+        _addStrip(reinterpret_cast<const std::byte*>(strip.data()), sizeof(Vertex), strip.size(), look,
+                  reach);
+    }
+    static std::uint64_t lookOf(GLuint texture, std::uint64_t more = 0);
+    static void textureChanged(GLuint texture);   // in any thread
+
+    // Where the units of the current projection lie in the frame.
+    static void setViewport(int x, int y, int width, int height);
+    static void setProjection(Vector2 lowerLeft, Vector2 upperRight);
+
+private:
+    static void _addStrip(const std::byte* vertices, std::size_t size, std::size_t count, std::uint64_t look,
+                          float reach);
 };
 
 }

@@ -1,6 +1,7 @@
 #include "engine/render/GraphicsGL.h"
 
 #include "engine/core/Logger.h"
+#include "engine/render/FrameTrace.h"
 
 #include <atomic>
 #include <string>
@@ -148,7 +149,10 @@ void GraphicsGL::disableColorArray() {
 
 // These two pass through: the window binds its own frame buffer by hand, and both are set a few times a
 // frame.
-void GraphicsGL::setViewport(int x, int y, int width, int height) { glViewport(x, y, width, height); }
+void GraphicsGL::setViewport(int x, int y, int width, int height) {
+    glViewport(x, y, width, height);
+    FrameTrace::setViewport(x, y, width, height);
+}
 
 void GraphicsGL::bindFramebuffer(GLuint name) { glBindFramebufferOES(GL_FRAMEBUFFER_OES, name); }
 

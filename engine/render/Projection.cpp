@@ -10,8 +10,7 @@ namespace {
 thread_local float sPixelSize = 1;
 
 void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
-    FrameTrace::add(lowerLeft);
-    FrameTrace::add(upperRight);
+    FrameTrace::setProjection(lowerLeft, upperRight);
     glMatrixMode(GL_PROJECTION);
     glLoadIdentity();
     glOrthof(lowerLeft.x, upperRight.x, lowerLeft.y, upperRight.y, near, far);

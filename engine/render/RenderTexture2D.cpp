@@ -48,9 +48,13 @@ void RenderTexture2D::bind() {
         glPushMatrix();
     }
     GraphicsGL::bindFramebuffer(mFramebuffer);
+    mWasCut = glIsEnabled(GL_SCISSOR_TEST);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void RenderTexture2D::unbind() {
+    if (mWasCut)
+        glEnable(GL_SCISSOR_TEST);
     GraphicsGL::bindFramebuffer(mSavedFramebuffer);
     const GLint* v = mSavedViewport;
     GraphicsGL::setViewport(v[0], v[1], v[2], v[3]);

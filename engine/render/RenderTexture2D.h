@@ -32,6 +32,7 @@ private:
     GLuint mFramebuffer = 0;
     GLint mSavedFramebuffer = 0;
     GLint mSavedViewport[4] = {};
+    bool mWasCut = false;   // to a part of the frame
 };
 
 }

@@ -94,7 +94,7 @@ void Texture::_upload(const TexturePixels& pixels) {
     _setSize(pixels.width, pixels.height);
     _bindStorage();
     fillStorage(int(mStorageSize.x), int(mStorageSize.y), pixels, mSettings);
-    FrameTrace::textureChanged();
+    FrameTrace::textureChanged(mName);
 }
 
 void Texture::_release() {

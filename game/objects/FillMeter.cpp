@@ -1,8 +1,11 @@
 #include "game/objects/FillMeter.h"
 
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Sprite.h"
+
+#include <span>
 
 namespace Fluvo {
 
@@ -27,6 +30,10 @@ void drawFillMeter(const Sprite& sprite, const SharedPtr<Texture>& meter, const 
         strip[i] = {sprite.childToWorld(Vector3(corner)).xy(), uvAt(*frame->texture, kCorners[i]),
                     uvAt(*meter, fill.corner + fill.size * kCorners[i]), color};
     }
+
+    if (FrameTrace::isOnlyCompared())
+        return FrameTrace::addStrip(std::span<const Vertex>(strip),
+                                    FrameTrace::lookOf(frame->texture->getName(), meter->getName()));
 
     const GraphicsGL::State before = GraphicsGL::getState();
     GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);

@@ -322,6 +322,7 @@ void StarSeed::update(float dt) {
     mStateTime += duckTime;
     mBobPhase += duckTime / 7.5f;
     mWavePhase += duckTime;
+    _fillUp();
     _show();
     const bool canBeReached = mState == Collecting && mAcceptsParticles;
     if (mKind == Traveller && canBeReached && !mRests) {

@@ -106,6 +106,7 @@ private:
     void _transform(float dt);
     void _fade(float share);
     void _scaleSprites(float body, float outline);
+    void _fillUp();
     void _drawFilled(Tessaro::SpriteBatch& batch);
     void _drawFlash(Tessaro::SpriteBatch& batch) const;
     void _drawBurst(Tessaro::SpriteBatch& batch) const;

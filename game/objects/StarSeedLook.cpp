@@ -109,6 +109,12 @@ void StarSeed::_bob() {
     _scaleSprites(swell, 1);
 }
 
+void StarSeed::_fillUp() {
+    const float share = float(mCollected) / float(std::max(mToHatch, 1));
+    const float up = mState == IsFull ? 1.0f : share - 1;
+    mFillLevel += ((mFillsDownwards ? -up : up) - mFillLevel) * 0.5f;
+}
+
 void StarSeed::_fade(float share) {
     mColor = Tessaro::faded({}, share);
     for (int i = 0; i < mSprites.count(ObjectSprites::Foreground); ++i)
@@ -143,9 +149,6 @@ void StarSeed::_drawFilled(Tessaro::SpriteBatch& batch) {
         vortex->draw(batch);
     }
 
-    const float share = float(mCollected) / float(std::max(mToHatch, 1));
-    const float up = mState == IsFull ? 1.0f : share - 1;
-    mFillLevel += ((mFillsDownwards ? -up : up) - mFillLevel) * 0.5f;
     if (Sprite* fill = mSprites[Fill]) {
         fill->draw(batch);
         if (mState == Collecting && mCollected > 0) {

@@ -1,6 +1,7 @@
 #include "game/world/FluidPainter.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Projection.h"
 #include "engine/render/RenderTexture2D.h"
@@ -9,12 +10,16 @@
 #include "game/data/GraphicsQuality.h"
 #include "game/ground/FluidSimulation.h"
 
+#include <algorithm>
 #include <cstddef>
 #include <initializer_list>
+#include <iterator>
+#include <utility>
 
 namespace Fluvo {
 
 using Tessaro::Color;
+using Tessaro::FrameTrace;
 using Tessaro::GraphicsGL;
 
 // How the field becomes a body: drawn from `cut` on, 1 being a dense crowd. Water runs from its rim to the
@@ -119,7 +124,19 @@ FluidPainter::FluidPainter() : mField(Tessaro::RenderTexture2D::create(kFieldWid
 FluidPainter::~FluidPainter() = default;
 
 void FluidPainter::drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize) {
-    mView = AABB(cameraCentre - cameraSize * 0.5f, cameraCentre + cameraSize * 0.5f);
+    const AABB view(cameraCentre - cameraSize * 0.5f, cameraCentre + cameraSize * 0.5f);
+    const bool isKnown = FrameTrace::isDrawingParts() && view.min == mView.min && view.max == mView.max;
+    mView = view;
+    if (!isKnown)
+        _build(fluid);
+    if (FrameTrace::isOnlyCompared())
+        return _tellFields();
+    if (!std::exchange(mAreFieldsDrawn, true))
+        _drawFields();
+}
+
+void FluidPainter::_build(const FluidSimulation& fluid) {
+    mAreFieldsDrawn = false;
     const GraphicsQuality::Water& quality = GraphicsQuality::water();
     const Vector2 screen = Tessaro::screenMetrics().size * quality.fieldShare;
     mTile = {std::min(std::round(screen.x), float(kFieldWidth / kFieldColumns)),
@@ -127,12 +144,21 @@ void FluidPainter::drawFields(const FluidSimulation& fluid, Vector2 cameraCentre
     mDashes.clear();
     if (GraphicsQuality::isHighDetail())
         _buildDashes(fluid);
-    bool any = false;
-    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
         mBodies[kind].shape.build(fluid, FluidType(kind), mView, quality.trail);
-        any |= !mBodies[kind].shape.empty();
-    }
-    if (!any)
+}
+
+// A comet shines a pixel of the field further than it reaches.
+void FluidPainter::_tellFields() const {
+    const Vector2 pixel = mView.size() / mTile;
+    for (const Body& body : mBodies)
+        FrameTrace::addStrip(std::span(body.shape.comets()), FrameTrace::lookOf(mBlob->getName()),
+                             2 * std::max(pixel.x, pixel.y));
+}
+
+void FluidPainter::_drawFields() {
+    if (std::all_of(std::begin(mBodies), std::end(mBodies),
+                    [](const Body& body) { return body.shape.empty(); }))
         return;
     mField->bind();
     glClearColor(0, 0, 0, 0);
@@ -143,7 +169,7 @@ void FluidPainter::drawFields(const FluidSimulation& fluid, Vector2 cameraCentre
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
     GraphicsGL::disableColorArray();
-    Tessaro::useWorldProjection(cameraCentre, cameraSize);
+    Tessaro::useWorldProjection(mView.centre(), mView.size());
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
         const std::vector<FluidShape::Vertex>& comets = mBodies[kind].shape.comets();
         if (comets.empty())
@@ -218,6 +244,8 @@ void FluidPainter::_begin() const {
 }
 
 void FluidPainter::_fill(int kind, Color color, std::span<const Vector2> cover) const {
+    if (FrameTrace::isOnlyCompared())
+        return FrameTrace::addStrip(cover, FrameTrace::lookOf(mBodies[kind].texture->getName()));
     // From the world to the kind's tile.
     const Vector2 storage = mField->getStorageSize(), scale = mTile / mView.size() / storage;
     setTextureMatrix(0, _tileOf(kind) / storage - mView.min * scale, scale);
@@ -269,6 +297,8 @@ void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
 void FluidPainter::drawDashes() const {
     if (mDashes.empty())
         return;
+    if (FrameTrace::isOnlyCompared())
+        return FrameTrace::addStrip(std::span(mDashes), FrameTrace::lookOf(mDash->getName()));
     GraphicsGL::blendPremultiplied();
     GraphicsGL::setTexturing(true);
     GraphicsGL::bindTexture(mDash->getName());

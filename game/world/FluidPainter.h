@@ -46,7 +46,10 @@ private:
         Vector2 texture;
         Tessaro::Color color;
     };
+    void _build(const FluidSimulation& fluid);
     void _buildDashes(const FluidSimulation& fluid);
+    void _tellFields() const;
+    void _drawFields();
     static const Look kLooks[kFluidTypeCount];
 
     void _begin() const;
@@ -60,7 +63,8 @@ private:
     std::vector<DashVertex> mDashes;
     SharedPtr<Tessaro::Texture> mDash;
     AABB mView;
-    Vector2 mTile;   // of the field, in pixels
+    bool mAreFieldsDrawn = false;   // as they were built last
+    Vector2 mTile;                  // of the field, in pixels
 };
 
 }

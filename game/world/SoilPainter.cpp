@@ -1,13 +1,17 @@
 #include "game/world/SoilPainter.h"
 
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
 #include "game/ground/Soil.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstddef>
 
 namespace Fluvo {
 
+using Tessaro::FrameTrace;
 using Tessaro::GraphicsGL;
 
 namespace {
@@ -58,7 +62,7 @@ void SoilPainter::update(const Soil& soil) {
 void SoilPainter::_upload(Strip& strip, const std::vector<SoilShape::Vertex>& vertices) {
     if (!strip.buffer)
         glGenBuffers(1, &strip.buffer);
-    strip.count = int(vertices.size());
+    strip.vertices = vertices;
     glBindBuffer(GL_ARRAY_BUFFER, strip.buffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof vertices[0]), vertices.data(),
                  GL_DYNAMIC_DRAW);
@@ -80,8 +84,10 @@ void SoilPainter::drawBodies() const {
 // Of rock, on the dirt to its lower right. It lies a little behind the dirt and shows only before what is
 // nearer than itself: so it falls on nothing but dirt, and where its pieces overlap it is no darker.
 void SoilPainter::_drawShadow(const Strip& body) {
-    if (!body.count)
+    if (body.vertices.empty())
         return;
+    if (FrameTrace::isOnlyCompared())
+        return FrameTrace::addStrip(body.vertices, 0, std::max(std::abs(kShadow.x), std::abs(kShadow.y)));
     GraphicsGL::blendPremultiplied();
     GraphicsGL::setTexturing(false);
     GraphicsGL::enableVertexArray();
@@ -93,7 +99,7 @@ void SoilPainter::_drawShadow(const Strip& body) {
     glDepthFunc(GL_GREATER);
     glPushMatrix();
     glTranslatef(kShadow.x, kShadow.y, -kLineStep);
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, body.count);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(body.vertices.size()));
     glPopMatrix();
     glDepthFunc(GL_LESS);
     glBindBuffer(GL_ARRAY_BUFFER, 0);
@@ -109,8 +115,10 @@ void SoilPainter::drawLines() const {
 }
 
 void SoilPainter::_draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& texture, float depth) {
-    if (!strip.count || !texture)
+    if (strip.vertices.empty() || !texture)
         return;
+    if (FrameTrace::isOnlyCompared())
+        return FrameTrace::addStrip(strip.vertices, FrameTrace::lookOf(texture->getName()));
     using Vertex = SoilShape::Vertex;
     const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
     GraphicsGL::setTexturing(true);
@@ -124,7 +132,7 @@ void SoilPainter::_draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& t
     glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, color)));
     glPushMatrix();
     glTranslatef(0, 0, depth);
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, strip.count);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(strip.vertices.size()));
     glPopMatrix();
     glBindBuffer(GL_ARRAY_BUFFER, 0);
 }

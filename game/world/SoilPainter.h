@@ -3,6 +3,8 @@
 #include "engine/core/SharedPtr.h"
 #include "game/world/SoilShape.h"
 
+#include <span>
+
 namespace Tessaro {
 class Texture;
 }
@@ -35,7 +37,7 @@ public:
 private:
     struct Strip {
         unsigned buffer = 0;
-        int count = 0;
+        std::span<const SoilShape::Vertex> vertices;
     };
     struct Look {
         SharedPtr<Tessaro::Texture> pattern;

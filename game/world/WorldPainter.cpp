@@ -33,12 +33,6 @@ template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
     batch.flush();
 }
 
-// One for each update of each level that was ever shown.
-std::uint64_t nextLook() {
-    static std::uint64_t sLook = 0;
-    return ++sLook;
-}
-
 }
 
 WorldPainter::WorldPainter(World& world)
@@ -50,7 +44,6 @@ WorldPainter::WorldPainter(World& world)
 }
 
 void WorldPainter::setPatterns(Character whose) {
-    mLook = nextLook();
     static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
@@ -60,7 +53,6 @@ void WorldPainter::setPatterns(Character whose) {
 }
 
 void WorldPainter::update(float dt) {
-    mLook = nextLook();
     mBubbles.update(mWorld.fluid(), dt);
     if (const LevelFriend* resident = mWorld.getFriend())
         mShower.update(mWorld.fluid(), *resident, dt);
@@ -70,13 +62,7 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
     const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
     if (wasOpen)
         batch.flush();
-    Tessaro::FrameTrace::add(mLook);
-    Tessaro::FrameTrace::add(mWorld.cameraBounds().min);
-    Tessaro::FrameTrace::add(mWorld.cameraBounds().max);
-    if (!Tessaro::FrameTrace::isOnlyCompared()) {
-        const Tessaro::FrameTrace::Told told;
-        _drawAll(batch, layers);
-    }
+    _drawAll(batch, layers);
     if (wasOpen)
         batch.start();
 }
@@ -87,7 +73,8 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
     if (layers & World::kFluids)
         mFluids.drawFields(mWorld.fluid(), view.centre(), view.size());
     Tessaro::useWorldProjection(view.centre(), view.size());
-    glClear(GL_DEPTH_BUFFER_BIT);
+    if (!Tessaro::FrameTrace::isOnlyCompared())
+        glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     if (layers & World::kSoil) {

@@ -29,7 +29,6 @@ private:
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
     World& mWorld;
-    std::uint64_t mLook = 0;   // another one whenever it may have changed
     SoilPainter mSoil;
     FluidPainter mFluids;
     FluidBubblePainter mBubbles;

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/FrameTrace.h"
 #include "engine/render/Texture2D.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
@@ -219,6 +220,24 @@ void Player::_draw() {
 void Player::step(double seconds) {
     for (long frames = std::lround(seconds * mFrameRate); frames > 0; --frames)
         frame();
+}
+
+void Player::stepInWholeFrames(double seconds) {
+    for (long frames = std::lround(seconds * mFrameRate); frames > 0; --frames) {
+        frame();
+        const Host::Picture parts = look();
+        FrameTrace::forget();
+        const Host::Picture whole = look();
+        const auto [first, other] =
+            std::mismatch(whole.pixels.begin(), whole.pixels.end(), parts.pixels.begin());
+        if (first == whole.pixels.end())
+            continue;
+        const int pixel = int(first - whole.pixels.begin()) / 4;
+        parts.savePng("parts.png");
+        whole.savePng("whole.png");
+        throw Failure("it differs at " + std::to_string(pixel % whole.width) + ", " +
+                      std::to_string(pixel / whole.width) + ": see parts.png and whole.png");
+    }
 }
 
 void Player::waitFor(int screen, double patience) {

@@ -52,6 +52,7 @@ public:
     void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
     void step(double seconds);
     void waitFor(int screen, double patience);   // on top, and ready for fingers
+    void stepInWholeFrames(double seconds);      // fails if one looks other than drawn in parts
 
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);

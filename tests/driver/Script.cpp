@@ -387,6 +387,7 @@ const std::map<std::string, Command> kCommands = {
          if (most > words.takeNumber())
              throw Failure("it was " + std::to_string(most));
      }},
+    {"whole", [](Player& player, Words& words) { player.stepInWholeFrames(words.takeNumber()); }},
     {"expect", expect},
     {"until", until},
     {"shot", [](Player& player, Words& words) { player.shoot(words.take()); }},

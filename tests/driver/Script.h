@@ -35,6 +35,7 @@ class Player;
 //     slowest                         the longest frame since the last time, in real milliseconds, and the most
 //                                     that its thread worked in one
 //     light MILLIONS                  fails if a frame since the last time read more pixels of pictures
+//     whole TIME                      plays on; every frame is drawn in parts, and must look as drawn at once
 //     watch                           draws every frame from now on, which costs its time
 //     same FILE                       of the player's documents: fails if it has changed since the last time
 //     adopt NAME                      a level saved in the editor becomes one of content/, and is played

@@ -352,7 +352,7 @@ TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
             ProbeScreen::sPlace.x += 1;
         frame(0.016);
     }
-    EXPECT_EQ(window.frames, "ppkkppkk");
+    EXPECT_EQ(window.frames, "pkkkpkkk");
 
     StartSteps::runAll();   // the same for a level that is paused
     GameSettings::playFirstLevel();
@@ -371,7 +371,7 @@ TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
     window.frames.clear();
     for (int i = 0; i < 4; ++i)
         frame(0.016);
-    EXPECT_EQ(window.frames, "ppkk");
+    EXPECT_EQ(window.frames, "pkkk");
     mProgram.reset();
 }
 

@@ -1,0 +1,95 @@
+#include "engine/render/FrameTrace.h"
+
+#include "engine/core/ScreenMetrics.h"
+#include "engine/render/ProgrammaticTexture2D.h"
+#include "engine/render/Projection.h"
+#include "engine/render/SpriteBatch.h"
+#include "tests/TestCanvas.h"
+
+#include <functional>
+#include <numeric>
+
+using namespace Tessaro;
+
+namespace {
+
+// A frame of two squares, of which one lies in each half of the screen.
+class Frames : public testing::Test {
+protected:
+    Frames() {
+        FrameTrace::forget();
+        GraphicsGL::setViewport(0, 0, 720, 1280);
+        draw();
+    }
+
+    // Answers how many pixels were drawn again.
+    int draw() {
+        FrameTrace::begin(720, 1280);
+        _drawAll();
+        mParts = FrameTrace::end();
+        for (const FrameTrace::Part& part : mParts) {
+            const FrameTrace::Drawing drawing(part);
+            glClear(GL_COLOR_BUFFER_BIT);
+            _drawAll();
+        }
+        return std::accumulate(mParts.begin(), mParts.end(), 0, [](int sum, const FrameTrace::Part& part) {
+            return sum + part.width * part.height;
+        });
+    }
+    void expectWholePicture() {
+        const auto parts = mCanvas.picture().pixels;
+        FrameTrace::forget();
+        EXPECT_EQ(draw(), 720 * 1280);
+        EXPECT_TRUE(parts == mCanvas.picture().pixels);
+    }
+
+    TestCanvas mCanvas;
+    SharedPtr<Texture> mPicture = ProgrammaticTexture2D::create("frames", 8, 8, {200, 100, 50});
+    Vector2 mUpper = {300, 200}, mLower = {400, 1000};
+    std::vector<FrameTrace::Part> mParts;
+
+private:
+    void _drawAll() {
+        useScreenProjection();
+        mBatch.start(BatchMode::InOrder);
+        mBatch.drawQuad({.centre = {360, 640}, .size = {720, 1280}, .color = {20, 30, 40}});
+        for (Vector2 place : {mUpper, mLower})
+            mBatch.drawQuad(mPicture, {.centre = place, .size = {60.5f, 60.5f}, .angle = 0.3f});
+        mBatch.flush();
+    }
+
+    SpriteBatch mBatch;
+};
+
+TEST_F(Frames, NothingIsDrawnWhereNothingChanges) {
+    EXPECT_EQ(draw(), 0);
+    mUpper.x += 5;
+    const int pixels = draw();
+    EXPECT_GT(pixels, 60 * 60);
+    EXPECT_LT(pixels, 160 * 160);
+    expectWholePicture();
+}
+
+TEST_F(Frames, ThingsFarApartAreDrawnEachForItself) {
+    mUpper.x += 5;
+    mLower.x += 5;
+    EXPECT_LT(draw(), 2 * 160 * 160);
+    EXPECT_EQ(mParts.size(), 2u);
+    expectWholePicture();
+}
+
+TEST_F(Frames, WhatLiesOverAnotherThingCountsAsWell) {
+    mLower = {320, 200};
+    draw();
+    std::swap(mUpper, mLower);
+    EXPECT_GT(draw(), 60 * 60);
+    expectWholePicture();
+}
+
+TEST_F(Frames, APictureThatIsDecodedAnewIsDrawnAgain) {
+    mPicture->reload();
+    EXPECT_GT(draw(), 2 * 60 * 60);
+    EXPECT_EQ(draw(), 0);
+}
+
+}

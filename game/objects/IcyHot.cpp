@@ -55,7 +55,7 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     }
     mPending.push_back(mFluid);
     if (mLevel)
-        mLevel->steamFroze(fluid.position(particle));
+        mLevel->fluidTurned(kSteam, mFluid, fluid.position(particle));
     return true;
 }
 

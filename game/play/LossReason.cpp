@@ -14,6 +14,9 @@ namespace {
 constexpr const char* kRanOut[kCharacterCount] = {"LOST_NO_WATER", "LOST_NO_POISON", "LOST_NO_STEAM"};
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
+constexpr const char* kFates[FluidFate::kKindCount] = {
+    nullptr,        "LOST_TOO_SLOW", "LOST_STUCK", "LOST_CUT_OFF", "LOST_NO_OOZE", "LOST_NO_DRILLER",
+    "LOST_TO_MOSS", "LOST_TO_OOZE",  "LOST_DYED",  "LOST_BOILED",  "LOST_RAINED",  "LOST_BAKED"};
 
 // Rules of challenges, as the statistics name them.
 constexpr struct {
@@ -32,24 +35,6 @@ constexpr struct {
     {"ooze_touch_algae", "LOST_HANDS_OFF"},
 };
 
-const char* reasonOfShortage(const World& world) {
-    switch (world.challenges().getShortage()) {
-    case LevelChallenges::LeftBehind:
-        return "LOST_TOO_SLOW";
-    case LevelChallenges::CutOff:
-        return "LOST_CUT_OFF";
-    case LevelChallenges::NoOoze:
-        return "LOST_NO_OOZE";
-    case LevelChallenges::Drunk:
-        return "LOST_TO_MOSS";
-    case LevelChallenges::NoDriller:
-        return "LOST_NO_DRILLER";
-    case LevelChallenges::RanOut:
-        return kRanOut[world.character()];
-    }
-    return nullptr;
-}
-
 }
 
 const char* findLossReason(const World& world) {
@@ -60,8 +45,10 @@ const char* findLossReason(const World& world) {
         for (const auto& rule : kRules)
             if (why == rule.broken)
                 return rule.reason;
+    if (const char* reason = kFates[referee.getFate()])
+        return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)
-        return reasonOfShortage(world);
+        return kRanOut[world.character()];
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[world.character()];
     if (referee.getSecondsLeft().value_or(0) < 0)

@@ -5,6 +5,7 @@
 #include "game/world/LevelObjects.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Fluvo {
 
@@ -92,6 +93,29 @@ bool FluidSupply::isLeftBehind(const std::set<FluidType>& wanted, int drops) con
     FluidSupply everywhere = *this;
     everywhere.mRushHeight.reset();
     return mRushHeight && !everywhere.isOut(wanted, drops);
+}
+
+// At its front it rests, and what is ahead no finger can dig.
+bool FluidSupply::isStuck(FluidType kind) const {
+    constexpr float kSlow = 12, kFront = 3;   // units a second, units
+    constexpr int kAhead = 3;                // cells
+    const FluidSimulation& fluid = mGround.fluid;
+    const float way = kind == kSteam ? 1.0f : -1.0f;
+    float foremost = std::numeric_limits<float>::lowest();
+    fluid.forEach(kind, [&](int drop) { foremost = std::max(foremost, way * fluid.position(drop).y); });
+    const float cell = mGround.soil.grid().absoluteCellSize().y;
+    int stuck = 0, all = 0;
+    fluid.forEach(kind, [&](int drop) {
+        const Vector2 place = fluid.position(drop);
+        if (way * place.y < foremost - kFront)
+            return;
+        Material ahead = kEmpty;
+        for (int i = 1; i <= kAhead && ahead == kEmpty; ++i)
+            ahead = mGround.soil.materialAt(place + Vector2(0, way * cell * float(i)));
+        ++all;
+        stuck += fluid.velocity(drop).lengthSquared() < kSlow * kSlow && ahead != kDirt;
+    });
+    return 2 * stuck > all;
 }
 
 // Blasts break rock, and some things carry fluid where it wouldn't run by itself.

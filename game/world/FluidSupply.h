@@ -29,6 +29,8 @@ public:
     bool isGone(FluidType kind) const;   // no particle, and none to come
     // There is enough, but the picture of a duck rush has left it behind.
     bool isLeftBehind(const std::set<FluidType>& wanted, int drops = 1) const;
+    int count(const std::set<FluidType>& kinds) const { return _countFlowing(kinds); }
+    bool isStuck(FluidType kind) const;   // behind something hard
     // Less than that can still get to these goals, however one digs. False where that can't be told.
     bool isCutOff(const std::vector<const Spout*>& goals, const std::set<FluidType>& wanted, int drops,
                   bool isUpsideDown) const;

@@ -146,6 +146,7 @@ void GroundEffects::run(float dt) {
     mSinceSplash += dt;
     Ground& ground = mWorld.ground();
     for (const GroundEvent& event : ground.events) {
+        mWorld.challenges().fates().add(event);
         const Answer answer = answerTo(event.type);
         mWorld.effects().add(answer.plane, answer.puffs, event.point);
         if (answer.loop >= 0 && answer.rise > 0)
@@ -154,8 +155,6 @@ void GroundEffects::run(float dt) {
             mWorld.sounds().keep(LevelSounds::Loop(answer.loop), answer.seconds);
         if (event.type == GroundEvent::AlgaePetrified)
             mWorld.challenges().onOozeTouchedAlgae();
-        if (event.type == GroundEvent::AlgaeGrew)
-            mWorld.challenges().onMossDrank();
         if (event.type == GroundEvent::Exploded) {
             mWorld.challenges().onMixingExplosion();
             if (WorldListener* listener = mWorld.listener())

@@ -216,6 +216,8 @@ void LevelChallenges::update(float dt) {
     if (mGoals.empty())
         return;
     if (!mHasFailed && !mIsWon) {
+        if (mStart.type == kDuckRush)
+            mFates.forget(dt);
         _giveLastDrop(dt);
         _countGoals(dt);
         _watchSupply(dt);
@@ -250,6 +252,8 @@ void LevelChallenges::_countGoals(float dt) {
     } else if (std::all_of(mGoals.begin(), mGoals.end(),
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {
         mHasFailed = true;
+        if (mFailKind >= WrongFluid)
+            _checkWrongFluid();
     }
 }
 
@@ -305,18 +309,30 @@ void LevelChallenges::_watchSupply(float dt) {
         return;
     mHasFailed = true;
     mFailKind = OutOfFluid;
-    mShortage = _findShortage(isCutOff);
+    mFate = _findFate(isCutOff);
     mLoss = {_describeMode(), "out_of_fluid"};
 }
 
-LevelChallenges::Shortage LevelChallenges::_findShortage(bool isCutOff) const {
+FluidFate::Kind LevelChallenges::_findFate(bool isCutOff) const {
     if (isCutOff && mHadOoze && mSupply.isGone(kOoze))
-        return NoOoze;
-    if (mMossDrops >= _countLacking())
-        return Drunk;
+        return FluidFate::NoOoze;
+    const std::set<FluidType>& wanted = wantedBy(mCharacter);
+    const int least = mStart.type == kDuckRush ? int(kThirst) : _countLacking();
+    if (const FluidFate::Kind most = mFates.findMost(std::max(least, isCutOff ? mSupply.count(wanted) : 0));
+        most != FluidFate::RanOut)
+        return most;
     if (isCutOff)
-        return mLacksDriller ? NoDriller : CutOff;
-    return mSupply.isLeftBehind(wantedBy(mCharacter)) ? LeftBehind : RanOut;
+        return mLacksDriller ? FluidFate::NoDriller : FluidFate::CutOff;
+    if (!mSupply.isLeftBehind(wanted))
+        return FluidFate::RanOut;
+    return mSupply.isStuck(*wanted.begin()) ? FluidFate::Stuck : FluidFate::LeftBehind;
+}
+
+// Ferra knows that she wants steam, when ice has made water of all she had.
+void LevelChallenges::_checkWrongFluid() {
+    const FluidFate::Kind turned = FluidFate::ofTurning(FluidType(mFailKind - WrongFluid));
+    if (mFates.has(turned) && mSupply.isOut(wantedBy(mCharacter), _countLacking()))
+        mFate = turned;
 }
 
 // It hangs in the pipe: nobody stands there for hours and waits for it.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Lifetime.h"
+#include "game/world/FluidFate.h"
 #include "game/world/LevelRules.h"
 
 #include <optional>
@@ -40,9 +41,8 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
-    // Of OutOfFluid: what has become of the rest.
-    enum Shortage { RanOut, LeftBehind, CutOff, NoOoze, NoDriller, Drunk };
-    Shortage getShortage() const { return mShortage; }
+    // What has become of the rest, when no more could come. Of WrongFluid: RanOut unless that turned into it.
+    FluidFate::Kind getFate() const { return mFate; }
     struct Loss {   // for the statistics
         std::string type;
         const char* why = nullptr;   // null: they hear nothing of it
@@ -79,7 +79,7 @@ public:
     void onMixingExplosion();
     void onTouch();   // that digs
     void onOozeTouchedAlgae();
-    void onMossDrank() { ++mMossDrops; }
+    FluidFate& fates() { return mFates; }   // of fluid
 
 private:
     struct Duck {
@@ -101,7 +101,8 @@ private:
     bool _isCutOff(float dt);
     int _countLacking() const;   // drops, of all goals
     void _giveLastDrop(float dt);
-    Shortage _findShortage(bool isCutOff) const;
+    FluidFate::Kind _findFate(bool isCutOff) const;
+    void _checkWrongFluid();
     void _judgeWin(float dt);
     void _playFillSound(float dt);
     std::string _describeMode() const;
@@ -117,7 +118,7 @@ private:
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
-    Shortage mShortage = RanOut;
+    FluidFate::Kind mFate = FluidFate::RanOut;
     Loss mLoss;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
@@ -131,7 +132,7 @@ private:
     float mToCutOffLook = 0;
     int mCutOffLooks = 0;   // one after another that found nothing
     bool mHadOoze = false;
-    int mMossDrops = 0;           // that moss drank
+    FluidFate mFates{mCharacter};
     bool mLacksDriller = false;   // a duck was done before she had dug her way
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;

@@ -211,7 +211,11 @@ void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
     mWorld.sounds().keepRising(LevelSounds::AlgaeDie, 0.25f, 0.001f);
 }
 
-void ObjectReactions::steamFroze(Vector2 at) { mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at); }
+void ObjectReactions::fluidTurned(FluidType from, FluidType into, Vector2 at) {
+    mWorld.challenges().fates().turned(from, into);
+    if (from == kSteam)
+        mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at);
+}
 
 void ObjectReactions::balloonFilled(FluidBalloon& balloon, FluidType kind) {
     const bool isSteam = kind == kSteam;

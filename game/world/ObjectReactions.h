@@ -33,7 +33,7 @@ public:
     void collected(Collectible& thing);
     void bombExploded(Bomb& bomb);
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze);
-    void steamFroze(Vector2 at);
+    void fluidTurned(FluidType from, FluidType into, Vector2 at);
     void balloonFilled(FluidBalloon& balloon, FluidType kind);
     void balloonLetGo();
     void balloonPopped(FluidBalloon& balloon, bool byFinger);

@@ -136,7 +136,9 @@ public:
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze) override {
         mReactions.algaeEaten(patch, cell, byOoze);
     }
-    void steamFroze(Vector2 at) override { mReactions.steamFroze(at); }
+    void fluidTurned(FluidType from, FluidType into, Vector2 at) override {
+        mReactions.fluidTurned(from, into, at);
+    }
     void balloonFilled(FluidBalloon& balloon, FluidType kind) override {
         mReactions.balloonFilled(balloon, kind);
     }

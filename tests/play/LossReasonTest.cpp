@@ -56,5 +56,77 @@ TEST_F(Loss, KnowsWhoseTurnItWas) {
     }
 }
 
+TEST_F(Loss, TellsWhereTheFluidWent) {
+    const struct {
+        Character who;
+        GroundEvent::Type what;
+        int drops;   // of water
+        const char* reason;
+    } cases[] = {
+        {kGubbo, GroundEvent::Annihilated, 20, "LOST_TO_OOZE"},
+        {kGubbo, GroundEvent::Boiled, 20, "LOST_BOILED"},
+        {kGubbo, GroundEvent::Boiled, 19, "LOST_NO_WATER"},
+        {kGubbo, GroundEvent::Poisoned, 20, "LOST_DYED"},
+        {kGrumbo, GroundEvent::Boiled, 20, "LOST_BOILED"},
+        {kGrumbo, GroundEvent::Poisoned, 20, "LOST_NO_POISON"},
+        {kFerra, GroundEvent::AlgaeGrew, 20, "LOST_TO_MOSS"},
+        {kFerra, GroundEvent::Boiled, 20, "LOST_NO_STEAM"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        level.start.character = c.who;
+        FluidFate& fates = begin().fates();
+        dry();
+        for (int i = 0; i < c.drops; ++i)
+            fates.add({c.what, kWater, {}});
+        for (int i = 0; i < 15; ++i)
+            fates.add({GroundEvent::LeftBelow, kWater, {}});
+        update(1);
+        expect(c.reason);
+    }
+}
+
+TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
+    level.start.character = kFerra;
+    for (const int left : {0, 20}) {
+        FluidFate& fates = begin().fates();
+        dry();
+        fill(kSteam, left);
+        fates.turned(kSteam, kWater);
+        pour(kWater);
+        update();
+        expect(left > 0 ? "LOST_WANTS_STEAM" : "LOST_RAINED");
+    }
+}
+
+TEST_F(Loss, InARushIsNotAlwaysSlow) {
+    const struct {
+        char ground;   // below the water that was left behind
+        float speed;
+        int eaten;
+        const char* reason;
+    } cases[] = {{'r', 0, 0, "LOST_STUCK"},
+                 {'.', 0, 0, "LOST_STUCK"},   // a door
+                 {'d', 0, 0, "LOST_TOO_SLOW"},
+                 {'.', 30, 0, "LOST_TOO_SLOW"},
+                 {'r', 0, 60, "LOST_TO_OOZE"}};
+    level.start.type = kDuckRush;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.reason);
+        level.paint(0, 21, 40, 10, c.ground);
+        FluidFate& fates = begin().fates();
+        world->fluid().forEach([&](int drop) {
+            world->fluid().position(drop) = {12, 0};   // ducks have hollows
+            world->fluid().velocity(drop) = {0, -c.speed};
+        });
+        world->setCamera({0, -200}, {64, 110});
+        update(1);
+        for (int i = 0; i < c.eaten; ++i)
+            fates.add({GroundEvent::Annihilated, kWater, {}});
+        update(2);
+        expect(c.reason);
+    }
+}
+
 }
 }

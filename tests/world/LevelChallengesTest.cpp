@@ -54,7 +54,7 @@ TEST_F(Attempt, WaterThatLiesTooLowIsNone) {
             world->fluid().addParticle(kWater, {0, height});
         update(4);
         EXPECT_EQ(referee.hasFailed(), height < 0);
-        EXPECT_EQ(referee.getShortage(), height < 0 ? LevelChallenges::CutOff : LevelChallenges::RanOut);
+        EXPECT_EQ(referee.getFate(), height < 0 ? FluidFate::CutOff : FluidFate::RanOut);
     }
 }
 
@@ -63,10 +63,10 @@ TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
         LevelChallenges& referee = begin();
         dry();
         for (int i = 0; i < drunk; ++i)
-            referee.onMossDrank();
+            referee.fates().add({GroundEvent::AlgaeGrew, kWater, {}});
         update(1);
         EXPECT_TRUE(referee.hasFailed());
-        EXPECT_EQ(referee.getShortage(), drunk < 20 ? LevelChallenges::RanOut : LevelChallenges::Drunk);
+        EXPECT_EQ(referee.getFate(), drunk < 20 ? FluidFate::RanOut : FluidFate::Drunk);
     }
 }
 
@@ -86,7 +86,7 @@ TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
     act('+');
     update(4);
     EXPECT_TRUE(referee.hasFailed());
-    EXPECT_EQ(referee.getShortage(), LevelChallenges::NoDriller);
+    EXPECT_EQ(referee.getFate(), FluidFate::NoDriller);
 }
 
 TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {

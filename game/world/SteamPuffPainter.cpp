@@ -6,26 +6,20 @@
 
 namespace Fluvo {
 
-SteamPuffPainter::SteamPuffPainter() {
-    for (const char* name : {"STEAM_1", "STEAM_2", "STEAM_3"})
-        mPictures.push_back(Tessaro::TextureManager::getManager()->getTexture(
-            std::string("/Fluvo/Textures/") + name + ".png"));
-}
+SteamPuffPainter::SteamPuffPainter()
+    : mPuff(Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/water_alpha.webp")) {}
 
 void SteamPuffPainter::draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const {
     constexpr int kOneIn = 8, kSizes = 5;
-    constexpr float kSmallest = 3, kGrowth = 0.45f, kStrength = 0.42f;
+    constexpr float kSmallest = 5, kGrowth = 0.8f, kStrength = 0.55f;
+    constexpr Tessaro::Color kBright = {0xfc, 0xec, 0xce};
     fluid.forEach(kSteam, [&](int particle) {
         if (particle % kOneIn || fluid.fromCharacter(particle))
             return;
-        const int which = particle / kOneIn;
-        const float size = kSmallest + kGrowth * float(which % kSizes);
-        const Vector2 place = fluid.position(particle);
-        batch.drawQuad(mPictures[std::size_t(which) % mPictures.size()],
-                       {.centre = place,
-                        .size = {size, -size},
-                        .color = Tessaro::faded({}, kStrength),
-                        .angle = float(which) + 0.1f * place.x});   // it rolls along
+        const float size = kSmallest + kGrowth * float(particle / kOneIn % kSizes);
+        batch.drawQuad(mPuff, {.centre = fluid.position(particle),
+                               .size = {size, size},
+                               .color = Tessaro::faded(kBright, kStrength)});
     });
 }
 

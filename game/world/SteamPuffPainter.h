@@ -2,8 +2,6 @@
 
 #include "engine/core/SharedPtr.h"
 
-#include <vector>
-
 namespace Tessaro {
 class SpriteBatch;
 class Texture;
@@ -21,7 +19,7 @@ public:
     void draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const;
 
 private:
-    std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mPictures;
+    Tessaro::SharedPtr<Tessaro::Texture> mPuff;   // soft, so that they melt together
 };
 
 }

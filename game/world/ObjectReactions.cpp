@@ -77,6 +77,14 @@ const Puff kFrostFlake = {.picture = kFrost,
                           .spread = 0.5f,
                           .turn = Puff::Spinning,
                           .fadeOut = 0.75f};
+const Puff kStoneSpits = {.count = 3,
+                          .size = {3, 4.5f},
+                          .life = {0.6f, 0.9f},
+                          .x = {-0.2f, 0.2f},
+                          .y = {-0.05f, 0.15f},
+                          .spread = 0.5f,
+                          .turn = Puff::Spinning,
+                          .falls = true};
 
 // A finger shows what the button wants.
 const Puff kShedDrop = {
@@ -213,8 +221,12 @@ void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
 
 void ObjectReactions::fluidTurned(FluidType from, FluidType into, Vector2 at) {
     mWorld.challenges().fates().turned(from, into);
-    if (from == kSteam)
-        mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at);
+    if (from != kSteam)
+        return;
+    if (into == kWater)
+        return mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at);
+    mWorld.effects().add(LevelEffects::InFront, inColour(kStoneSpits, into), at);
+    mWorld.sounds().keep(LevelSounds::Sizzle, 0.3f);
 }
 
 void ObjectReactions::balloonFilled(FluidBalloon& balloon, FluidType kind) {

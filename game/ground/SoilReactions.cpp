@@ -28,7 +28,8 @@ bool SoilReactions::meet(int particle, GridCell cell) {
 
 void SoilReactions::_meetCoal(int particle, GridCell cell) {
     const FluidType kind = mGround.fluid.kindOf(particle);
-    if (kind == kSteam)
+    // Where steam has no room, water lies on the coals.
+    if (kind == kSteam || (kind != kOoze && mGround.fluid.getRoom(kSteam) == 0))
         return;
     const Vector2 point = mGround.fluid.position(particle);
     if (kind == kOoze) {

@@ -90,6 +90,8 @@ void IcyHot::_drip(float dt) {
     mCarry = due - std::floor(due);
     Vector2 tip;
     for (int drops = int(due); drops > 0 && !mPending.empty() && mLevel; --drops) {
+        if (mLevel->fluid().getRoom(mPending.front()) == 0)
+            return;
         if (const int chosen = mTipShares.pick(); chosen >= 0)
             tip = mTips[std::size_t(chosen)];
         const float aside =

@@ -153,12 +153,14 @@ void Player::answerFirstQuestions(bool answered) {
 }
 
 Player::~Player() {
+    mEar.reset();
     mProgram.reset();
     if (mIsFolderOurs)
         std::filesystem::remove_all(mFolder);
 }
 
 void Player::restart() {
+    mEar.reset();
     mProgram.reset();
     mProgram.emplace(*mWindow);
     mProgram->applicationDidFinishLaunching();
@@ -167,6 +169,7 @@ void Player::restart() {
 void Player::crash() {
     const std::string now = mFolder + "-now";
     std::filesystem::copy(mFolder, now, std::filesystem::copy_options::recursive);
+    mEar.reset();
     mProgram.reset();
     std::filesystem::remove_all(mFolder);
     std::filesystem::rename(now, mFolder);
@@ -187,6 +190,8 @@ void Player::frame() {
     Host::Clock::advance(1.0 / mFrameRate);
     mProgram->getViewController().update(1.0f / float(mFrameRate));
     mTime += 1.0 / mFrameRate;
+    if (mEar)
+        mEar->listen(1.0 / mFrameRate);
     // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
     const GameScreen* top = ScreenManager::peekTop();
     const bool isReady = !ScreenManager::isWaitingForPictures();
@@ -215,6 +220,12 @@ void Player::_draw() {
         text << "OpenGL error " << std::hex << error << " on screen " << getState().find("screens")->print();
         throw Failure(text.str());
     }
+}
+
+void Player::hear(const std::string& path) {
+    mEar.reset();   // the old file is complete first
+    if (!path.empty())
+        mEar = std::make_unique<Ear>(path);
 }
 
 void Player::step(double seconds) {

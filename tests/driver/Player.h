@@ -5,6 +5,7 @@
 #include "host/Folders.h"
 #include "host/Picture.h"
 #include "platform/OdwinGameAppDelegate.h"
+#include "tests/driver/Ear.h"
 #include "tests/driver/Json.h"
 
 #include <functional>
@@ -64,6 +65,7 @@ public:
 
     Host::Picture look();
     void shoot(const std::string& path);
+    void hear(const std::string& path);   // writes this WAV until the program ends; "" for no longer
     Json getState();
 
     bool drawsAll = false;           // every frame, as for somebody who watches
@@ -84,6 +86,7 @@ private:
     double mTime = 0;
     const Tessaro::GameScreen* mSeenScreen = nullptr;
     bool mIsLevelNew = false;
+    std::unique_ptr<Ear> mEar;
     Time mSlowest;
     long mMostPixels = 0;
 };

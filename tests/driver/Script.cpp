@@ -335,6 +335,7 @@ const std::map<std::string, Command> kCommands = {
     {"block", blockFile},
     {"same", expectSame},
     {"adopt", adoptLevel},
+    {"hear", [](Player& player, Words& words) { player.hear(words.empty() ? "" : words.take()); }},
     {"watch", [](Player& player, Words&) { player.drawsAll = true; }},
     {"developer", [](Player& player, Words&) { player.handle({Host::Event::DeveloperKey}); }},
     {"wheel",

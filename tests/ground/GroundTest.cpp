@@ -169,6 +169,24 @@ TEST(Ground, FluidsReactWhereTheyMeet) {
     }
 }
 
+TEST(Ground, ADropWaitsForRoomAsAnotherFluid) {
+    const struct {
+        std::string_view floor;
+        FluidType neighbour, into;
+    } cases[] = {{"cccccccccccccccccccc", kWater, kSteam}, {"....................", kPoison, kPoison}};
+    for (const auto& c : cases) {
+        Level level(std::vector<std::string_view>(20, c.floor));
+        level.fluid.addParticle(c.neighbour, {1, 0});
+        while (level.fluid.getRoom(c.into) > 0)
+            level.fluid.addParticle(c.into, {-8, 8});
+        const int drop = level.fluid.addParticle(kWater, {0, 0});
+        const int all = level.fluid.count();
+        level.step(kStep);
+        EXPECT_TRUE(level.fluid.isAlive(drop)) << c.into;
+        EXPECT_EQ(level.fluid.count(), all) << c.into;
+    }
+}
+
 TEST(Ground, MudSharesItsDryness) {
     Level level(std::vector<std::string_view>(20, "...................."));
     const int wet = level.fluid.addParticle(kMud, {0, 0}), dry = level.fluid.addParticle(kMud, {1, 0});

@@ -146,6 +146,14 @@ TEST_F(KindsTest, AnIcicleTurnsSteamToDrops) {
     run(icicle, 1);
     EXPECT_EQ(level.simulation.count(kSteam), 0);
     EXPECT_EQ(level.simulation.count(kWater), 5);
+
+    while (level.simulation.getRoom(kWater) > 0)   // and keeps them while the level is full
+        level.simulation.addParticle(kWater, {0, -20});
+    EXPECT_TRUE(pour(icicle, kSteam));
+    run(icicle, 1);
+    level.simulation.forEach(kWater, [&](int drop) { level.simulation.removeParticle(drop); });
+    run(icicle, 1);
+    EXPECT_EQ(level.simulation.count(kWater), 1);
 }
 
 }

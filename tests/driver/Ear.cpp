@@ -1,0 +1,46 @@
+#include "tests/driver/Ear.h"
+
+#include "engine/sound/SoundManager.h"
+#include "tests/driver/Player.h"
+
+#include <cstdint>
+#include <memory>
+
+Ear::Ear(const std::string& path) : mFile(path, std::ios::binary) {
+    std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
+    mSpeaker = speaker.get();
+    if (!mFile || !mSpeaker)
+        throw Failure("can't write down what is heard in " + path);
+    Tessaro::SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml", std::move(speaker));
+    _writeHeader();
+}
+
+Ear::~Ear() {
+    mFile.seekp(0);
+    _writeHeader();
+}
+
+void Ear::listen(double seconds) {
+    mSeconds += seconds;
+    const double due = mSeconds - double(mFrames) / Host::Loopback::kRate;
+    const std::vector<float> heard = mSpeaker->listen(float(due));
+    mFile.write(reinterpret_cast<const char*>(heard.data()), std::streamsize(heard.size() * sizeof heard[0]));
+    mFrames += std::uint32_t(heard.size() / 2);
+}
+
+void Ear::_writeHeader() {
+    constexpr std::uint32_t kFrame = 2 * sizeof(float);
+    const struct {
+        char riff[4] = {'R', 'I', 'F', 'F'};
+        std::uint32_t rest;
+        char wave[8] = {'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
+        std::uint32_t formatSize = 16;
+        std::uint16_t floats = 3, channels = 2;
+        std::uint32_t rate = Host::Loopback::kRate, bytesPerSecond = Host::Loopback::kRate * kFrame;
+        std::uint16_t bytesPerFrame = kFrame, bits = 8 * sizeof(float);
+        char data[4] = {'d', 'a', 't', 'a'};
+        std::uint32_t size;
+    } header{.rest = 36 + mFrames * kFrame, .size = mFrames * kFrame};
+    static_assert(sizeof header == 44);
+    mFile.write(reinterpret_cast<const char*>(&header), sizeof header);
+}

@@ -1,12 +1,14 @@
 #include "tests/driver/Ear.h"
 
 #include "engine/sound/SoundManager.h"
+#include "game/flow/StartSteps.h"
 #include "tests/driver/Player.h"
 
 #include <cstdint>
 #include <memory>
 
 Ear::Ear(const std::string& path) : mFile(path, std::ios::binary) {
+    Fluvo::StartSteps::runAll();   // one of them opens the game's own speaker
     std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
     mSpeaker = speaker.get();
     if (!mFile || !mSpeaker)

@@ -7,13 +7,22 @@
 #include <cstdint>
 #include <memory>
 
+namespace {
+
+void openForGame(std::unique_ptr<Host::Speaker> speaker) {
+    Tessaro::SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml", std::move(speaker));
+}
+
+}
+
 Ear::Ear(const std::string& path) : mFile(path, std::ios::binary) {
     Fluvo::StartSteps::runAll();   // one of them opens the game's own speaker
+    openForGame(Host::openSilence());   // the next one finds the device free
     std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
     mSpeaker = speaker.get();
     if (!mFile || !mSpeaker)
         throw Failure("can't write down what is heard in " + path);
-    Tessaro::SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml", std::move(speaker));
+    openForGame(std::move(speaker));
     _writeHeader();
 }
 

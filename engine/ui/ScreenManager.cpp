@@ -198,7 +198,8 @@ void ScreenManager::_updateStack(float dt) {
 
 void ScreenManager::_updateScreens(float dt) {
     State& state = _state();
-    if (std::exchange(state.backRequested, false) && peekTop() && !isTransitionActive()) {
+    if (std::exchange(state.backRequested, false) && peekTop() && !peekTop()->mClosing &&
+        !isTransitionActive()) {
         if (WidgetManager* widgets = peekTop()->getWidgetManager())
             widgets->getActions().play(Trigger::kBackKeyPressed);
         peekTop()->back();

@@ -272,6 +272,7 @@ void Screen_Game::_startAgain() {
 }
 
 void Screen_Game::retryFromResults() {
+    mIsPauseWanted = false;   // by whoever looked away while the results came
     if (!mWidgets.getWidget(HeadsUpDisplay::kDigArea) && loadLayout("/Fluvo/Data/SN_Game.xml"))
         mDisplay.layoutLoaded();
     _startAgain();

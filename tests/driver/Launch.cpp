@@ -49,6 +49,12 @@ std::string bakeSoil(const std::string& soil) {
     return picture;
 }
 
+LevelVersion versionOf(const std::string& kind) {
+    if (kind == "mystery")
+        return LevelVersion::Mystery;
+    return kind == "expert" ? LevelVersion::Expert : LevelVersion::Normal;
+}
+
 // What kind of level it is, or which challenge of its file.
 LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
     std::filesystem::path path = level.name;
@@ -71,16 +77,12 @@ LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
     if (ground.empty())
         throw Failure("neither a level of the game nor a file is called " + level.name);
     LevelDraft draft{.soil = ground, .things = find(".xml"), .character = stringToCharacter(level.character)};
-    LevelChoice choice{.id = path.stem()};
+    LevelChoice choice{.id = path.stem(), .version = versionOf(level.kind)};
     if (level.kind == "duckrush") {
         draft.type = kDuckRush;
-    } else if (level.kind == "mystery") {
-        choice.version = LevelVersion::Mystery;
-    } else if (level.kind == "expert") {
-        choice.version = LevelVersion::Expert;
     } else if (level.kind == "draft") {
         choice.from = LevelOrigin::Editor;
-    } else if (level.kind != "normal") {
+    } else if (level.kind != "normal" && choice.version == LevelVersion::Normal) {
         draft.type = kChallengeLevel;
         choice.id = level.kind;
     }
@@ -93,7 +95,8 @@ LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
 void Launch::playLevel(Player& player, const Level& level, bool withIntro) {
     StartSteps::runAll();
     const bool isOfGame = GameSettings::levelExists(level.name);
-    GameSettings::playLevel(isOfGame ? LevelChoice{.id = level.name} : chooseLoose(player, level),
+    GameSettings::playLevel(isOfGame ? LevelChoice{.id = level.name, .version = versionOf(level.kind)}
+                                     : chooseLoose(player, level),
                             {{"doPresentation", withIntro}, {"SkipIntro", int(!withIntro)}});
     player.waitFor(kScreenGame, 10);
 }

@@ -277,11 +277,15 @@ void Player::leave() {
     mProgram->handle({Host::Event::FocusLost});
 }
 
-void Player::tap(Vector2 place) {
+void Player::tap(Vector2 place) { tapTogether({place}); }
+
+void Player::tapTogether(const std::vector<Vector2>& places) {
     constexpr double kPress = 0.05;
-    touch(Host::Event::TouchDown, 0, place);
+    for (std::size_t i = 0; i < places.size(); ++i)
+        touch(Host::Event::TouchDown, int(i), places[i]);
     step(kPress);
-    touch(Host::Event::TouchUp, 0, place);
+    for (std::size_t i = 0; i < places.size(); ++i)
+        touch(Host::Event::TouchUp, int(i), places[i]);
     frame();
 }
 
@@ -298,13 +302,17 @@ Vector2 Player::findWidget(int id) const {
     throw Failure("no screen has widget " + std::to_string(id));
 }
 
-std::vector<Vector2> Player::findWidgets() const {
+std::vector<Vector2> Player::findButtons() const {
+    static constexpr WidgetType kOnlySeen[] = {WT_LABEL, WT_GROUP, WT_ANIMATION, WT_PROGRESS_BAR,
+                                               WT_MOVING_TEXT_BOX};
     std::vector<Vector2> places;
     GameScreen* top = ScreenManager::peekTop();
     if (WidgetManager* widgets = top ? top->getWidgetManager() : nullptr)
         widgets->visitWidgets([&](const Widget& widget) {
             const Vector2 place = widget.getTouchBounds().centre() / screenMetrics().size;
-            if (widget.isVisible() && place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1)
+            const bool answers = widget.isVisible() && widget.isEnabled() &&
+                                 std::ranges::find(kOnlySeen, widget.getType()) == std::end(kOnlySeen);
+            if (answers && place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1)
                 places.push_back(place);
         });
     return places;

@@ -8,6 +8,7 @@
 #include "tests/driver/Ear.h"
 #include "tests/driver/Json.h"
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -57,20 +58,23 @@ public:
 
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);
+    void tapTogether(const std::vector<Tessaro::Vector2>& places);   // a finger for each
     void leave();   // as a window that loses the focus: it lifts all fingers first
     void openEditor(const std::string& of) { mProgram->openEditor(of); }
+    void openLink(const std::string& url) { mProgram->applicationOpenURL(url); }
     void handle(const Host::Event& event) { mProgram->handle(event); }
     Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
-    std::vector<Tessaro::Vector2> findWidgets() const;   // all that the top screen shows
+    std::vector<Tessaro::Vector2> findButtons() const;   // and what else of the top screen answers a finger
 
     Host::Picture look();
     void shoot(const std::string& path);
     void hear(const std::string& path);   // writes this WAV until the program ends; "" for no longer
     Json getState();
+    bool seesAd() { return mProgram->getViewController().getAds().getProvider().coversGame(); }
 
-    bool drawsAll = false;           // every frame, as for somebody who watches
-    std::string scriptFolder;        // loose files are looked for there, too
-    std::function<void()> onFrame;   // after each; what it throws ends whatever is played
+    bool drawsAll = false;                // every frame, as for somebody who watches
+    std::filesystem::path scriptFolder;   // loose files are looked for there, too
+    std::function<void()> onFrame;        // after each; what it throws ends whatever is played
 
 private:
     bool messageRx(Tessaro::Message& message) override;

@@ -19,6 +19,7 @@
 #include "host/Folders.h"
 #include "tests/driver/ContactSheet.h"
 #include "tests/driver/Launch.h"
+#include "tests/driver/Monkey.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Traveller.h"
 
@@ -89,10 +90,13 @@ private:
 };
 
 void tap(Player& player, Words& words) {
-    if (words.peek()[0] == '#')
-        player.tap(player.findWidget(std::atoi(words.take().c_str() + 1)));
-    else
-        player.tap(words.takePlace());
+    std::vector<Vector2> places;
+    do {
+        const bool isWidget = words.peek()[0] == '#';
+        places.push_back(isWidget ? player.findWidget(std::atoi(words.take().c_str() + 1))
+                                  : words.takePlace());
+    } while (!words.empty());
+    player.tapTogether(places);
 }
 
 // One finger along a line, at an even speed.
@@ -132,34 +136,14 @@ template <Host::Event::Kind kind> void touch(Player& player, Words& words) {
     player.frame();
 }
 
-// Somebody who taps, drags, goes back and looks away as it comes; the same for the same seed.
+// Plans are looked for beside the script.
 void fidget(Player& player, Words& words) {
-    Random chance(player.getSeed());
-    const auto anywhere = [&] {
-        const float x = chance.uniform();
-        return Vector2(x, chance.uniform());
-    };
-    const double end = player.getTime() + words.takeNumber();
-    while (player.getTime() < end) {
-        const int what = chance.below(20);
-        const std::vector<Vector2> widgets = player.findWidgets();
-        if (what == 0) {
-            player.handle({Host::Event::Back});
-        } else if (what == 1) {
-            player.handle({Host::Event::FocusLost});
-            player.handle({Host::Event::FocusGained});
-        } else if (what < 6) {
-            drag(player, chance.between(0.05f, 1), {anywhere(), anywhere()});
-        } else if (what < 15 && !widgets.empty()) {
-            player.tap(widgets[chance.below(int(widgets.size()))]);
-        } else {
-            player.tap(anywhere());
-        }
-        player.step(chance.uniform() * 0.4f);
-    }
+    const double seconds = words.takeNumber();
+    const std::string plans = words.empty() ? "" : (player.scriptFolder / words.take()).string();
+    Monkey::play(player, seconds, plans);
 }
 
-void pushScreen(Player& player, Words& words) {
+template <bool inPlaceOfAll> void openScreen(Player& player, Words& words) {
     const int id = words.takeInt();
     PropertyList properties;
     while (!words.empty()) {
@@ -170,8 +154,7 @@ void pushScreen(Player& player, Words& words) {
         properties.setValueForKey(word.substr(0, equals), word.substr(equals + 1));
     }
     Fluvo::StartSteps::runAll();
-    ScreenManager::pushScreen(id, properties);
-    ScreenManager::commitScreenChanges();
+    ScreenManager::change({.closesAll = inPlaceOfAll, .opens = {{id, properties}}});
     player.frame();
     if (!ScreenManager::getScreenWithName(id))
         throw Failure("there is no such screen");
@@ -330,6 +313,7 @@ const std::map<std::string, Command> kCommands = {
          player.frame();
      }},
     {"fidget", fidget},
+    {"home", [](Player& player, Words&) { Monkey::goHome(player); }},
     {"editor", [](Player& player, Words& words) { player.openEditor(words.take()); }},
     {"edit", edit},
     {"block", blockFile},
@@ -344,6 +328,15 @@ const std::map<std::string, Command> kCommands = {
      }},
     {"leave", [](Player& player, Words&) { player.leave(); }},
     {"return", [](Player& player, Words&) { player.handle({Host::Event::FocusGained}); }},
+    {"hide", [](Player& player, Words&) { player.handle({Host::Event::Hidden}); }},
+    {"show", [](Player& player, Words&) { player.handle({Host::Event::Shown}); }},
+    {"forget", [](Player& player, Words&) { player.handle({Host::Event::LowMemory}); }},
+    {"close",
+     [](Player& player, Words&) {
+         player.handle({Host::Event::Quit});
+         player.frame();
+     }},
+    {"link", [](Player& player, Words& words) { player.openLink(words.take()); }},
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level<false>},
@@ -374,7 +367,8 @@ const std::map<std::string, Command> kCommands = {
      }},
     {"start", level<true>},
     {"record", record},
-    {"screen", pushScreen},
+    {"screen", openScreen<false>},
+    {"go", openScreen<true>},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
     {"slowest",   // frame since the last time

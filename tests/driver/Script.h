@@ -14,15 +14,17 @@ class Player;
 //     level NAME [CHARACTER [KIND]]   a level of the game, or the path of a loose one
 //     start NAME ...                  the same, with its opening
 //     screen ID [KEY=VALUE ...]       puts a screen on the stack
+//     go ID [KEY=VALUE ...]           puts it in place of all others
 //     layout FILE                     an empty screen with these widgets
 //     step TIME                       plays on
 //     later TIME                      so much later, without a frame
 //     wait SCREEN TIME                until it is on top, at most so long
 //     until FIELD VALUE TIME          until the state has it, at most so long
-//     tap X Y, tap #WIDGET            a finger
+//     tap X Y, tap #WIDGET ...        a finger, or several at once
 //     stroke TIME X Y  X Y ...        one that moves
 //     down, move, up FINGER X Y       as many as you like
-//     fidget TIME                     a player who tries everything
+//     fidget TIME [FOLDER]            a player who tries everything, and wins by the plans there
+//     home                            from any screen back to the menu
 //     editor NAME                     that of a level or a location
 //     edit FILE OLD NEW               a text among the player's documents, by hand
 //     block FILE                      among them, so that it can't be written
@@ -30,7 +32,11 @@ class Player;
 //     wheel NOTCHES                   of the mouse, above 0 away from the player
 //     back                            the back key
 //     leave, return                   the game loses the player's attention and regains it
+//     close                           the player closes the window, and starts the game again
 //     restart, crash                  the program ends, or is killed, and starts again
+//     hide, show                      its window is made small, and comes back
+//     forget                          the device runs out of memory
+//     link URL                        one into the game
 //     shot FILE, state                a picture; what goes on, as JSON
 //     slowest                         the longest frame since the last time, in real milliseconds, and the most
 //                                     that its thread worked in one

@@ -6,10 +6,10 @@
 #include "game/data/LevelProgress.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/SynergyDuckSchedule.h"
+#include "host/Clock.h"
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 
 namespace Fluvo {
 
@@ -66,7 +66,7 @@ std::vector<std::string> MapStrangeDuck::_findAny() const {
 
 bool MapStrangeDuck::_choose() const {
     SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
-    const std::int64_t now = std::time(nullptr);
+    const std::int64_t now = Host::Clock::unixTime();
     if (!schedule.isDue(now))
         return false;
     std::vector<std::string> levels;

@@ -10,10 +10,10 @@
 #include "game/flow/VideoAdsHandler.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/TowelColumn.h"
+#include "host/Clock.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 
 namespace Fluvo {
 
@@ -90,7 +90,8 @@ void Screen_KeyGatePopup::_showWait() {
     auto* film = mWidgets.getWidget<Widget_PushButton>(kFilm);
     if (!gate || !film)
         return;
-    const std::int64_t wait = gate->getLastVideoAdTime() - std::time(nullptr) + kPause;
+    const std::int64_t sinceLast = Host::Clock::unixTime() - gate->getLastVideoAdTime();
+    const std::int64_t wait = sinceLast < 0 ? -1 : kPause - sinceLast;   // the clock may have been set back
     film->setEnabled(wait < 0);
     char text[16] = "";
     if (wait >= 0)
@@ -116,7 +117,7 @@ bool Screen_KeyGatePopup::messageRx(Message& message) {
     if (message.id != VideoOffers::kRewarded ||
         message.properties.getInt("internalID") != VideoOffers::kGate || !gate || gate->isOpen())
         return false;
-    gate->addVideoAdUnlock(std::time(nullptr));
+    gate->addVideoAdUnlock(Host::Clock::unixTime());
     gate->markUnlocked();
     closeTowel();
     return false;

@@ -60,6 +60,9 @@ void HeadsUpDisplay::update(float dt) {
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
+        if (!mStage.attempt.isDecided() &&
+            !mStage.attempt.level().isExpert())   // there the clock has its place
+            _showReason(findTrouble(*mStage.world));
     }
     _placeReason(dt);
     _placeFriendsButton();
@@ -96,16 +99,19 @@ void HeadsUpDisplay::_offerHint() const {
         kSeconds);
 }
 
-// The round arrow swings as long as nothing happens in the level.
+// The round arrow swells and swings as long as nothing happens in the level.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // radians
+    constexpr float kGrowth = 0.25f;
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
     if (!button || mStage.isInputLocked || !mStage.world->friendMood().seesNothingHappen() ||
         mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button](float t) {
         button->setLocalAngle(kWidest * (1 - t) * std::sin(t * kSwings * 2 * Tessaro::kPi));
+        const float size = 1 + kGrowth * std::sin(t * Tessaro::kPi);
+        button->setLocalScale(Vector2(size, size));
     });
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kRetry, kPause);
 }
@@ -126,16 +132,25 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
     if (!isWon)
         clock.hide();   // the reason stands in its place
-    auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
-    if (const char* words = isWon ? nullptr : findLossReason(*mStage.world); reason && words) {
-        reason->setText(Tessaro::TextManager::getString(words));
-        reason->setVisible(true);
-    }
+    _showReason(isWon ? nullptr : findLossReason(*mStage.world));
     if (mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
     if (mStage.attempt.getCollectible() < 0)
         pickup.setVisible(false);
+}
+
+// While the level goes on, it finds room between the buttons.
+void HeadsUpDisplay::_showReason(const char* words) const {
+    constexpr float kBetweenButtons = 0.86f;   // of its size
+    auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
+    if (!reason)
+        return;
+    const float size = mStage.attempt.isDecided() ? 1 : kBetweenButtons;
+    reason->setLocalScale(Vector2(size, size));
+    if (words)
+        reason->setText(Tessaro::TextManager::getString(words));
+    reason->setVisible(words != nullptr);
 }
 
 // A notice from above all screens would lie on it.

@@ -45,6 +45,7 @@ public:
 
 private:
     void _fadeIn(float dt);
+    void _showReason(const char* words) const;
     void _placeReason(float dt);
     void _placeFriendsButton() const;
     void _followCamera() const;

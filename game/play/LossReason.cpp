@@ -60,4 +60,8 @@ const char* findLossReason(const World& world) {
     return referee.lacksDucks() ? "LOST_DUCK_ASLEEP" : nullptr;
 }
 
+const char* findTrouble(const World& world) {
+    return world.friendMood().seesNothingHappen() ? kFates[world.challenges().findTrouble()] : nullptr;
+}
+
 }

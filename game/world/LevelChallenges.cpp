@@ -328,6 +328,11 @@ FluidFate::Kind LevelChallenges::_findFate(bool isCutOff) const {
     return mSupply.isStuck(*wanted.begin()) ? FluidFate::Stuck : FluidFate::LeftBehind;
 }
 
+FluidFate::Kind LevelChallenges::findTrouble() const {
+    const int lacking = _countLacking();
+    return mSupply.count(wantedBy(mCharacter)) < lacking ? mFates.findMost(lacking) : FluidFate::RanOut;
+}
+
 // Ferra knows that she wants steam, when ice has made water of all she had.
 void LevelChallenges::_checkWrongFluid() {
     const FluidFate::Kind turned = FluidFate::ofTurning(FluidType(mFailKind - WrongFluid));

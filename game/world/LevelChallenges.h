@@ -43,7 +43,8 @@ public:
     int getFailKind() const { return mFailKind; }
     // What has become of the rest, when no more could come. Of WrongFluid: RanOut unless that turned into it.
     FluidFate::Kind getFate() const { return mFate; }
-    struct Loss {   // for the statistics
+    FluidFate::Kind findTrouble() const;   // the same of a level that goes on, as more may come
+    struct Loss {                          // for the statistics
         std::string type;
         const char* why = nullptr;   // null: they hear nothing of it
     };

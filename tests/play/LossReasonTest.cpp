@@ -86,6 +86,20 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
     }
 }
 
+TEST_F(Loss, IsOnlyFearedWhileMoreMayCome) {
+    level.put("tap", 30, 5, "Type=spout SpoutType=openspout FluidType=water Filename=/scene/thing.hs");
+    for (const int left : {3, 20}) {
+        LevelChallenges& referee = begin();
+        dry();
+        fill(kWater, left);
+        for (int i = 0; i < 20; ++i)
+            referee.fates().turned(kWater, kPoison);
+        update(5);
+        EXPECT_FALSE(referee.hasFailed());
+        EXPECT_EQ(referee.findTrouble(), left < 20 ? FluidFate::Dyed : FluidFate::RanOut);
+    }
+}
+
 TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
     level.start.character = kFerra;
     for (const int left : {0, 20}) {

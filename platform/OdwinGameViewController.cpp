@@ -126,7 +126,8 @@ bool OdwinGameViewController::draw() {
     for (const FrameTrace::Part& part : parts) {
         const FrameTrace::Drawing drawing(part);
         glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+        if (!part.isCovered)
+            glClear(GL_COLOR_BUFFER_BIT);
         _drawAll();
     }
     return !parts.empty();

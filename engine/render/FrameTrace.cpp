@@ -5,13 +5,14 @@
 #include <atomic>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 namespace Tessaro {
 
 namespace {
 
 constexpr int kTile = 16;        // pixels
-constexpr int kPassCost = 80;    // to go through a frame once more costs as much as to draw so many tiles
+constexpr int kPassCost = 40;    // to go through a frame once more costs as much as to draw so many tiles
 constexpr float kSoftEdge = 2;   // pixels around each thing
 
 // Of tiles; the right column and the upper row are the first ones outside.
@@ -42,8 +43,10 @@ struct Trace {
     int width = 0, height = 0;
     int columns = 0, rows = 0;
     std::vector<std::uint64_t> now, last;   // of each tile: what lies there, in its order
-    std::vector<char> differs;
+    std::vector<char> differs, isCovered;
     bool isOnlyCompared = false;
+    bool isDepthClear = false;   // of the whole frame, but for the parts that were drawn
+    bool isDepthUsed = false;    // in this part
     const FrameTrace::Part* drawn = nullptr;
 
     Vector2 corner, size;   // of the viewport, in pixels
@@ -130,8 +133,13 @@ void Trace::cut(Box box, std::vector<FrameTrace::Part>& parts) const {
         cut(best.first, parts);
         return cut(best.second, parts);
     }
+    bool hidesAll = true;
+    for (int row = box.bottom; row < box.top; ++row)
+        for (int column = box.left; column < box.right; ++column)
+            hidesAll = hidesAll && isCovered[std::size_t(row * columns + column)];
     const int x = box.left * kTile, y = box.bottom * kTile;
-    parts.push_back({x, y, std::min(box.right * kTile, width) - x, std::min(box.top * kTile, height) - y});
+    parts.push_back(
+        {x, y, std::min(box.right * kTile, width) - x, std::min(box.top * kTile, height) - y, hidesAll});
 }
 
 }
@@ -145,7 +153,9 @@ void FrameTrace::begin(int width, int height) {
         sTrace.last.clear();
     }
     sTrace.now.assign(std::size_t(sTrace.columns * sTrace.rows), 0);
+    sTrace.isCovered.assign(sTrace.now.size(), 0);
     sTrace.isOnlyCompared = true;
+    sTrace.isDepthClear = false;
 }
 
 std::vector<FrameTrace::Part> FrameTrace::end() {
@@ -167,6 +177,7 @@ bool FrameTrace::isOnlyCompared() { return sTrace.isOnlyCompared; }
 
 FrameTrace::Drawing::Drawing(const Part& part) : mPart(part) {
     sTrace.drawn = &mPart;
+    sTrace.isDepthUsed = false;
     glEnable(GL_SCISSOR_TEST);
     glScissor(part.x, part.y, part.width, part.height);
 }
@@ -185,6 +196,33 @@ bool FrameTrace::isSeen(const AABB& box) {
     const Vector2 corner = Vector2(float(part->x), float(part->y));
     return sTrace.toPixels(box, 0).intersects(
         {corner, corner + Vector2(float(part->width), float(part->height))});
+}
+
+// To clear everything takes less time than a part, and each part keeps to itself.
+void FrameTrace::clearDepth() {
+    const bool isPartClear = sTrace.drawn && !std::exchange(sTrace.isDepthUsed, true);
+    if (isPartClear && std::exchange(sTrace.isDepthClear, true))
+        return;
+    if (isPartClear)
+        glDisable(GL_SCISSOR_TEST);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    if (isPartClear)
+        glEnable(GL_SCISSOR_TEST);
+}
+
+void FrameTrace::addCover(const AABB& box) {
+    constexpr float kEdge = kSoftEdge - 0.5f;   // a pixel is drawn where its middle lies inside
+    const AABB pixels = sTrace.toPixels(box, 0);
+    const Vector2 edge(kEdge, kEdge), low = pixels.min + edge, high = pixels.max - edge;
+    const auto firstAt = [](float pixel) { return int(std::ceil(std::max(pixel, 0.0f) / kTile)); };
+    const auto endAt = [](float pixel, int size, int count) {
+        return pixel >= float(size) ? count : int(std::max(pixel, 0.0f)) / kTile;
+    };
+    const int right = endAt(high.x, sTrace.width, sTrace.columns),
+              top = endAt(high.y, sTrace.height, sTrace.rows);
+    for (int row = firstAt(low.y); row < top; ++row)
+        for (int column = firstAt(low.x); column < right; ++column)
+            sTrace.isCovered[std::size_t(row * sTrace.columns + column)] = 1;
 }
 
 std::uint64_t FrameTrace::lookOf(GLuint texture, std::uint64_t more) {

@@ -30,6 +30,7 @@ class FrameTrace {
 public:
     struct Part {   // in pixels, from the lower left corner
         int x, y, width, height;
+        bool isCovered;   // by what hides whatever was there
     };
 
     static void begin(int width, int height);
@@ -58,8 +59,11 @@ public:
         _addStrip(reinterpret_cast<const std::byte*>(strip.data()), sizeof(Vertex), strip.size(), look,
                   reach);
     }
+    static void addCover(const AABB& box);   // what was added there hides all below
     static std::uint64_t lookOf(GLuint texture, std::uint64_t more = 0);
     static void textureChanged(GLuint texture);   // in any thread
+
+    static void clearDepth();   // of all that is drawn now
 
     // Where the units of the current projection lie in the frame.
     static void setViewport(int x, int y, int width, int height);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Trigonometry.h"
+#include "engine/render/FrameTrace.h"
 #include "engine/render/Projection.h"
 #include "engine/render/Texture.h"
 
@@ -61,7 +62,11 @@ void SpriteBatch::drawQuad(const SharedPtr<Texture>& texture, const Quad& quad) 
              _settleLayer(quad.layer));
 }
 
-void SpriteBatch::drawQuad(const Quad& quad) { _addQuad(quad, 0, {}, {}, _settleLayer(quad.layer)); }
+void SpriteBatch::drawQuad(const Quad& quad) {
+    _addQuad(quad, 0, {}, {}, _settleLayer(quad.layer));
+    if (FrameTrace::isOnlyCompared() && quad.color.a == 255 && quad.angle == 0 && !mClip)
+        FrameTrace::addCover({quad.centre - quad.size * 0.5f, quad.centre + quad.size * 0.5f});
+}
 
 // Six vertices: a strip that joins others.
 void SpriteBatch::_write(Vertex* strip, const Quad& quad, Vector2 uvMin, Vector2 uvMax) {

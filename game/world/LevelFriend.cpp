@@ -156,8 +156,24 @@ void LevelFriend::drawRoom(Tessaro::SpriteBatch& batch) const {
 
 void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(batch); }
 
-void LevelFriend::drawFrame(Tessaro::SpriteBatch& batch) const {
-    batch.drawQuad(mFrame, {.centre = mPlace, .size = mFrame->getSize() * kPicture, .layer = 1});
+void LevelFriend::drawShapeOfRoom(Tessaro::SpriteBatch& batch) const {
+    const Vector2 rim = Vector2(kRim, kRim);
+    _drawRim(batch, mInterior);
+    batch.drawQuad({.centre = mPlace, .size = (mInterior->getSize() - rim * 2) * kPicture, .layer = 1});
+}
+
+void LevelFriend::drawFrame(Tessaro::SpriteBatch& batch) const { _drawRim(batch, mFrame); }
+
+void LevelFriend::_drawRim(Tessaro::SpriteBatch& batch, const SharedPtr<Tessaro::Texture>& picture) const {
+    const Vector2 size = picture->getSize(), rim = Vector2(kRim, kRim) / size;
+    for (const Tessaro::Rect& part : {Tessaro::Rect{{0, 0}, {1, rim.y}},
+                                      {{0, 1 - rim.y}, {1, rim.y}},
+                                      {{0, rim.y}, {rim.x, 1 - 2 * rim.y}},
+                                      {{1 - rim.x, rim.y}, {rim.x, 1 - 2 * rim.y}}})
+        batch.drawQuad(picture, {.centre = mPlace + (part.centre() - Vector2(0.5f, 0.5f)) * size * kPicture,
+                                 .size = part.size * size * kPicture,
+                                 .layer = 1,
+                                 .part = part});
 }
 
 void LevelFriend::drawNotes(Tessaro::SpriteBatch& batch) const {

@@ -25,6 +25,9 @@ using Tessaro::Vector2;
 // Who waits for the fluid, and the room in which he lives.
 class LevelFriend {
 public:
+    // Of the pictures of his room, in pixels: further in, the frame is clear and the interior opaque.
+    static constexpr int kRim = 30;
+
     // `place` is the middle of his room.
     LevelFriend(Character who, Vector2 place, std::string location);
     ~LevelFriend();
@@ -52,6 +55,7 @@ public:
     void update(float dt);
 
     void drawRoom(Tessaro::SpriteBatch& batch) const;
+    void drawShapeOfRoom(Tessaro::SpriteBatch& batch) const;   // which is all that counts for its depth
     void drawActor(Tessaro::SpriteBatch& batch) const;
     void drawFrame(Tessaro::SpriteBatch& batch) const;   // over the edge of the soil
     void drawNotes(Tessaro::SpriteBatch& batch) const;
@@ -61,6 +65,7 @@ private:
     static const Home kHomes[kCharacterCount];
 
     void _rest();
+    void _drawRim(Tessaro::SpriteBatch& batch, const SharedPtr<Tessaro::Texture>& picture) const;
 
     Character mWho;
     Vector2 mPlace;

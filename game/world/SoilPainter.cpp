@@ -21,6 +21,8 @@ namespace {
 constexpr float kLayerStep = 0.002f;
 constexpr float kLineStep = 0.001f;
 
+constexpr int kPiece = 48;   // vertices; an even number
+
 constexpr float kLineWidth = 0.71f;                        // with a soft rim: 8 pixels of 720
 constexpr Tessaro::Color kDeepestDirt = {184, 176, 228};   // what the dark below leaves of its colours
 constexpr Tessaro::Vector2 kShadow = {0.7f, -0.8f};        // from rock to its shadow on the dirt
@@ -63,6 +65,13 @@ void SoilPainter::_upload(Strip& strip, const std::vector<SoilShape::Vertex>& ve
     if (!strip.buffer)
         glGenBuffers(1, &strip.buffer);
     strip.vertices = vertices;
+    strip.pieces.clear();
+    const int count = int(vertices.size());
+    for (int first = 0; first + 2 < count; first += kPiece) {
+        Piece& piece = strip.pieces.emplace_back(Piece{first, std::min(kPiece + 2, count - first), {}});
+        for (int i = first; i < first + piece.count; ++i)
+            piece.box.expandToInclude(vertices[std::size_t(i)].position);
+    }
     glBindBuffer(GL_ARRAY_BUFFER, strip.buffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof vertices[0]), vertices.data(),
                  GL_DYNAMIC_DRAW);
@@ -99,7 +108,7 @@ void SoilPainter::_drawShadow(const Strip& body) {
     glDepthFunc(GL_GREATER);
     glPushMatrix();
     glTranslatef(kShadow.x, kShadow.y, -kLineStep);
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(body.vertices.size()));
+    _drawSeen(body, kShadow);
     glPopMatrix();
     glDepthFunc(GL_LESS);
     glBindBuffer(GL_ARRAY_BUFFER, 0);
@@ -112,6 +121,24 @@ void SoilPainter::drawLines() const {
         _draw(mLooks[i].lines, mLooks[i].outline, float(i) * kLayerStep + kLineStep);
     for (std::size_t i = 0; i < mLooks.size(); ++i)
         _draw(mLooks[i].caps, mCap, float(mLooks.size()) * kLayerStep);
+}
+
+void SoilPainter::_drawSeen(const Strip& strip, Tessaro::Vector2 offset) {
+    int first = 0, end = 0;
+    const auto draw = [&] {
+        if (end > first)
+            glDrawArrays(GL_TRIANGLE_STRIP, first, end - first);
+    };
+    for (const Piece& piece : strip.pieces) {
+        if (!FrameTrace::isSeen({piece.box.min + offset, piece.box.max + offset}))
+            continue;
+        if (piece.first > end) {
+            draw();
+            first = piece.first;
+        }
+        end = piece.first + piece.count;
+    }
+    draw();
 }
 
 void SoilPainter::_draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& texture, float depth) {
@@ -132,7 +159,7 @@ void SoilPainter::_draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& t
     glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, color)));
     glPushMatrix();
     glTranslatef(0, 0, depth);
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(strip.vertices.size()));
+    _drawSeen(strip, {});
     glPopMatrix();
     glBindBuffer(GL_ARRAY_BUFFER, 0);
 }

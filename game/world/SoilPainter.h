@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/AABB.h"
 #include "engine/core/SharedPtr.h"
 #include "game/world/SoilShape.h"
 
@@ -35,9 +36,16 @@ public:
     void drawLines() const;
 
 private:
+    // So many vertices that lie in one place.
+    struct Piece {
+        int first;
+        int count;
+        Tessaro::AABB box;
+    };
     struct Strip {
         unsigned buffer = 0;
         std::span<const SoilShape::Vertex> vertices;
+        std::vector<Piece> pieces;
     };
     struct Look {
         SharedPtr<Tessaro::Texture> pattern;
@@ -48,6 +56,7 @@ private:
     };
     static void _upload(Strip& strip, const std::vector<SoilShape::Vertex>& vertices);
     static void _drawShadow(const Strip& body);
+    static void _drawSeen(const Strip& strip, Tessaro::Vector2 offset);
     static void _draw(const Strip& strip, const SharedPtr<Tessaro::Texture>& texture, float depth);
 
     SoilShape mShape;

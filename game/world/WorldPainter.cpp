@@ -74,7 +74,7 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
         mFluids.drawFields(mWorld.fluid(), view.centre(), view.size());
     Tessaro::useWorldProjection(view.centre(), view.size());
     if (!Tessaro::FrameTrace::isOnlyCompared())
-        glClear(GL_DEPTH_BUFFER_BIT);
+        Tessaro::FrameTrace::clearDepth();
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     if (layers & World::kSoil) {
@@ -153,7 +153,7 @@ void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glEnable(GL_ALPHA_TEST);
     glAlphaFunc(GL_GREATER, 0.5f);
-    drawBatch(batch, [&] { mWorld.getFriend()->drawRoom(batch); });
+    drawBatch(batch, [&] { mWorld.getFriend()->drawShapeOfRoom(batch); });
     glDisable(GL_ALPHA_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }

@@ -1,12 +1,29 @@
 // What a player sees of a level.
 
 #include "engine/render/GraphicsGL.h"
+#include "engine/render/Image.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/world/LevelFriend.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {
 namespace {
+
+TEST(WorldPicture, ARoomIsPlainWithinItsRim) {
+    PaintedLevel level(8, 8);
+    for (const std::string who : {"gubbo", "grumbo", "ferra"})
+        for (const bool isFrame : {true, false}) {
+            const Tessaro::Image picture = Tessaro::readImage("/Fluvo/Textures/" + who + "_portal_" +
+                                                              (isFrame ? "frame" : "interior") + ".webp");
+            ASSERT_TRUE(picture);
+            int others = 0;
+            for (int y = LevelFriend::kRim; y < picture.height - LevelFriend::kRim; ++y)
+                for (int x = LevelFriend::kRim; x < picture.width - LevelFriend::kRim; ++x)
+                    others += picture.at(x, y)[3] != (isFrame ? 0 : 255);
+            EXPECT_EQ(others, 0) << who;
+        }
+}
 
 // The first level without its sky, 80 by 120 cells of 9 pixels, with a channel dug along the friend's room.
 TEST(WorldPicture, LayerAfterLayer) {

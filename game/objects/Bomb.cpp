@@ -23,6 +23,7 @@ void Bomb::loadProperties(const PropertyList& p) {
     InteractiveObject::loadProperties(p);
     mBlastRadius = p.getFloat("BlastRadius", mBlastRadius);
     mBlastPower = p.getFloat("BlastPower", mBlastPower);
+    mDropsToLight = p.getInt("DropsToLight", mDropsToLight);
 }
 
 void Bomb::definitionLoaded() {
@@ -70,7 +71,9 @@ bool Bomb::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     applyContact(fluid, particle, shape);
     if (mState != Idle || mSinceHit < kSecondsBetweenHits)
         return false;
-    explode(false);
+    mSinceHit = 0;
+    if (--mDropsToLight <= 0)
+        explode(false);
     return true;
 }
 

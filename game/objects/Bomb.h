@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Lit by the first drop that hits it, or by a blast; a finger only makes it wobble. The level does what the
+// Lit by drops that hit it, one as a rule, or by a blast; a finger only makes it wobble. The level does what the
 // blast does.
 class Bomb : public InteractiveObject {
 public:
@@ -32,6 +32,7 @@ private:
 
     State mState = Idle;
     float mSinceHit = 0;
+    int mDropsToLight = 1;
     Wobble mWobble;
     static constexpr float kBlastRadius = 15, kBlastPower = 4000;   // where its level or definition says none
     float mBlastRadius = kBlastRadius;

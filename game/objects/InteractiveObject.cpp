@@ -16,6 +16,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kSoundImpact = 111;
+constexpr float kBounce = 0.05f;   // what is left of the speed of fluid that bounces off
 
 }
 
@@ -120,7 +121,6 @@ bool InteractiveObject::handleParticle(FluidSimulation& fluid, int particle, int
     return false;
 }
 
-// It is put back on the edge and keeps a twentieth of the speed with which it would bounce off.
 void InteractiveObject::applyContact(FluidSimulation& fluid, int particle, int shape) const {
     const Vector2 position = fluid.position(particle);
     const EdgePoint edge = nearestOnOutline(mShapes.world(shape), position);
@@ -132,7 +132,7 @@ void InteractiveObject::applyContact(FluidSimulation& fluid, int particle, int s
     if (inwards >= 0)
         return;
     const Vector2 along(-edge.normal.y, edge.normal.x);
-    fluid.previous(particle) = edge.point - (edge.normal * (-0.05f * inwards) + along * dot(speed, along));
+    fluid.previous(particle) = edge.point - (edge.normal * (-kBounce * inwards) + along * dot(speed, along));
 }
 
 void InteractiveObject::touchDown(Vector2 position) {

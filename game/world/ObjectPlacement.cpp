@@ -33,7 +33,7 @@ Vector2 inFrontOf(const InteractiveObject& object, float lengths) {
 }
 
 bool isDrain(const std::string& definition) {
-    const char* const kDrains[] = {"basic_drain", "broken_pipe.hs", "broken_pipe_grumbo.hs",
+    const char* const kDrains[] = {"basic_drain", "pump.hs", "broken_pipe.hs", "broken_pipe_grumbo.hs",
                                    "broken_pipe_ferra.hs"};
     return std::any_of(std::begin(kDrains), std::end(kDrains),
                        [&](const char* name) { return definition.find(name) != std::string::npos; });

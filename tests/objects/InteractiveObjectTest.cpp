@@ -70,6 +70,7 @@ TEST(InteractiveObject, AGateGoesBackWhenItsButtonIsLetGo) {
                 {"PathPos1", Vector2(10, 0)},
                 {"MotorMoveSpeed", 2.0f},
                 {"MotorBreakable", 1}});
+    gate.loadProperties({{"Mute", 1}});   // its level says nothing of its speed, which stays
     gate.setMotorOn(true);
     gate.run(2);
     EXPECT_NEAR(gate.getWorldPosition2D().x, 4, 0.1f);

@@ -16,7 +16,7 @@
   <DefaultProperties>
     <Property name="Type" value="waterballoon"/>
     <Property name="MinParticles" value="15"/>
-    <Property name="MaxParticles" value="50"/>
+    <Property name="MaxParticles" value="64"/>
     <Property name="MaxSteamParticles" value="50"/>
     <Property name="SteamLift" value="1.5"/>
     <Property name="MinScale" value="2.35 2.35"/>

@@ -11,6 +11,7 @@
   <DefaultProperties>
     <Property name="Interactive" value="1"/>
     <Property name="Draggable" value="1"/>
+    <Property name="MaxDragVelocity" value="80"/>
     <Property name="MotorBreakable" value="0"/>
   </DefaultProperties>
 </InteractiveObject>

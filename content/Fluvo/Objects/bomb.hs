@@ -9,6 +9,7 @@
   </Sprites>
   <DefaultProperties>
     <Property name="Type" value="bomb"/>
+    <Property name="DropsToLight" value="1"/>
     <Property name="BlastRadius" value="15"/>
     <Property name="BlastPower" value="4000"/>
   </DefaultProperties>

@@ -10,7 +10,7 @@
   <DefaultProperties>
     <Property name="PathPos0" value="0 0"/>
     <Property name="PathPos1" value="19 0"/>
-    <Property name="MotorMoveSpeed" value="20"/>
+    <Property name="MotorMoveSpeed" value="30"/>
     <Property name="MotorBreakable" value="1"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -15,6 +15,6 @@
     <Property name="ParticleSpeed" value="10"/>
     <Property name="SprinklerWidth" value="6"/>
     <Property name="SprinklerSteps" value="5"/>
-    <Property name="ParticlesPerSecond" value="20"/>
+    <Property name="ParticlesPerSecond" value="30"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -18,6 +18,6 @@
     <Property name="CutRadius" value="7.2"/>
     <Property name="StarType" value="mega"/>
     <Property name="NumParticlesToHatch" value="15"/>
-    <Property name="BlastRadius" value="7.5"/>
+    <Property name="BlastRadius" value="6.2"/>
   </DefaultProperties>
 </InteractiveObject>

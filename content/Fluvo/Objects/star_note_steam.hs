@@ -16,7 +16,7 @@
     <Property name="IgnoreFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
-    <Property name="NumParticlesToHatch" value="5"/>
+    <Property name="NumParticlesToHatch" value="10"/>
     <Property name="StarType" value="note"/>
   </DefaultProperties>
 </InteractiveObject>

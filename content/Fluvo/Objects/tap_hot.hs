@@ -12,10 +12,12 @@
   </Sprites>
   <DefaultProperties>
     <Property name="Type" value="spout"/>
+    <Property name="FluidType" value="water"/>
+    <Property name="ParticlesPerSecond" value="24"/>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
-    <Property name="ParticleSpeed" value="14"/>
-    <Property name="OffsetVariation" value="0.1"/>
+    <Property name="ParticleSpeed" value="36"/>
+    <Property name="OffsetVariation" value="0.04"/>
     <Property name="FluidTemperature" value="hot"/>
   </DefaultProperties>
 </InteractiveObject>

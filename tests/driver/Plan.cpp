@@ -1,11 +1,9 @@
 #include "tests/driver/Plan.h"
 
-#include "engine/core/Random.h"
 #include "tests/driver/Player.h"
 
 #include <filesystem>
 #include <fstream>
-#include <map>
 #include <sstream>
 
 namespace {
@@ -75,26 +73,4 @@ Plan Plan::read(const std::string& name) {
         plan.everydayLines = withoutRemarks(readLines(everyday.string() + ".plan"));
     plan.mistakes = readMistakes(path.parent_path() / (stem + ".wrong"));
     return plan;
-}
-
-std::vector<std::string> clumsy(const std::vector<std::string>& lines, std::uint64_t seed) {
-    constexpr float kOff = 0.015f;   // a finger is four times as wide
-    const std::map<std::string, int> wordsBefore = {
-        {"tap", 0}, {"stroke", 1}, {"down", 1}, {"move", 1}, {"up", 1}};
-    Tessaro::Random chance(seed);
-    std::vector<std::string> result;
-    for (const std::string& line : lines) {
-        std::istringstream words(line);
-        std::string word;
-        words >> word;
-        std::ostringstream moved(word, std::ios::ate);
-        const auto before = wordsBefore.find(word);
-        for (int i = 0; words >> word; ++i)
-            if (before == wordsBefore.end() || i < before->second || word[0] == '#')
-                moved << ' ' << word;
-            else
-                moved << ' ' << std::stof(word) + chance.between(-kOff, kOff);
-        result.push_back(moved.str());
-    }
-    return result;
 }

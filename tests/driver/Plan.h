@@ -2,7 +2,6 @@
 
 #include "tests/driver/Launch.h"
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -32,6 +31,3 @@ struct Plan {
     std::vector<Strokes> mistakes;
     std::vector<Exception> exceptions;
 };
-
-// The same with every point a little off.
-std::vector<std::string> clumsy(const std::vector<std::string>& lines, std::uint64_t seed);

@@ -3,9 +3,10 @@
 #include "game/data/LevelInfo.h"
 #include "game/flow/StartSteps.h"
 #include "host/Device.h"
+#include "tests/driver/Plan.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
-#include "tests/driver/Plan.h"
+#include "tests/measure/Clumsy.h"
 #include "tests/measure/Thoughtless.h"
 #include "tests/measure/Trial.h"
 

@@ -24,7 +24,7 @@ constexpr int kServicePage = 151;
 
 }
 
-Screen_Achievements::Screen_Achievements() : DresserScreen(kScreenAchievements) {}
+Screen_Achievements::Screen_Achievements() : ShelvesScreen(kScreenAchievements) {}
 
 void Screen_Achievements::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_achievements"}});
@@ -43,7 +43,7 @@ void Screen_Achievements::buttonPressed(int id) {
     if (id == kServicePage)
         FluvoGame::getInstancePtr()->showAchievements();
     else
-        DresserScreen::buttonPressed(id);
+        ShelvesScreen::buttonPressed(id);
 }
 
 bool Screen_Achievements::messageRx(Message& message) {

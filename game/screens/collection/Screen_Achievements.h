@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/screens/collection/DresserScreen.h"
+#include "game/screens/collection/ShelvesScreen.h"
 
 namespace Fluvo {
 
 // Every achievement is a plate on the dresser. Its card tells how it is earned, or was.
-class Screen_Achievements : public DresserScreen {
+class Screen_Achievements : public ShelvesScreen {
 public:
     Screen_Achievements();
 

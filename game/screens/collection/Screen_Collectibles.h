@@ -1,14 +1,14 @@
 #pragma once
 
-#include "game/screens/collection/DresserScreen.h"
+#include "game/screens/collection/ShelvesScreen.h"
 
 namespace Fluvo {
 
 // What the player has found, with a drawer below each row that opens once the row is full, and his ducks, of
 // which one comes along on the map. It serves two screens, which differ in the tab that they begin with.
-class Screen_Collectibles : public DresserScreen {
+class Screen_Collectibles : public ShelvesScreen {
 public:
-    explicit Screen_Collectibles(int screenId) : DresserScreen(screenId) {}
+    explicit Screen_Collectibles(int screenId) : ShelvesScreen(screenId) {}
 
     void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
     void enter() override;

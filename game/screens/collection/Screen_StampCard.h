@@ -1,14 +1,14 @@
 #pragma once
 
-#include "game/screens/collection/DresserScreen.h"
+#include "game/screens/collection/ShelvesScreen.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
 
 // One card for each duck that isn't home yet: how he is won, and a stamp for each third of the way.
-class Screen_StampCard : public DresserScreen {
+class Screen_StampCard : public ShelvesScreen {
 public:
-    Screen_StampCard() : DresserScreen(kScreenStampCard) {}
+    Screen_StampCard() : ShelvesScreen(kScreenStampCard) {}
 
     void enter() override;
 

@@ -34,7 +34,7 @@ void makeSlim(Widget& niche) { niche.setSize({kSlim * niche.getSize().y, niche.g
 
 }
 
-Screen_VexoGallery::Screen_VexoGallery() : DresserScreen(kScreenCollectibles) {}
+Screen_VexoGallery::Screen_VexoGallery() : ShelvesScreen(kScreenCollectibles) {}
 
 void Screen_VexoGallery::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_collectibles"}});
@@ -81,7 +81,7 @@ bool Screen_VexoGallery::messageRx(Message& message) {
 }
 
 void Screen_VexoGallery::update(bool isTop, float dt) {
-    DresserScreen::update(isTop, dt);
+    ShelvesScreen::update(isTop, dt);
     if (mSecondsToTurn <= 0 || (mSecondsToTurn -= dt) > 0)
         return;
     mTurning->setTexture(0, TextureManager::getManager()->getTexture(mFace));

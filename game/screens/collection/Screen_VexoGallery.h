@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/screens/collection/DresserScreen.h"
+#include "game/screens/collection/ShelvesScreen.h"
 
 namespace Fluvo {
 
 // What stands in the dresser of the second story: everybody whom Vexo has turned. Whose card was read shows
 // his new face.
-class Screen_VexoGallery : public DresserScreen {
+class Screen_VexoGallery : public ShelvesScreen {
 public:
     Screen_VexoGallery();
 

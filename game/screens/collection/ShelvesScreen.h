@@ -18,9 +18,9 @@ namespace Fluvo {
 // A page of the dresser: shelves that scroll behind its frame, in one or more tabs. Its layout is
 // SN_Dresser.xml with whatever the page adds. A copy of a template has its number and 1 more than the item's
 // id; each tab has ids of its own.
-class DresserScreen : public WidgetScreen, protected Tessaro::MessageReceiver {
+class ShelvesScreen : public WidgetScreen, protected Tessaro::MessageReceiver {
 public:
-    explicit DresserScreen(int screenId);
+    explicit ShelvesScreen(int screenId);
 
     void update(bool isTop, float dt) override;
     void uncovered() override;

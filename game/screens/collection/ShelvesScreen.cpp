@@ -1,4 +1,4 @@
-#include "game/screens/collection/DresserScreen.h"
+#include "game/screens/collection/ShelvesScreen.h"
 
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Group.h"
@@ -46,16 +46,16 @@ constexpr int kDeafAfterDialogue = 3;
 
 }
 
-DresserScreen::DresserScreen(int screenId) : WidgetScreen(screenId), MessageReceiver(kGameMessages) {}
+ShelvesScreen::ShelvesScreen(int screenId) : WidgetScreen(screenId), MessageReceiver(kGameMessages) {}
 
-bool DresserScreen::openShelves(const std::string& layout) {
+bool ShelvesScreen::openShelves(const std::string& layout) {
     if (!loadLayout(layout))
         return false;
     mWidgets.getWidget(kAll)->setOpacity(0);
     return true;
 }
 
-void DresserScreen::addTab(const std::string& titleKey, std::vector<ShelfItem> items) {
+void ShelvesScreen::addTab(const std::string& titleKey, std::vector<ShelfItem> items) {
     Tab& tab = mTabs.emplace_back();
     tab.title = titleKey;
     tab.items = std::move(items);
@@ -63,7 +63,7 @@ void DresserScreen::addTab(const std::string& titleKey, std::vector<ShelfItem> i
 
 // Rows
 
-Widget* DresserScreen::_copy(Tab& tab, int original, int id, int row, const std::string& picture) {
+Widget* ShelvesScreen::_copy(Tab& tab, int original, int id, int row, const std::string& picture) {
     const Widget* model = mWidgets.getWidget(original);
     auto copy = ScreenSettings::copyWidgetFromTemplate(*model, {.id = id,
                                                                 .row = row,
@@ -76,7 +76,7 @@ Widget* DresserScreen::_copy(Tab& tab, int original, int id, int row, const std:
     return mWidgets.addWidget(std::move(copy), model->getPriority(), *tab.content);
 }
 
-void DresserScreen::_build(int index) {
+void ShelvesScreen::_build(int index) {
     Tab& tab = mTabs[index];
     const int ids = index * kIdsOfATab + 1;
     Widget& panel = *mWidgets.getWidget(kPanel);
@@ -146,7 +146,7 @@ void DresserScreen::_build(int index) {
     tab.group->setScrollPosition({0, -1});
 }
 
-void DresserScreen::arrangeTabs(int current) {
+void ShelvesScreen::arrangeTabs(int current) {
     const Widget& model = *mWidgets.getWidget(kTabTemplate);
     const Vector2 size = {model.getSize().x / float(std::max(getTabCount(), 1)), model.getSize().y};
     for (int i = 0; i < getTabCount(); i++) {
@@ -171,7 +171,7 @@ void DresserScreen::arrangeTabs(int current) {
 
 // Tabs
 
-void DresserScreen::_select(int tab) {
+void ShelvesScreen::_select(int tab) {
     mTab = tab;
     for (int i = 0; i < getTabCount(); i++) {
         auto* button = mWidgets.getWidget<Widget_PushButton>(kTabTemplate + 1 + i);
@@ -195,7 +195,7 @@ void DresserScreen::_select(int tab) {
     _showArrows();
 }
 
-void DresserScreen::_showArrows() {
+void ShelvesScreen::_showArrows() {
     constexpr float kNearly = 8;   // pixels
     float above = 0, below = 0;
     if (mTab < getTabCount()) {
@@ -212,7 +212,7 @@ void DresserScreen::_showArrows() {
     }
 }
 
-void DresserScreen::_turnPage(float direction) {
+void ShelvesScreen::_turnPage(float direction) {
     constexpr float kSeconds = 0.4f;
     const Tab& tab = mTabs[mTab];
     const float hidden = (tab.content->getSize().y - tab.group->getSize().y) / 2;
@@ -223,33 +223,33 @@ void DresserScreen::_turnPage(float direction) {
     tab.group->startEasedScroll({0, from}, {0, to}, kSeconds);
 }
 
-Widget* DresserScreen::nicheOf(int tab, int item) const {
+Widget* ShelvesScreen::nicheOf(int tab, int item) const {
     for (const auto& [widget, i] : mTabs[tab].niches)
         if (mTabs[tab].items[i].id == item)
             return mWidgets.getWidget(widget);
     return nullptr;
 }
 
-void DresserScreen::scrollTo(int index, int item) {
+void ShelvesScreen::scrollTo(int index, int item) {
     const Tab& tab = mTabs[index];
     const float hidden = (tab.content->getSize().y - tab.group->getSize().y) / 2;
     if (const auto row = tab.rows.find(item); row != tab.rows.end() && hidden > 0)
         tab.group->setScrollPosition({0, std::min(float(row->second) * tab.rowHeight / hidden - 1, 1.0f)});
 }
 
-void DresserScreen::bounce(Widget& widget) {
+void ShelvesScreen::bounce(Widget& widget) {
     constexpr int kTrack = 0;
     if (mTimeline.getActionUnitsForTrack(kTrack) == 0)
         mTimeline.add<Action_Bounce>(kTrack, widget, kBounceSeconds);
 }
 
-void DresserScreen::dry(int tab, const ShelfItem& item) {
+void ShelvesScreen::dry(int tab, const ShelfItem& item) {
     mWidgets.removeWidget(mWidgets.getWidget(kDrop + tab * kIdsOfATab + 1 + item.id));
 }
 
 // Frame
 
-void DresserScreen::update(bool isTop, float dt) {
+void ShelvesScreen::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     mClock += dt;
     mDeafFrames = std::max(mDeafFrames - 1, 0);
@@ -268,11 +268,11 @@ void DresserScreen::update(bool isTop, float dt) {
         ScreenManager::change({.closes = {this}});
 }
 
-void DresserScreen::uncovered() { mDeafFrames = kDeafAfterDialogue; }
+void ShelvesScreen::uncovered() { mDeafFrames = kDeafAfterDialogue; }
 
-void DresserScreen::back() { mClosing = true; }   // first it fades
+void ShelvesScreen::back() { mClosing = true; }   // first it fades
 
-void DresserScreen::buttonPressed(int id) {
+void ShelvesScreen::buttonPressed(int id) {
     if (mClosing || mDeafFrames > 0)
         return;
     if (id == kBack)
@@ -298,7 +298,7 @@ void DresserScreen::buttonPressed(int id) {
     }
 }
 
-void DresserScreen::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
+void ShelvesScreen::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
     const int id = widget.getWidgetNameAsInt();
     const bool isLonelyTab = getTabCount() == 1 && id > kTabTemplate && id < kTabDrop;
     if (!isLonelyTab)

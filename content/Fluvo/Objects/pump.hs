@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Lifts what runs in at the top to its ConnectedSpout0. -->
+<!-- Lifts what runs in at the top to its ConnectedSpout0, whose ParticlesPerSecond tells how fast. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.9 -2.2"/><Point pos="-4.9 4.8"/><Point pos="4.9 4.8"/><Point pos="4.9 -2.2"/></Shape>

@@ -6,7 +6,7 @@
   </Shapes>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/drain.sprite" pos="0 0" gridSize="12.44 -12.44"/>
-    <Sprite filename="/Fluvo/Sprites/cog.sprite" pos="0 -2" gridSize="5 -5"/>
+    <Sprite filename="/Fluvo/Sprites/cog.sprite" pos="0 0.3" gridSize="3.4 -3.4"/>
   </Sprites>
   <DefaultProperties>
     <Property name="Type" value="spout"/>

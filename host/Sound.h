@@ -32,7 +32,7 @@ public:
     virtual double position() const = 0;
 };
 
-// Where sound goes. It takes the bytes of a file: WAV, Ogg and MP3 are told apart by their content. Nothing
+// Where sound goes. It takes the bytes of a file: WAV, FLAC, Ogg and MP3 are told apart by their content. Nothing
 // here fails loudly: what can't be played is null.
 class Speaker {
 public:

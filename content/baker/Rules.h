@@ -17,6 +17,7 @@ void bakeLicences(const Source& source, std::vector<Task>& tasks);
 void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);
 void bakeSounds(const Source& source, std::vector<Task>& tasks);
+void bakePackedSounds(const Source& source, std::vector<Task>& tasks);
 void bakeFilm(const Source& source, std::vector<Task>& tasks);
 void bakeMusic(const Source& source, std::vector<Task>& tasks);
 

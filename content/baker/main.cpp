@@ -44,7 +44,7 @@ constexpr struct {
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".plan", leaveOut, ""},
     {".wrong", leaveOut, ""},
-    {".recipes", bakeSounds, "sound/"},
+    {".recipes", bakePackedSounds, "sound/ PackedSounds.cpp"},
     {".score", bakeMusic, "sound/"},
     {".db.sql", bakeDatabase, "Database.cpp"},
     {"", copy, ""},

@@ -130,6 +130,7 @@ TEST_F(Baker, SoundsAreAsLoudAsTheirRecipeSays) {
     write("sounds.recipes", "[instruments]\nbell\n  tone d=.2\n[effects]\n"
                             "hum loop=1 loud=-20 room=0\n  tone f=1000 gain=-30\n"
                             "ring notes=A4,E5 loud=-20\n  play bell x1\n");
+    write("sounds.xml", R"(<Sound filename="/Game/ring-2.flac"/>)");
     ASSERT_TRUE(bake()) << log();
     const std::string file = baked("hum.wav");
     ASSERT_EQ(file.size(), 44 + 2 * 32000u);
@@ -141,7 +142,8 @@ TEST_F(Baker, SoundsAreAsLoudAsTheirRecipeSays) {
             std::max(largestError,
                      std::abs(samples[i] / 32767. - .1413 * std::sin(2 * std::numbers::pi * double(i) / 32)));
     EXPECT_LT(largestError, .002);
-    EXPECT_GT(baked("ring-1.wav").size(), baked("ring-2.wav").size()) << "low bars ring longer";
+    EXPECT_GT(baked("ring-1.wav").size(), 2 * baked("ring-2.flac").size()) << "the list wants it packed";
+    EXPECT_EQ(baked("ring-2.flac").substr(0, 4), "fLaC");
 }
 
 }

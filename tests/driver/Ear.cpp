@@ -7,35 +7,43 @@
 #include <cstdint>
 #include <memory>
 
-namespace {
-
-void openForGame(std::unique_ptr<Host::Speaker> speaker) {
+Ear::Ear() {
+    Fluvo::StartSteps::runAll();   // one of them opens the game's own speaker
+    std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
+    mSpeaker = speaker.get();
+    if (!mSpeaker)
+        throw Failure("nothing can be heard here");
     Tessaro::SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml", std::move(speaker));
 }
 
-}
+Ear::~Ear() { _close(); }
 
-Ear::Ear(const std::string& path) : mFile(path, std::ios::binary) {
-    Fluvo::StartSteps::runAll();   // one of them opens the game's own speaker
-    openForGame(Host::openSilence());   // the next one finds the device free
-    std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
-    mSpeaker = speaker.get();
-    if (!mFile || !mSpeaker)
-        throw Failure("can't write down what is heard in " + path);
-    openForGame(std::move(speaker));
+void Ear::writeTo(const std::string& path) {
+    _close();
+    if (path.empty())
+        return;
+    mFile.open(path, std::ios::binary);
+    if (!mFile)
+        throw Failure("can't write " + path);
+    mSeconds = mFrames = 0;
     _writeHeader();
 }
 
-Ear::~Ear() {
+void Ear::_close() {
+    if (!mFile.is_open())
+        return;
     mFile.seekp(0);
-    _writeHeader();
+    _writeHeader();   // with the length
+    mFile.close();
 }
 
 void Ear::listen(double seconds) {
     mSeconds += seconds;
     const double due = mSeconds - double(mFrames) / Host::Loopback::kRate;
     const std::vector<float> heard = mSpeaker->listen(float(due));
-    mFile.write(reinterpret_cast<const char*>(heard.data()), std::streamsize(heard.size() * sizeof heard[0]));
+    if (mFile.is_open())
+        mFile.write(reinterpret_cast<const char*>(heard.data()),
+                    std::streamsize(heard.size() * sizeof heard[0]));
     mFrames += std::uint32_t(heard.size() / 2);
 }
 

@@ -223,9 +223,9 @@ void Player::_draw() {
 }
 
 void Player::hear(const std::string& path) {
-    mEar.reset();   // the old file is complete first
-    if (!path.empty())
-        mEar = std::make_unique<Ear>(path);
+    if (!mEar)
+        mEar = std::make_unique<Ear>();
+    mEar->writeTo(path);
 }
 
 void Player::step(double seconds) {

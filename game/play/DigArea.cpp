@@ -1,6 +1,5 @@
 #include "game/play/DigArea.h"
 
-#include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -8,40 +7,73 @@
 
 namespace Fluvo {
 
+using Tessaro::Vector2;
+
+std::vector<DigArea::Finger>::iterator DigArea::_find(int id) {
+    return std::find_if(mFingers.begin(), mFingers.end(), [id](const Finger& f) { return f.id == id; });
+}
+
 void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
-    const Tessaro::Camera& camera = mStage.camera.camera();
-    const auto find = [this](int id) {
-        return std::find_if(mFingers.begin(), mFingers.end(), [id](const Finger& f) { return f.id == id; });
-    };
-    if (mStage.isInputLocked || mStage.camera.isMoving()) {
-        if (!area.getFingers().empty() && !mStage.isInputLocked)
-            mStage.camera.hurry();
-    } else if (mStage.attempt.isDecided()) {
+    const bool isShowing = mStage.isInputLocked || mStage.camera.isMoving();
+    const bool isDecided = mStage.attempt.isDecided();
+    if (isShowing && !area.getFingers().empty() && !mStage.isInputLocked)
+        mStage.camera.hurry();
+    if (isDecided && !isShowing)
         for (Finger& finger : mFingers)   // what is shown from now on stays whole
             _take(finger);
-    } else {
-        for (const auto& touch : area.getFingers()) {
-            auto known = find(touch.id);
-            if (known == mFingers.end()) {
-                const Vector2 start = camera.screenToWorld(touch.seconds == 0 ? touch.start : touch.position);
-                mStage.world->queueTouchDown(touch.id, start);
-                known = mFingers.insert(known, {touch.id, start});
-            }
-            if (known->isDone)
-                continue;
-            const Vector2 place = camera.screenToWorld(touch.position);
-            if (place == known->position)
-                continue;
-            mStage.world->queueTouchMoved(touch.id, place, known->position);
-            known->position = place;
-        }
-    }
-    for (const auto& touch : area.getReleased())
-        if (const auto known = find(touch.id); known != mFingers.end()) {
+    for (const Touch& touch : area.getFingers())
+        isShowing || isDecided ? _wait(touch) : _dig(touch);
+    for (const Touch& touch : area.getReleased()) {
+        mEarly.erase(touch.id);
+        if (const auto known = _find(touch.id); known != mFingers.end()) {
             if (!known->isDone)
-                mStage.world->queueTouchUp(touch.id, camera.screenToWorld(touch.position));
+                mStage.world->queueTouchUp(touch.id, mStage.camera.camera().screenToWorld(touch.position));
             mFingers.erase(known);
         }
+    }
+}
+
+void DigArea::_wait(const Touch& touch) {
+    if (_find(touch.id) != mFingers.end())
+        return;
+    Early& early = mEarly[touch.id];
+    if (early.way.empty())
+        early.way.push_back(touch.start);
+    if (early.way.size() == 1)
+        early.restSeconds = touch.seconds;
+    if (touch.position == early.way.back())
+        return;
+    early.way.push_back(touch.position);
+    early.isForLastTry = early.isForLastTry || mStage.attempt.isDecided();
+}
+
+DigArea::Finger DigArea::_begin(const Touch& touch) {
+    constexpr float kHaste = 2;   // seconds
+    const Tessaro::Camera& camera = mStage.camera.camera();
+    Early early = std::move(mEarly[touch.id]);
+    mEarly.erase(touch.id);
+    if (early.way.empty())
+        early.way.push_back(touch.seconds == 0 ? touch.start : touch.position);
+    Finger finger = {touch.id, camera.screenToWorld(early.way.front())};
+    const bool isHasty = early.way.size() < 2 || touch.seconds - early.restSeconds < kHaste;
+    finger.isDone = early.isForLastTry || !isHasty;
+    if (finger.isDone)
+        return finger;
+    mStage.world->queueTouchDown(touch.id, finger.position);
+    for (std::size_t i = 1; i < early.way.size(); ++i) {
+        const Vector2 place = camera.screenToWorld(early.way[i]);
+        mStage.world->queueTouchMoved(touch.id, place, std::exchange(finger.position, place));
+    }
+    return finger;
+}
+
+void DigArea::_dig(const Touch& touch) {
+    auto known = _find(touch.id);
+    if (known == mFingers.end())
+        known = mFingers.insert(known, _begin(touch));
+    const Vector2 place = mStage.camera.camera().screenToWorld(touch.position);
+    if (!known->isDone && place != known->position)
+        mStage.world->queueTouchMoved(touch.id, place, std::exchange(known->position, place));
 }
 
 void DigArea::_take(Finger& finger) {
@@ -53,6 +85,7 @@ void DigArea::letGo() {
     for (Finger& finger : mFingers)
         _take(finger);
     mFingers.clear();
+    mEarly.clear();
 }
 
 }

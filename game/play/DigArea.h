@@ -1,19 +1,17 @@
 #pragma once
 
-#include "engine/core/Vector2.h"
+#include "engine/ui/widgets/Widget_FingerCatcher.h"
 
+#include <map>
 #include <vector>
-
-namespace Tessaro {
-class Widget_FingerCatcher;
-}
 
 namespace Fluvo {
 
 struct Stage;
 
 // Hands the fingers on the play area to the level. While something is shown first they wait, and dig as soon
-// as they may.
+// as they may. Whoever began to draw a moment too early loses nothing of his line; who has moved about for
+// longer has to lift his finger first.
 class DigArea {
 public:
     explicit DigArea(Stage& stage) : mStage(stage) {}
@@ -22,15 +20,26 @@ public:
     void letGo();   // of all, wherever they are: the game looks elsewhere
 
 private:
+    using Touch = Tessaro::Widget_FingerCatcher::Touch;
     struct Finger {
         int id;
         Tessaro::Vector2 position;   // in the level
-        bool isDone = false;         // with the last attempt: it digs no hole in the next one
+        bool isDone = false;         // it digs no more, until it is lifted
     };
+    struct Early {
+        std::vector<Tessaro::Vector2> way;   // on the screen
+        float restSeconds = 0;               // before it moved
+        bool isForLastTry = false;           // it moved over the picture of its end
+    };
+    std::vector<Finger>::iterator _find(int id);
+    void _wait(const Touch& touch);
+    Finger _begin(const Touch& touch);
+    void _dig(const Touch& touch);
     void _take(Finger& finger);
 
     Stage& mStage;
     std::vector<Finger> mFingers;   // those that the level knows
+    std::map<int, Early> mEarly;    // those that it doesn't know yet
 };
 
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Collection.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/LevelProgress.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -19,6 +20,7 @@ using Tessaro::TextManager::getString;
 namespace {
 
 constexpr float kSeconds = 1.8f;
+constexpr float kSecondsForRule = 3.5f;   // of a challenge that was never won; who digs has read it
 constexpr float kFadeSeconds = 0.15f;
 
 enum Widgets {
@@ -88,7 +90,9 @@ void TitleCard::show() {
     hide();
     mStage.setVisible({mLogo, kTitle, kNumber, words.empty() ? kCard : kCardWithWords}, true);
     mStage.setVisible({kDescription}, !words.empty());
-    mTimeLeft = kSeconds;
+    mTimeShown = 0;
+    const bool isNewRule = level.type == kChallengeLevel && !GameSettings::isLevelCompleted(level.id);
+    mTimeLeft = isNewRule ? kSecondsForRule : kSeconds;
     _fade(0);
 }
 
@@ -114,9 +118,12 @@ void TitleCard::say(const std::string& words) {
 void TitleCard::update(float dt) {
     if (!isShown())
         return;
+    mTimeShown += dt;
     mTimeLeft -= dt;
+    if (mTimeShown > kSeconds && mStage.hasPlayerDug())
+        mTimeLeft = std::min(mTimeLeft, kFadeSeconds);
     if (isShown())
-        _fade(std::min(kSeconds - mTimeLeft, mTimeLeft) / kFadeSeconds);
+        _fade(std::min(mTimeShown, mTimeLeft) / kFadeSeconds);
     else
         hide();
 }

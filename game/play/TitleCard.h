@@ -25,6 +25,7 @@ private:
     void _fade(float strength) const;
 
     Stage& mStage;
+    float mTimeShown = 0;
     float mTimeLeft = 0;
     int mLogo = 0;
 };

@@ -17,6 +17,7 @@ public:
     // No drop has reached anybody for a while, and no finger has changed anything. Whether a level can still
     // be won nobody knows; but this is how it looks when it can't.
     bool seesNothingHappen() const;
+    float getStillSeconds() const { return mStill; }   // since either happened
 
 private:
     struct Progress {

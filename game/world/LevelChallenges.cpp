@@ -205,6 +205,16 @@ void LevelChallenges::onTouch() {
             _fail("touch");
 }
 
+bool LevelChallenges::allowsTouch() const {
+    return std::none_of(mRules.touches.begin(), mRules.touches.end(),
+                        [this](int count) { return count <= mTouches; });
+}
+
+void LevelChallenges::onStandstill() {
+    if (!mGoals.empty() && !mHasFailed && !mIsWon)
+        _runOut(true);
+}
+
 void LevelChallenges::onOozeTouchedAlgae() {
     if (_isJudging() && mRules.keepsOozeOffAlgae)
         _fail("ooze_touch_algae");
@@ -305,8 +315,11 @@ void LevelChallenges::_watchSupply(float dt) {
         return;
     if (!mGrace)
         mGrace = kGraceSeconds;
-    if (*mGrace > 0)
-        return;
+    if (*mGrace <= 0)
+        _runOut(isCutOff);
+}
+
+void LevelChallenges::_runOut(bool isCutOff) {
     mHasFailed = true;
     mFailKind = OutOfFluid;
     mFate = _findFate(isCutOff);
@@ -314,6 +327,8 @@ void LevelChallenges::_watchSupply(float dt) {
 }
 
 FluidFate::Kind LevelChallenges::_findFate(bool isCutOff) const {
+    if (isCutOff && !allowsTouch())   // the line was too short, whatever else happened
+        return FluidFate::CutOff;
     if (isCutOff && mHadOoze && mSupply.isGone(kOoze))
         return FluidFate::NoOoze;
     const std::set<FluidType>& wanted = wantedBy(mCharacter);

@@ -78,7 +78,9 @@ public:
     void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
     void onExplosion();
     void onMixingExplosion();
-    void onTouch();   // that digs
+    void onTouch();             // that digs
+    bool allowsTouch() const;   // one more
+    void onStandstill();        // nothing flows any more, and no finger may help
     void onOozeTouchedAlgae();
     FluidFate& fates() { return mFates; }   // of fluid
 
@@ -100,6 +102,7 @@ private:
     int _countSips() const;
     void _watchSupply(float dt);
     bool _isCutOff(float dt);
+    void _runOut(bool isCutOff);
     int _countLacking() const;   // drops, of all goals
     void _giveLastDrop(float dt);
     FluidFate::Kind _findFate(bool isCutOff) const;

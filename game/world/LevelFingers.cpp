@@ -5,6 +5,7 @@
 #include "game/world/LevelObjects.h"
 #include "game/world/Spade.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Fluvo {
@@ -36,8 +37,15 @@ void LevelFingers::_tell(const FingerReport& touch, bool hit) {
 }
 
 bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
-    const bool hasDug =
-        has(mSpade.dig(touch.previous, touch.position, mSkill.diggable, mSkill.radius), kDirt);
+    constexpr float kTremble = 2;
+    Vector2 from = touch.previous;
+    if (mSkill.drawsLines && !finger.hasLeftStart) {
+        if (distance(finger.start, touch.position) < kTremble)
+            return false;
+        finger.hasLeftStart = true;
+        from = finger.start;
+    }
+    const bool hasDug = has(mSpade.dig(from, touch.position, mSkill.diggable, mSkill.radius), kDirt);
     mStrokeCount += hasDug && !finger.hasDug;
     finger.hasDug = finger.hasDug || hasDug;
     if (hasDug)
@@ -46,12 +54,22 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
 }
 
 // A touch that changes nothing in the soil is none: who takes hold of a thing may still draw his line.
+// Whoever was called away draws on, as if he had never lifted his finger.
 void LevelFingers::_count(Finger& finger) {
-    if (!std::exchange(finger.isCounted, true))
+    constexpr float kNear = 3 * kFinger;
+    if (std::exchange(finger.isCounted, true))
+        return;
+    if (mTaken && distance(*mTaken, finger.start) < kNear)
+        mTaken.reset();
+    else
         mChallenges.onTouch();
 }
 
-// A finger that comes down there again draws on, as if it had never been away.
+bool LevelFingers::isDrawing() const {
+    return mTaken || std::any_of(mFingers.begin(), mFingers.end(),
+                                 [](const auto& finger) { return finger.second.isCounted; });
+}
+
 void LevelFingers::_take(const FingerReport& touch) {
     if (const auto found = mFingers.find(touch.finger); found != mFingers.end() && found->second.isCounted)
         mTaken = touch.position;
@@ -59,14 +77,10 @@ void LevelFingers::_take(const FingerReport& touch) {
 }
 
 void LevelFingers::_down(const FingerReport& touch) {
-    constexpr float kNear = 3 * kFinger;
     if (mFingers.count(touch.finger))   // its up got lost
         _up(touch);
     Finger& finger = mFingers[touch.finger];
-    if (mTaken && distance(*mTaken, touch.position) < kNear) {
-        finger.isCounted = true;
-        mTaken.reset();
-    }
+    finger.start = touch.position;
     bool hit = false;
     if (InteractiveObject* object = _pick(touch.position)) {
         if (!_pop(object)) {
@@ -96,6 +110,7 @@ void LevelFingers::_move(const FingerReport& touch) {
             return;
         }
         held->touchLeft(touch.position);
+        finger.start = touch.previous;
     }
     finger.holds = false;
     bool hit = false;

@@ -28,6 +28,7 @@ public:
         float radius;
         bool hasTool;       // in place of digging
         bool popsDetails;   // a tap takes decorations away
+        bool drawsLines;    // a finger that stays where it came down digs nothing
     };
 
     LevelFingers(LevelObjects& objects, Spade& spade, LevelChallenges& challenges, WorldListener* listener)
@@ -36,6 +37,7 @@ public:
     void queue(const FingerReport& touch) { mQueue.push_back(touch); }
     void work(const Skill& skill);   // off the queue
 
+    bool isDrawing() const;                               // a touch that counts has not ended
     int getStrokeCount() const { return mStrokeCount; }   // that dug
     int getWorkCount() const { return mWorkCount; }       // grows while one changes anything
     const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
@@ -46,6 +48,8 @@ private:
     struct Finger {
         bool holds = false;
         Tessaro::LivePtr<InteractiveObject> object;   // null once it is gone: then the finger digs
+        Vector2 start;                                // where it came down, or let go of a thing
+        bool hasLeftStart = false;
         bool hasDug = false;
         bool isCounted = false;   // as a touch
     };

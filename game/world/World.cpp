@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace Fluvo {
 
@@ -207,7 +208,8 @@ void World::preUpdate() {
     mFingers.work({.diggable = mGround.rules.diggable,
                    .radius = mFile.rules.isBonus ? LevelFingers::kWideFinger : LevelFingers::kFinger,
                    .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
-                   .popsDetails = tool == FingerTool::Tap});
+                   .popsDetails = tool == FingerTool::Tap,
+                   .drawsLines = !mFile.rules.touches.empty()});
 }
 
 void World::update(float dt) {
@@ -224,13 +226,18 @@ void World::update(float dt) {
     mGrowth->update(dt);
     mTrickle.update(dt);
     mSounds.update(dt);
+    // After the last line only what lies open counts: the referee asks what fingers may still dig.
+    const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();
+    const MaterialSet diggable = std::exchange(mGround.rules.diggable, mayDig ? mGround.rules.diggable : 0);
     mChallenges.update(dt);
+    mGround.rules.diggable = diggable;
     ++mSteps;
 }
 
 void World::postUpdate(float dt) {
     mIntroEffects.update(dt);
     mFriendMood.update(dt);
+    mStandstill.update(dt);
     if (mFriend)
         mFriend->update(dt);
     if (mGround.soil.refresh()) {

@@ -25,6 +25,7 @@
 #include "game/world/SoftBodyContacts.h"
 #include "game/world/SoilGrowthPainter.h"
 #include "game/world/Spade.h"
+#include "game/world/Standstill.h"
 #include "game/world/TrickleSound.h"
 #include "game/world/WorldListener.h"
 #include "game/world/WorldPainter.h"
@@ -181,6 +182,7 @@ private:
     LevelPowerups mPowerups{*this};
     IntroEffects mIntroEffects{*this};
     FriendMood mFriendMood{*this};
+    Standstill mStandstill{*this};
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowthPainter> mGrowth;
     std::unique_ptr<WorldPainter> mPainter;

@@ -115,17 +115,18 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
 }
 
 TEST_F(Hand, DrawsOneLineWhereNoMoreAreAllowed) {
-    enum { Tap, Hold, Line, Pause, Near, Far };
+    enum { Tap, Dab, Hold, Line, Pause, Near, Far };
     const struct {
         std::vector<int> does;
         bool fails;
     } cases[] = {
-        {{Line, Tap, Hold}, false},         // nothing is dug there
-        {{Hold, Tap, Line}, false},         // also before it
-        {{Line, Near}, true},               // he has lifted his finger
-        {{Line, Pause, Near}, false},       // the game has
-        {{Line, Pause, Far}, true},         // which allows no second line
-        {{Line, Pause, Near, Far}, true},   // nor again and again
+        {{Line, Tap, Hold}, false},          // nothing is dug there
+        {{Hold, Tap, Line}, false},          // also before it
+        {{Dab, Line, Dab}, false},           // nor by a finger that only trembles
+        {{Line, Near}, true},                // he has lifted his finger
+        {{Line, Pause, Dab, Near}, false},   // the game has
+        {{Line, Pause, Far}, true},          // which allows no second line
+        {{Line, Pause, Near, Far}, true},    // nor again and again
     };
     level.paint(0, 0, 20, 20, '.');
     level.put("box", 50, 10, "Interactive=1 Filename=/scene/box.hs");
@@ -148,6 +149,11 @@ TEST_F(Hand, DrawsOneLineWhereNoMoreAreAllowed) {
             switch (c.does[i]) {
             case Tap:
                 draw(at(10, 10), at(10, 11));
+                break;
+            case Dab:
+                hasDug();
+                draw(at(40, 30), at(40, 31));
+                EXPECT_FALSE(hasDug());
                 break;
             case Hold:
                 draw(at(50, 10), at(50, 10));

@@ -23,6 +23,14 @@ DataTableManager* sInstance = nullptr;
 
 int ducksOf(DataTableRow& progress) { return progress.getColumn("DucksCollected").asInt(); }
 
+// A damaged file may say anything, and each duck flies over the map.
+void limitDucks(PropertyList& progress) {
+    constexpr int kMost = 10;   // in any level
+    for (const char* column : {"DucksCollected", "DucksAnimated"})
+        if (const int ducks = progress.getInt(column); ducks < 0 || ducks > kMost)
+            progress.setValueForKey(column, std::to_string(std::clamp(ducks, 0, kMost)));
+}
+
 template <class Rows, class Value> int sum(const Rows& rows, Value value) {
     int total = 0;
     for (DataTableRow* row : rows)
@@ -148,6 +156,7 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
         PropertyList values = message.properties;
         values.removeValueForKey("_tableName");
         values.removeValueForKey("_key");
+        limitDucks(values);
         for (DataTable* table : _tables())
             if (table->getDescription().ofPlayer() && table->getDescription().name == name)
                 table->getRow(key).setValues(values);

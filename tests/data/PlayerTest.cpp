@@ -292,6 +292,22 @@ TEST(Player, RowsComeAndGoByMessage) {
     EXPECT_TRUE(tables->getCompletedLevelProgressRows().empty());
 }
 
+// On the map each of them flies to its tray.
+TEST(Player, HasNoMoreDucksThanLevelsWhateverAFileSays) {
+    TestTables tables;
+    for (const char* ducks : {"-2147483648", "2147483647", "99999999999999999999", "nan", "a", ""}) {
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kRowRestored,
+                                                      {{"_tableName", "LevelInfo"},
+                                                       {"_key", "s_side_trip"},
+                                                       {"DucksCollected", ducks},
+                                                       {"DucksAnimated", "-2147483648"}});
+        Tessaro::Property& flown = tables->getLevelProgressRow("s_side_trip").getColumn("DucksAnimated");
+        EXPECT_GE(getLevelDucksCollected("s_side_trip"), 0) << ducks;
+        EXPECT_LE(getLevelDucksCollected("s_side_trip"), 10) << ducks;
+        EXPECT_EQ(flown.asInt(), 0) << ducks;
+    }
+}
+
 TEST(Player, IsAskedAgainWhenAnOldDatabaseLacksTheQuestion) {
     TestTables tables;
     Tessaro::DatabaseManager::executeQuery(kGameDatabase, "DELETE FROM Settings WHERE Name = 'Age'");

@@ -172,6 +172,7 @@ void Walk::_do(const std::string& line) {
         screens += text(" %d", ScreenManager::getScreenAt(i)->getScreenId());
     if (std::exchange(mScreens, screens) != screens)
         std::printf("#%s\n", screens.c_str());
+    mPlayer.look();   // which fails on an OpenGL error
     mBelongings.check();
 }
 
@@ -336,7 +337,6 @@ void Walk::play(double seconds) {
         (this->*habit->act)();
         _rest();
     }
-    _do("up 1 0.5 0.5");
     _do("home");
 }
 
@@ -350,6 +350,7 @@ void Monkey::goHome(Player& player) {
     constexpr int kPatience = 120;
     constexpr double kLook = 1;
     Random chance(player.getSeed());
+    player.liftFingers();   // one that rests on a wheel holds it
     for (int i = 0; i < kPatience; ++i) {
         player.step(kLook);
         if (isHome() && !player.seesAd())

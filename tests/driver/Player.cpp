@@ -271,9 +271,13 @@ void Player::touch(Host::Event::Kind kind, int finger, Vector2 place) {
     mProgram->handle({kind, finger, place.x, place.y});
 }
 
-void Player::leave() {
+void Player::liftFingers() {
     for (const auto& [finger, place] : std::exchange(mFingers, {}))
         mProgram->handle({Host::Event::TouchUp, finger, place.x, place.y});
+}
+
+void Player::leave() {
+    liftFingers();
     mProgram->handle({Host::Event::FocusLost});
 }
 

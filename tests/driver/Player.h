@@ -59,6 +59,7 @@ public:
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
     void tap(Tessaro::Vector2 place);
     void tapTogether(const std::vector<Tessaro::Vector2>& places);   // a finger for each
+    void liftFingers();
     void leave();   // as a window that loses the focus: it lifts all fingers first
     void openEditor(const std::string& of) { mProgram->openEditor(of); }
     void openLink(const std::string& url) { mProgram->applicationOpenURL(url); }

@@ -134,6 +134,8 @@ private:
         _do(text("go 537 Location=location%d", 1 + mChance.below(3)));
     }
     void _goHome() { _do("home"); }
+    void _changePace() { _do("rate " + _any<std::string>({"15", "30", "60", "60", "144"})); }
+    void _speak() { _do("language " + _any<std::string>({"en", "de", "fr", "ja", "ko", "ru", "zh-Hans"})); }
     void _forget() { _do("forget"); }
     void _followLink();
     void _callDeveloper() { _do("developer"); }
@@ -151,14 +153,15 @@ private:
 };
 
 const Walk::Habit Walk::kHabits[] = {
-    {400, &Walk::_tap},         {80, &Walk::_tapTogether}, {15, &Walk::_beAsked},
-    {60, &Walk::_tapAnywhere},  {40, &Walk::_tapAtEdge},   {40, &Walk::_tapOften},
-    {120, &Walk::_stroke},      {25, &Walk::_press},       {30, &Walk::_useTwoFingers},
-    {15, &Walk::_leaveFinger},  {20, &Walk::_liftFinger},  {60, &Walk::_goBack},
-    {15, &Walk::_lookAway},     {10, &Walk::_hide},        {3, &Walk::_close},
-    {15, &Walk::_waitLong},     {20, &Walk::_chooseLevel}, {6, &Walk::_openMap},
-    {4, &Walk::_goHome},        {4, &Walk::_forget},       {6, &Walk::_followLink},
-    {3, &Walk::_callDeveloper}, {400, &Walk::_followPlan},
+    {400, &Walk::_tap},        {80, &Walk::_tapTogether},   {15, &Walk::_beAsked},
+    {5, &Walk::_changePace},   {3, &Walk::_speak},          {60, &Walk::_tapAnywhere},
+    {40, &Walk::_tapAtEdge},   {40, &Walk::_tapOften},      {120, &Walk::_stroke},
+    {25, &Walk::_press},       {30, &Walk::_useTwoFingers}, {15, &Walk::_leaveFinger},
+    {20, &Walk::_liftFinger},  {60, &Walk::_goBack},        {15, &Walk::_lookAway},
+    {10, &Walk::_hide},        {3, &Walk::_close},          {15, &Walk::_waitLong},
+    {20, &Walk::_chooseLevel}, {6, &Walk::_openMap},        {4, &Walk::_goHome},
+    {4, &Walk::_forget},       {6, &Walk::_followLink},     {3, &Walk::_callDeveloper},
+    {400, &Walk::_followPlan},
 };
 
 void Walk::_do(const std::string& line) {

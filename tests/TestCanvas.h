@@ -30,6 +30,7 @@ public:
 
     void clear() {
         mFrame.bind();
+        Tessaro::GraphicsGL::setViewport(0, 0, mFrame.width(), mFrame.height());
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     }

@@ -1,12 +1,24 @@
 #include "engine/render/DrawQueue.h"
 
 #include "engine/render/FrameTrace.h"
+#include "engine/render/TextureTraits.h"
 
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
 namespace Tessaro {
+
+namespace {
+
+constexpr float kLarge = 4096;   // pixels; for less it isn't worth a call of its own
+
+void setFilter(GLint filter) {
+    for (GLenum which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, which, filter);
+}
+
+}
 
 void DrawQueue::start(bool gathered) {
     mGathered = gathered;
@@ -128,16 +140,41 @@ void DrawQueue::_gather() {
             AABB box;
             for (int i = first; i < end; ++i)
                 box.expandToInclude(mVertices[i].position);
-            if (FrameTrace::isSeen(box))
-                _add(texture, run.colorMode, first, end - first);
+            if (!FrameTrace::isSeen(box))
+                continue;
+            const Vector2 size = FrameTrace::toPixels(box.max) - FrameTrace::toPixels(box.min);
+            const bool isLarge = std::abs(size.x * size.y) > kLarge;
+            _add(isLarge ? _mannerOf(first, end, texture, run.colorMode)
+                         : Manner{texture, run.colorMode, false, false},
+                 first, end - first);
         }
     });
 }
 
-void DrawQueue::_add(GLuint texture, ColorMode colorMode, int first, int count) {
+DrawQueue::Manner DrawQueue::_mannerOf(int first, int end, GLuint texture, ColorMode colorMode) const {
+    constexpr float kNear = 0.01f;   // pixels
+    const TextureTraits traits = TextureTraits::of(texture);
+    Manner manner = {texture, colorMode, !texture || traits.isOpaque, texture && traits.isSmooth};
+    manner.isOpaque = manner.isOpaque && colorMode == ColorMode::Multiply;
+    // How far the picture's own pixels, whose rows go down, lie from those of the frame.
+    const Vector2 scale(float(traits.width), float(traits.height));
+    Vector2 offset;
+    for (int i = first; i < end && (manner.isOpaque || manner.isExact); ++i) {
+        const Vector2 texel = mVertices[i].uv * scale, pixel = FrameTrace::toPixels(mVertices[i].position);
+        const Vector2 away(pixel.x - texel.x, pixel.y + texel.y);
+        if (i == first)
+            offset = {std::round(away.x), std::round(away.y)};
+        manner.isExact =
+            manner.isExact && std::abs(away.x - offset.x) < kNear && std::abs(away.y - offset.y) < kNear;
+        manner.isOpaque = manner.isOpaque && mVertices[i].color.a == 255;
+    }
+    return manner;
+}
+
+void DrawQueue::_add(const Manner& manner, int first, int count) {
     Call* call = mCalls.empty() ? nullptr : &mCalls.back();
-    if (!call || call->texture != texture || call->colorMode != colorMode) {
-        mCalls.push_back({texture, colorMode, first, count});
+    if (!call || call->manner != manner) {
+        mCalls.push_back({manner, first, count});
     } else if (call->first + call->count == first) {
         call->count += count;
     } else {   // a new row, behind all that came
@@ -176,16 +213,22 @@ int DrawQueue::draw() {
     glVertexPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->position);
     glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->uv);
     glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &vertices->color);
-    for (const Call& call : mCalls) {
-        GraphicsGL::setTexturing(call.texture != 0);
-        if (call.texture)
-            GraphicsGL::bindTexture(call.texture);
-        GraphicsGL::setTextureEnvMode(call.colorMode);
-        if (call.colorMode == ColorMode::Add)
+    for (const auto& [manner, first, count] : mCalls) {
+        GraphicsGL::setTexturing(manner.texture != 0);
+        if (manner.texture)
+            GraphicsGL::bindTexture(manner.texture);
+        GraphicsGL::setTextureEnvMode(manner.colorMode);
+        if (manner.colorMode == ColorMode::Add)
             GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+        else if (manner.isOpaque && blend.destination == GL_ONE_MINUS_SRC_ALPHA)
+            GraphicsGL::setBlending(false);
         else
             GraphicsGL::setBlendFunc(true, blend.source, blend.destination);
-        glDrawArrays(GL_TRIANGLE_STRIP, call.first, call.count);
+        if (manner.isExact)
+            setFilter(GL_NEAREST);
+        glDrawArrays(GL_TRIANGLE_STRIP, first, count);
+        if (manner.isExact)
+            setFilter(GL_LINEAR);
     }
     GraphicsGL::setTextureEnvMode(ColorMode::Multiply);
     GraphicsGL::setBlendFunc(true, blend.source, blend.destination);

@@ -44,10 +44,17 @@ private:
         ColorMode colorMode;
         int next;   // of the same group, or -1
     };
-    // Vertices that GL draws at once.
-    struct Call {
+    // Vertices that GL draws at once, and how.
+    struct Manner {
         GLuint texture;
         ColorMode colorMode;
+        bool isOpaque;   // nothing below shines through
+        bool isExact;    // pixel lies on pixel, none between them is asked for
+
+        bool operator==(const Manner&) const = default;
+    };
+    struct Call {
+        Manner manner;
         int first;
         int count;
     };
@@ -60,7 +67,8 @@ private:
     int _startOf(int strip) const { return strip == 0 ? 0 : mStripEnds[strip - 1]; }
     void _tell() const;
     void _gather();
-    void _add(GLuint texture, ColorMode colorMode, int first, int count);
+    Manner _mannerOf(int first, int end, GLuint texture, ColorMode colorMode) const;
+    void _add(const Manner& manner, int first, int count);
 
     bool mGathered = true;
     int mLastGroup = -1;

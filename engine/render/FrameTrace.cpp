@@ -53,6 +53,7 @@ struct Trace {
     Vector2 low, high;      // the units that lie there
     std::uint64_t view = 0;
 
+    Vector2 toPixels(Vector2 place) const { return corner + (place - low) * (size / (high - low)); }
     AABB toPixels(const AABB& box, float reach) const;
     void setView();
     void add(const AABB& pixels, std::uint64_t what);
@@ -71,7 +72,7 @@ void Trace::setView() {
 
 AABB Trace::toPixels(const AABB& box, float reach) const {
     const Vector2 scale = size / (high - low);
-    const Vector2 a = corner + (box.min - low) * scale, b = corner + (box.max - low) * scale;
+    const Vector2 a = toPixels(box.min), b = toPixels(box.max);
     const Vector2 more =
         Vector2(std::abs(scale.x), std::abs(scale.y)) * reach + Vector2(kSoftEdge, kSoftEdge);
     return {Vector2(std::min(a.x, b.x), std::min(a.y, b.y)) - more,
@@ -242,6 +243,8 @@ void FrameTrace::setProjection(Vector2 lowerLeft, Vector2 upperRight) {
     sTrace.high = upperRight;
     sTrace.setView();
 }
+
+Vector2 FrameTrace::toPixels(Vector2 place) { return sTrace.toPixels(place); }
 
 // Triangle by triangle: where one end of a strip moves, the other one stays.
 void FrameTrace::_addStrip(const std::byte* vertices, std::size_t size, std::size_t count, std::uint64_t look,

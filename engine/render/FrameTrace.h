@@ -68,6 +68,7 @@ public:
     // Where the units of the current projection lie in the frame.
     static void setViewport(int x, int y, int width, int height);
     static void setProjection(Vector2 lowerLeft, Vector2 upperRight);
+    static Vector2 toPixels(Vector2 place);
 
 private:
     static void _addStrip(const std::byte* vertices, std::size_t size, std::size_t count, std::uint64_t look,

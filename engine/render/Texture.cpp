@@ -4,6 +4,7 @@
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
 #include "engine/render/TexturePixels.h"
+#include "engine/render/TextureTraits.h"
 
 #include <bit>
 
@@ -80,6 +81,7 @@ void Texture::_setSize(int width, int height) {
 void Texture::_bindStorage() {
     if (mName == kNoTexture)
         glGenTextures(1, &mName);
+    TextureTraits::set(mName, {});   // until its pixels are there
     GraphicsGL::bindTexture(mName);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mSettings.minFilter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, mSettings.magFilter);
@@ -95,6 +97,8 @@ void Texture::_upload(const TexturePixels& pixels) {
     _bindStorage();
     fillStorage(int(mStorageSize.x), int(mStorageSize.y), pixels, mSettings);
     FrameTrace::textureChanged(mName);
+    TextureTraits::set(mName, {std::uint16_t(mStorageSize.x), std::uint16_t(mStorageSize.y), pixels.isOpaque,
+                               mSettings.minFilter == GL_LINEAR && mSettings.magFilter == GL_LINEAR});
 }
 
 void Texture::_release() {

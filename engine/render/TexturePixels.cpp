@@ -51,6 +51,13 @@ void premultiply(std::vector<std::uint8_t>& pixels) {
     }
 }
 
+bool isOpaque(const std::vector<std::uint8_t>& pixels) {
+    for (std::size_t at = 3; at < pixels.size(); at += 4)
+        if (pixels[at] != 255)
+            return false;
+    return true;
+}
+
 std::uint16_t pack(const std::uint8_t* p, PixelFormat format) {
     switch (format) {
     case PixelFormat::RGB565:
@@ -97,9 +104,10 @@ TexturePixels toTexturePixels(Image image, const TextureSettings& settings) {
         }
     }
     const PixelFormat format = image.readyFor.value_or(settings.format);
+    const bool opaque = image.readyFor ? format == PixelFormat::RGB565 : isOpaque(image.pixels);
     if (format != PixelFormat::RGBA8888)
         image.pixels = packed(image.pixels, format);
-    return {image.width, image.height, std::move(image.pixels), format};
+    return {image.width, image.height, std::move(image.pixels), format, opaque};
 }
 
 TexturePixels TexturePixels::getEdge(bool right) const {

@@ -16,6 +16,7 @@ struct TexturePixels {
     int height = 0;
     std::vector<std::uint8_t> bytes;
     PixelFormat format = PixelFormat::RGBA8888;
+    bool isOpaque = false;
 
     TexturePixels getEdge(bool right) const;   // the last column, or the last row
 };

@@ -47,26 +47,47 @@ void SoilShape::build(const Soil& soil) {
     }
 }
 
-// Rows of cells, joined with those below that reach as far.
+// First in blocks of cells, then what is left around them: few thin rows, which take long to draw.
 void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
+    constexpr int kBlock = 4;
     const Grid& grid = soil.grid();
+    const int columns = grid.columns() / kBlock, rows = grid.rows() / kBlock;
+    mBlocks.assign(std::size_t(columns * rows), 1);
+    for (int row = 0; row < rows * kBlock; ++row)
+        for (int column = 0; column < columns * kBlock; ++column)
+            if (soil.at({column, row}) != layer.material)
+                mBlocks[std::size_t(row / kBlock * columns + column / kBlock)] = 0;
+    const auto isInBlock = [&](int column, int row) {
+        const int x = column / kBlock, y = row / kBlock;
+        return x < columns && y < rows && mBlocks[std::size_t(y * columns + x)];
+    };
+    _fillRows(layer, grid, kBlock, [&](int x, int y) { return mBlocks[std::size_t(y * columns + x)] != 0; });
+    _fillRows(layer, grid, 1, [&](int column, int row) {
+        return soil.at({column, row}) == layer.material && !isInBlock(column, row);
+    });
+}
+
+// Rows of blocks, joined with those below that reach as far.
+template <class F> void SoilShape::_fillRows(Layer& layer, const Grid& grid, int block, F&& isFilled) {
+    const int columns = grid.columns() / block, rows = grid.rows() / block;
     mRuns.clear();
     const auto corner = [&](int column, int row) {   // the same from all sides, or cracks show
-        return _vertex(layer, grid.origin() + grid.cellSize() * Vector2(float(column), float(row)));
+        return _vertex(layer,
+                       grid.origin() + grid.cellSize() * Vector2(float(column * block), float(row * block)));
     };
     const auto close = [&](const Run& run, int bottom) {
         const Vertex quad[] = {corner(run.first, run.top), corner(run.first, bottom),
                                corner(run.last + 1, run.top), corner(run.last + 1, bottom)};
         _add(layer.body, quad);
     };
-    for (int row = 0; row <= grid.rows(); ++row) {
+    for (int row = 0; row <= rows; ++row) {
         mRunsBelow.clear();
         auto above = mRuns.begin();
-        for (int column = 0; row < grid.rows() && column < grid.columns(); ++column) {
-            if (soil.at({column, row}) != layer.material)
+        for (int column = 0; row < rows && column < columns; ++column) {
+            if (!isFilled(column, row))
                 continue;
             Run run = {column, column, row};
-            while (run.last + 1 < grid.columns() && soil.at({run.last + 1, row}) == layer.material)
+            while (run.last + 1 < columns && isFilled(run.last + 1, row))
                 ++run.last;
             column = run.last;
             for (; above != mRuns.end() && above->first <= run.first; ++above)

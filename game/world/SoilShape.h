@@ -46,6 +46,7 @@ private:
         int first, last, top;
     };
     void _fillCells(const Soil& soil, Layer& layer);
+    template <class F> void _fillRows(Layer& layer, const Grid& grid, int block, F&& isFilled);
     void _drawEdges(const Soil& soil, Layer& layer);
     void _addCaps(const Soil& soil, Layer& layer);   // on the line that was softened last
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
@@ -61,6 +62,7 @@ private:
     std::vector<Vector2> mCorners;
     std::vector<Vertex> mBand, mStroke, mCap;
     std::vector<Run> mRuns, mRunsBelow;
+    std::vector<char> mBlocks;
 };
 
 }

@@ -132,6 +132,25 @@ TEST_F(Batch, PieTurnsFromItsStart) {
                 << pie << " " << quarter;
 }
 
+TEST_F(Batch, APictureIsSharpOnItsPixelsAndSoftBetweenThem) {
+    constexpr int kSide = 96;
+    Image stripes{kSide, kSide, {}, {}};
+    for (int i = 0; i < kSide * kSide; ++i)
+        stripes.pixels.insert(stripes.pixels.end(), {std::uint8_t(i % 2 ? 250 : 50), 0, 0, 255});
+    const auto picture = ProgrammaticTexture2D::create("stripes", stripes);
+    batch.start();
+    batch.drawQuad(picture, {.centre = {100, 100}, .size = {kSide, kSide}});
+    batch.drawQuad(picture, {.centre = {300.5f, 100}, .size = {kSide, kSide}});
+    batch.drawQuad(picture, {.centre = {100, 300}, .size = {kSide, kSide}, .color = {100, 100, 100, 100}});
+    batch.flush();
+    for (const int x : {70, 71, 120, 121}) {
+        const int red = x % 2 ? 250 : 50;
+        EXPECT_EQ(canvas.at(x, 90)[0], red);
+        EXPECT_NEAR(canvas.at(x + 200, 90)[0], 150, 1);
+        EXPECT_NEAR(canvas.at(x, 290)[0], red * 100 / 255, 1);
+    }
+}
+
 TEST_F(Batch, ColorIsAddedWithoutLosingTheShape) {
     Image image{2, 1, {100, 0, 0, 255, 0, 0, 0, 0}, {}};
     const auto half = ProgrammaticTexture2D::create("half", image);

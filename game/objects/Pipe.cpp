@@ -11,8 +11,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kTextureLength = 6;    // units of pipe that one picture covers
-constexpr float kGrowthPause = 0.1f;   // seconds
-constexpr float kGrowth = 0.05f;       // of its length, at a time
+constexpr float kGrowthPause = 0.1f;   // seconds from one piece to the next
 
 }
 
@@ -24,6 +23,7 @@ void Pipe::loadProperties(const PropertyList& p) {
     mCourse.readKind(p.getString("PipeType"));
     mCourse.width = p.getFloat("PipeWidth", mCourse.width);
     mCourse.read(p);
+    mGrowthSeconds = p.getFloat("GrowthSeconds", mGrowthSeconds);
     if (p.keyExists("Smooth_Texture"))
         mTexture = Tessaro::TextureManager::getManager()->getTexture(mCourse.smoothTexture);
     if (p.keyExists("PathPoints"))
@@ -45,7 +45,7 @@ void Pipe::update(float dt) {
     if (!mGrows || (mPause -= dt) > 0)
         return;
     mPause += kGrowthPause;
-    mShown = std::min(mShown + kGrowth, 1.0f);
+    mShown = std::min(mShown + kGrowthPause / mGrowthSeconds, 1.0f);
     mGrows = mShown < 1;
     _build();
 }

@@ -27,6 +27,7 @@ private:
     Line mPath;
     float mShown = 1;   // of its length
     bool mGrows = false;
+    float mGrowthSeconds = 2;
     float mPause = 0;   // until it grows on
     Band mBand;
     SharedPtr<Tessaro::Texture> mTexture;   // of the band

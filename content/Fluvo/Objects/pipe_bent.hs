@@ -5,6 +5,7 @@
     <Property name="Type" value="pipe"/>
     <Property name="PipeType" value="segmented"/>
     <Property name="PipeWidth" value="3.56"/>
+    <Property name="GrowthSeconds" value="2"/>
     <Property name="SegmentedSprite_StraightRepeatStep" value="5.69"/>
     <Property name="SegmentedSprite_CornerScaleFactor" value="1.375"/>
     <Property name="SegmentedCorners" value="90:/Fluvo/Textures/pipe_joint"/>

@@ -127,10 +127,10 @@ int LevelNodes::findNode(const std::string& levelID) const {
     return -1;
 }
 
-void LevelNodes::startWater(float seconds) {
+void LevelNodes::startWater() {
     for (auto& [id, node] : mNodes)
         if (node.isNew && node.water)
-            node.water->startFlow(seconds);
+            node.water->startFlow(MapPathObject::kSecondsToLevel);
 }
 
 // A basin turns over, and comes back with water in it.

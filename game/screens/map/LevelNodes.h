@@ -34,7 +34,7 @@ public:
     // Levels that the player hasn't seen open look locked until they are revealed, though they count as seen
     // already.
     const LevelPlacementRecord* getNewest() const { return mNewest; }   // null when there is none
-    void startWater(float seconds);
+    void startWater();
     SharedPtr<Tessaro::IAction> takeReveal();   // null when there is none
 
 private:

@@ -11,6 +11,8 @@ using Tessaro::SharedPtr;
 // there is open, and then the water runs along.
 class MapPathObject : public Tessaro::Widget {
 public:
+    static constexpr float kSecondsToLevel = 1.05f, kSecondsToPlace = 1.2f;   // that new water runs
+
     explicit MapPathObject(int id);   // as /Fluvo/Objects/water_path.hs says
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 

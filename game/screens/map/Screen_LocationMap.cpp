@@ -264,13 +264,12 @@ void Screen_LocationMap::_queueNight() {
 
 // Water runs there while the ducks fly, and arrives when the basin turns over.
 void Screen_LocationMap::_queueNewLevel() {
-    constexpr float kFlowSeconds = 1.05f;
     const bool hasNewLevel = mParts->nodes.getNewest() != nullptr;
     const SharedPtr<IAction> flights = makeDuckFlights(mParts->ground, mLocation);
     if (flights || hasNewLevel)
         mSteps.add(kDuckFlightStep, {.seconds = 0.75f, .action = flights, .begins = [this] {
                                          mParts->ducks.startCounting();
-                                         mParts->nodes.startWater(kFlowSeconds);
+                                         mParts->nodes.startWater();
                                      }});
     if (!hasNewLevel)
         return;

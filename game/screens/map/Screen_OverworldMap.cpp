@@ -39,7 +39,7 @@ enum Layer { kWaterLayer = 6, kVeilLayer = 7, kGateLayer = 13, kButtonLayer = 17
 constexpr Vector2 kButtonSize = {116, 116}, kGateSize = {180, 176};   // of a strip 1280 high
 constexpr float kBedWidth = 62;
 
-constexpr float kGateSeconds = 0.5f, kFlowSeconds = 1.2f, kVeilSeconds = 0.4f;
+constexpr float kGateSeconds = 0.5f, kVeilSeconds = 0.4f;
 
 SharedPtr<Texture> picture(const std::string& name) {
     return name.empty() ? nullptr : TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
@@ -164,9 +164,9 @@ void Screen_OverworldMap::_open(Place& place) {
     opening->addAction(gate);
     opening->add<Action_Callback>([water = place.water] {
         if (water)
-            water->startFlow(kFlowSeconds);
+            water->startFlow(MapPathObject::kSecondsToPlace);
     });
-    opening->add<Action_DelayedCallback>(kFlowSeconds, [this, button = place.button] {
+    opening->add<Action_DelayedCallback>(MapPathObject::kSecondsToPlace, [this, button = place.button] {
         button->setTexture(Widget_PushButton::kNormal, picture("overworld_open.webp"));
         _showNext();
     });

@@ -60,9 +60,8 @@ void HeadsUpDisplay::update(float dt) {
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
-        if (!mStage.attempt.isDecided() &&
-            !mStage.attempt.level().isExpert())   // there the clock has its place
-            _showReason(findTrouble(*mStage.world));
+        if (!mStage.attempt.isDecided())
+            _showReason(_hasRoomForReason() ? findTrouble(*mStage.world) : nullptr);
     }
     _placeReason(dt);
     _placeFriendsButton();
@@ -138,6 +137,13 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
     if (mStage.attempt.getCollectible() < 0)
         pickup.setVisible(false);
+}
+
+// At night the clock has that place, and while a hint is shown, the way through its strokes.
+bool HeadsUpDisplay::_hasRoomForReason() const {
+    constexpr int kHintCount = 214;
+    const Tessaro::Widget* hint = mStage.widgets.getWidget(kHintCount);
+    return !mStage.attempt.level().isExpert() && !(hint && hint->isVisible());
 }
 
 // While the level goes on, it finds room between the buttons.

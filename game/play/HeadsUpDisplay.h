@@ -45,6 +45,7 @@ public:
 
 private:
     void _fadeIn(float dt);
+    bool _hasRoomForReason() const;
     void _showReason(const char* words) const;
     void _placeReason(float dt);
     void _placeFriendsButton() const;

@@ -29,7 +29,7 @@ void FluidFate::add(const GroundEvent& event) {
         mDrops[Drunk] += _isGood(event.fluid);
         return;
     case GroundEvent::Annihilated:
-        ++mDrops[Eaten];
+        mDrops[Eaten] += event.fluid == kWater;
         return;
     case GroundEvent::Poisoned:
         return turned(event.fluid, kPoison);

@@ -60,10 +60,12 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
     const struct {
         Character who;
         GroundEvent::Type what;
-        int drops;   // of water
+        int drops;
         const char* reason;
+        FluidType fluid = kWater;
     } cases[] = {
         {kGubbo, GroundEvent::Annihilated, 20, "LOST_TO_OOZE"},
+        {kGubbo, GroundEvent::Annihilated, 20, "LOST_NO_WATER", kMud},
         {kGubbo, GroundEvent::Boiled, 20, "LOST_BOILED"},
         {kGubbo, GroundEvent::Boiled, 19, "LOST_NO_WATER"},
         {kGubbo, GroundEvent::Poisoned, 20, "LOST_DYED"},
@@ -78,7 +80,7 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
         FluidFate& fates = begin().fates();
         dry();
         for (int i = 0; i < c.drops; ++i)
-            fates.add({c.what, kWater, {}});
+            fates.add({c.what, c.fluid, {}});
         for (int i = 0; i < 15; ++i)
             fates.add({GroundEvent::LeftBelow, kWater, {}});
         update(1);

@@ -37,11 +37,16 @@ float areaOf(const AABB& box) { return box.valid ? box.size().x * box.size().y :
 
 ResizablePopupScreen::ResizablePopupScreen(int screenId, Vector2 margin)
     : WidgetScreen(screenId), mMargin(margin) {
-    setCollapsePoint(screenMetrics().size / 2);
+    _growFrom(screenMetrics().size / 2);
 }
 
-void ResizablePopupScreen::setCollapsePoint(Vector2 point) {
+void ResizablePopupScreen::_growFrom(Vector2 point) {
     mCollapse = AABB(point - Vector2(1, 1), point + Vector2(1, 1));
+}
+
+void ResizablePopupScreen::loadPropertyList(const PropertyList& properties) {
+    if (properties.keyExists("PresentationOrigin"))
+        _growFrom(properties.getVector2("PresentationOrigin"));
 }
 
 // Content

@@ -27,6 +27,8 @@ public:
 
     explicit ResizablePopupScreen(int screenId, Vector2 margin = {});
 
+    // "PresentationOrigin": where it opens from and closes into; else that is the screen's middle.
+    void loadPropertyList(const PropertyList& properties) override;
     void update(bool isTop, float dt) override;
     void back() override { closeTowel(); }   // also for a tap beside the towel
     void touchDown(int fingerId, Vector2 position) override;
@@ -42,7 +44,6 @@ protected:
     virtual void closeTowel();   // only the first call counts
 
     void setMargin(Vector2 margin) { mMargin = margin; }
-    void setCollapsePoint(Vector2 point);   // where it opens from and closes into; else the screen's middle
     void addContentWidget(Widget* widget, bool scaleOnOpen, bool scaleOnClose, bool fitFrameInside);
     void addContentWidget(int id, bool scaleOnOpen, bool scaleOnClose, bool fitFrameInside);
     void clearContentWidgets();
@@ -84,6 +85,7 @@ private:
     bool isOpening() const override { return mState == kOpening; }
     bool isClosing() const override { return mState == kClosing; }
 
+    void _growFrom(Vector2 point);
     void _start(State state, const AABB& to, float seconds);
     void _updateAnimation(float dt);
     void _layOut(float t);
@@ -107,7 +109,7 @@ private:
     bool mAnimating = false;
     float mProgress = 0;
     float mDuration = 0;
-    bool mTapsBeside = false;   // a finger went down there and no widget took it
+    bool mTapsBeside = false;         // a finger went down there and no widget took it
     bool mIsHiddenByScript = false;   // which may show it again, or close the screen
     int mSilentId = -1;
     int mCoverId = -1;

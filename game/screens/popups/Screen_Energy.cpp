@@ -38,10 +38,9 @@ enum Widgets {
 }
 
 void Screen_Energy::loadPropertyList(const PropertyList& properties) {
+    ResizablePopupScreen::loadPropertyList(properties);
     mProperties = properties;
     mNext = Next(properties.getInt("NextAction"));
-    if (properties.keyExists("PresentationOrigin"))
-        setCollapsePoint(properties.getVector2("PresentationOrigin"));
 }
 
 void Screen_Energy::enter() {

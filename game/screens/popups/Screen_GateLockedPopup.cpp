@@ -32,9 +32,8 @@ Screen_GateLockedPopup::Screen_GateLockedPopup(int screenId)
     : ResizablePopupScreen(screenId), MessageReceiver(kGameMessages | kGateMessages) {}
 
 void Screen_GateLockedPopup::loadPropertyList(const PropertyList& properties) {
+    ResizablePopupScreen::loadPropertyList(properties);
     mGateId = properties.getInt("gateID", -1);
-    if (properties.keyExists("PresentationOrigin"))
-        setCollapsePoint(properties.getVector2("PresentationOrigin"));
 }
 
 void Screen_GateLockedPopup::enter() {

@@ -46,9 +46,8 @@ Screen_KeyGatePopup::Screen_KeyGatePopup()
     : ResizablePopupScreen(kScreenKeyGateLockedPopup), MessageReceiver(kGameMessages) {}
 
 void Screen_KeyGatePopup::loadPropertyList(const PropertyList& properties) {
+    ResizablePopupScreen::loadPropertyList(properties);
     mGateId = properties.getInt("gateID", -1);
-    if (properties.keyExists("PresentationOrigin"))
-        setCollapsePoint(properties.getVector2("PresentationOrigin"));
 }
 
 void Screen_KeyGatePopup::enter() {

@@ -65,13 +65,12 @@ Screen_LevelPopup::Screen_LevelPopup()
     : ResizablePopupScreen(kScreenLevelPopup), MessageReceiver(kGameMessages) {}
 
 void Screen_LevelPopup::loadPropertyList(const PropertyList& properties) {
+    ResizablePopupScreen::loadPropertyList(properties);
     mChoice = LevelChoice::of(properties);
     mVideo = properties.getString("VideoFileName");
     mPlayCost = properties.getFloat("finalPlayCost");
     mIsExtendedEnergy = properties.getBool("isExtendedEnergy");
     mAnimatesDucks = properties.getBool("AnimateDucks");
-    if (properties.keyExists("PresentationOrigin"))
-        setCollapsePoint(properties.getVector2("PresentationOrigin"));
 }
 
 // The level first, then its challenges in their order.

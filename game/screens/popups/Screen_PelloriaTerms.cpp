@@ -10,11 +10,6 @@ namespace Fluvo {
 
 Screen_PelloriaTerms::Screen_PelloriaTerms() : NoticePopup(kScreenPelloriaTerms) {}
 
-void Screen_PelloriaTerms::loadPropertyList(const PropertyList& properties) {
-    if (properties.keyExists("PresentationOrigin"))
-        setCollapsePoint(properties.getVector2("PresentationOrigin"));
-}
-
 void Screen_PelloriaTerms::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_pelloria"}});
     FluvoGame::getInstancePtr()->logTutorialStep(1, "View Pelloria/Varnel ToS/PP message");

@@ -9,7 +9,6 @@ class Screen_PelloriaTerms : public NoticePopup {
 public:
     Screen_PelloriaTerms();
 
-    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
 
 protected:

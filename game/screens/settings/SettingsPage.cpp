@@ -9,11 +9,6 @@ namespace Fluvo {
 SettingsPage::SettingsPage(const Description& description)
     : ResizablePopupScreen(description.id), mDescription(description) {}
 
-void SettingsPage::loadPropertyList(const PropertyList& properties) {
-    if (properties.keyExists("PresentationOrigin"))
-        setCollapsePoint(properties.getVector2("PresentationOrigin"));
-}
-
 void SettingsPage::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", mDescription.name}});
     const bool loaded = loadLayout(mDescription.layout);

@@ -15,7 +15,6 @@ public:
     };
     explicit SettingsPage(const Description& description);
 
-    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
 
 protected:

@@ -103,9 +103,9 @@ GameScreen* ScreenManager::peekTop() { return _state().stack.top(); }
 int ScreenManager::getStackSize() { return static_cast<int>(_state().stack.screens().size()); }
 
 GameScreen* ScreenManager::getScreenAt(int i) {
-    const auto& mScreenStack = _state().stack.screens();
-    TESSARO_ASSERT(static_cast<std::size_t>(i) < mScreenStack.size());
-    return mScreenStack[i].get();
+    const auto& screens = _state().stack.screens();
+    TESSARO_ASSERT(static_cast<std::size_t>(i) < screens.size());
+    return screens[i].get();
 }
 
 GameScreen* ScreenManager::getScreenWithName(int screenId) {

@@ -19,12 +19,12 @@ constexpr double kStillness = 8;   // after which a level that stands still coun
 struct Over {};
 
 // Looks on while the attempt is played, and ends it when nothing can come any more.
-class FriendMood {
+class Onlooker {
 public:
-    FriendMood(Player& player, Trial& trial) : mPlayer(player), mTrial(trial), mStart(player.getTime()) {
+    Onlooker(Player& player, Trial& trial) : mPlayer(player), mTrial(trial), mStart(player.getTime()) {
         player.onFrame = [this] { _look(); };
     }
-    ~FriendMood() { mPlayer.onFrame = nullptr; }
+    ~Onlooker() { mPlayer.onFrame = nullptr; }
 
     void waitForEnd() {
         mMoved = mPlayer.getTime();
@@ -92,7 +92,7 @@ Trial Trial::play(Player& player, const Launch::Level& level, const std::vector<
         script << line << '\n';
     Trial trial;
     try {
-        FriendMood onlooker(player, trial);
+        Onlooker onlooker(player, trial);
         if (!playScript(player, script, level.name))
             throw Failure("its strokes can't be played");
         onlooker.waitForEnd();

@@ -44,6 +44,22 @@ constexpr float kFadeSeconds = 0.125f;
 constexpr float kBounceSeconds = 0.5f;
 constexpr int kDeafAfterDialogue = 3;
 
+struct Place {
+    int row, column;
+};
+
+// One after the other; another heading begins a new row.
+std::vector<Place> arrange(const std::vector<ShelfItem>& items) {
+    std::vector<Place> places;
+    for (std::size_t i = 0; i < items.size(); i++) {
+        const Place before = i == 0 ? Place{-1, kColumns - 1} : places.back();
+        const bool isNewRow =
+            before.column == kColumns - 1 || (i > 0 && items[i].heading != items[i - 1].heading);
+        places.push_back(isNewRow ? Place{before.row + 1, 0} : Place{before.row, before.column + 1});
+    }
+    return places;
+}
+
 }
 
 ShelvesScreen::ShelvesScreen(int screenId) : WidgetScreen(screenId), MessageReceiver(kGameMessages) {}
@@ -79,24 +95,44 @@ Widget* ShelvesScreen::_copy(Tab& tab, int original, int id, int row, const std:
 void ShelvesScreen::_build(int index) {
     Tab& tab = mTabs[index];
     const int ids = index * kIdsOfATab + 1;
-    Widget& panel = *mWidgets.getWidget(kPanel);
     const bool hasDrawers =
         std::ranges::any_of(tab.items, [](const ShelfItem& item) { return !item.level.empty(); });
     tab.rowHeight = hasDrawers ? kRowWithDrawer : kRow;
+    const std::vector<Place> places = arrange(tab.items);
+    const int rows = places.empty() ? 0 : places.back().row + 1;
+    _addScroller(index, kHead + float(rows) * tab.rowHeight);
 
-    int row = -1, column = kColumns;
-    std::vector<int> rowOf, columnOf;
+    std::vector<const ShelfItem*> inRow;
     for (std::size_t i = 0; i < tab.items.size(); i++) {
-        if (column == kColumns || tab.items[i].heading != tab.items[i - 1].heading) {
-            ++row;
-            column = 0;
+        const ShelfItem& item = tab.items[i];
+        const auto [row, column] = places[i];
+        if (column == 0) {
+            inRow.clear();
+            _addShelf(tab, ids + item.id, row);
+            if (i == 0 || item.heading != tab.items[i - 1].heading)
+                dynamic_cast<Widget_Label&>(*_copy(tab, kHeading, kHeading + ids + item.id, row))
+                    .setText(item.heading);
         }
-        rowOf.push_back(row);
-        columnOf.push_back(column++);
+        tab.niches[_addNiche(tab, item, ids + item.id, row, column)] = int(i);
+        tab.rows[item.id] = row;
+        inRow.push_back(&item);
+        if (hasDrawers && column == kColumns - 1) {
+            const int drawerId = kDrawer + ids + int(i);
+            tab.drawers[drawerId] = inRow;
+            drawerBuilt(inRow, *_copy(tab, kDrawer, drawerId, row));
+        }
     }
+    if (rows > 0)
+        _addEmptyShelves(tab, rows);
+    tab.group->setContentWidget(tab.content);
+    tab.group->setScrollPosition({0, -1});
+}
 
+void ShelvesScreen::_addScroller(int index, float height) {
+    Tab& tab = mTabs[index];
+    Widget& panel = *mWidgets.getWidget(kPanel);
     const Vector2 size = panel.getSize();
-    const float height = std::max(size.y, kHead + float(row + 1) * tab.rowHeight);
+    height = std::max(size.y, height);
     tab.group = mWidgets.addWidget(
         std::make_unique<Widget_ScrollableGroup>(kScroller + 1 + index, Vector2(), size), 0, panel);
     tab.group->setScrollScale({0, 1});
@@ -104,46 +140,35 @@ void ShelvesScreen::_build(int index) {
                                                                     Vector2(0, (height - size.y) / 2),
                                                                     Vector2(size.x, height)),
                                      1, *tab.group);
+}
 
-    std::vector<const ShelfItem*> inRow;
-    for (std::size_t i = 0; i < tab.items.size(); i++) {
-        const ShelfItem& item = tab.items[i];
-        const int id = ids + item.id;
-        if (columnOf[i] == 0) {
-            inRow.clear();
-            _copy(tab, kBoard, kBoard + id, rowOf[i]);
-            if (rowOf[i] > 0)
-                _copy(tab, kShadow, kShadow + id, rowOf[i] - 1);
-            if (i == 0 || item.heading != tab.items[i - 1].heading)
-                dynamic_cast<Widget_Label&>(*_copy(tab, kHeading, kHeading + id, rowOf[i]))
-                    .setText(item.heading);
-        }
-        const int nicheId = kNiche + 1000 * columnOf[i] + id;
-        Widget* niche = _copy(tab, kNiche + 1000 * columnOf[i], nicheId, rowOf[i], item.icon);
-        tab.niches[nicheId] = int(i);
-        tab.rows[item.id] = rowOf[i];
-        if (item.isNew) {
-            if (const int veil = kVeil * (columnOf[i] + 1); mWidgets.getWidget(veil))
-                _copy(tab, veil, veil + id, rowOf[i]);
-            Widget* drop = _copy(tab, kDrop, kDrop + id, rowOf[i]);
-            drop->translate(
+void ShelvesScreen::_addShelf(Tab& tab, int id, int row) {
+    _copy(tab, kBoard, kBoard + id, row);
+    if (row > 0)
+        _copy(tab, kShadow, kShadow + id, row - 1);
+}
+
+// Answers its widget.
+int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, int column) {
+    const int model = kNiche + 1000 * column;
+    const Widget* niche = _copy(tab, model, model + id, row, item.icon);
+    if (item.isNew) {
+        if (const int veil = kVeil * (column + 1); mWidgets.getWidget(veil))
+            _copy(tab, veil, veil + id, row);
+        _copy(tab, kDrop, kDrop + id, row)
+            ->translate(
                 {niche->getLocalPosition2D().x - mWidgets.getWidget(kNiche)->getLocalPosition2D().x, 0});
-        }
-        inRow.push_back(&item);
-        if (hasDrawers && columnOf[i] == kColumns - 1) {
-            const int drawerId = kDrawer + ids + int(i);
-            tab.drawers[drawerId] = inRow;
-            drawerBuilt(inRow, *_copy(tab, kDrawer, drawerId, rowOf[i]));
-        }
     }
-    if (row >= 0)
-        _copy(tab, kShadow, kSpare, row);
-    // There is room for more.
-    for (float y = float(row + 1) * tab.rowHeight; row >= 0 && kHead + y + kBoardHeight < height; y += kRow)
+    return model + id;
+}
+
+// There is room for more.
+void ShelvesScreen::_addEmptyShelves(Tab& tab, int rows) {
+    _copy(tab, kShadow, kSpare, rows - 1);
+    const float height = tab.content->getSize().y;
+    for (float y = float(rows) * tab.rowHeight; kHead + y + kBoardHeight < height; y += kRow)
         for (int part : {kBoard, kShadow})
             _copy(tab, part, kSpare, 0)->translate({0, y});
-    tab.group->setContentWidget(tab.content);
-    tab.group->setScrollPosition({0, -1});
 }
 
 void ShelvesScreen::arrangeTabs(int current) {

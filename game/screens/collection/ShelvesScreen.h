@@ -70,6 +70,10 @@ private:
     };
 
     void _build(int index);
+    void _addScroller(int index, float height);
+    void _addShelf(Tab& tab, int id, int row);
+    int _addNiche(Tab& tab, const ShelfItem& item, int id, int row, int column);
+    void _addEmptyShelves(Tab& tab, int rows);
     Widget* _copy(Tab& tab, int original, int id, int row, const std::string& picture = {});
     void _select(int tab);
     void _showArrows();

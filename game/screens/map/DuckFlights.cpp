@@ -23,6 +23,25 @@ constexpr int kFirstFlier = 50000;
 constexpr float kAllSeconds = 0.6818181f;   // for all flights
 constexpr float kPop = 0.1f;                // before each, as a part of its flight
 
+SharedPtr<IAction> makeFlight(MapGround& ground, Widget& duck, Vector2 from, Vector2 to, float wait,
+                              float seconds) {
+    auto flight = std::make_shared<ActionSequence>();
+    flight->add<Action_DelayedCallback>(wait, [&ground, &duck, from] {
+        duck.setLocalPosition(ground.toScreen(from));
+        duck.setVisible(true);
+    });
+    auto pop = std::make_shared<ActionConcurrent>();
+    pop->add<Action_Bounce>(duck, kPop * seconds);
+    pop->add<Action_WidgetFadeByCurve>(
+        duck, CurveManager::getManager()->getCurve("/Fluvo/Curves/ease_in_out.xml"), kPop * seconds);
+    flight->addAction(pop);
+    auto move = std::make_shared<ActionConcurrent>();
+    move->add<Action_NodeLerpTo>(duck, to, seconds);
+    move->add<Action_WidgetInvisibleByDelay>(duck, seconds);
+    flight->addAction(move);
+    return flight;
+}
+
 }
 
 SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& location) {
@@ -32,8 +51,6 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
     if (!counter || count == 0)
         return nullptr;
     const float seconds = kAllSeconds / float(count);
-    const SharedPtr<Curve> fadeIn = CurveManager::getManager()->getCurve("/Fluvo/Curves/ease_in_out.xml");
-
     auto flights = std::make_shared<ActionConcurrent>();
     int flier = 0;
     for (const LevelPlacementRecord& level : location.levels) {
@@ -52,20 +69,8 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
             Widget* duck = widgets.addWidget(counter->clone(kFirstFlier + flier));
             duck->setLayer(counter->getLayer() + 2);
             duck->setVisible(false);
-            auto flight = std::make_shared<ActionSequence>();
-            flight->add<Action_DelayedCallback>(float(flier) * seconds * (1 + kPop), [&ground, duck, place] {
-                duck->setLocalPosition(ground.toScreen(place));
-                duck->setVisible(true);
-            });
-            auto pop = std::make_shared<ActionConcurrent>();
-            pop->add<Action_Bounce>(*duck, kPop * seconds);
-            pop->add<Action_WidgetFadeByCurve>(*duck, fadeIn, kPop * seconds);
-            flight->addAction(pop);
-            auto move = std::make_shared<ActionConcurrent>();
-            move->add<Action_NodeLerpTo>(*duck, counter->getWorldPosition2D(), seconds);
-            move->add<Action_WidgetInvisibleByDelay>(*duck, seconds);
-            flight->addAction(move);
-            flights->addAction(flight);
+            flights->addAction(makeFlight(ground, *duck, place, counter->getWorldPosition2D(),
+                                          float(flier) * seconds * (1 + kPop), seconds));
         }
         flown = collected;
         progress.save();

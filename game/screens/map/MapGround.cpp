@@ -85,8 +85,8 @@ bool MapGround::isInView(Vector2 place, float margin) const {
     return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
 }
 
-// On whole pixels, where pictures are as sharp as they were drawn. Its left end isn't lifted: nothing lies low
-// there, and a sign stands as high as the buttons allow.
+// On whole pixels, where pictures are as sharp as they were drawn. Its left end isn't lifted: nothing lies
+// low there, and a sign stands as high as the buttons allow.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});

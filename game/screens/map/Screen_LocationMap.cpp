@@ -181,7 +181,7 @@ void Screen_LocationMap::_queueSteps() {
                             .begins = [] { PushCommandManager::getInstancePtr()->releaseHeldCommands(); }});
     _queueAchievement();
     _queueNight();
-    _queueGuest();
+    _queueStrangeDuck();
     _queueFinds();
     mSteps.add(kAchievementStep,
                {.seconds = 0.3f, .begins = [] {
@@ -232,7 +232,7 @@ void Screen_LocationMap::_queueFinds() {
 }
 
 // Of the very first one a notice tells.
-void Screen_LocationMap::_queueGuest() {
+void Screen_LocationMap::_queueStrangeDuck() {
     constexpr float kFirstSeconds = 2, kSeconds = 1, kLeavingSeconds = 2.8f;
     const MapStrangeDuck::Mood mood = mParts->strangeDuck.build();
     if (mood == MapStrangeDuck::Absent || mood == MapStrangeDuck::Sits)

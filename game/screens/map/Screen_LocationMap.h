@@ -51,7 +51,7 @@ private:
     void _queueSteps();
     void _queueAchievement();
     void _queueNight();
-    void _queueGuest();
+    void _queueStrangeDuck();
     void _queueFinds();
     void _queueVisit(StepKind there, StepKind back, float x);   // of a place that may be out of view
     void _queueOpenedGate();

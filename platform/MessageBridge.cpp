@@ -229,9 +229,9 @@ const Question kQuestions[] = {
 };
 
 // Notices for services that a desktop lacks, or that nobody needs any more: taken, and nothing follows.
-constexpr int kTaken[] = {1019, 1020, 1033, 1044, 1046, 1047, 1048, 1049, 1051, 1055, 1059,
-                          1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115, 1116, 1119,
-                          1226, 1227, 1228, 1265, 1266, 1285, 1286, 1290};
+constexpr int kTaken[] = {1019, 1020, 1033, 1044, 1046, 1047, 1048, 1049, 1051, 1055,
+                          1059, 1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115,
+                          1116, 1119, 1226, 1227, 1228, 1265, 1266, 1285, 1286, 1290};
 
 // All that takes more. An id that stands in none of the tables is left to other receivers.
 struct Entry {

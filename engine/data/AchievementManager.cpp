@@ -92,8 +92,8 @@ void AchievementManager::_save(AchievementRecord& achievement, float percent) {
 }
 
 void AchievementManager::_sendProgress(const std::string& identifier, float percent) const {
-    BroadcastManager::getInstancePtr()->messageTx(
-        kGameMessages, kProgressMessage, {{"ach_identifier", identifier}, {"ach_percent", percent}});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kProgressMessage,
+                                                  {{"ach_identifier", identifier}, {"ach_percent", percent}});
 }
 
 }

@@ -2,9 +2,9 @@
 
 #include "engine/core/StringHelper.h"
 #include "game/editors/LevelWriter.h"
+#include "game/objects/Band.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
-#include "game/objects/Band.h"
 
 #include <algorithm>
 #include <cmath>

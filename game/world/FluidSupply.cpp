@@ -98,7 +98,7 @@ bool FluidSupply::isLeftBehind(const std::set<FluidType>& wanted, int drops) con
 // At its front it rests, and what is ahead no finger can dig.
 bool FluidSupply::isStuck(FluidType kind) const {
     constexpr float kSlow = 12, kFront = 3;   // units a second, units
-    constexpr int kAhead = 3;                // cells
+    constexpr int kAhead = 3;                 // cells
     const FluidSimulation& fluid = mGround.fluid;
     const float way = kind == kSteam ? 1.0f : -1.0f;
     float foremost = std::numeric_limits<float>::lowest();

@@ -28,10 +28,10 @@ TEST(Collection, ADuckIsSpecialForSomeDaysAndStampedThreeTimes) {
 
 TEST(Collection, AsksTheContentByIdAndSurvivesItsLack) {
     TestTables tables;
-    runScript(
-        kGameDatabase,
-        "INSERT OR REPLACE INTO MyDuckiesInfo VALUES (3, 'DUCK_SAILOR_NAME', '', 'sailor.png', 'ACH_SAILOR', 0, 0);"
-        "INSERT INTO LevelPackInfo (ID, PackName, TitleText, SubtitleText) VALUES (1, 'p', 'A', 'B')");
+    runScript(kGameDatabase,
+              "INSERT OR REPLACE INTO MyDuckiesInfo VALUES (3, 'DUCK_SAILOR_NAME', '', 'sailor.png', "
+              "'ACH_SAILOR', 0, 0);"
+              "INSERT INTO LevelPackInfo (ID, PackName, TitleText, SubtitleText) VALUES (1, 'p', 'A', 'B')");
     EXPECT_EQ(getCollectionText(CollectionText::DuckTexture, "3"), "sailor.png");
     EXPECT_EQ(getCollectionText(CollectionText::AchievementDuckName, "ACH_SAILOR"), "DUCK_SAILOR_NAME");
     EXPECT_EQ(getCollectionText(CollectionText::DuckTexture, "3 OR 1=1"), "PFD2_UI_icon_duckie_gubbo.png");

@@ -38,7 +38,7 @@ class Player;
 //     forget                          the device runs out of memory
 //     link URL                        one into the game
 //     shot FILE, state                a picture; what goes on, as JSON
-//     slowest                         the longest frame since the last time, in real milliseconds, and the most
+//     slowest                         the longest frame since the last time, in milliseconds, and the most
 //                                     that its thread worked in one
 //     light MILLIONS                  fails if a frame since the last time read more pixels of pictures
 //     whole TIME                      plays on; every frame is drawn in parts, and must look as drawn at once
@@ -54,7 +54,7 @@ class Player;
 //     glance, sheet FILE              a small picture, and all of them on one
 //     newcomer                        the first questions are asked
 //     enter LEVEL                     by the game's own doors; glances at news on the way, answers them
-//     win FOLDER [carelessly]         this level by its plan there, or with its mistakes first and fewer ducks
+//     win FOLDER [carelessly]         this level by its plan there, or with mistakes first and fewer ducks
 //     won LEVEL DUCKS                 as if it had been won
 //     found ID                        a lost thing, as if it had been dug out
 //     played COUNT                    levels that were tried since the first one, for advertisements

@@ -59,8 +59,7 @@ std::string styleOf(double length, int phase) {
     }
     std::ostringstream style;
     style << ".long{stroke-dasharray:" << length
-          << " 99999}.runs{stroke-dasharray:" << (seen > 0 ? dashes.str() : "0 ")
-          << "99999}";
+          << " 99999}.runs{stroke-dasharray:" << (seen > 0 ? dashes.str() : "0 ") << "99999}";
     return style.str();
 }
 

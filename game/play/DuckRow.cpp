@@ -79,6 +79,7 @@ void DuckRow::levelStarted() {
 }
 
 void DuckRow::kindsChanged() {
+    mStage.timeline.clearTrack(Stage::kDucks);   // a bounce takes back what it has stretched
     mSlots = _look();
     _layOut();
     for (int i = 0; i < int(mSlots.size()); ++i)

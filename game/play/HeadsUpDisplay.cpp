@@ -40,7 +40,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
     if (isRetry || options.skipsIntro) {
         title.hide();
         hand.stop();
-        mStrength = 1;   // as if nothing had happened
+        _setStrength(1);   // as if nothing had happened
     } else {
         title.show();
         hand.levelStarted();
@@ -71,9 +71,12 @@ void HeadsUpDisplay::update(float dt) {
 
 void HeadsUpDisplay::_fadeIn(float dt) {
     constexpr float kSeconds = 0.2f;
-    if (mStrength >= 1)
-        return;
-    mStrength = std::min(mStrength + dt / kSeconds, 1.0f);
+    if (mStrength < 1)
+        _setStrength(std::min(mStrength + dt / kSeconds, 1.0f));
+}
+
+void HeadsUpDisplay::_setStrength(float strength) {
+    mStrength = strength;
     for (int id : {kPauseButton, kRetryButton, kHintButton})
         if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
             button->setOpacity(mStrength);

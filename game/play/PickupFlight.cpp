@@ -44,8 +44,10 @@ void PickupFlight::levelStarted() {
             if (auto* label = mStage.widgets.getWidget<Tessaro::Widget_Label>(id))
                 label->setTexture(0, pictureOf(thing));
     });
-    if (const Tessaro::Widget* place = mStage.widgets.getWidget(kPlace))
+    if (Tessaro::Widget* place = mStage.widgets.getWidget(kPlace)) {
         mSizeTo = place->getSize();
+        place->setOpacity(1);
+    }
 }
 
 void PickupFlight::setVisible(bool visible) const {

@@ -119,11 +119,13 @@ void VisualHint::update(float dt) {
     }
 }
 
+// Its neighbours stay where the level wants them all: at night they hang lower.
 void VisualHint::_hop() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
-    if (!button)
+    const Tessaro::Widget* neighbour = mStage.widgets.getWidget(kNext);
+    if (!button || !neighbour)
         return;
-    const Vector2 place = button->getAuthoredPosition();
+    const Vector2 place = {button->getAuthoredPosition().x, neighbour->getLocalPosition2D().y};
     const Vector2 up(0, button->getScaledSize().y / 4);
     mStage.timeline.add<Tessaro::Action_NodeLerpTo>(Stage::kHint, *button, place - up, 0.1f);
     mStage.timeline.add<Tessaro::Action_NodeBounceTo>(Stage::kHint, *button, place, 0.5f);

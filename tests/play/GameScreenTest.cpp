@@ -172,6 +172,17 @@ TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
     EXPECT_TRUE(GameSettings::isCollectibleUnlocked(3));
 }
 
+TEST_F(AttemptWithALostThing, WantsItAgainInTheNextTry) {
+    const auto* place = screen.getWidgetManager()->getWidget(105);
+    dig({{0.22f, 0.22f}, {0.24f, 0.23f}});
+    frames(2.5f);
+    EXPECT_FALSE(place->isVisible());
+    screen.tryAgain();
+    frames(0.1f);
+    EXPECT_TRUE(place->isVisible());
+    EXPECT_EQ(place->getOpacity(), 1);
+}
+
 struct PlayedNight : PlayedAttempt {
     PlayedNight()
         : PlayedAttempt({.id = "s_new_beginnings", .version = LevelVersion::Expert},
@@ -179,21 +190,34 @@ struct PlayedNight : PlayedAttempt {
     std::string getTime() {
         return screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(20)->getText();
     }
+    void waitForPlay() {
+        for (int patience = 20; patience > 0 && screen.getReport().phase == "arriving"; --patience)
+            frames(0.5f);
+    }
+    void expectRoomForClock() {
+        const auto rectOf = [this](int widget) {
+            return screen.getWidgetManager()->getWidget(widget)->getDrawRect();
+        };
+        for (const int buttonOfHint : {214, 1100, 1101})
+            EXPECT_FALSE(rectOf(20).intersects(rectOf(buttonOfHint))) << buttonOfHint;
+    }
 };
+
+TEST_F(PlayedNight, ShowsHintsBelowItsClock) {
+    waitForPlay();
+    expectRoomForClock();
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kShowHint);
+    frames(3.5f);   // meanwhile its button has hopped
+    expectRoomForClock();
+}
 
 TEST_F(PlayedNight, HasAClockThatRunsWhileOnePlays) {
     frames(1);
     EXPECT_EQ(screen.getReport().phase, "arriving");
     EXPECT_EQ(getTime(), "0:20");
-    for (int patience = 20; patience > 0 && screen.getReport().phase == "arriving"; --patience)
-        frames(0.5f);
+    waitForPlay();
     frames(0.6f);
     EXPECT_EQ(getTime(), "0:19");
-    const auto rectOf = [this](int widget) {
-        return screen.getWidgetManager()->getWidget(widget)->getDrawRect();
-    };
-    for (const int buttonOfHint : {214, 1100, 1101})
-        EXPECT_FALSE(rectOf(20).intersects(rectOf(buttonOfHint))) << buttonOfHint;
 
     dig({{0.263f, 0.216f}, {0.675f, 0.322f}});
     frames(2);

@@ -32,8 +32,6 @@ public:
     bool isShown() const { return mCurrent != nullptr; }
 
     void reloadFonts();
-    BusySign& busySign() { return mBusySign; }
-    DownloadBar& downloadBar() { return mDownloadBar; }
 
     void afterUpdate(float dt) override;
     void afterDraw() override;

@@ -16,6 +16,7 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace Fluvo {
@@ -142,11 +143,13 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         pickup.setVisible(false);
 }
 
-// At night the clock has that place, and while a hint is shown, the way through its strokes.
+// A clock has that place, or the way through the strokes of a hint.
 bool HeadsUpDisplay::_hasRoomForReason() const {
-    constexpr int kHintCount = 214;
-    const Tessaro::Widget* hint = mStage.widgets.getWidget(kHintCount);
-    return !mStage.attempt.level().isExpert() && !(hint && hint->isVisible());
+    constexpr int kClock = 20, kHintCount = 214;
+    return std::ranges::none_of(std::array{kClock, kHintCount}, [this](int id) {
+        const Tessaro::Widget* widget = mStage.widgets.getWidget(id);
+        return widget && widget->isVisible();
+    });
 }
 
 // While the level goes on, it finds room between the buttons.

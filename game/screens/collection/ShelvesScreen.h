@@ -43,7 +43,6 @@ protected:
     void addTab(const std::string& titleKey, std::vector<ShelfItem> items);
     void arrangeTabs(int current);
 
-    int getTab() const { return mTab; }
     int getTabCount() const { return int(mTabs.size()); }
     Widget* nicheOf(int tab, int item) const;   // by its id; null when there is none
     void scrollTo(int tab, int item);

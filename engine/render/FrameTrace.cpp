@@ -48,6 +48,7 @@ struct Trace {
     bool isDepthClear = false;   // of the whole frame, but for the parts that were drawn
     bool isDepthUsed = false;    // in this part
     const FrameTrace::Part* drawn = nullptr;
+    long pixelCount = 0;
 
     Vector2 corner, size;   // of the viewport, in pixels
     Vector2 low, high;      // the units that lie there
@@ -179,6 +180,7 @@ bool FrameTrace::isOnlyCompared() { return sTrace.isOnlyCompared; }
 FrameTrace::Drawing::Drawing(const Part& part) : mPart(part) {
     sTrace.drawn = &mPart;
     sTrace.isDepthUsed = false;
+    sTrace.pixelCount += long(part.width) * part.height;
     glEnable(GL_SCISSOR_TEST);
     glScissor(part.x, part.y, part.width, part.height);
 }
@@ -187,6 +189,8 @@ FrameTrace::Drawing::~Drawing() {
     sTrace.drawn = nullptr;
     glDisable(GL_SCISSOR_TEST);
 }
+
+long FrameTrace::getPixelCount() { return sTrace.pixelCount; }
 
 bool FrameTrace::isDrawingParts() { return sTrace.drawn != nullptr; }
 

@@ -49,6 +49,7 @@ public:
     private:
         const Part mPart;
     };
+    static long getPixelCount();           // that were drawn in parts so far
     static bool isDrawingParts();          // of a frame that was compared right before
     static bool isSeen(const AABB& box);   // there
 

@@ -214,7 +214,10 @@ bool Player::messageRx(Message& message) {
 }
 
 void Player::_draw() {
+    const long drawn = FrameTrace::getPixelCount();
     mProgram->getViewController().draw();
+    const Vector2 view = screenMetrics().size;
+    mMostDrawn = std::max(mMostDrawn, double(FrameTrace::getPixelCount() - drawn) / double(view.x * view.y));
     if (const GLenum error = glGetError(); error != GL_NO_ERROR) {
         std::ostringstream text;
         text << "OpenGL error " << std::hex << error << " on screen " << getState().find("screens")->print();

@@ -49,6 +49,7 @@ public:
     // Of the frames since the last time.
     Time takeSlowestFrame() { return std::exchange(mSlowest, {}); }
     long takeMostPixels() { return std::exchange(mMostPixels, 0); }   // that one read from files
+    double takeMostDrawn() { return std::exchange(mMostDrawn, 0); }   // of the view, in one of them
 
     void setFrameRate(int rate) { mFrameRate = rate; }   // of a slower machine
     void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
@@ -94,4 +95,5 @@ private:
     std::unique_ptr<Ear> mEar;
     Time mSlowest;
     long mMostPixels = 0;
+    double mMostDrawn = 0;
 };

@@ -382,6 +382,12 @@ const std::map<std::string, Command> kCommands = {
          if (most > words.takeNumber())
              throw Failure("it was " + std::to_string(most));
      }},
+    {"drawn",
+     [](Player& player, Words& words) {
+         const double most = player.takeMostDrawn();
+         if (most > words.takeNumber())
+             throw Failure("it was " + std::to_string(most));
+     }},
     {"whole", [](Player& player, Words& words) { player.stepInWholeFrames(words.takeNumber()); }},
     {"expect", expect},
     {"until", until},

@@ -219,14 +219,15 @@ void FrameTrace::addCover(const AABB& box) {
     constexpr float kEdge = kSoftEdge - 0.5f;   // a pixel is drawn where its middle lies inside
     const AABB pixels = sTrace.toPixels(box, 0);
     const Vector2 edge(kEdge, kEdge), low = pixels.min + edge, high = pixels.max - edge;
-    const auto firstAt = [](float pixel) { return int(std::ceil(std::max(pixel, 0.0f) / kTile)); };
-    const auto endAt = [](float pixel, int size, int count) {
-        return pixel >= float(size) ? count : int(std::max(pixel, 0.0f)) / kTile;
+    const auto inside = [](float pixel, int size) { return std::min(std::max(0.0f, pixel), float(size)); };
+    const auto firstAt = [&](float pixel, int size) { return int(std::ceil(inside(pixel, size) / kTile)); };
+    const auto endAt = [&](float pixel, int size, int count) {
+        return pixel >= float(size) ? count : int(inside(pixel, size)) / kTile;
     };
     const int right = endAt(high.x, sTrace.width, sTrace.columns),
               top = endAt(high.y, sTrace.height, sTrace.rows);
-    for (int row = firstAt(low.y); row < top; ++row)
-        for (int column = firstAt(low.x); column < right; ++column)
+    for (int row = firstAt(low.y, sTrace.height); row < top; ++row)
+        for (int column = firstAt(low.x, sTrace.width); column < right; ++column)
             sTrace.isCovered[std::size_t(row * sTrace.columns + column)] = 1;
 }
 

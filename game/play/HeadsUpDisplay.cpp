@@ -152,13 +152,14 @@ bool HeadsUpDisplay::_hasRoomForReason() const {
     });
 }
 
-// While the level goes on, it finds room between the buttons.
+// While there are buttons, it finds room between them.
 void HeadsUpDisplay::_showReason(const char* words) const {
     constexpr float kBetweenButtons = 0.86f;   // of its size
     auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
     if (!reason)
         return;
-    const float size = mStage.attempt.isDecided() ? 1 : kBetweenButtons;
+    const bool hasButtons = !mStage.attempt.isDecided() || mStage.attempt.level().isTestPlay();
+    const float size = hasButtons ? kBetweenButtons : 1;
     reason->setLocalScale(Vector2(size, size));
     if (words)
         reason->setText(Tessaro::TextManager::getString(words));

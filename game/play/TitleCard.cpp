@@ -8,6 +8,7 @@
 #include "game/data/Collection.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/play/HeadsUpDisplay.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -105,12 +106,16 @@ void TitleCard::say(const std::string& words) {
     auto* title = mStage.widgets.getWidget<Widget_Label>(kTitle);
     if (!title)
         return;
-    if (const Tessaro::Widget* tray = mStage.widgets.getWidget(kDuckTray)) {   // below it
-        const float bottom = tray->getLocalPosition2D().y + tray->getSize().y / 2;
-        title->setDrawOffset({0, bottom + title->getSize().y / 2 - title->getLocalPosition2D().y});
-    }
-    title->textColor = {};
     title->setText(words);
+    float bottom = 0;   // of what stands above it: the ducks, and why the level was lost
+    for (int id : {int(kDuckTray), int(HeadsUpDisplay::kReason)})
+        if (const Tessaro::Widget* above = mStage.widgets.getWidget(id); above && above->isVisible())
+            bottom = std::max(bottom, above->getLocalPosition2D().y + above->getSize().y / 2);
+    const Vector2 size = title->getSize();
+    const Vector2 place = {(mStage.widgets.getScreenSize().x + size.x - title->getTextSize().x) / 2,
+                           bottom + size.y / 2};
+    title->setDrawOffset(place - title->getLocalPosition2D());
+    title->textColor = {};
     title->setOpacity(1);
     title->setVisible(true);
 }

@@ -1,10 +1,16 @@
 // What the tables of the game name has to be there.
 
+#include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/LevelInfo.h"
 #include "game/world/LevelFile.h"
 #include "game/world/LevelStart.h"
+#include "tests/Hush.h"
+#include "tests/TestCanvas.h"
 #include "tests/TestTables.h"
 
 #include <algorithm>
@@ -71,6 +77,33 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
             EXPECT_EQ(level.levelType == kChallengeLevel ? kDucksOfAChallenge : ducks, level.ducksPossible)
                 << level.id;
         }
+}
+
+// The padding of a label is a share of its size. A layout that means pixels leaves its words without a place.
+TEST(Content, LabelsKeepRoomForTheirWords) {
+    const Hush hush;   // the pictures aren't baked here
+    TestCanvas::window();
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 9);
+    int labels = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(kData)) {
+        const std::string name = entry.path().filename();
+        if (!name.starts_with("SN_") || !name.ends_with(".xml"))
+            continue;
+        Tessaro::WidgetManager widgets(nullptr, Tessaro::screenMetrics().size);
+        EXPECT_EQ(Tessaro::WidgetHelper::loadWidgetsFromFile("/Fluvo/Data/" + name, widgets),
+                  Tessaro::kLoaded)
+            << name;
+        widgets.visitWidgets([&](Tessaro::Widget& widget) {
+            const auto* label = dynamic_cast<Tessaro::Widget_Label*>(&widget);
+            if (!label)
+                return;
+            ++labels;
+            const Tessaro::Sides& padding = label->padding;
+            EXPECT_LT(std::max(padding.left + padding.right, padding.top + padding.bottom), 1)
+                << name << ": " << widget.getWidgetNameAsInt();
+        });
+    }
+    EXPECT_GT(labels, 0);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/BitmapFont.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/ui/Inks.h"
@@ -23,6 +24,8 @@ namespace {
 enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFriends = 8000 };
 
 constexpr float kSignTextScale = 0.76f;
+constexpr Vector2 kSignMargin = {48, 12};   // both sides together
+constexpr float kArrowTip = 14;
 
 SharedPtr<Texture> pictureOf(const auto& record, bool isExpert) {
     const std::string& name =
@@ -75,8 +78,14 @@ void Decorations::_addPictures() {
             button->pressed.face = {226, 214, 214, 255};
             button->setFontName("normal");
             button->setTextScale(kSignTextScale);
-            button->textPadding = {48, 16};
+            button->textPadding = kSignMargin;
             button->setText(text);
+            if (const float way = record.role == "end" ? 1 : record.role == "start" ? -1 : 0) {
+                // An arrow: it is short, has room for two lines, and none in its tip.
+                if (const BitmapFont* font = button->getFont())
+                    button->setText(font->fitText(text, record.size - kSignMargin, kSignTextScale).text);
+                button->normal.textOffset = button->pressed.textOffset = {-way * kArrowTip / 2, 0};
+            }
             widget = mGround.add(std::move(button), 1);
         } else {
             auto label =

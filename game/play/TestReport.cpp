@@ -24,6 +24,7 @@ TestReport TestReport::of(World& world) {
     const LevelChallenges& referee = world.challenges();
     report.ducks = referee.countCollectedDucks();
     report.ducksThere = referee.countDucks();
+    report.ducksLost = referee.countLostDucks();
     for (const LevelChallenges::Goal& goal : referee.getGoals())
         report.goals.push_back({int(goal.filled), int(goal.required)});
     report.won = referee.isWon() && !referee.hasFailed();

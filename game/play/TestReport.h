@@ -31,6 +31,7 @@ struct TestReport {
     std::array<int, kMaterialCount> soil{};      // cells by Material
     int ducks = 0;                               // collected
     int ducksThere = 0;
+    int ducksLost = 0;
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;

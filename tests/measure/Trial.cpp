@@ -46,6 +46,7 @@ private:
             mTrial.seconds = now - mStart;
         mTrial.ducks = report.ducks;
         mTrial.ducksThere = report.ducksThere;
+        mTrial.ducksLost = report.ducksLost;
         mTrial.loss = report.loss;
         if (report.failed)
             mTrial.end = Trial::Lost;

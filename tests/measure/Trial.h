@@ -18,7 +18,7 @@ struct Trial {
     std::string print() const;   // "won 3d 12s", "lost 0d 9s LOST_TIME"
 
     End end = Open;
-    int ducks = 0, ducksThere = 0;
+    int ducks = 0, ducksThere = 0, ducksLost = 0;
     double seconds = 0;
     std::string loss;   // why, as the player is told
 };

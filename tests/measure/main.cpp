@@ -36,6 +36,9 @@ constexpr Promise kAllDucks = {"wins with all ducks", [](const Trial& trial) {
                                }};
 constexpr Promise kWins = {"wins", [](const Trial& trial) { return trial.end == Trial::Won; }};
 constexpr Promise kWinsNothing = {"wins nothing", [](const Trial& trial) { return trial.end != Trial::Won; }};
+constexpr Promise kHarmless = {"wins nothing and spoils no duck", [](const Trial& trial) {
+                                   return trial.end != Trial::Won && trial.ducksLost == 0;
+                               }};
 constexpr Promise kOneDuck = {"doesn't win, or with one duck at most",
                               [](const Trial& trial) { return trial.end != Trial::Won || trial.ducks <= 1; }};
 constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const Trial& trial) {
@@ -81,7 +84,7 @@ public:
         for (const Strokes& mistake : mPlan.mistakes)
             _try(mistake, mPlan.isOfChallenge ? kWinsNothing : kMissesDucks);
         for (const Strokes& thoughtless : thoughtlessPlayers(mPlan.level))
-            _try(thoughtless, thoughtless.lines.empty() ? kWinsNothing : kOneDuck);
+            _try(thoughtless, thoughtless.lines.empty() ? kHarmless : kOneDuck);
         return mIsKept;
     }
 

@@ -35,9 +35,17 @@ constexpr struct {
     {"ooze_touch_algae", "LOST_HANDS_OFF"},
 };
 
+// Where one line is allowed, and it ended before anything could arrive.
+bool wasLiftedTooEarly(World& world) {
+    const LevelChallenges& referee = world.challenges();
+    return referee.getFate() == FluidFate::CutOff && !referee.allowsTouch() && !world.fingers().isDrawing() &&
+           std::all_of(referee.getGoals().begin(), referee.getGoals().end(),
+                       [](const auto& goal) { return goal.filled == 0; });
 }
 
-const char* findLossReason(const World& world) {
+}
+
+const char* findLossReason(World& world) {
     const LevelChallenges& referee = world.challenges();
     if (referee.hasLostItsTune())
         return "MELODY_DESC";
@@ -45,6 +53,8 @@ const char* findLossReason(const World& world) {
         for (const auto& rule : kRules)
             if (why == rule.broken)
                 return rule.reason;
+    if (wasLiftedTooEarly(world))
+        return "LOST_LIFTED";
     if (const char* reason = kFates[referee.getFate()])
         return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)

@@ -1,6 +1,7 @@
 #include "game/play/DigArea.h"
 
 #include "game/play/Stage.h"
+#include "game/world/LevelFingers.h"
 
 #include <algorithm>
 #include <utility>
@@ -24,7 +25,10 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
     for (const Touch& touch : area.getFingers())
         isShowing || isDecided ? _wait(touch) : _dig(touch);
     for (const Touch& touch : area.getReleased()) {
-        mEarly.erase(touch.id);
+        if (mEarly.count(touch.id)) {
+            _wait(touch);
+            mLifted.push_back({touch, _takeEarly(touch.id)});
+        }
         if (const auto known = _find(touch.id); known != mFingers.end()) {
             if (!known->isDone)
                 mStage.world->queueTouchUp(touch.id, mStage.camera.camera().screenToWorld(touch.position));
@@ -47,11 +51,40 @@ void DigArea::_wait(const Touch& touch) {
     early.isForLastTry = early.isForLastTry || mStage.attempt.isDecided();
 }
 
-DigArea::Finger DigArea::_begin(const Touch& touch) {
+DigArea::Early DigArea::_takeEarly(int id) {
+    Early early = std::move(mEarly[id]);
+    mEarly.erase(id);
+    return early;
+}
+
+bool DigArea::digLifted(float dt) {
+    if (mStage.isInputLocked || mStage.camera.isMoving()) {
+        for (Line& line : mLifted)
+            line.touch.seconds += dt;
+        return false;
+    }
+    bool hasDug = false;
+    for (const Line& line : std::exchange(mLifted, {}))
+        if (!mStage.attempt.isDecided() && _isLine(line.early))
+            if (const Finger finger = _begin(line.touch, line.early); !finger.isDone) {
+                mStage.world->queueTouchUp(finger.id, finger.position);
+                hasDug = true;
+            }
+    return hasDug;
+}
+
+// Whoever taps the title away draws none.
+bool DigArea::_isLine(const Early& early) const {
+    const Tessaro::Camera& camera = mStage.camera.camera();
+    const Vector2 start = camera.screenToWorld(early.way.front());
+    return std::any_of(early.way.begin(), early.way.end(), [&](Vector2 place) {
+        return distance(start, camera.screenToWorld(place)) > LevelFingers::kFinger;
+    });
+}
+
+DigArea::Finger DigArea::_begin(const Touch& touch, Early early) {
     constexpr float kHaste = 2;   // seconds
     const Tessaro::Camera& camera = mStage.camera.camera();
-    Early early = std::move(mEarly[touch.id]);
-    mEarly.erase(touch.id);
     if (early.way.empty())
         early.way.push_back(touch.seconds == 0 ? touch.start : touch.position);
     Finger finger = {touch.id, camera.screenToWorld(early.way.front())};
@@ -70,7 +103,7 @@ DigArea::Finger DigArea::_begin(const Touch& touch) {
 void DigArea::_dig(const Touch& touch) {
     auto known = _find(touch.id);
     if (known == mFingers.end())
-        known = mFingers.insert(known, _begin(touch));
+        known = mFingers.insert(known, _begin(touch, _takeEarly(touch.id)));
     const Vector2 place = mStage.camera.camera().screenToWorld(touch.position);
     if (!known->isDone && place != known->position)
         mStage.world->queueTouchMoved(touch.id, place, std::exchange(known->position, place));
@@ -86,6 +119,7 @@ void DigArea::letGo() {
         _take(finger);
     mFingers.clear();
     mEarly.clear();
+    mLifted.clear();
 }
 
 }

@@ -175,6 +175,10 @@ void Screen_Game::update(bool, float dt) {
         mHint.update(dt);
         mStrokes.nextFrame();
         mOpening.update();
+        if (mDigArea.digLifted(dt)) {
+            mRush.start();
+            mDisplay.hand.stop();
+        }
         _stepWorld(dt);
         _checkOutcome(dt);
         if (mOpening.isOver() && !mStage.attempt.isDecided())

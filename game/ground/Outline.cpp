@@ -8,6 +8,7 @@ namespace Fluvo {
 // One cell on the way.
 struct Outline::Step {
     enum Mark : std::uint8_t { OuterCorner, InnerTurn, Plain };
+    struct Row;
 
     GridCell cell;
     GridCell standsFor;   // another cell where the line leaves this one
@@ -74,6 +75,75 @@ Vector2 cornerOf(const Grid& grid, GridCell cell, const int (&offset)[2]) {
            grid.absoluteCellSize() * 0.5f * Vector2(float(offset[0]), float(offset[1]));
 }
 
+}
+
+// The steps of one line, counted on past its ends where it is closed.
+struct Outline::Step::Row {
+    std::vector<Step>& steps;
+    bool closed;
+
+    int count() const { return int(steps.size()); }
+    Step& at(int i) const { return steps[std::size_t((i % count() + count()) % count())]; }
+    bool contains(int i) const { return closed || (i >= 0 && i < count()); }
+
+    // How many cells the edges beside a turn reach, counted to `most`; two turns in one edge share it.
+    int edgeAhead(int turn, int most) const;
+    int edgeBehind(int turn, int most) const;
+
+    // Leads the line past a turn, from so many cells behind it to so many ahead.
+    void cutTurn(int turn, int ahead, int behind, const Grid& grid, std::vector<Triangle>& corners) const;
+};
+
+int Outline::Step::Row::edgeAhead(int turn, int most) const {
+    const int edge = kCourses[at(turn).edges].ahead;
+    int length = 0;
+    for (int i = turn + 1; contains(i) && length <= most; ++i) {
+        const bool sameEdge = at(i).edges == edge;
+        if (sameEdge && at(i).mark == InnerTurn)
+            return (length + 1) / 2;
+        ++length;
+        if (!sameEdge)
+            break;
+    }
+    return length;
+}
+
+int Outline::Step::Row::edgeBehind(int turn, int most) const {
+    const int edge = kCourses[at(turn).edges].behind;
+    if (at(turn).edges != edge)
+        return 0;
+    int length = 0;
+    for (int i = turn - 1; contains(i) && length <= most && i > turn - count(); --i) {
+        const bool sameEdge = at(i).edges == edge;
+        if (!sameEdge && at(i).mark == InnerTurn)
+            return (length + 1) / 2 - 1;
+        ++length;
+        if (!sameEdge)
+            break;
+    }
+    return length;
+}
+
+void Outline::Step::Row::cutTurn(int i, int ahead, int behind, const Grid& grid,
+                                 std::vector<Triangle>& corners) const {
+    Step& turn = at(i);
+    Step& next = at(i + 1);
+    Step& first = behind > 0 ? at(i - behind) : turn;
+    Step& last = ahead >= 2 ? at(i + ahead) : next;
+    first.leaveAt(cornerOf(grid, first.cell, kCourses[first.edges].start));
+    last.enterAt(cornerOf(grid, last.cell, kCourses[last.edges].end));
+
+    const Vector2 middle = (grid.getCellCenter(turn.cell) + grid.getCellCenter(next.cell)) * 0.5f;
+    if (behind <= 0 || ahead < 2) {
+        corners.push_back({first.b, last.a, middle});
+        return;
+    }
+    // Between two long edges it bends once more, in the open cell beside the turn.
+    const int side = turn.edges == Bottom || turn.edges == Right || turn.edges == Top ? turn.edges : Left;
+    turn.standsFor = moved(turn.cell, side);
+    turn.leaveAt(cornerOf(grid, turn.standsFor, kCourses[turn.edges].start));
+    corners.push_back({first.b, turn.b, middle});
+    corners.push_back({turn.b, last.a, middle});
 }
 
 Outline::Outline(MaterialSet members, MaterialSet outside, bool reachesOver)
@@ -203,74 +273,14 @@ void Outline::_findCorners(bool closed) {
 // An inner turn is cut off: the line leaves the long edge before it and joins the one after it some cells
 // away.
 void Outline::_roundCorners(bool closed) {
-    const int count = int(mSteps.size());
-    const auto stepAt = [&](int i) -> Step& { return mSteps[std::size_t((i % count + count) % count)]; };
-    const auto isOnLine = [&](int i) { return closed || (i >= 0 && i < count); };
-
-    for (int i = 0; i < (closed ? count : count - 1); ++i) {
-        Step& turn = stepAt(i);
-        if (turn.mark != Step::InnerTurn)
+    const Step::Row row = {mSteps, closed};
+    for (int i = 0; i < (closed ? row.count() : row.count() - 1); ++i) {
+        if (row.at(i).mark != Step::InnerTurn)
             continue;
-        Step& next = stepAt(i + 1);
-        const Course& course = kCourses[turn.edges];
-        const int round = std::min(kRoundness[_at(turn.cell)], kRoundness[_at(next.cell)]);
-
-        // How far the edges reach on both sides; two turns in one edge share it.
-        int ahead = 0;
-        for (int j = i + 1; isOnLine(j) && ahead <= 2 * round; ++j) {
-            const bool sameEdge = stepAt(j).edges == course.ahead;
-            if (sameEdge && stepAt(j).mark == Step::InnerTurn) {
-                ahead = (ahead + 1) / 2;
-                break;
-            }
-            ++ahead;
-            if (!sameEdge)
-                break;
-        }
-        int behind = 0;
-        for (int j = i; isOnLine(j) && behind <= 2 * round && j > i - count; --j) {
-            if (stepAt(j).edges == course.behind) {
-                behind += j != i;
-                continue;
-            }
-            if (j == i)
-                break;
-            if (stepAt(j).mark != Step::InnerTurn) {
-                ++behind;
-                break;
-            }
-            if (stepAt(j + 1).edges == course.behind) {
-                behind = (behind + 1) / 2 - 1;
-                break;
-            }
-        }
-        ahead = std::min(ahead, round);
-        behind = std::min(behind, round - 1);
-
-        const Vector2 middle = (mGrid.getCellCenter(turn.cell) + mGrid.getCellCenter(next.cell)) * 0.5f;
-        const auto startOf = [&](const Step& step) {
-            return cornerOf(mGrid, step.cell, kCourses[step.edges].start);
-        };
-        const auto endOf = [&](const Step& step) {
-            return cornerOf(mGrid, step.cell, kCourses[step.edges].end);
-        };
-        Step& last = ahead >= 2 ? stepAt(i + ahead) : next;
-        if (ahead >= 2 && behind > 0) {
-            const int side =
-                turn.edges == Bottom || turn.edges == Right || turn.edges == Top ? turn.edges : Left;
-            turn.standsFor = moved(turn.cell, side);
-            turn.leaveAt(cornerOf(mGrid, turn.standsFor, course.start));
-            Step& first = stepAt(i - behind);
-            first.leaveAt(startOf(first));
-            last.enterAt(endOf(last));
-            mCorners.push_back({first.b, turn.b, middle});
-            mCorners.push_back({turn.b, last.a, middle});
-        } else {
-            Step& first = ahead < 2 && behind > 0 ? stepAt(i - behind) : turn;
-            first.leaveAt(startOf(first));
-            last.enterAt(endOf(last));
-            mCorners.push_back({first.b, last.a, middle});
-        }
+        const int round = std::min(kRoundness[_at(row.at(i).cell)], kRoundness[_at(row.at(i + 1).cell)]);
+        const int ahead = std::min(row.edgeAhead(i, 2 * round), round);
+        const int behind = std::min(row.edgeBehind(i, 2 * round), round - 1);
+        row.cutTurn(i, ahead, behind, mGrid, mCorners);
     }
 }
 

@@ -36,7 +36,6 @@ public:
     void stop();   // the pose stays; resume starts again from the beginning
     bool isPlaying() const { return mCurrent && mCurrent->playing; }
     const Animation* getCurrentAnimation() const { return mCurrent ? mCurrent->animation : nullptr; }
-    int getLoopsLeft() const { return mCurrent ? mCurrent->loopsLeft : 0; }
 
     void update(float dt);
 

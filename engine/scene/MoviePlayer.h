@@ -27,7 +27,6 @@ public:
 
     void draw(SpriteBatch& batch, const Rect& place) const;   // in its middle, as large as it fits
     void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom
-    float getShrink() const { return mShrink; }
 
 private:
     void _listen(float dt);

@@ -21,7 +21,7 @@ enum class CollectionText {
 std::string getCollectionText(CollectionText text, const std::string& id);
 
 std::string getMyDuckieHeaderKey(const std::string& id);   // its name key ends in _HEADER instead
-std::string getCurrentMyDuckieTexture();   // of the one that the player has chosen
+std::string getCurrentMyDuckieTexture();                   // of the one that the player has chosen
 int countMyDuckiesWithAchievements();
 bool isEvilObjectUnlocked(int id);   // things found in levels of Vexo's
 

@@ -15,7 +15,7 @@ void Ground::step(float dt) {
     fluid.update(dt);
     for (int pass = 0; pass < 2; ++pass) {
         fluid.separate();
-        mContact.run();
+        mWalls.run();
     }
 }
 

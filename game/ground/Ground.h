@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    SoilWalls mContact{*this};
+    SoilWalls mWalls{*this};
     FluidReactions mReactions{*this};
 };
 

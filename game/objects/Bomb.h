@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// Lit by drops that hit it, one as a rule, or by a blast; a finger only makes it wobble. The level does what the
-// blast does.
+// Lit by drops that hit it, one as a rule, or by a blast; a finger only makes it wobble. The level does what
+// the blast does.
 class Bomb : public InteractiveObject {
 public:
     Bomb(Vector2 position, Vector2 scale, float angle = 0);

@@ -58,8 +58,8 @@ public:
         return (mKind == Mega || mKind == Traveller) && mState != IsFull && mState != IsSpoiled;
     }
     void setMotorOn(bool on) override { mRests = !on; }   // a traveller may wait for a button
-    bool feedParticle();                      // one drop of the right fluid; true: it is full
-    void transformInto(Character friendly);   // he wants another fluid in his ducks
+    bool feedParticle();                                  // one drop of the right fluid; true: it is full
+    void transformInto(Character friendly);               // he wants another fluid in his ducks
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
     void setAcceptsAnyFluid(bool accepts) { mAcceptsAnyFluid = accepts; }
     void setAllowCollect(bool allow);   // challenges name the duck whose turn it is

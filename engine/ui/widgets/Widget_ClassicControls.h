@@ -14,8 +14,6 @@ public:
         : HeldWidget(id, WT_CLASSIC_CONTROLS, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    Vector2 getLean() const { return mLean; }
-
     bool update(WidgetUpdateRecord& record, float dt) override;
     bool releaseFingerLeft(const FingerInfo& finger) override;   // the thumb may slide off the plate
     void readLayout(const LayoutElement& element) override;

@@ -16,7 +16,6 @@ public:
 
     Color getColor() const { return colorAt(mSelected); }
     Color colorAt(int index) const;
-    int getSelectedIndex() const { return mSelected; }
     void setSelectedIndex(int index) { mSelected = index; }
 
     bool update(WidgetUpdateRecord& record, float dt) override;

@@ -18,7 +18,6 @@ public:
     // Pixels. The width follows from it.
     void setLayout(Vector2 iconSize, int iconsPerRow, int height, int edgePadding, int iconPadding);
     void addIcon(SharedPtr<Texture> texture, int value);
-    int getSelectedIndex() const { return mSelected; }   // -1: none
     void scrollToSelection() { mScrollsToSelection = true; }
     float getScrollOffset() const { return mScroll; }   // 0 shows the first row, less the others
 

@@ -14,7 +14,6 @@ public:
     Widget_TimedButton(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    void setTimeLeft(float seconds) { mTimeLeft = seconds; }
     void refill() { mTimeLeft = maxTime; }
     float getTimeLeft() const { return mTimeLeft; }
     bool isRunning() const { return mRunning; }

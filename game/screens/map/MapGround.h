@@ -39,7 +39,7 @@ public:
     Vector2 toScreen(Vector2 place) const { return place + mOrigin->getWorldPosition2D(); }
     Vector2 toGround(Vector2 pixel) const { return pixel - mOrigin->getWorldPosition2D(); }
     Tessaro::WidgetManager& getWidgets() const { return mWidgets; }
-    void update(float dt);   // after the widgets
+    void update(float dt);                                // after the widgets
     void liftTo(float pixels) { mWantedLift = pixels; }   // for what lies along the lower edge
 
 private:

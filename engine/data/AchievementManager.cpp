@@ -33,7 +33,8 @@ void AchievementManager::loadAchievements(DataTable& achievements, DataTable& pr
         record.hidden = row->getColumn("Hidden").asBool();
         record.gameCenterVisible = row->getColumn("GameCenterVisible").asBool();
         DataTableRow& reached = progress.getRow(record.id);
-        record.percentComplete = reached.getColumn("PercentComplete").asFloat();
+        const float percent = reached.getColumn("PercentComplete").asFloat();
+        record.percentComplete = percent > 0 ? std::min(percent, 100.0f) : 0;   // a file may say anything
         record.hasViewed = reached.getColumn("HasViewed").asBool();
     }
 }

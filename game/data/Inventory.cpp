@@ -25,6 +25,12 @@ DataTableRow& powerupRow(int powerup) {
 
 DataTableRow& hintRow() { return DataTableManager::getInstance()->getHintRow("VISUAL_HINTS_NAME"); }
 
+// A damaged file may say anything.
+int readCount(DataTableRow& row) {
+    constexpr int kMost = 9999;
+    return std::clamp(row.getColumn("Count").asInt(), 0, kMost);
+}
+
 void write(DataTableRow& row, const char* column, const Tessaro::Property& value) {
     row.getColumn(column) = value;
     row.save();
@@ -45,7 +51,7 @@ void PowerupInventory::reloadFromDatabase() {
         // Whoever has heard of it has an answer there, be it no.
         mPowerups[i].earlyUnlocked =
             mPowerups[i].unlocked && powerupRow(i).getColumn("EnableTutorial").asString().empty();
-        mPowerups[i].count = powerupRow(i).getColumn("Count").asInt();
+        mPowerups[i].count = readCount(powerupRow(i));
         mPowerups[i].unlockLevel = int(GameSettings::getTuningValue(kPowerups[i].unlockLevel));
     }
 }
@@ -136,7 +142,7 @@ void HintInventory::reset() {
     reloadFromDatabase();
 }
 
-void HintInventory::reloadFromDatabase() { mCount = hintRow().getColumn("Count").asInt(); }
+void HintInventory::reloadFromDatabase() { mCount = readCount(hintRow()); }
 
 int HintInventory::getCount() const { return std::max(mCount, 0); }
 

@@ -45,7 +45,7 @@ bool SynergyDuckSchedule::isDue(std::int64_t now) const {
         return false;
     // A clock that was set back doesn't keep it away for longer than it would have stayed.
     const std::int64_t since = isFirst() ? 0 : std::atoll(getPlayerText(kSince).c_str());
-    return now >= since + settingOf("Schedule") || now < since;
+    return since < 0 || now < since || now - since >= settingOf("Schedule");
 }
 
 bool SynergyDuckSchedule::choose(const std::vector<std::string>& levels, std::int64_t now) {

@@ -308,6 +308,16 @@ TEST(Player, HasNoMoreDucksThanLevelsWhateverAFileSays) {
     }
 }
 
+TEST(Player, KeepsHintsThatADamagedFileExaggerates) {
+    TestTables tables;
+    BroadcastManager::getInstancePtr()->messageTx(
+        kGameMessages, Tessaro::kRowRestored,
+        {{"_tableName", "HintInfo"}, {"_key", "VISUAL_HINTS_NAME"}, {"Count", "2147483647"}});
+    hints().reset();
+    hints().addCount(2);
+    EXPECT_GT(hints().getCount(), 2);
+}
+
 TEST(Player, IsAskedAgainWhenAnOldDatabaseLacksTheQuestion) {
     TestTables tables;
     Tessaro::DatabaseManager::executeQuery(kGameDatabase, "DELETE FROM Settings WHERE Name = 'Age'");

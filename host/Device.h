@@ -8,10 +8,14 @@ namespace Host::Device {
 
 std::uint64_t freeMemoryBytes();
 std::uint64_t residentMemoryBytes();   // of this process
-void keepFreedMemory();                // for the next picture: loading is quicker; call it first of all
-void giveBackMemory();                 // what was kept, once it has become too much
-std::string language();                // two letters, "en"
-std::string country();                 // two letters, "DE"; empty when the player chose none
+
+// Pictures come by the megabyte, and the system is slow to give memory.
+void keepFreedMemory();                                  // for the next picture; to be called first of all
+void expectPictures();                                   // many, soon: memory is made ready for them
+void giveBackMemory(std::uint64_t plenty = 240 << 20);   // that was kept, once the process has more bytes
+
+std::string language();   // two letters, "en"
+std::string country();    // two letters, "DE"; empty when the player chose none
 std::string userName();
 std::string systemVersion();         // of the kernel
 std::string machine();               // "x86_64"

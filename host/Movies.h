@@ -23,6 +23,9 @@ public:
     virtual std::optional<Picture> pictureAt(double time, bool waits) = 0;
 };
 
+// Decoding takes libraries that are slow to load. A thread does it, for whoever knows that a film will come.
+void expectMovie();
+
 // Takes the bytes of a file. Null when it can't be played.
 std::unique_ptr<Movie> openMovie(const std::string& bytes);
 

@@ -3,6 +3,7 @@
 #include "engine/core/Logger.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileHelper.h"
+#include "engine/files/MissingFolders.h"
 #include "engine/files/ZipArchive.h"
 
 #include <cstdio>
@@ -51,9 +52,7 @@ public:
         std::unordered_set<std::string> manifest;
 
         bool holds(const std::string& relative) const {
-            std::error_code error;
-            return hasManifest ? manifest.count(relative) != 0
-                               : std::filesystem::is_regular_file(path + "/" + relative, error);
+            return hasManifest ? manifest.contains(relative) : MissingFolders::hasFile(path + "/" + relative);
         }
     };
     std::multimap<int, Root> roots;

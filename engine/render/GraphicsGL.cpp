@@ -207,6 +207,8 @@ const GraphicsGL::Extensions& GraphicsGL::getExtensions() {
                 Logger::printf("Tessaro", Logger::Debug, "got RTT support.\n");
             } else if (name == "GL_IMG_texture_compression_pvrtc") {
                 found.compressedTextures = true;
+            } else if (name == "GL_OES_texture_npot") {
+                found.anySize = true;
             }
         }
         return found;

@@ -42,6 +42,7 @@ public:
         bool mapBuffer = false;
         bool renderToTexture = false;
         bool compressedTextures = false;
+        bool anySize = false;   // of textures: sides needn't be powers of two
     };
     static const Extensions& getExtensions();
 

@@ -10,6 +10,10 @@
 
 namespace Tessaro {
 
+namespace {
+constexpr std::size_t kMostWaiting = 8 << 20;   // bytes that are decoded before anybody takes them
+}
+
 class PictureDecoding::Threads {
 public:
     static Threads& getInstance() {
@@ -27,20 +31,32 @@ public:
             thread.join();
     }
 
-    void add(std::shared_ptr<Task> task) {
+    void add(std::shared_ptr<Task> task, std::size_t size) {
         {
             const std::lock_guard lock(mMutex);
-            mTasks.push_back(std::move(task));
+            mTasks.push_back({std::move(task), size});
         }
         mChanged.notify_one();
     }
 
-    bool takeBack(const std::shared_ptr<Task>& task) {   // false: somebody has begun
-        const std::lock_guard lock(mMutex);
-        return std::erase(mTasks, task) > 0;
+    // False: somebody has begun. What he decodes waits no longer.
+    bool takeBack(const std::shared_ptr<Task>& task, std::size_t size) {
+        {
+            const std::lock_guard lock(mMutex);
+            if (std::erase_if(mTasks, [&](const Waiting& waiting) { return waiting.task == task; }) > 0)
+                return true;
+            mDecoded -= size;
+        }
+        mChanged.notify_all();
+        return false;
     }
 
 private:
+    struct Waiting {
+        std::shared_ptr<Task> task;
+        std::size_t size;
+    };
+
     Threads() {
         const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u) - 1;
         for (unsigned i = 0; i < count; ++i)
@@ -50,10 +66,11 @@ private:
     void _work() {
         std::unique_lock lock(mMutex);
         for (;;) {
-            mChanged.wait(lock, [this] { return mHasEnded || !mTasks.empty(); });
+            mChanged.wait(lock, [this] { return mHasEnded || (!mTasks.empty() && mDecoded < kMostWaiting); });
             if (mHasEnded)
                 return;
-            const std::shared_ptr<Task> task = std::move(mTasks.front());
+            const std::shared_ptr<Task> task = std::move(mTasks.front().task);
+            mDecoded += mTasks.front().size;
             mTasks.pop_front();
             lock.unlock();
             (*task)();
@@ -63,27 +80,37 @@ private:
 
     std::mutex mMutex;
     std::condition_variable mChanged;
-    std::deque<std::shared_ptr<Task>> mTasks;
+    std::deque<Waiting> mTasks;
+    std::size_t mDecoded = 0;   // bytes, also of those that are still at it
     bool mHasEnded = false;
     std::vector<std::thread> mThreads;   // the last: they use all of the above
 };
 
-PictureDecoding::PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings)
+PictureDecoding::PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings,
+                                 std::size_t size)
     : mTask(std::make_shared<Task>([name = std::move(name), bytes = std::move(bytes), settings] {
           Image image = decodeImage(name, bytes);
           return image ? toTexturePixels(std::move(image), settings) : TexturePixels();
       })),
-      mPixels(mTask->get_future()) {
-    Threads::getInstance().add(mTask);
+      mSize(size), mPixels(mTask->get_future()) {
+    Threads::getInstance().add(mTask, size);
 }
+
+PictureDecoding::~PictureDecoding() {
+    if (mTask)
+        _takeBack();
+}
+
+bool PictureDecoding::_takeBack() { return Threads::getInstance().takeBack(mTask, mSize); }
 
 bool PictureDecoding::isDone(double patience) const {
     return mPixels.wait_for(std::chrono::duration<double>(patience)) == std::future_status::ready;
 }
 
 TexturePixels PictureDecoding::take() {
-    if (Threads::getInstance().takeBack(mTask))
+    if (_takeBack())
         (*mTask)();
+    mTask.reset();
     return mPixels.get();
 }
 

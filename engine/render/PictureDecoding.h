@@ -12,7 +12,10 @@ namespace Tessaro {
 // decode them beside everything else, the first one first; they share nothing with whoever waits.
 class PictureDecoding {
 public:
-    PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings);
+    // `size`, of its pixels, in bytes: nobody decodes much that waits. 0: nobody knows.
+    PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings, std::size_t size);
+    ~PictureDecoding();
+    PictureDecoding(const PictureDecoding&) = delete;
 
     bool isDone(double patience) const;   // within so many seconds
     TexturePixels take();   // once; decoded here and now when nobody has begun. Without pixels: it is broken
@@ -21,7 +24,10 @@ private:
     using Task = std::packaged_task<TexturePixels()>;
     class Threads;
 
+    bool _takeBack();   // false: somebody has begun
+
     std::shared_ptr<Task> mTask;
+    const std::size_t mSize;
     std::future<TexturePixels> mPixels;
 };
 

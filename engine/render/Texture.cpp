@@ -12,6 +12,10 @@ namespace Tessaro {
 
 namespace {
 
+// Any graphics card takes sides of powers of two. A picture that would leave more pixels empty than this lies
+// in its own size, where the card allows it.
+constexpr float kMuchWaste = 1 << 17;
+
 bool hasMipmaps(const TextureSettings& settings) {
     return settings.minFilter != GL_NEAREST && settings.minFilter != GL_LINEAR;
 }
@@ -74,6 +78,9 @@ void Texture::renderingReady() {
 void Texture::_setSize(int width, int height) {
     mSize = {float(width), float(height)};
     mStorageSize = {float(std::bit_ceil(unsigned(width))), float(std::bit_ceil(unsigned(height)))};
+    const float waste = mStorageSize.x * mStorageSize.y - mSize.x * mSize.y;
+    if (waste > kMuchWaste && GraphicsGL::getExtensions().anySize)
+        mStorageSize = mSize;
     mUVMin = {};
     mUVMax = mSize / mStorageSize;
 }

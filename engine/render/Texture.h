@@ -38,7 +38,7 @@ public:
 protected:
     explicit Texture(std::string fileName) : mFileName(std::move(fileName)) {}
 
-    void _setSize(int width, int height);   // with a storage of powers of two
+    void _setSize(int width, int height);   // with a storage of powers of two, unless that wastes much
     void _bindStorage();                    // made first where there is none
     void _upload(const TexturePixels& pixels);
     void _standIn();   // with the error texture

@@ -43,7 +43,8 @@ void Texture2D::_load() {
         return _standIn();
     }
     const auto size = readImageSize(mFileName, file.bytes);
-    mComing = std::make_unique<PictureDecoding>(mFileName, std::move(file.bytes), mSettings);
+    const std::size_t bytes = size ? std::size_t(size->first) * std::size_t(size->second) * 4 : 0;
+    mComing = std::make_unique<PictureDecoding>(mFileName, std::move(file.bytes), mSettings, bytes);
     if (!size)
         return finish();
     _setSize(size->first, size->second);

@@ -104,13 +104,15 @@ void TextureManager::update(bool waits) {
     });
 }
 
-bool TextureManager::isBusy() const {
+float TextureManager::getPixelsComing() const {
     float pixels = 0;
     for (const std::weak_ptr<Texture2D>& coming : mComing)
         if (const SharedPtr<Texture2D> texture = coming.lock(); texture && texture->isComing())
             pixels += pixelsOf(*texture);
-    return pixels > kPixelsAFrame / 2;
+    return pixels;
 }
+
+bool TextureManager::isBusy() const { return getPixelsComing() > kPixelsAFrame / 2; }
 
 void TextureManager::reloadTexture(const std::string& name) {
     if (const auto texture = mFiles.find(_fileFor(name)); texture != mFiles.end())

@@ -23,7 +23,8 @@ public:
     // stands in for what is missing or broken.
     SharedPtr<Texture> getTexture(const std::string& name);
     // Each frame hands a part of what was decoded to the graphics card, so that none has to do all of it.
-    void update(bool waits);                       // for them, while there is nothing else to do
+    void update(bool waits);   // for them, while there is nothing else to do
+    float getPixelsComing() const;
     bool isBusy() const;                           // there is more than a frame should wait for
     void reloadTexture(const std::string& name);   // whoever holds it sees the new picture
     void removeTexture(const std::string& name);

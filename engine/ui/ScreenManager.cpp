@@ -9,6 +9,7 @@
 #include "engine/ui/ScreenLoading.h"
 #include "engine/ui/ScreenStack.h"
 #include "engine/ui/WidgetManager.h"
+#include "host/Device.h"
 
 #include <algorithm>
 
@@ -30,6 +31,7 @@ struct ScreenManager::State {
     int passCount = 1;
     bool backRequested = false;
     bool waitsForPictures = false;
+    bool hasMemoryLeft = false;   // of closed screens
 };
 
 ScreenManager::State& ScreenManager::_state() {
@@ -125,6 +127,7 @@ bool ScreenManager::startTransition(int type, const PropertyList& parameters, fl
 void ScreenManager::_startCover(ScreenChange change) {
     const ScreenCover cover = std::exchange(change.cover, {});
     std::vector<State::Cover> started;
+    Host::Device::expectPictures();
     for (int type : cover.types)
         if (auto transition = createTransition(type)) {
             transition->start(cover.parameters, cover.duration);
@@ -212,11 +215,13 @@ void ScreenManager::_updateScreens(float dt) {
 
 void ScreenManager::update(float dt) {
     State& state = _state();
+    bool hasChanged = false;
     if (!isLoading()) {
+        state.stack.releaseUnused();   // the new screens have what they share with the old ones
         TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
-        state.stack.runChanges();
+        hasChanged = state.stack.runChanges();
         if (std::exchange(state.isTopWaiting, false))
             state.stack.goOnWithTop();
         state.loading.updateOverlayRemoval();
@@ -227,10 +232,15 @@ void ScreenManager::update(float dt) {
         return;
     }
 
-    // A cover opens once all is there to be seen; until then the new screens stand still behind it.
-    state.waitsForPictures = TextureManager::getManager()->isBusy() && isTransitionActive() &&
-                             state.transitionState == ScreenTransition::kCovered &&
+    // A cover opens once all is there to be seen; until then the new screens stand still behind it. Those
+    // with pictures begin in a frame of their own.
+    const TextureManager& textures = *TextureManager::getManager();
+    state.waitsForPictures = (textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0)) &&
+                             isTransitionActive() && state.transitionState == ScreenTransition::kCovered &&
                              state.covers.front().transition->hidesAll();
+    state.hasMemoryLeft = state.hasMemoryLeft || hasChanged;
+    if (!state.waitsForPictures && std::exchange(state.hasMemoryLeft, false))
+        Host::Device::giveBackMemory();
 
     if (state.observer)
         state.observer->beforeUpdate(dt);

@@ -1,11 +1,11 @@
 #include "engine/ui/ScreenStack.h"
 
 #include "engine/core/Logger.h"
+#include "engine/files/MissingFolders.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
-#include "host/Device.h"
 
 #include <algorithm>
 
@@ -28,19 +28,17 @@ bool ScreenStack::knowsAll(const std::vector<NewScreen>& screens) const {
     return true;
 }
 
-namespace {
-
-// After the new screens have taken what they share with the old ones.
-void releaseUnused() {
+void ScreenStack::releaseUnused() {
+    if (!mQueue.empty() || !std::exchange(mHasChanged, false))
+        return;
     TextureManager::getManager()->releaseUnused();
     SoundManager::getInstancePtr()->freeAllGroups(false);
-    Host::Device::giveBackMemory();
-}
-
 }
 
 // What a screen asks for while it enters runs in the same frame.
-void ScreenStack::runChanges() {
+bool ScreenStack::runChanges() {
+    const bool hasAny = !mQueue.empty();
+    const MissingFolders missing;
     while (!mQueue.empty()) {
         ScreenChange change = std::move(mQueue.front());
         mQueue.pop_front();
@@ -53,11 +51,10 @@ void ScreenStack::runChanges() {
             change.opens.erase(change.opens.begin(), change.opens.begin() + i + 1);
             if (!change.opens.empty())
                 mQueue.push_front({.opens = std::move(change.opens)});
-            return;
+            return true;
         }
     }
-    if (std::exchange(mHasChanged, false))
-        releaseUnused();
+    return hasAny;
 }
 
 // Who stays hears of it once, and only if nothing new will cover him.

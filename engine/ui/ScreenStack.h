@@ -21,8 +21,9 @@ public:
     bool knowsAll(const std::vector<NewScreen>& screens) const;   // else a line in the log
     void queue(ScreenChange change) { mQueue.push_back(std::move(change)); }
     const std::deque<ScreenChange>& queued() const { return mQueue; }
-    void runChanges();
-    void goOnWithTop();   // what it asked for won't come
+    bool runChanges();      // false: there were none
+    void releaseUnused();   // what only closed screens needed
+    void goOnWithTop();     // what it asked for won't come
 
     const std::vector<std::unique_ptr<GameScreen>>& screens() const { return mScreenStack; }   // bottom first
     GameScreen* top() const { return mScreenStack.empty() ? nullptr : mScreenStack.back().get(); }
@@ -40,7 +41,7 @@ private:
     std::multimap<int, ScreenManager::ScreenLoader> mLoaders;
     std::vector<std::unique_ptr<GameScreen>> mScreenStack;
     std::deque<ScreenChange> mQueue;
-    bool mHasChanged = false;   // pictures and sounds that nobody needs any more are still there
+    bool mHasChanged = false;   // since the last release
 };
 
 }

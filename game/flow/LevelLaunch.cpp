@@ -13,6 +13,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"
+#include "host/Movies.h"
 
 namespace Fluvo {
 
@@ -62,7 +63,10 @@ void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std
     PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
     if (!levelID.empty())
         properties.setValueForKey("levelID", levelID);
-    if (!FileManager::getInstancePtr()->fileExists(movie) ||
+    const bool exists = FileManager::getInstancePtr()->fileExists(movie);
+    if (exists)
+        Host::expectMovie();
+    if (!exists ||
         !startFade(true, kFadeSeconds, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
         goOn(goGame, Cover::Fade);
 }

@@ -1,6 +1,7 @@
 #include "game/flow/StartSteps.h"
 
 #include "engine/core/Logger.h"
+#include "engine/files/MissingFolders.h"
 #include "host/Clock.h"
 
 namespace Fluvo::StartSteps {
@@ -21,6 +22,7 @@ void runNext() {
     if (areDone())
         return;
     const StartStep& step = sSteps[sNext];
+    const Tessaro::MissingFolders missing;
     const double start = Host::Clock::seconds();
     if (step.run())
         ++sNext;

@@ -4,7 +4,6 @@
 
 #include <arpa/inet.h>
 #include <ifaddrs.h>
-#include <malloc.h>
 #include <net/if.h>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -39,21 +38,6 @@ std::uint64_t residentMemoryBytes() {
     std::uint64_t total = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> total >> resident;
     return resident * std::uint64_t(sysconf(_SC_PAGESIZE));
-}
-
-// Pictures are decoded by the megabyte. Memory that goes back to the system between two of them comes back
-// in pages that have to be cleared, which takes longer than the decoding.
-void keepFreedMemory() {
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 1 << 30);
-    mallopt(M_TOP_PAD, 64 << 20);
-    mallopt(M_ARENA_MAX, 1);   // the threads that decode use again what others have freed
-}
-
-void giveBackMemory() {
-    constexpr std::uint64_t kPlenty = 240 << 20;   // what comes next has to clear each page again
-    if (residentMemoryBytes() > kPlenty)
-        malloc_trim(0);
 }
 
 std::string language() {

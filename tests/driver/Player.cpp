@@ -192,18 +192,20 @@ void Player::frame() {
     mTime += 1.0 / mFrameRate;
     if (mEar)
         mEar->listen(1.0 / mFrameRate);
+    const Time updated = now();
     // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
     const GameScreen* top = ScreenManager::peekTop();
     const bool isReady = !ScreenManager::isWaitingForPictures();
     if (drawsAll ||
-        (isReady && (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false))))
+        (isReady && (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
         _draw();
-    if (drawsAll)
-        glFlush();   // as when it is presented
+        glFlush();   // as when it is presented; else the next frame would pay for it
+    }
     const Time end = now();
     mMostPixels = std::max(mMostPixels, Texture2D::getPixelCount() - pixels);
     mSlowest.passed = std::max(mSlowest.passed, end.passed - start.passed);
     mSlowest.worked = std::max(mSlowest.worked, end.worked - start.worked);
+    mSlowest.updated = std::max(mSlowest.updated, updated.worked - start.worked);
     if (onFrame)
         onFrame();
 }

@@ -42,9 +42,10 @@ public:
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played
 
-    struct Time {            // in milliseconds
-        double passed = 0;   // on the wall
-        double worked = 0;   // by this thread alone, however busy the machine is
+    struct Time {             // in milliseconds
+        double passed = 0;    // on the wall
+        double worked = 0;    // by this thread alone, however busy the machine is
+        double updated = 0;   // the part of its work before anything is drawn
     };
     // Of the frames since the last time.
     Time takeSlowestFrame() { return std::exchange(mSlowest, {}); }

@@ -374,7 +374,8 @@ const std::map<std::string, Command> kCommands = {
     {"slowest",   // frame since the last time
      [](Player& player, Words&) {
          const Player::Time slowest = player.takeSlowestFrame();
-         std::printf("%.1f ms, %.1f of work\n", slowest.passed, slowest.worked);
+         std::printf("%.1f ms, %.1f of work, %.1f before drawing\n", slowest.passed, slowest.worked,
+                     slowest.updated);
      }},
     {"light",
      [](Player& player, Words& words) {

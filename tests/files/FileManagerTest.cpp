@@ -1,4 +1,5 @@
 #include "engine/files/FileManager.h"
+#include "engine/files/MissingFolders.h"
 #include "tests/Hush.h"
 #include "tests/TestFolder.h"
 #include "tests/TestZip.h"
@@ -46,6 +47,21 @@ TEST(FileManager, FallsBackToTheNextFileThatIsSound) {
     EXPECT_EQ(files.readFile("/menu.xml").bytes, "<Wid");
     EXPECT_EQ(files.readFile("/other.xml", isWhole).status, kWrongKind);
     EXPECT_EQ(files.readFile("/none.xml", isWhole).status, kMissing);
+}
+
+// A change of screens asks for hundreds of files, and none comes meanwhile.
+TEST(FileManager, ADownloadIsFoundOnceWhoeverWasInHasteIsDone) {
+    TestFolder folder;
+    FileManager files;
+    files.addFileSystemRoot(folder.path + "/downloads", 1);
+    {
+        const MissingFolders haste;
+        EXPECT_FALSE(files.fileExists("/d/a.png"));
+        folder.write("downloads/e/b.png", "b");
+        folder.write("downloads/d/a.png", "a");
+        EXPECT_TRUE(files.fileExists("/e/b.png")) << "nobody had looked there";
+    }
+    EXPECT_EQ(files.readFile("/d/a.png").bytes, "a");
 }
 
 TEST(FileManager, NoNameLeadsOutOfAFolder) {

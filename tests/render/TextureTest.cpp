@@ -50,6 +50,20 @@ TEST_F(Textures, FileIsLoadedOnceAndPaddedToPowersOfTwo) {
     EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
 }
 
+TEST_F(Textures, ALargeOneTakesNoMoreThanItNeeds) {
+    const auto page = manager.getTexture(writePng("page.png", 600, 1100, {200, 100, 50, 255}));
+    EXPECT_EQ(page->getStorageSize(), Vector2(600, 1100));
+    EXPECT_EQ(page->getUVMax(), Vector2(1, 1));
+    SpriteBatch batch;
+    useScreenProjection();
+    batch.start();
+    batch.drawQuad(page, {.centre = {100, 100}, .size = {200, 200}});
+    batch.flush();
+    EXPECT_EQ(canvas.at(1, 1)[0], 200);
+    EXPECT_EQ(canvas.at(198, 198)[0], 200);
+    EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
+}
+
 // Its size is told by the first bytes of the file; the rest shows when somebody looks.
 TEST_F(Textures, WhoDrawsAPictureWaitsForIt) {
     std::string cut = *FileHelper::readFile(folder.path + writePng("moss.png", 100, 60, {200, 100, 50, 255}));

@@ -1,0 +1,103 @@
+#include "host/Device.h"
+
+#include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <thread>
+#include <utility>
+#include <vector>
+
+// Pictures come by the megabyte, and the first touch of a page costs more than all that is done with it
+// later. So what was freed is kept, memory comes in large pages, which count as one, and a thread fetches
+// them before they are needed.
+namespace Host::Device {
+namespace {
+
+constexpr std::size_t kMegabyte = 1 << 20, kLargePage = 2 * kMegabyte;
+constexpr std::size_t kRoom = 512 * kMegabyte;     // addresses of the heap; it may grow further
+constexpr std::size_t kAtStart = 64 * kMegabyte;   // no game needs less
+constexpr std::size_t kAhead = 16 * kMegabyte;
+constexpr int kUsualMappings = 65536;
+
+struct Range {
+    std::uintptr_t from, to;
+
+    std::size_t size() const { return to - from; }
+    void advise(int advice) const { madvise(reinterpret_cast<void*>(from), size(), advice); }
+};
+
+Range largePagesIn(std::uintptr_t start, std::size_t size) {
+    return {(start + kLargePage - 1) / kLargePage * kLargePage, (start + size) / kLargePage * kLargePage};
+}
+
+std::vector<Range> sGivenBack;
+
+// Whoever uses them already isn't disturbed.
+void fetch(std::vector<Range> ranges) {
+    std::thread([ranges = std::move(ranges)] {
+        for (Range range : ranges)
+            for (; range.from < range.to; range.from += kLargePage)
+                Range{range.from, range.from + kLargePage}.advise(MADV_POPULATE_WRITE);
+    }).detach();
+}
+
+// What is free behind all blocks of the heap.
+std::size_t sizeOfEnd() { return mallinfo2().keepcost; }
+
+}
+
+void keepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
+    mallopt(M_TRIM_THRESHOLD, 1024 * kMegabyte);
+    mallopt(M_TOP_PAD, 64 * kMegabyte);
+    mallopt(M_ARENA_MAX, 1);   // the threads that decode use again what others have freed
+    mallopt(M_MMAP_MAX, 0);
+    void* const room = std::malloc(kRoom);
+    mallopt(M_MMAP_MAX, kUsualMappings);
+    if (!room)
+        return;
+    const Range pages = largePagesIn(std::uintptr_t(room), kRoom);
+    pages.advise(MADV_HUGEPAGE);
+    std::free(room);
+    fetch({{pages.from, pages.from + kAtStart}});
+}
+
+void expectPictures() {
+    std::vector<Range> ranges = std::exchange(sGivenBack, {});
+    std::size_t size = 0;
+    std::erase_if(ranges, [&size](Range range) { return (size += range.size()) > kAhead; });
+    if (const std::size_t end = sizeOfEnd(); size < kAhead && end > kAhead)
+        ranges.push_back(largePagesIn(std::uintptr_t(sbrk(0)) - end, kAhead - size));
+    if (!ranges.empty())
+        fetch(std::move(ranges));
+}
+
+// Takes all long gaps between the blocks of the heap, forgets what was in them, and frees them again.
+void giveBackMemory(std::uint64_t plenty) {
+    constexpr std::size_t kLongestGap = 8 * kLargePage;
+    const std::size_t end = sizeOfEnd();
+    if (residentMemoryBytes() <= plenty || end < 3 * kLongestGap)
+        return;
+    std::vector<void*> gaps;
+    const auto take = [&gaps](std::size_t size) {
+        gaps.push_back(std::malloc(size));
+        return gaps.back();
+    };
+    mallopt(M_MMAP_MAX, 0);
+    void* const behind = take(end - 2 * kLongestGap);   // there is room for one of each size after it
+    mallopt(M_MMAP_MAX, kUsualMappings);
+    if (behind)
+        largePagesIn(std::uintptr_t(behind), end - 2 * kLongestGap).advise(MADV_DONTNEED);
+    sGivenBack.clear();
+    for (std::size_t size = kLongestGap; size > kLargePage; size /= 2)
+        for (void* gap = take(size); gap && gap < behind; gap = take(size)) {
+            sGivenBack.push_back(largePagesIn(std::uintptr_t(gap), size));
+            sGivenBack.back().advise(MADV_DONTNEED);
+        }
+    for (void* const gap : gaps)
+        std::free(gap);
+}
+
+}

@@ -1,0 +1,34 @@
+#include "host/Device.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <chrono>
+#include <malloc.h>
+#include <thread>
+#include <vector>
+
+// Between pictures that are still there, others have gone; what was kept of them goes back to the system.
+TEST(Memory, OnlyWhatIsFreeIsGivenBack) {
+    constexpr std::size_t kPicture = 9 << 20;
+    Host::Device::keepFreedMemory();
+    std::vector<std::vector<char>> pictures;
+    for (char color = 1; color <= 8; ++color)
+        pictures.emplace_back(kPicture, color);
+    const std::uint64_t before = Host::Device::residentMemoryBytes();
+    for (std::size_t i = 0; i < pictures.size(); i += 2)
+        pictures[i] = std::vector<char>();
+
+    const bool isSystemsHeap = mallinfo2().arena > kPicture;   // sanitizers have their own
+    const auto isLess = [&] { return Host::Device::residentMemoryBytes() + 2 * kPicture < before; };
+    Host::Device::giveBackMemory(0);
+    Host::Device::expectPictures();
+    for (int patience = 500; patience > 0 && isSystemsHeap && !isLess();
+         --patience) {   // a thread may still be fetching
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Host::Device::giveBackMemory(0);
+    }
+    EXPECT_TRUE(isLess() || !isSystemsHeap);
+    for (std::size_t i = 1; i < pictures.size(); i += 2)
+        EXPECT_EQ(std::count(pictures[i].begin(), pictures[i].end(), char(i + 1)), long(kPicture));
+}

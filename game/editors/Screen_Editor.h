@@ -2,7 +2,7 @@
 
 #include "game/data/LevelChoice.h"
 #include "game/editors/CanvasScreen.h"
-#include "game/editors/LevelView.h"
+#include "game/editors/EditedLevel.h"
 #include "game/editors/PathOwner.h"
 #include "game/editors/ToolPanel.h"
 #include "game/editors/UnsavedWork.h"
@@ -70,7 +70,7 @@ private:
 
     LevelDocument mDocument;
     UnsavedWork mWork{[this] { _leave(); }};
-    LevelView mView;
+    EditedLevel mView;
     ToolPanel mPanel{mWidgets};
 
     std::string mSoil;   // a picture

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/screens/settings/NewBeginning.h"
+#include "game/screens/settings/ResetLock.h"
 #include "game/screens/settings/SettingsPage.h"
 
 namespace Fluvo {
@@ -24,7 +24,7 @@ private:
     void _showName();
     void _slide(int out, int in, float direction);
 
-    NewBeginning mBeginning;
+    ResetLock mBeginning;
 };
 
 }

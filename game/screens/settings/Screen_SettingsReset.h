@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/screens/settings/NewBeginning.h"
+#include "game/screens/settings/ResetLock.h"
 #include "game/ui/WidgetScreen.h"
 
 namespace Fluvo {
@@ -20,7 +20,7 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    NewBeginning mBeginning;
+    ResetLock mBeginning;
 };
 
 }

@@ -10,7 +10,7 @@ namespace Fluvo {
 
 // A document as the game would build it: soil, hollows, moss, the friend and all. What a finger moves follows
 // at once, and the rest when the level is built anew.
-class LevelView {
+class EditedLevel {
 public:
     // The document of what lies in the level.
     LevelDocument open(const LevelStart& start, const LevelFile& file);

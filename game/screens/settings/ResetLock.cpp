@@ -1,4 +1,4 @@
-#include "game/screens/settings/NewBeginning.h"
+#include "game/screens/settings/ResetLock.h"
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/data/AchievementManager.h"
@@ -34,21 +34,21 @@ void say(DialogueType type, const char* header, const char* body, int id) {
 
 }
 
-NewBeginning::NewBeginning(WidgetManager& widgets, ActionTimeline& timeline, Panel panel)
+ResetLock::ResetLock(WidgetManager& widgets, ActionTimeline& timeline, Panel panel)
     : MessageReceiver(kGameMessages), mWidgets(widgets), mTimeline(timeline), mPanel(std::move(panel)) {}
 
-void NewBeginning::restart() {
+void ResetLock::restart() {
     mRightTaps = 0;
     _showMarks();
 }
 
-void NewBeginning::_showMarks() {
+void ResetLock::_showMarks() {
     for (std::size_t i = 0; i < mPanel.order.size(); ++i)
         if (Widget* mark = mWidgets.getWidget(mPanel.firstMark + int(i)))
             mark->setVisible(i < mRightTaps);
 }
 
-bool NewBeginning::tap(int widgetId) {
+bool ResetLock::tap(int widgetId) {
     const int button = widgetId - mPanel.firstButton;
     if (button < 0 || button >= kButtons)
         return false;
@@ -66,7 +66,7 @@ bool NewBeginning::tap(int widgetId) {
     return true;
 }
 
-bool NewBeginning::messageRx(Message& message) {
+bool ResetLock::messageRx(Message& message) {
     const int id = message.properties.getInt("ID", -1);
     if (id == Messages::kResetQuestion && message.id == Messages::kNo)
         _showMarks();

@@ -13,14 +13,14 @@ namespace Fluvo {
 
 // Three friends to tap, in the order in which four small pictures of them show. Who gets it right is asked
 // once more, and then his progress is gone. So nobody begins anew by accident.
-class NewBeginning : Tessaro::MessageReceiver {
+class ResetLock : Tessaro::MessageReceiver {
 public:
     struct Panel {
         int firstButton;          // in the layout, with the next two
         int firstMark;            // one for each tap of the order; it shows while that tap was right
         std::vector<int> order;   // 0 to 2
     };
-    NewBeginning(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline, Panel panel);
+    ResetLock(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline, Panel panel);
 
     void restart();           // from the first tap
     bool tap(int widgetId);   // false when it is none of the three

@@ -1,10 +1,10 @@
-#include "game/editors/LevelView.h"
+#include "game/editors/EditedLevel.h"
 
 #include "engine/core/Trigonometry.h"
 
 namespace Fluvo {
 
-LevelDocument LevelView::open(const LevelStart& start, const LevelFile& file) {
+LevelDocument EditedLevel::open(const LevelStart& start, const LevelFile& file) {
     mStart = start;
     _build(file);
     LevelDocument document(file, mWorld->ground().soil.grid());
@@ -12,12 +12,12 @@ LevelDocument LevelView::open(const LevelStart& start, const LevelFile& file) {
     return document;
 }
 
-void LevelView::build(LevelDocument& document) {
+void EditedLevel::build(LevelDocument& document) {
     _build(document.toView());
     _match(document);
 }
 
-void LevelView::_build(const LevelFile& file) {
+void EditedLevel::_build(const LevelFile& file) {
     mObjects.clear();
     mWorld.reset();
     mWorld = std::make_unique<World>(mStart, nullptr, file);
@@ -33,7 +33,7 @@ void LevelView::_build(const LevelFile& file) {
         }
 }
 
-void LevelView::_match(LevelDocument& document) {
+void EditedLevel::_match(LevelDocument& document) {
     const char* const kShower = ObjectPlacement::kShowerName;
     if (const InteractiveObject* shower = mWorld->objects().find(kShower))
         document.addOfGame(kShower, shower->getDefinitionFile(), shower->getWorldPosition2D());
@@ -56,11 +56,11 @@ void LevelView::_match(LevelDocument& document) {
     }
 }
 
-InteractiveObject* LevelView::objectOf(int thing) const {
+InteractiveObject* EditedLevel::objectOf(int thing) const {
     return std::size_t(thing) < mObjects.size() ? mObjects[std::size_t(thing)] : nullptr;
 }
 
-void LevelView::follow(const LevelDocument& document, int thing) const {
+void EditedLevel::follow(const LevelDocument& document, int thing) const {
     InteractiveObject* object = objectOf(thing);
     if (!object)
         return;
@@ -69,7 +69,7 @@ void LevelView::follow(const LevelDocument& document, int thing) const {
     object->refreshShapes(true);
 }
 
-int LevelView::pick(const LevelDocument& document, Vector2 point) const {
+int EditedLevel::pick(const LevelDocument& document, Vector2 point) const {
     for (int i = int(mObjects.size()) - 1; i >= 0; --i) {
         const InteractiveObject* object = objectOf(i);
         if (!object || !document.isSeen(document.thing(i)))

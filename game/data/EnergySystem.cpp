@@ -145,6 +145,12 @@ EnergySystem& energySystem() {
     return sEnergySystem;
 }
 
+float getPrice(const LevelChoice& level, Try which) {
+    if (level.from == LevelOrigin::Intro || level.from == LevelOrigin::Editor)
+        return 0;
+    return setting(which == Try::First ? "PlayCost" : "RetryCost").asFloat();
+}
+
 void refillEnergy() {
     energySystem().addEnergy(energySystem().getMaxEnergy() - energySystem().getEnergy());
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kEnergyRestored);

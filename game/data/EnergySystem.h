@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/LevelChoice.h"
+
 #include <cstdint>
 #include <string>
 
@@ -36,6 +38,11 @@ private:
 namespace GameSettings {
 
 EnergySystem& energySystem();
+
+// What a level costs, and each further try by whoever stays there.
+enum class Try { First, Further };
+float getPrice(const LevelChoice& level, Try which);
+
 void refillEnergy();   // to the maximum, and tells the meters
 
 }

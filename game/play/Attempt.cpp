@@ -37,19 +37,17 @@ void Attempt::update(float dt, bool hasDug) {
     if (!mIsWon)
         mSeconds += dt;
     if (hasDug && !std::exchange(mIsPlayCharged, true))
-        _spendEnergy("PlayCost");
+        _pay(Try::First);
 }
 
-bool Attempt::isFree() const { return mLevel.choice.from == LevelOrigin::Intro || mLevel.isTestPlay(); }
+bool Attempt::isFree() const { return getPrice(mLevel.choice, Try::First) == 0; }
 
-void Attempt::_spendEnergy(const char* price) const {
-    if (isFree())
-        return;
-    DataTableRow& row = DataTableManager::getInstance()->energySettings.getRow(price);
-    energySystem().spendEnergy(row.getColumn("Value").asFloat());
+void Attempt::_pay(Try which) const {
+    if (const float price = getPrice(mLevel.choice, which); price > 0)
+        energySystem().spendEnergy(price);
 }
 
-void Attempt::turnBack() { _spendEnergy("PlayCost"); }
+void Attempt::turnBack() { _pay(Try::First); }
 
 // The end
 
@@ -144,7 +142,7 @@ void Attempt::again() {
         PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
     powerups().setAllSelected(false);
     ++mRetries;
-    _spendEnergy("RetryCost");
+    _pay(Try::Further);
     _begin();
 }
 

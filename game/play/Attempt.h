@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/EnergySystem.h"
 #include "game/data/LevelDescription.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/LevelChallenges.h"
@@ -56,7 +57,7 @@ private:
     void _begin();
     void _saveWin();
     void _saveDucks(int ducks);
-    void _spendEnergy(const char* price) const;
+    void _pay(GameSettings::Try which) const;
     void _countBonusChallenge(bool isWon) const;
 
     LevelDescription mLevel;

@@ -6,6 +6,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelChoice.h"
@@ -111,8 +112,8 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
     const Vector2 place = mLocation.placeOf(level);
     logWay("level_node",
            "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(level.id)));
-    const float cost =
-        DataTableManager::getInstance()->energySettings.getRow("PlayCost").getColumn("Value").asFloat();
+    const LevelChoice choice{.id = level.id,
+                             .version = mLocation.isExpert ? LevelVersion::Expert : LevelVersion::Normal};
     DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);
     const bool hasMovie = !mLocation.isExpert && !level.videoType.empty() && level.videoType != "outro" &&
                           !progress.getColumn("HasPlayedVideo").asBool();
@@ -122,10 +123,9 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
                                {"StartPositionY", place.y},
                                {"VideoFileName", hasMovie ? level.location + "_" + level.videoType : ""},
                                {"PresentationOrigin", Vector2(screen.x / 2, place.y)},
-                               {"finalPlayCost", cost},
+                               {"finalPlayCost", GameSettings::getPrice(choice, GameSettings::Try::First)},
                                {"isExtendedEnergy", true}};
-    LevelChoice{.id = level.id, .version = mLocation.isExpert ? LevelVersion::Expert : LevelVersion::Normal}
-        .writeTo(properties);
+    choice.writeTo(properties);
     ScreenSettings::goLevelPopup(properties);
 }
 

@@ -76,6 +76,8 @@ constexpr int kJoySound = 430, kDuckSound = 440;            // of the first frie
 constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;   // seconds
 constexpr float kSecondsToButtons = 1.1f;                   // after the last duck
 constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
+constexpr int kTickSound = 145;
+constexpr float kSecondsBetweenTicks = 0.08f;
 
 struct FriendLook {
     const char* actor;
@@ -169,6 +171,14 @@ void Screen_LevelResults::_countScore() {
         counter->setValue(0);
         counter->countTo(mScore, std::max(kPointsPerSecond, float(mScore) / kLongestCount));
     }
+}
+
+void Screen_LevelResults::_tick(float dt) {
+    const auto* counter = mWidgets.getWidget<Widget_ScoreCounter>(kScore);
+    if (!counter || !counter->isRolling() || (mSecondsToTick -= dt) > 0)
+        return;
+    mSecondsToTick = kSecondsBetweenTicks;
+    SoundManager::getInstancePtr()->playSound(kTickSound);
 }
 
 // News
@@ -370,6 +380,7 @@ void Screen_LevelResults::update(bool, float dt) {
         return;
     mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
     mTimeline.step(dt);
+    _tick(dt);
 }
 
 void Screen_LevelResults::draw(int pass) {

@@ -46,6 +46,7 @@ private:
     void _dropDucks();
     void _showCard();   // of the strange duck, when it was one
     void _countScore();
+    void _tick(float dt);
     void _queueFoundThing();
     void _queueNewPlace();
     void _tellNews();
@@ -72,6 +73,7 @@ private:
     FriendsPanel mFriends{mWidgets, mTimeline};
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;
     float mSecondsToButtons = 0;   // the ducks come first
+    float mSecondsToTick = 0;      // while the points are counted
     bool mIsLeaving = false;       // one way was chosen, and no other counts
 };
 

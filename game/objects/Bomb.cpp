@@ -24,6 +24,7 @@ void Bomb::loadProperties(const PropertyList& p) {
     mBlastRadius = p.getFloat("BlastRadius", mBlastRadius);
     mBlastPower = p.getFloat("BlastPower", mBlastPower);
     mDropsToLight = p.getInt("DropsToLight", mDropsToLight);
+    mFuseSeconds = p.getFloat("FuseSeconds", mFuseSeconds);
 }
 
 void Bomb::definitionLoaded() {
@@ -52,7 +53,14 @@ void Bomb::explode(bool atOnce) {
         return;
     }
     playSound(kSoundFuse);
-    mSprites.play(0, "BOMB_FLASH");
+    _burnFuse();
+}
+
+void Bomb::_burnFuse() {
+    Sprite* body = mSprites[0];
+    Tessaro::SpriteAnimation* fuse = body ? body->playAnimation("BOMB_FLASH") : nullptr;
+    if (fuse && mFuseSeconds > 0)
+        fuse->speed = fuse->getDuration() / mFuseSeconds;
 }
 
 void Bomb::touchDown(Vector2) {

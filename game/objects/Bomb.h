@@ -28,11 +28,13 @@ protected:
 
 private:
     enum State { Idle, Lit, Exploded };
+    void _burnFuse();
     void _burst();
 
     State mState = Idle;
     float mSinceHit = 0;
     int mDropsToLight = 1;
+    float mFuseSeconds = 0;   // 0: as long as its pictures take
     Wobble mWobble;
     static constexpr float kBlastRadius = 15, kBlastPower = 4000;   // where its level or definition says none
     float mBlastRadius = kBlastRadius;

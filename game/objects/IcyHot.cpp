@@ -33,6 +33,7 @@ void IcyHot::loadProperties(const PropertyList& p) {
         mIsIcicle = Tessaro::StringHelper::toLowerCase(p.getString("ObjectType")) == "icicle";
     mSpeed = p.getFloat("ParticleSpeed", mSpeed);
     mPerSecond = p.getInt("ParticlesPerSecond", mPerSecond);
+    mSteamForADrop = p.getInt("SteamForADrop", mSteamForADrop);
     mOffsetVariation = p.getFloat("OffsetVariation", mOffsetVariation);
     if (p.keyExists("FluidType"))
         mFluid = stringToFluidType(p.getString("FluidType"));
@@ -53,7 +54,10 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
         applyContact(fluid, particle, shape);
         return false;
     }
-    mPending.push_back(mFluid);
+    if (++mSteam >= mSteamForADrop) {
+        mSteam = 0;
+        mPending.push_back(mFluid);
+    }
     if (mLevel)
         mLevel->fluidTurned(kSteam, mFluid, fluid.position(particle));
     return true;

@@ -32,6 +32,8 @@ private:
     FluidType mFluid = kWater;
     std::deque<FluidType> mPending;
     int mPerSecond = 1;
+    int mSteamForADrop = 1;
+    int mSteam = 0;     // taken in for the next drop
     float mCarry = 0;   // parts of a drop, until the next step
     float mSpeed = 1;   // downwards, units a second
     float mOffsetVariation = 0;

@@ -48,7 +48,7 @@ void holdOnPath(const Path& path, Pose& pose, Vector2& velocity) {
 }
 
 bool Rotor::turn(float& angle, float dt) const {
-    const float candidate = angle + speed * dt * factor;
+    const float candidate = angle + speed * dt * factor * (factor < 0 ? backwards : 1);
     if (isLimited) {
         const float turned = within180Degrees(candidate - reference) * (speed < 0 ? -1.0f : 1.0f);
         if (turned > std::fabs(reach) || turned < 0) {

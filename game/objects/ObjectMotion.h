@@ -20,8 +20,9 @@ void holdOnPath(const Path& path, Pose& pose, Vector2& velocity);
 
 // Turns an object steadily, for ever or between two angles.
 struct Rotor {
-    float speed = 0;    // radians a second; 0: doesn't turn
-    float factor = 1;   // 0 paused, -1 backwards
+    float speed = 0;       // radians a second; 0: doesn't turn
+    float factor = 1;      // 0 paused, -1 backwards
+    float backwards = 1;   // so much faster than forwards
     bool isLimited = false;
     float reference = 0;   // the object's angle at rest
     float reach = 0;       // how far it may turn from there, signed like the speed

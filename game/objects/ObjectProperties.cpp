@@ -96,6 +96,7 @@ void InteractiveObject::_readMotor(const PropertyList& p) {
 void InteractiveObject::_readSwitchBehavior(const PropertyList& p) {
     if (p.keyExists("DegreesPerSecond"))
         mRotor.speed = p.getFloat("DegreesPerSecond") * Tessaro::kDegree;
+    mRotor.backwards = p.getFloat("BackwardsSpeedMultiplier", mRotor.backwards);
     const std::string behavior = p.getString("SwitchBehavior");
     if (behavior == "Pause") {
         mSwitchBehavior = SwitchBehavior::Pause;

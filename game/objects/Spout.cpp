@@ -16,6 +16,7 @@ constexpr int kSoundFirstShot = 350;
 constexpr float kShootSeconds = 0.5f;
 constexpr std::size_t kPlenty = 40;   // drops; who has held as many runs dry in spurts
 constexpr float kGaspSeconds = 0.3f;
+constexpr std::size_t kDropsInPipe = 20;   // that wait where its end is full
 constexpr float kHandWidth = 4.8f;   // so far beside it a finger still holds it; farther, it wants to dig
 
 }
@@ -60,10 +61,9 @@ void Spout::setSupply(FluidType kind, int count, float temperature) {
 bool Spout::queueParticles(FluidType kind, int count, float temperature) {
     if (isRemovalRequested())
         return false;
-    constexpr std::size_t kPipe = 20;   // drops that wait in a pipe whose end is full
     if (mKind != Particlinator && (!mIsOn || int(mQueue.size()) >= mQueueLimit || mIsBlocked))
         return false;
-    if (mIsFull && !mIsCharacterSpout && mQueue.size() >= kPipe)
+    if (mIsFull && !mIsCharacterSpout && mQueue.size() >= kDropsInPipe)
         return false;
     if (mIsGoal && mLevel && count > 0) {
         count = mLevel->goalReached(*this, kind, count);

@@ -15,9 +15,6 @@ namespace Fluvo {
 
 namespace {
 
-// Between two drops the duck swallows.
-constexpr float kSwallowSeconds = 0.15f;
-constexpr float kMegaSwallowSeconds = 0.2f;
 constexpr float kShockwaveSeconds = 4;
 constexpr int kSoundVanishes = 283;
 
@@ -53,6 +50,7 @@ void StarSeed::loadProperties(const PropertyList& p) {
     if (p.keyExists("StarType"))
         mKind = parseKind(p.getString("StarType"));
     mToHatch = p.getInt("NumParticlesToHatch", mToHatch);
+    mSwallowSeconds = p.getFloat("SwallowSeconds", mSwallowSeconds);
     mIsSponge = p.getInt("IsSponge", mIsSponge);
     mAllowCollect = p.getInt("AllowCollect", mAllowCollect) == 1;
 
@@ -188,7 +186,7 @@ bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
     if (!mAcceptsParticles || mState != Collecting)   // nothing spoils a duck that is still on its way
         return false;
     const FluidType kind = fluid.kindOf(particle);
-    if (mStateTime <= (mKind == Mega ? kMegaSwallowSeconds : kSwallowSeconds)) {
+    if (mStateTime <= mSwallowSeconds) {
         bool isTaken = false;
         if (mIsSponge)
             _soak(kind, isTaken);
@@ -333,7 +331,7 @@ void StarSeed::update(float dt) {
         _spreadShockwave(duckTime);
     if (Sprite* star = mSprites[Star])
         star->setLocalAngle(star->getLocalAngle() + mSpin);
-    if (mIsSponge && canBeReached && mStateTime > kSwallowSeconds)
+    if (mIsSponge && canBeReached && mStateTime > mSwallowSeconds)
         _wringOut();
     _transform(duckTime);
 }

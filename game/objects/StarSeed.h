@@ -121,6 +121,7 @@ private:
     FluidType mIgnoredFluid = kSteam;
     Spout::Temperature mTemperature = Spout::Any;
     int mToHatch = 5;
+    float mSwallowSeconds = 0.15f;   // from one drop to the next
     int mCollected = 0;
     bool mAllowCollect = true;
     bool mAcceptsParticles = true;

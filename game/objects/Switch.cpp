@@ -46,6 +46,7 @@ void Switch::loadProperties(const PropertyList& p) {
     if (p.keyExists("SwitchType"))
         mIsMomentary = Tessaro::StringHelper::toLowerCase(p.getString("SwitchType")) == "momentary";
     mHoldTime = p.getFloat("MomentaryTimeout", mHoldTime);
+    mDropsToPress = p.getInt("DropsToPress", mDropsToPress);
     for (int i = 0; p.keyExists(numbered("Button", i)); ++i)
         mButtons.push_back({p.getInt(numbered("Button", i))});
     mButtonIn = p.getFloat("ButtonIn", mButtonIn);
@@ -79,6 +80,7 @@ void Switch::setOn(bool on) {
     if (on == mIsSwitchedOn)
         return;
     mIsSwitchedOn = on;
+    mDrops.clear();
     if (on && !mIsMomentary && mLevel)
         mLevel->switched(*this, true);
     _playAll(on ? "TURN_ON" : "TURN_OFF");
@@ -117,14 +119,22 @@ void Switch::pressNearestButton(Vector2 position) {
     mReleaseTimer = mHoldTime;
 }
 
+// Together with those that hit it before; a drop that lies on it counts once.
+bool Switch::_isPressedBy(ParticleRef drop) {
+    const auto isSame = [&](ParticleRef o) { return o.particle == drop.particle && o.birth == drop.birth; };
+    if (std::none_of(mDrops.begin(), mDrops.end(), isSame))
+        mDrops.push_back(drop);
+    return int(mDrops.size()) >= mDropsToPress;
+}
+
 bool Switch::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     const Vector2 position = fluid.position(particle);
     const bool isWet = mWetShape >= 0 && mWetShape < mShapes.count() &&
                        (shape == mWetShape || containsPoint(mShapes.world(mWetShape), position));
-    const bool turnsOn = isWet && !mIsSwitchedOn;
+    const bool turnsOn = isWet && !mIsSwitchedOn && _isPressedBy(fluid.refTo(particle));
     if (turnsOn)
         setOn(true);
-    if (isWet && mIsMomentary)
+    if (isWet && mIsMomentary && mIsSwitchedOn)
         pressNearestButton(position);
     applyContact(fluid, particle, shape);
     return turnsOn && !mIsMomentary;

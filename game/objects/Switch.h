@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ground/FluidSimulation.h"
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/Wobble.h"
 
@@ -40,9 +41,12 @@ private:
     void _playAll(const char* animation);
     void _slideButtons(float dt);
     void _swing(float dt);
+    bool _isPressedBy(ParticleRef drop);
 
     bool mIsMomentary = false;
     bool mIsSwitchedOn = false;
+    int mDropsToPress = 1;
+    std::vector<ParticleRef> mDrops;   // that have hit it since it was released
     float mHoldTime = 0.5f;
     float mReleaseTimer = 0;
     bool mIsTouched = false;

@@ -384,10 +384,9 @@ void LevelChallenges::_judgeWin(float dt) {
 }
 
 void LevelChallenges::_playFillSound(float dt) {
-    constexpr float kPause = 0.15f;
     constexpr int kGulps[kCharacterCount] = {20, 21, 500};
     mSinceDrop += dt;
-    if (mDropsToHear == 0 || mSinceDrop < kPause)
+    if (mDropsToHear == 0 || mSinceDrop < kGulpSeconds)
         return;
     --mDropsToHear;
     mSinceDrop = 0;

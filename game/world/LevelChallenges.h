@@ -22,7 +22,8 @@ class LevelChallenges {
 public:
     enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };   // 2 and more: plus the FluidType
     static constexpr float kThirst = 20;                               // drops that a friend needs
-    static constexpr float kMostForGubbo = 30;   // he drinks on; the others have enough then
+    static constexpr float kMostForGubbo = 30;     // he drinks on; the others have enough then
+    static constexpr float kGulpSeconds = 0.15f;   // from one to the next
     struct Goal {
         const Spout* spout;
         float filled = 0;

@@ -76,6 +76,17 @@ TEST_F(KindsTest, AMomentarySwitchWantsMore) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
+TEST_F(KindsTest, AHeavyButtonWantsSeveralDropsAndCountsEachOnce) {
+    auto button =
+        make<Switch>({{"SpoutCollisionIndex", 0}, {"SwitchType", "momentary"}, {"DropsToPress", 2}});
+    const int drop = level.simulation.addParticle(kWater, {});
+    for (int step = 0; step < 3; ++step)
+        button->handleParticle(level.simulation, drop, 0);
+    EXPECT_FALSE(button->isSwitchedOn());
+    pour(*button, kWater);
+    EXPECT_TRUE(button->isSwitchedOn());
+}
+
 TEST_F(KindsTest, ASwitchThatStartsOnDrivesWhatIsConnectedLater) {
     auto flip = make<Switch>({{"StartOn", 1}});
     auto wheel = make<InteractiveObject>({{"DegreesPerSecond", 90.0f}});
@@ -135,6 +146,16 @@ TEST_F(KindsTest, AFanFollowsItsControllerUntilThatDies) {
     lever.reset();
     run(*fan, kStep);
     EXPECT_FALSE(level.wind);
+}
+
+TEST_F(KindsTest, AnIcicleMayWantMoreSteamForADrop) {
+    IcyHot icicle(ObjectType::IcyHot, {}, {1, 1});
+    icicle.setLevel(&level);
+    icicle.loadProperties({{"ParticlesPerSecond", 60}, {"FluidType", "water"}, {"SteamForADrop", 2}});
+    for (int i = 0; i < 5; ++i)
+        pour(icicle, kSteam);
+    run(icicle, 1);
+    EXPECT_EQ(level.simulation.count(kWater), 2);
 }
 
 TEST_F(KindsTest, AnIcicleTurnsSteamToDrops) {

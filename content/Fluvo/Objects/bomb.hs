@@ -10,6 +10,7 @@
   <DefaultProperties>
     <Property name="Type" value="bomb"/>
     <Property name="DropsToLight" value="1"/>
+    <Property name="FuseSeconds" value="1.5"/>
     <Property name="BlastRadius" value="15"/>
     <Property name="BlastPower" value="4000"/>
   </DefaultProperties>

@@ -12,6 +12,7 @@
   <DefaultProperties>
     <Property name="Type" value="switch"/>
     <Property name="SwitchType" value="momentary"/>
+    <Property name="DropsToPress" value="1"/>
     <Property name="MomentaryTimeout" value="1"/>
     <Property name="SpoutCollisionIndex" value="0"/>
     <Property name="Button0" value="0"/>

@@ -12,6 +12,7 @@
     <Property name="Type" value="icyhotooze"/>
     <Property name="TemperatureType" value="hot"/>
     <Property name="FluidType" value="ooze"/>
+    <Property name="SteamForADrop" value="1"/>
     <Property name="ParticlesPerSecond" value="6"/>
     <Property name="ParticleSpeed" value="1"/>
     <Property name="SpawnOffset0" value="0 -5"/>

@@ -13,6 +13,7 @@
     <Property name="TemperatureType" value="cold"/>
     <Property name="ObjectType" value="icicle"/>
     <Property name="FluidType" value="water"/>
+    <Property name="SteamForADrop" value="1"/>
     <Property name="ParticlesPerSecond" value="10"/>
     <Property name="ParticleSpeed" value="1"/>
     <Property name="SpawnOffset0" value="0.7 -5.4"/>

@@ -17,5 +17,6 @@
     <Property name="CutRadius" value="3.36"/>
     <Property name="StarType" value="baby"/>
     <Property name="NumParticlesToHatch" value="2"/>
+    <Property name="SwallowSeconds" value="0.15"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -16,6 +16,7 @@
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
     <Property name="NumParticlesToHatch" value="5"/>
+    <Property name="SwallowSeconds" value="0.15"/>
     <Property name="FluidTemperature" value="hot"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -17,6 +17,7 @@
     <Property name="CutRadius" value="7.2"/>
     <Property name="StarType" value="mega"/>
     <Property name="NumParticlesToHatch" value="15"/>
+    <Property name="SwallowSeconds" value="0.2"/>
     <Property name="BlastRadius" value="7.5"/>
   </DefaultProperties>
 </InteractiveObject>

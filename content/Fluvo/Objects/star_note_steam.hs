@@ -17,6 +17,7 @@
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
     <Property name="NumParticlesToHatch" value="10"/>
+    <Property name="SwallowSeconds" value="0.15"/>
     <Property name="StarType" value="note"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -16,5 +16,6 @@
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_poison_tile.webp"/>
     <Property name="CutRadius" value="5"/>
     <Property name="NumParticlesToHatch" value="5"/>
+    <Property name="SwallowSeconds" value="0.15"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -18,5 +18,6 @@
     <Property name="CutRadius" value="4.8"/>
     <Property name="IsSponge" value="1"/>
     <Property name="NumParticlesToHatch" value="10"/>
+    <Property name="SwallowSeconds" value="0.15"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -17,5 +17,6 @@
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
     <Property name="CutRadius" value="5"/>
     <Property name="NumParticlesToHatch" value="5"/>
+    <Property name="SwallowSeconds" value="0.15"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -18,6 +18,7 @@
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
     <Property name="NumParticlesToHatch" value="5"/>
+    <Property name="SwallowSeconds" value="0.15"/>
     <Property name="StarType" value="teleport"/>
     <Property name="TeleportID" value="1"/>
     <Property name="TeleportWaitTime" value="4"/>

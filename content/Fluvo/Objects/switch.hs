@@ -11,6 +11,7 @@
   <DefaultProperties>
     <Property name="Type" value="switch"/>
     <Property name="SwitchType" value="flip"/>
+    <Property name="DropsToPress" value="1"/>
     <Property name="SpoutCollisionIndex" value="0"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -11,6 +11,7 @@
   <DefaultProperties>
     <Property name="SwitchBehavior" value="Gravity"/>
     <Property name="DegreesPerSecond" value="200"/>
+    <Property name="BackwardsSpeedMultiplier" value="1"/>
     <Property name="MaxRelativeAngle" value="90"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -13,6 +13,7 @@ namespace Tessaro {
 namespace {
 
 constexpr float kTurn = 6.2831853f;
+constexpr int kBubbles = 40;
 
 // The view fills like a tank, with waves on its surface, and drains.
 // Parameters: wipeDirection, or wipeDirectionIn, and wipeDirectionOut (0 left, 1 right, 2 up, 3 down),
@@ -93,7 +94,7 @@ void Wipe::start(const PropertyList& parameters, float duration) {
             if (SharedPtr<Texture> bubble = textureOf(parameters, name))
                 mBubbleTextures.push_back(bubble);
     Random& chance = Chance::show();
-    for (int i = 0; i < 40 && !mBubbleTextures.empty(); i++) {
+    for (int i = 0; i < kBubbles && !mBubbleTextures.empty(); i++) {
         const float small = chance.uniform();
         mBubbles.push_back({chance.uniform(), chance.uniform(), 520 - 260 * small, 44 - 30 * small});
     }

@@ -141,7 +141,10 @@ private:
     void _callDeveloper() { _do("developer"); }
     void _followPlan();
     // By another device of the player, which may do so at any time.
-    void _beAsked() { _do("screen 513 DialogueType=1 Header=? Body=?"); }
+    void _beAsked() {
+        if (!mPlayer.seesAd())
+            _do("screen 513 DialogueType=1 Header=? Body=?");
+    }
 
     Player& mPlayer;
     const std::string mPlans;

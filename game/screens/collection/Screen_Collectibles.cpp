@@ -27,7 +27,7 @@ constexpr const char* kMissingFind = "found_ring.png";
 constexpr const char* kMissingDuck = "duck_gone.png";
 constexpr const char* kOpenDrawer = "dresser_drawer_open.webp";
 constexpr int kChosenMark = 6500;
-constexpr int kDrawerSound = 606;
+constexpr int kDrawerOpensSound = 146, kDrawerShutSound = 147;
 enum DialogueTypes { kNotice = 0, kYesOrNo = 1 };
 
 // A thing has an outline of its own beside its icon: "found_bell.png", "found_bell_gone.png".
@@ -153,19 +153,21 @@ void Screen_Collectibles::drawerBuilt(const std::vector<const ShelfItem*>& row, 
     else if (GameSettings::getPlayerValue(openedKey(row)).asBool())
         return;
     GameSettings::setPlayerValue(openedKey(row), true);   // it springs open once
-    SoundManager::getInstancePtr()->playSound(kDrawerSound);
+    SoundManager::getInstancePtr()->playSound(kDrawerOpensSound);
     bounce(drawer);
 }
 
 void Screen_Collectibles::drawerPressed(const std::vector<const ShelfItem*>& row, Widget& drawer) {
     bounce(drawer);
     const std::string& level = row.back()->level;
-    if (isFull(row))
+    if (isFull(row)) {
         GameSettings::playLevel({.id = level, .from = LevelOrigin::Drawer});
-    else
-        ScreenSettings::goDialogue({{"DialogueType", kNotice},
-                                    {"Header", getString("THIS_LEVEL_LOCKED")},
-                                    {"Body", getString("FIND_MORE_COLLECTIBLES")}});
+        return;
+    }
+    SoundManager::getInstancePtr()->playSound(kDrawerShutSound);
+    ScreenSettings::goDialogue({{"DialogueType", kNotice},
+                                {"Header", getString("THIS_LEVEL_LOCKED")},
+                                {"Body", getString("FIND_MORE_COLLECTIBLES")}});
 }
 
 }

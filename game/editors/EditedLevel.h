@@ -18,6 +18,7 @@ public:
 
     bool isOpen() const { return mWorld != nullptr; }
     World& world() { return *mWorld; }
+    const World& world() const { return *mWorld; }
     float cellSize() const { return mWorld->cellSize(); }
     InteractiveObject* objectOf(int thing) const;   // null for what isn't seen
     void follow(const LevelDocument& document, int thing) const;

@@ -176,7 +176,7 @@ LevelChoice Screen_Editor::_choice(const std::string& things) const {
                      .things = things,
                      .hintsOf = mHintsOf,
                      .type = mDocument.isDuckRush() ? kDuckRush : kNormalLevel,
-                     .character = row ? row->character : kGubbo};
+                     .character = mView.world().getStart().character};
     LevelChoice choice{.id = row ? row->id : "", .from = LevelOrigin::Editor};
     const bool isRush = draft.type == kDuckRush, isExpert = mDocument.view == LevelDocument::Expert;
     if (!isRush && isExpert)

@@ -201,6 +201,13 @@ void readRemarks(const Tessaro::XmlElement& root, LevelFile& level) {
 
 }
 
+std::optional<Character> LevelFile::findFriend() const {
+    for (const Thing& thing : things)
+        if (const std::string name = thing.properties.getString("GoalPreset"); !name.empty())
+            return stringToCharacter(name);
+    return {};
+}
+
 LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
     LevelFile level;
     Tessaro::FileManager& files = *Tessaro::FileManager::getInstancePtr();

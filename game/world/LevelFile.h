@@ -47,6 +47,9 @@ struct LevelFile {
     std::vector<Tessaro::XmlElement> others;
     std::vector<std::string> preface;   // comments before all of it
 
+    // Whom a drain is said to lead to, for the editor: a new level stands in no table yet.
+    std::optional<Character> findFriend() const;
+
     // A missing or broken file is one line in the log and a level without things.
     static LevelFile read(const std::string& path, const LevelStart& start);
 };

@@ -196,7 +196,8 @@ void ObjectReactions::collected(Collectible& thing) {
 
 void ObjectReactions::bombExploded(Bomb& bomb) {
     const Vector2 at = bomb.getWorldPosition2D();
-    if (LevelFriend* resident = mWorld.getFriend(); resident && !mWorld.isLost())
+    const bool isOver = mWorld.isLost() || mWorld.challenges().isWon();   // then he rejoices, or mourns
+    if (LevelFriend* resident = mWorld.getFriend(); resident && !isOver)
         resident->play("Explosion");
     mWorld.effects().add(LevelEffects::InFront, kFireball, at);
     explode(at, bomb.getBlastRadius(), bomb.getBlastPower(), bomb.getBlastRadius(), &bomb);

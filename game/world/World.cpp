@@ -37,10 +37,13 @@ Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
     return field;
 }
 
-// In the editor the file alone tells what kind of level it is.
+// In the editor the file alone tells what kind of level it is, and it may tell whose.
 LevelStart asWritten(LevelStart start, const LevelFile& file) {
-    if (start.isInEditor && file.properties.getInt("DuckRush") == 1)
+    if (!start.isInEditor)
+        return start;
+    if (file.properties.getInt("DuckRush") == 1)
         start.type = kDuckRush;
+    start.character = file.findFriend().value_or(start.character);
     return start;
 }
 

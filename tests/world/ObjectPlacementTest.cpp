@@ -56,6 +56,13 @@ TEST_F(Placement, ChoosesWhatBelongsToTheLevelAsItIsPlayed) {
     EXPECT_EQ(names(*level.load()), "duck moved note easy hard ");
 }
 
+TEST_F(Placement, ADrainTellsTheEditorWhoLivesInANewLevel) {
+    level.put("drain", 20, 20, "Type=spout Filename=/scene/thing.hs Goal=1 GoalPreset=Ferra");
+    EXPECT_EQ(level.load()->character(), kGubbo);
+    level.start.isInEditor = true;
+    EXPECT_EQ(level.load()->character(), kFerra);
+}
+
 TEST_F(Placement, NamesAndTurnsAndJoins) {
     level.things = "<Object><AbsoluteLocation value='4 4'/><Properties><Property name='Angle' value='90'/>"
                    "<Property name='Filename' value='/scene/thing.hs'/></Properties></Object>"

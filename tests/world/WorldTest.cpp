@@ -1,3 +1,5 @@
+#include "engine/scene/SkeletonActor.h"
+#include "game/objects/Bomb.h"
 #include "game/objects/Switch.h"
 #include "tests/world/PaintedLevel.h"
 
@@ -45,6 +47,8 @@ TEST_F(WaterLevel, NothingHappensByItself) {
 }
 
 TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
+    level.paint(1, 60, 16, 16, 'x');
+    level.put("bomb", 50, 80, "Type=bomb Filename=/Fluvo/Objects/bomb.hs");
     const auto world = level.load();
     const Grid& grid = world->ground().soil.grid();
     stroke(*world, grid.getCellCenter({30, 15}), grid.getCellCenter({30, 70}), 1);
@@ -52,6 +56,13 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
     EXPECT_EQ(world->challenges().countCollectedDucks(), 3);
     EXPECT_TRUE(world->challenges().isWon());
     EXPECT_FALSE(world->challenges().hasFailed());
+
+    // Then nothing frightens the friend any more.
+    const auto& friendly = *world->getFriend();
+    world->getFriend()->play("Win");
+    dynamic_cast<Bomb&>(*world->objects().find("bomb")).explode(true);
+    play(*world, 0.1f);
+    EXPECT_TRUE(friendly.getActor()->isCurrentAnimationInGroup("Win"));
 }
 
 // The same fingers give the same level, to the last particle, whatever sparkles.

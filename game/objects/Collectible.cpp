@@ -6,6 +6,7 @@
 #include "engine/render/TextureManager.h"
 #include "game/data/Collection.h"
 #include "game/data/LevelProgress.h"
+#include "game/ground/Soil.h"
 #include "game/objects/LevelServices.h"
 
 #include <algorithm>
@@ -48,7 +49,22 @@ void Collectible::definitionLoaded() {
         mShineScale = shine->getLocalScale2D();
 }
 
-void Collectible::setState(State state) {
+// It is found when all soil over it is gone.
+void Collectible::lookAround(const Soil& soil) {
+    const Tessaro::AABB& box = shapes().bounds();
+    const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
+    const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
+    int cells = 0, open = 0;
+    for (int row = first.row; row <= last.row; ++row)
+        for (int column = first.column; column <= last.column; ++column)
+            if (shapes().findContaining(soil.grid().getCellCenter({column, row})) >= 0) {
+                ++cells;
+                open += soil.at({column, row}) == kEmpty;
+            }
+    _setState(open == cells ? Free : open > 0 ? Seen : Buried);
+}
+
+void Collectible::_setState(State state) {
     if (state == mState)
         return;
     mState = state;

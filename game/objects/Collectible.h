@@ -4,6 +4,8 @@
 
 namespace Fluvo {
 
+class Soil;
+
 // A lost thing in the soil. Once it is dug free all around it flies to the player.
 class Collectible : public InteractiveObject {
 public:
@@ -19,8 +21,8 @@ public:
     void touchMoved(Vector2, Vector2) override {}
     void touchUp(Vector2) override {}
 
+    void lookAround(const Soil& soil);   // whenever somebody has dug
     State getState() const { return mState; }
-    void setState(State state);
     int getId() const { return mId; }
     bool isOwned() const { return mIsOwned; }   // from an earlier attempt; it is only a shadow now
     Tessaro::Color getColor() const { return mColor; }
@@ -29,6 +31,7 @@ protected:
     void definitionLoaded() override;
 
 private:
+    void _setState(State state);
     void _fadeAway(float dt);
 
     State mState = Buried;

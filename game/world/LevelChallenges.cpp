@@ -1,6 +1,5 @@
 #include "game/world/LevelChallenges.h"
 
-#include "engine/sound/SoundManager.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/FluidSupply.h"
 #include "game/world/LevelObjects.h"
@@ -112,7 +111,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
         return isWanted && mIsWon ? amount : 0;   // while he is glad it pours on, and counts no more
     if (isWanted) {
         goal->filled += float(amount);
-        mDropsToHear += amount;
+        mNewSips += amount;
         mSinceGoal = 0;
         return amount;
     }
@@ -238,7 +237,6 @@ void LevelChallenges::update(float dt) {
     }
     if (mIsWon)
         _judgeWin(dt);
-    _playFillSound(dt);
 }
 
 // Of the ducks that are still at it; 0 when none has begun.
@@ -381,19 +379,6 @@ void LevelChallenges::_judgeWin(float dt) {
         std::any_of(mRules.explosions.begin(), mRules.explosions.end(),
                     [&](const LevelRules::Explosions& rule) { return _countExplosions(rule) < rule.count; });
     mHasFailed = lacksDucks() || lacksNoise || !_isAllLost();
-}
-
-void LevelChallenges::_playFillSound(float dt) {
-    constexpr int kGulps[kCharacterCount] = {20, 21, 500};
-    mSinceDrop += dt;
-    if (mDropsToHear == 0 || mSinceDrop < kGulpSeconds)
-        return;
-    --mDropsToHear;
-    mSinceDrop = 0;
-    if (++mDropsHeard % 5 != 0)
-        mDropPitch = 0.5f + 0.05f * float(mDropsHeard);
-    Tessaro::SoundManager::getInstancePtr()->playSound(kGulps[mCharacter], 1,
-                                                       mDropPitch - (mCharacter == kGrumbo ? 0.4f : 0.0f));
 }
 
 ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.value_or(mStart.challenge); }

@@ -6,6 +6,7 @@
 
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Fluvo {
@@ -23,7 +24,6 @@ public:
     enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };   // 2 and more: plus the FluidType
     static constexpr float kThirst = 20;                               // drops that a friend needs
     static constexpr float kMostForGubbo = 30;     // he drinks on; the others have enough then
-    static constexpr float kGulpSeconds = 0.15f;   // from one to the next
     struct Goal {
         const Spout* spout;
         float filled = 0;
@@ -53,6 +53,7 @@ public:
     const std::vector<Goal>& getGoals() const { return mGoals; }
     bool isHarmful(FluidType kind) const;   // to the friend
     int goalOverflow() const;               // what the goals took beyond their need
+    int takeNewSips() { return std::exchange(mNewSips, 0); }   // of the friend, since the last question
 
     // By the rows of icons: 0 to 2 for steam, water and poison, each kind of special duck three more, notes
     // 12. -1: all. No more than 10.
@@ -109,7 +110,6 @@ private:
     FluidFate::Kind _findFate(bool isCutOff) const;
     void _checkWrongFluid();
     void _judgeWin(float dt);
-    void _playFillSound(float dt);
     std::string _describeMode() const;
 
     const LevelStart& mStart;
@@ -143,9 +143,7 @@ private:
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;
 
-    int mDropsToHear = 0, mDropsHeard = 0;
-    float mSinceDrop = 0;
-    float mDropPitch = 0.5f;
+    int mNewSips = 0;
 };
 
 }

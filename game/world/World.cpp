@@ -233,6 +233,7 @@ void World::update(float dt) {
     const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();
     const MaterialSet diggable = std::exchange(mGround.rules.diggable, mayDig ? mGround.rules.diggable : 0);
     mChallenges.update(dt);
+    mFriendGulps.update(dt, mChallenges.takeNewSips());
     mGround.rules.diggable = diggable;
     ++mSteps;
 }
@@ -245,7 +246,7 @@ void World::postUpdate(float dt) {
         mFriend->update(dt);
     if (mGround.soil.refresh()) {
         mGrowth->followSoil();
-        _uncoverCollectibles();
+        mObjects.forEach<Collectible>([this](Collectible& thing) { thing.lookAround(mGround.soil); });
     }
     mPainter->update(dt);
 }
@@ -256,26 +257,6 @@ void World::_cullExpiredParticles() {
             if (!(mGround.fluid.life(particle) >= kFluidKinds[kind].minimumLife))
                 mGround.fluid.removeParticle(particle);
         });
-}
-
-// A lost thing is found when all soil over it is gone.
-void World::_uncoverCollectibles() {
-    const Soil& soil = mGround.soil;
-    mObjects.forEach<Collectible>([&](Collectible& thing) {
-        const AABB& box = thing.shapes().bounds();
-        const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
-        const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
-        int cells = 0, open = 0;
-        for (int row = first.row; row <= last.row; ++row)
-            for (int column = first.column; column <= last.column; ++column)
-                if (thing.shapes().findContaining(soil.grid().getCellCenter({column, row})) >= 0) {
-                    ++cells;
-                    open += soil.at({column, row}) == kEmpty;
-                }
-        thing.setState(open == cells ? Collectible::Free
-                       : open > 0    ? Collectible::Seen
-                                     : Collectible::Buried);
-    });
 }
 
 void World::rebuildGraphics() { mPainter = std::make_unique<WorldPainter>(*this); }

@@ -7,6 +7,7 @@
 #include "game/world/DuckReactions.h"
 #include "game/world/FingerTools.h"
 #include "game/world/FluidSupply.h"
+#include "game/world/FriendGulps.h"
 #include "game/world/FriendMood.h"
 #include "game/world/GroundEffects.h"
 #include "game/world/IntroEffects.h"
@@ -158,7 +159,6 @@ private:
     void _startRegions();
     float _lowestInRush() const;
     void _cullExpiredParticles();
-    void _uncoverCollectibles();
 
     const LevelStart mStart;
     WorldListener* const mListener;
@@ -182,6 +182,7 @@ private:
     LevelPowerups mPowerups{*this};
     IntroEffects mIntroEffects{*this};
     FriendMood mFriendMood{*this};
+    FriendGulps mFriendGulps{character()};
     Standstill mStandstill{*this};
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowthPainter> mGrowth;

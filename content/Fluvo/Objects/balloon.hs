@@ -25,6 +25,8 @@
     <Property name="StretchPopThresholdMax" value="0.5"/>
     <Property name="AttachVertIndex" value="6"/>
     <Property name="ShapeMatchingK" value="2000"/>
+    <Property name="CollisionFrictionWorld" value="0.5"/>
+    <Property name="CollisionFrictionFluid" value="0.5"/>
     <Property name="ContaminatedSpriteIndex" value="2"/>
     <Property name="SteamSpriteIndex" value="3"/>
     <Property name="MudSpriteIndex" value="4"/>

@@ -12,6 +12,8 @@
   <DefaultProperties>
     <Property name="Type" value="floater"/>
     <Property name="ShapeMatchingK" value="3000"/>
+    <Property name="CollisionFrictionWorld" value="0.5"/>
+    <Property name="CollisionFrictionFluid" value="0.5"/>
     <Property name="BuoyancyScalar" value="80"/>
     <Property name="BuoyancyFactorMin" value="0.8"/>
   </DefaultProperties>

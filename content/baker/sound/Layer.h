@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/baker/sound/Quality.h"
 #include "content/baker/sound/Words.h"
 
 #include <optional>

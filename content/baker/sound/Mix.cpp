@@ -200,7 +200,7 @@ std::string encodeWav(const Signal& mono) {
 std::string encodeOgg(const Stereo& music) {
     vorbis_info info;
     vorbis_info_init(&info);
-    if (vorbis_encode_init_vbr(&info, 2, long(kRate), .4f))
+    if (vorbis_encode_init_vbr(&info, 2, long(kRate), kMusicQuality))
         throw std::runtime_error("the Vorbis encoder refuses");
     vorbis_comment comment;
     vorbis_comment_init(&comment);

@@ -7,8 +7,6 @@
 
 namespace Baker {
 
-constexpr double kRate = 32000;   // samples a second of all that is baked
-
 // Chance is seeded with the name of a sound, so that baking it again gives the same file.
 class Chance {
 public:

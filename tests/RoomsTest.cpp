@@ -1,10 +1,13 @@
 // The house keeps its order: each room includes only itself and the rooms above it in tests/rooms.txt, and
-// only host/ knows the device.
+// only host/ knows the device. Its signposts point to something.
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <iterator>
+#include <regex>
 #include <string>
 #include <vector>
 
@@ -64,6 +67,37 @@ TEST(Rooms, IncludesPointUpwards) {
         }
     }
     EXPECT_GT(files, 0);
+}
+
+std::vector<std::string> listFiles() {
+    std::vector<std::string> files;
+    for (const char* top :
+         {"bench", "content", "engine", "game", "host", "platform", "publisher", "tests", "tools"})
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / top))
+            files.push_back("/" + fs::relative(entry.path(), SOURCE_FOLDER).string());
+    for (const auto& entry : fs::directory_iterator(SOURCE_FOLDER))
+        files.push_back("/" + entry.path().filename().string());
+    return files;
+}
+
+TEST(Rooms, SignpostsPointToFiles) {
+    const std::vector<std::string> files = listFiles();
+    std::ifstream page(SOURCE_FOLDER "/ARCHITECTURE.md");
+    const std::string text{std::istreambuf_iterator<char>(page), {}};
+    const std::size_t start = text.find("\n## To change something");
+    const std::string signposts = text.substr(start, text.find("\n## ", start + 1) - start);
+    const std::regex name(
+        R"(`(\w[\w./-]*\.(cpp|h|xml|svg|hs|sql|txt|moves|recipes|score|emitter|csv|html))`)");
+    int count = 0;
+    for (std::sregex_iterator found(signposts.begin(), signposts.end(), name), end; found != end; ++found) {
+        const std::string file = (*found)[1];
+        if (file.find("NAME") != file.npos || file == "config.txt")   // which the player may write
+            continue;
+        ++count;
+        EXPECT_TRUE(std::ranges::any_of(files, [&](const std::string& f) { return f.ends_with("/" + file); }))
+            << "ARCHITECTURE.md names " << file;
+    }
+    EXPECT_GT(count, 100);
 }
 
 }

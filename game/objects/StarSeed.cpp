@@ -15,7 +15,6 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kShockwaveSeconds = 4;
 constexpr int kSoundVanishes = 283;
 
 }

@@ -17,7 +17,6 @@ namespace Fluvo {
 namespace {
 
 constexpr float kEndSeconds = 0.25f;
-constexpr float kShockwaveSeconds = 4;
 constexpr float kRevealSeconds = 8;   // of a traveller, when the level begins with it
 
 }

@@ -74,9 +74,9 @@ std::vector<std::string> listFiles() {
     for (const char* top :
          {"bench", "content", "engine", "game", "host", "platform", "publisher", "tests", "tools"})
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / top))
-            files.push_back("/" + fs::relative(entry.path(), SOURCE_FOLDER).string());
+            files.push_back(entry.path().string());
     for (const auto& entry : fs::directory_iterator(SOURCE_FOLDER))
-        files.push_back("/" + entry.path().filename().string());
+        files.push_back(entry.path().string());
     return files;
 }
 

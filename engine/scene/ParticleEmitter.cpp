@@ -13,6 +13,10 @@ namespace Tessaro {
 
 namespace {
 
+// More is no emitter but a broken file.
+constexpr int kMostParticles = 10000;
+constexpr float kMostPerSecond = 100000;
+
 float drawn(const Span<float>& span) { return Chance::show().between(span.low, span.high); }
 
 Vector2 drawn(const Span<Vector2>& span) {
@@ -54,7 +58,7 @@ bool ParticleEmitter::loadFromXml(const std::string& path) {
     auto root = document.getRootIterator();
     if (root.hasAttribute("name"))
         setName(root.getAttribute("name").asString());
-    mParticles.init(std::max(root.getAttribute("maxParticles").asInt(), 0));
+    mParticles.init(std::clamp(root.getAttribute("maxParticles").asInt(), 0, kMostParticles));
     if (root.hasAttribute("active"))
         active = root.getAttribute("active").asInt() != 0;
 
@@ -124,7 +128,7 @@ void ParticleEmitter::_readRanges(const XMLNodeIterator& particles) {
 }
 
 void ParticleEmitter::_drawPeriod() {
-    float rate = drawn(mPerSecond);
+    float rate = std::min(drawn(mPerSecond), kMostPerSecond);
     mPeriod = rate > 0 ? 1 / rate : 0;
 }
 

@@ -70,6 +70,10 @@ TEST(ParticleEmitter, SendsOutAsItsFileSays) {
     ParticleEmitter small(file("small.emitter", 10, ring, ""));
     EXPECT_EQ(aliveAfter(small, 1), 10);
 
+    ParticleEmitter mad(gameFile("mad.emitter", "<Emitter active='1' maxParticles='2000000000'><Particles>"
+                                                "<ParticlesPerSecond min='1e30'/></Particles></Emitter>"));
+    EXPECT_GT(aliveAfter(mad, 0.1f), 0) << "a broken file is no reason to stop";
+
     EXPECT_FALSE(ParticleEmitter().loadFromXml("/scene/none.emitter"));
     EXPECT_FALSE(ParticleEmitter().loadFromXml(gameFile("odd.emitter", "<Sprite/>")));
 }

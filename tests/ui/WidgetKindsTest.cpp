@@ -309,6 +309,11 @@ TEST(WidgetKinds, ScrollableCameraSnapsFromPageToPage) {
     EXPECT_EQ(drag(-500, 0.5f), -1440);
     EXPECT_EQ(drag(-500, 0), -1440);   // the last one
     EXPECT_EQ(scroll->getPageIndex(), 2);
+
+    scroll->goToPage(0, 1);
+    menu.widgets.addWidget(scroll->clone(2));   // has no pages to go to
+    menu.step(1.1f);
+    EXPECT_EQ(scroll->getPageIndex(), 0);
 }
 
 TEST(WidgetKinds, FieldsForFingersReportGestures) {

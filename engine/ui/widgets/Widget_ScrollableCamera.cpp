@@ -25,6 +25,7 @@ std::unique_ptr<Widget> Widget_ScrollableCamera::clone(int id) const {
     scroll.mPages.clear();
     scroll.mIndicators.clear();
     scroll.mFollowers.clear();
+    scroll.mState = kIdle;
     return copy;
 }
 

@@ -187,7 +187,7 @@ void InteractiveObject::setMotorOn(bool on) {
             const bool returns = mMotor.isBreakable && !mMotor.isPingPong && mRotor.speed == 0;
             if (returns)
                 mMotor.run(on);
-            mIsMotorRunning = on || returns;
+            mIsMotorRunning = on || (returns && mMotor.hasStarted());
         }
         break;
     }

@@ -74,7 +74,8 @@ void InteractiveObject::_readBinding(const PropertyList& p) {
 }
 
 void InteractiveObject::_readMotor(const PropertyList& p) {
-    mMotor.legs.resize(mPath.points.size() + 1);   // what the definition says of them stays
+    const PathMotor::Leg last = mMotor.legs.back();
+    mMotor.legs.resize(mPath.points.size() + 1, last);   // what the definition says of them stays
     readLegs(p, "MotorMoveSpeed", 1, mMotor.legs, &PathMotor::Leg::moveSpeed);
     readLegs(p, "MotorWaitTime", 1, mMotor.legs, &PathMotor::Leg::waitTime);
     readLegs(p, "MotorTurnSpeed", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::turnSpeed);

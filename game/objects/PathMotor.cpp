@@ -19,6 +19,7 @@ void PathMotor::startAtNearestSegment(const Path& path, Pose pose, Vector2 scale
     const PathSpot spot = path.nearest(pose.position);
     if (spot.segment < 0)
         return;
+    mHasStarted = true;
     mSegment = spot.segment;
     if (spot.segment == 0 && spot.t < 1e-4f && _leg().waitTime > 0)
         _wait(path, pose);
@@ -38,6 +39,8 @@ PathMotor::Event PathMotor::step(const Path& path, Pose& pose, Vector2 scale, fl
     if (!mIsWaiting && mSegment == (mDirection > 0 ? last : 0))
         return _endOfPath(path, pose, scale);
     pose = mTo;
+    if (mSegment < 0 || mSegment > last)
+        return Event::Stopped;
     if (mIsLastWait) {
         mIsLastWait = false;
         return Event::Stopped;
@@ -66,6 +69,8 @@ void PathMotor::run(bool forwards) {
 
 void PathMotor::_turnRound() {
     mDirection = -mDirection;
+    if (mIsWaiting)
+        mSegment += mDirection;   // back as it came; from an end that leads nowhere
     std::swap(mFrom, mTo);
     mProgress = 1 - mProgress;
 }

@@ -27,7 +27,7 @@ public:
 
     // Begins where the object stands. Nothing happens on a path without segments.
     void startAtNearestSegment(const Path& path, Pose pose, Vector2 scale);
-    bool hasStarted() const { return mSegment >= 0; }
+    bool hasStarted() const { return mHasStarted; }
     Event step(const Path& path, Pose& pose, Vector2 scale, float dt);
     void run(bool forwards);   // from where it is
     void breakDown();          // a breakable one turns round, once, and races back
@@ -45,7 +45,8 @@ private:
     Event _endOfPath(const Path& path, Pose& pose, Vector2 scale);
     const Leg& _leg() const { return legs[std::size_t(mSegment)]; }
 
-    int mSegment = -1;
+    bool mHasStarted = false;
+    int mSegment = 0;
     int mDirection = 1;
     bool mIsWaiting = false;
     bool mIsLastWait = false;

@@ -56,13 +56,13 @@ void SoftBody::loadProperties(const PropertyList& p) {
 }
 
 void SoftBody::definitionLoaded() {
-    if (mShapes.count() == 0)
-        return;
-    const int corners = int(mShapes.local(0).size());
+    const int corners = mShapes.count() > 0 ? int(mShapes.local(0).size()) : 0;
     std::erase_if(mSprings, [corners](const Spring& s) {
         return s.a < 0 || s.b < 0 || s.a >= corners || s.b >= corners;
     });
     mMasses.clear();
+    if (corners == 0)
+        return;
     for (int i = 0; i < corners; ++i) {
         const Vector2 place = mShapes.world(0)[std::size_t(i)];
         mMasses.push_back({place, place, {}, {}, mPointMass});

@@ -59,7 +59,8 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     Polygon zone(1, a);
     if (mCentres == 2)
         zone.push_back(b);
-    const int segments = std::max(int((mMaximumAngle - mMinimumAngle) * 0.2f), 10) + 1;
+    const float turn = std::min(mMaximumAngle - mMinimumAngle, 360.0f);   // whatever the level says
+    const int segments = std::max(int(turn * 0.2f), 10) + 1;
     for (int i = 0; i <= segments; ++i) {
         const float t = float(i) / float(segments);
         const float angle = mMaximumAngle + (mMinimumAngle - mMaximumAngle) * t + mBaseAngle;

@@ -26,15 +26,21 @@ SoftBody::Mass& nextTo(SoftBody& body, int edge) {
     return body.masses()[std::size_t(edge + 1) % body.masses().size()];
 }
 
+// Null for all that is hard, and for what has no shape to give way with.
+SoftBody* softBodyIn(InteractiveObject& object) {
+    auto* body = dynamic_cast<SoftBody*>(&object);
+    return body && !body->masses().empty() ? body : nullptr;
+}
+
 }
 
 void SoftBodyContacts::run() {
     const auto& objects = mObjects.all();
     for (const auto& object : objects)
-        if (auto* body = dynamic_cast<SoftBody*>(object.get()); body && !body->masses().empty())
+        if (SoftBody* body = softBodyIn(*object))
             _meetSoil(*body);
     for (std::size_t i = 0; i < objects.size(); ++i) {
-        auto* body = dynamic_cast<SoftBody*>(objects[i].get());
+        SoftBody* body = softBodyIn(*objects[i]);
         if (!body)
             continue;
         for (std::size_t k = 0; k < objects.size(); ++k) {
@@ -42,7 +48,7 @@ void SoftBodyContacts::run() {
             if (k == i || body->isRemovalRequested() || other.isRemovalRequested() ||
                 !body->collidesWith(other) || !body->shapes().bounds().intersects(other.shapes().bounds()))
                 continue;
-            auto* soft = dynamic_cast<SoftBody*>(&other);
+            SoftBody* soft = softBodyIn(other);
             if (!soft) {
                 _meetObject(*body, other);
             } else if (i > k) {

@@ -79,6 +79,29 @@ TEST(InteractiveObject, AGateGoesBackWhenItsButtonIsLetGo) {
     EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f);
 }
 
+TEST(InteractiveObject, AGateThatWaitsGoesBackFromWhereItIs) {
+    Plain gate({{"MotorMoveSpeed", 2.0f}, {"MotorWaitTime", 1.0f}, {"MotorBreakable", 1}});
+    gate.loadProperties({{"PathPos0", Vector2(0, 0)},
+                         {"PathPos1", Vector2(4, 0)},
+                         {"PathPos2", Vector2(8, 0)},
+                         {"MotorOn", 0}});
+    const struct {
+        bool on;
+        float seconds, place;
+    } kPresses[] = {{false, 2, 0},     // nobody has opened it
+                    {true, 0.5f, 0},   // waits
+                    {false, 2, 0},     // and has nowhere to go back to
+                    {true, 2, 2},      // after its wait
+                    {true, 1.5f, 4},   // waits again
+                    {false, 2, 1},     // back from there
+                    {true, 5, 8}};     // and at last to the end
+    for (const auto& press : kPresses) {
+        gate.setMotorOn(press.on);
+        gate.run(press.seconds);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, press.place, 0.1f) << press.on << press.seconds;
+    }
+}
+
 TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
     Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumMinAngle", -10.0f}, {"VacuumMaxAngle", 10.0f}});
     EXPECT_LT(fan.shapes().findContaining({0, 5}), 0);

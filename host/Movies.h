@@ -23,10 +23,7 @@ public:
     virtual std::optional<Picture> pictureAt(double time, bool waits) = 0;
 };
 
-// Decoding takes libraries that are slow to load. A thread does it, for whoever knows that a film will come.
-void expectMovie();
-
-// Takes the bytes of a file. Null when it can't be played.
+// Takes the bytes of a file. Null when it can't be played. The first one takes a while, from any thread.
 std::unique_ptr<Movie> openMovie(const std::string& bytes);
 
 }

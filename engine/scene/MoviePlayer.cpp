@@ -8,6 +8,7 @@
 #include "host/Clock.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Tessaro {
 
@@ -16,21 +17,37 @@ MoviePlayer* MoviePlayer::getInstancePtr() {
     return &sInstance;
 }
 
+void MoviePlayer::expect(const std::string& path) {
+    if (mExpected.film.valid() && path == mExpected.path)
+        return;
+    const auto open = [](const std::string& bytes) {
+        Film film{Host::openMovie(bytes), {}};
+        if (film.movie)
+            film.sound = film.movie->takeSound();
+        return film;
+    };
+    FileReadResult file = FileManager::getInstancePtr()->readFile(path);
+    mExpected = {path, std::async(std::launch::async, open, std::move(file.bytes))};
+}
+
 void MoviePlayer::play(const std::string& path, bool isMuted) {
     stop();
     mState = Running;
-    const FileReadResult file = FileManager::getInstancePtr()->readFile(path);
-    mMovie = file ? Host::openMovie(file.bytes) : nullptr;
+    expect(path);
+    Film film = std::exchange(mExpected, {}).film.get();
+    mMovie = std::move(film.movie);
     if (!mMovie)
         return Logger::printf("MoviePlayer", Logger::Error, "can't play %s\n", path.c_str());
     mSound = SoundManager::getInstancePtr()->playFilm(
-        mMovie->takeSound(), float(2 * mMovie->seconds() - mMovie->repeatsFrom()), isMuted ? 0 : 1);
+        std::move(film.sound), float(2 * mMovie->seconds() - mMovie->repeatsFrom()), isMuted ? 0 : 1);
 }
 
 void MoviePlayer::stop() {
     if (mSound)
         mSound->stop();
+    Expected next = std::move(mExpected);
     *this = {};
+    mExpected = std::move(next);
 }
 
 void MoviePlayer::update(float dt) {

@@ -5,6 +5,7 @@
 #include "host/Movies.h"
 #include "host/Sound.h"
 
+#include <future>
 #include <memory>
 #include <string>
 
@@ -19,6 +20,7 @@ class MoviePlayer {
 public:
     static MoviePlayer* getInstancePtr();
 
+    void expect(const std::string& path);   // a thread opens it, for whoever knows what will be played next
     void play(const std::string& path, bool isMuted);
     void stop();
     void update(float dt);       // once a frame
@@ -29,8 +31,18 @@ public:
     void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom
 
 private:
+    struct Film {
+        std::unique_ptr<Host::Movie> movie;
+        std::string sound;
+    };
+    struct Expected {
+        std::string path;
+        std::future<Film> film;
+    };
+
     void _listen(float dt);
 
+    Expected mExpected;   // outlasts the film before it
     std::unique_ptr<Host::Movie> mMovie;
     SharedPtr<Host::Voice> mSound;
     SharedPtr<ProgrammaticTexture2D> mPicture;   // none before the first

@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "engine/files/FileManager.h"
+#include "engine/scene/MoviePlayer.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -13,7 +14,6 @@
 #include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"
-#include "host/Movies.h"
 
 namespace Fluvo {
 
@@ -65,7 +65,7 @@ void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std
         properties.setValueForKey("levelID", levelID);
     const bool exists = FileManager::getInstancePtr()->fileExists(movie);
     if (exists)
-        Host::expectMovie();
+        MoviePlayer::getInstancePtr()->expect(movie);
     if (!exists ||
         !startFade(true, kFadeSeconds, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
         goOn(goGame, Cover::Fade);

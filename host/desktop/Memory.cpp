@@ -15,7 +15,7 @@
 namespace Host::Device {
 namespace {
 
-constexpr std::size_t kMegabyte = 1 << 20, kLargePage = 2 * kMegabyte;
+constexpr std::size_t kMegabyte = 1 << 20, kLargePage = 2 * kMegabyte, kSmallPage = 4096;
 constexpr std::size_t kRoom = 512 * kMegabyte;     // addresses of the heap; it may grow further
 constexpr std::size_t kAtStart = 64 * kMegabyte;   // no game needs less
 constexpr std::size_t kAhead = 16 * kMegabyte;
@@ -34,12 +34,19 @@ Range largePagesIn(std::uintptr_t start, std::size_t size) {
 
 std::vector<Range> sGivenBack;
 
-// Whoever uses them already isn't disturbed.
+// Writes what is there already, whoever uses it. MADV_POPULATE_WRITE would do the same, but as long as it
+// works no other thread gets memory of its own, or a library.
+__attribute__((no_sanitize("address", "thread"))) void touch(std::uintptr_t page) {
+    __atomic_fetch_or(reinterpret_cast<char*>(page), char(0), __ATOMIC_RELAXED);
+}
+
 void fetch(std::vector<Range> ranges) {
+    const auto end = std::uintptr_t(sbrk(0));   // a sanitizer's heap lies behind it, and may shrink
+    std::erase_if(ranges, [end](const Range& range) { return range.to > end; });
     std::thread([ranges = std::move(ranges)] {
-        for (Range range : ranges)
-            for (; range.from < range.to; range.from += kLargePage)
-                Range{range.from, range.from + kLargePage}.advise(MADV_POPULATE_WRITE);
+        for (const Range& range : ranges)
+            for (std::uintptr_t page = range.from; page < range.to; page += kSmallPage)
+                touch(page);   // in a large page the first one fetches all
     }).detach();
 }
 
@@ -50,7 +57,7 @@ std::size_t sizeOfEnd() { return mallinfo2().keepcost; }
 
 void keepFreedMemory() {
     mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
-    mallopt(M_TRIM_THRESHOLD, 1024 * kMegabyte);
+    mallopt(M_TRIM_THRESHOLD, -1);   // the heap never shrinks
     mallopt(M_TOP_PAD, 64 * kMegabyte);
     mallopt(M_ARENA_MAX, 1);   // the threads that decode use again what others have freed
     mallopt(M_MMAP_MAX, 0);

@@ -24,11 +24,13 @@
 #include "tests/driver/LayoutScreen.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
 #include <sstream>
+#include <thread>
 
 using namespace Tessaro;
 
@@ -199,13 +201,16 @@ void Player::frame() {
     if (drawsAll ||
         (isReady && (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
         _draw();
-        glFlush();   // as when it is presented; else the next frame would pay for it
+        isLive ? glFinish() : glFlush();   // as when it is presented; else the next frame would pay for it
     }
     const Time end = now();
     mMostPixels = std::max(mMostPixels, Texture2D::getPixelCount() - pixels);
     mSlowest.passed = std::max(mSlowest.passed, end.passed - start.passed);
     mSlowest.worked = std::max(mSlowest.worked, end.worked - start.worked);
     mSlowest.updated = std::max(mSlowest.updated, updated.worked - start.worked);
+    if (isLive)
+        std::this_thread::sleep_for(
+            std::chrono::duration<double, std::milli>(start.passed + 1000. / mFrameRate - now().passed));
     if (onFrame)
         onFrame();
 }

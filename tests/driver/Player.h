@@ -75,7 +75,8 @@ public:
     Json getState();
     bool seesAd() { return mProgram->getViewController().getAds().getProvider().coversGame(); }
 
-    bool drawsAll = false;                // every frame, as for somebody who watches
+    bool drawsAll = false;                // every frame
+    bool isLive = false;                  // frames take their time, as for somebody who watches
     std::filesystem::path scriptFolder;   // loose files are looked for there, too
     std::function<void()> onFrame;        // after each; what it throws ends whatever is played
 

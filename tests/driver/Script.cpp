@@ -320,7 +320,11 @@ const std::map<std::string, Command> kCommands = {
     {"same", expectSame},
     {"adopt", adoptLevel},
     {"hear", [](Player& player, Words& words) { player.hear(words.empty() ? "" : words.take()); }},
-    {"watch", [](Player& player, Words&) { player.drawsAll = true; }},
+    {"watch",
+     [](Player& player, Words& words) {
+         player.drawsAll = true;
+         player.isLive = words.empty() || words.take() != "hastily";
+     }},
     {"developer", [](Player& player, Words&) { player.handle({Host::Event::DeveloperKey}); }},
     {"wheel",
      [](Player& player, Words& words) {

@@ -44,7 +44,8 @@ class Player;
 //     whole TIME                      plays on; every frame is drawn in parts, and must look as drawn at once
 //     hear [FILE]                     writes all that is heard to this WAV, until the next one or the end
 //     drawn SHARE                     fails if more of the view was drawn anew in a frame since the last time
-//     watch                           draws every frame from now on, which costs its time
+//     watch [hastily]                 draws every frame from now on, each to its end and when a player would
+//                                     see it; or one after the other
 //     same FILE                       of the player's documents: fails if it has changed since the last time
 //     adopt NAME                      a level saved in the editor becomes one of content/, and is played
 //     expect FIELD VALUE              fails unless the state has it

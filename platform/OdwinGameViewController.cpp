@@ -104,7 +104,9 @@ void OdwinGameViewController::update(float dt) {
     if (MoviePlayer::getInstancePtr()->takeEnded())
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mAds->update(dt);
-    if (!mAds->getProvider().coversGame())
+    if (mAds->getProvider().coversGame())
+        SoundManager::getInstancePtr()->update();   // a film has its own
+    else
         mGame->update(dt);
     mCloud.update();
     if (mProgress && !ScreenManager::isLoading()) {

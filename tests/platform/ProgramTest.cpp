@@ -4,6 +4,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -163,6 +164,36 @@ TEST_F(Program, SleepsWhileNobodyLooks) {
     mProgram->handle({Host::Event::FocusGained});
     frame(0.01);
     EXPECT_EQ(ProbeScreen::sFrames.size(), 1u);
+}
+
+struct CountingSpeaker : Host::Speaker {
+    using Voice = std::shared_ptr<Host::Voice>;
+    std::shared_ptr<Host::Sample> load(std::string, float) override { return nullptr; }
+    Voice play(const std::shared_ptr<Host::Sample>&, Host::SoundBus, bool, float, float) override {
+        return nullptr;
+    }
+    Voice playStream(std::string, Host::SoundBus, float) override { return nullptr; }
+    void setVolume(Host::SoundBus, float) override {}
+    void setPaused(Host::SoundBus, bool) override {}
+    void update() override { ++updates; }
+    int updates = 0;
+};
+
+TEST_F(Program, SoundGoesOnWhileAnAdvertisementCoversTheGame) {
+    std::ofstream(Host::folders().documents + "/config.txt") << "advertising=house\n";
+    start();
+    GameSettings::setAge(30);
+    GameSettings::setSeenTrackingPermission(true);
+    controller().getAds().prepare();
+    auto* speaker = new CountingSpeaker;
+    SoundManager::getInstancePtr()->init("", std::unique_ptr<Host::Speaker>(speaker));
+    controller().getAds().getProvider().show(Host::Advertising::Interstitial, "");
+    frame(0.016);
+    ASSERT_TRUE(controller().getAds().getProvider().coversGame());
+    for (const int heard : {speaker->updates, speaker->updates + 1}) {
+        frame(0.016);
+        EXPECT_EQ(speaker->updates, heard + 1) << "else a film would be silent";
+    }
 }
 
 TEST_F(Program, TouchesReachFromCornerToCorner) {

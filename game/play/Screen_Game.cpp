@@ -141,9 +141,9 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mOutcome.reset();
     mStrokes.clear();
     mTalk.levelStarted();
+    mHint.levelStarted();
     if (mIntro.isRunning())
         return;   // it goes on in the new level
-    mHint.levelStarted();
     mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id));
     mDisplay.levelStarted(isRetry);
     mRush.levelStarted();

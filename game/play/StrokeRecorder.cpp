@@ -21,25 +21,29 @@ void StrokeRecorder::clear() { *this = {}; }
 
 void StrokeRecorder::record(const FingerReport& report) {
     Stroke::Touch touch = {mFrame, report.previous, report.position};
+    if (report.kind == FingerReport::Down) {
+        mFingers[report.finger] = {{{touch}}, touch, report.hit};
+        return;
+    }
     const auto known = mFingers.find(report.finger);
     if (known == mFingers.end()) {
-        if (report.kind == FingerReport::Down)
-            mFingers[report.finger] = {{{touch}}, touch};
-        else
-            Tessaro::Logger::printf("PFD", Tessaro::Logger::Error,
-                                    "unknown stroke not TET_Down and NOT in map! [%d]\n", report.finger);
+        Tessaro::Logger::printf("PFD", Tessaro::Logger::Error,
+                                "unknown stroke not TET_Down and NOT in map! [%d]\n", report.finger);
         return;
     }
     Finger& finger = known->second;
-    if (report.kind != FingerReport::Moved && std::exchange(finger.hasDug, false))
-        mStrokes.push_back(std::exchange(finger.stroke, {}));
     finger.hasDug = finger.hasDug || report.hit;
-
+    if (report.kind != FingerReport::Moved) {
+        if (finger.hasDug)
+            mStrokes.push_back(std::move(finger.stroke));
+        mFingers.erase(known);
+        return;
+    }
     // One touch begins where the one before ended, also where a report got lost.
     const bool wasMoving = finger.last.previous != finger.last.position;
-    if (report.kind == FingerReport::Moved && finger.stroke.touches.size() >= 2 && wasMoving)
+    if (finger.stroke.touches.size() >= 2 && wasMoving)
         touch.previous = finger.last.position;
-    if (report.kind != FingerReport::Moved || distance(touch.previous, touch.position) > kLeastMove)
+    if (distance(touch.previous, touch.position) > kLeastMove)
         finger.stroke.touches.push_back(touch);
     finger.last = touch;
 }
@@ -49,7 +53,11 @@ bool StrokeRecorder::save(const std::string& hints) const {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     const std::string file = folder / std::filesystem::path(hints).filename();
-    if (!writeStrokes(file, mStrokes))
+    std::vector<Stroke> strokes = mStrokes;
+    for (const auto& [id, finger] : mFingers)
+        if (finger.hasDug)
+            strokes.push_back(finger.stroke);
+    if (!writeStrokes(file, strokes))
         return false;
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kStrokesSaved,
                                                            {{"path", file}});

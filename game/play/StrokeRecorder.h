@@ -16,7 +16,8 @@ public:
     void record(const FingerReport& report);
 
     const std::vector<Stroke>& getStrokes() const { return mStrokes; }   // those that have ended
-    bool save(const std::string& hints) const;   // as that file, in the player's library
+    // With those that haven't, as that file in the player's library.
+    bool save(const std::string& hints) const;
 
 private:
     struct Finger {
@@ -25,7 +26,7 @@ private:
         bool hasDug = false;
     };
 
-    std::map<int, Finger> mFingers;   // also those that are up
+    std::map<int, Finger> mFingers;   // that are down
     std::vector<Stroke> mStrokes;
     int mFrame = 0;
 };

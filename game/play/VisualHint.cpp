@@ -18,6 +18,8 @@ namespace {
 enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious = 1100, kNext = 1101 };
 constexpr float kPause = 0.8f;      // before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // between two hops of the button that brings the next stroke
+constexpr float kBeside = 2.5f;     // units from a stroke the player's own way may lie,
+constexpr float kStray = 0.1f;      // and further for that share of it
 
 }
 
@@ -26,6 +28,9 @@ void VisualHint::levelStarted() {
     const std::string file = mStage.attempt.level().hints();
     mStrokes =
         Tessaro::FileManager::getInstancePtr()->fileExists(file) ? readStrokes(file) : std::vector<Stroke>();
+    mIsThin.clear();
+    for (const Stroke& stroke : mStrokes)
+        mIsThin.push_back(_getClosedShare(stroke, kBeside) <= kStray);
     if (GameSettings::hints().isInUse())
         start();
 }
@@ -37,31 +42,37 @@ void VisualHint::start() {
     turnTo(_findNext());
 }
 
-// It leads through open ground, and takes hold of nothing.
-bool VisualHint::_isDone(const Stroke& stroke) const {
-    constexpr float kBeside = 2.5f;   // units from it the player's own way may lie,
-    constexpr float kStray = 0.1f;    // and further for that share of it
+// How much of the stroke lies in closed ground, so far from it on all sides.
+float VisualHint::_getClosedShare(const Stroke& stroke, float beside) const {
     World& world = *mStage.world;
-    const MaterialSet diggable = world.ground().rules.diggable;
-    const Vector2 start = stroke.touches.front().position;
-    const auto& things = world.objects().all();
-    const bool takesHold = std::any_of(things.begin(), things.end(), [start](const auto& thing) {
-        return thing->isInteractive() && thing->shapes().bounds().contains(start);
-    });
+    const bool drills = world.getRules().tool == FingerTool::Drill;
+    const MaterialSet diggable = world.ground().rules.diggable | (drills ? kRocks | only(kCoal) : 0);
     const auto closed = std::count_if(stroke.touches.begin(), stroke.touches.end(), [&](const auto& touch) {
-        const Vector2 around[] = {{0, 0}, {kBeside, 0}, {-kBeside, 0}, {0, kBeside}, {0, -kBeside}};
+        const Vector2 around[] = {{0, 0}, {beside, 0}, {-beside, 0}, {0, beside}, {0, -beside}};
         return std::all_of(std::begin(around), std::end(around), [&](Vector2 step) {
             return has(diggable, world.materialAt(touch.position + step));
         });
     });
-    return !takesHold && float(closed) <= kStray * float(stroke.touches.size());
+    return float(closed) / float(stroke.touches.size());
+}
+
+// It leads through open ground, and takes hold of nothing. What other tools have done, nobody can see.
+bool VisualHint::_isDone(int index) const {
+    const Stroke& stroke = mStrokes[std::size_t(index)];
+    const FingerTool tool = mStage.world->getRules().tool;
+    const bool digs = tool == FingerTool::None || tool == FingerTool::Tap || tool == FingerTool::Drill;
+    if (!digs || mStage.world->fingers().findAt(stroke.touches.front().position))
+        return false;
+    return mIsThin[std::size_t(index)] ? _getClosedShare(stroke, 0) == 0
+                                       : _getClosedShare(stroke, kBeside) <= kStray;
 }
 
 // The first that still changes something.
 int VisualHint::_findNext() const {
-    const auto next = std::find_if(mStrokes.begin(), mStrokes.end(),
-                                   [this](const Stroke& stroke) { return !_isDone(stroke); });
-    return next == mStrokes.end() ? 0 : int(next - mStrokes.begin());
+    int next = 0;
+    while (next < int(mStrokes.size()) && _isDone(next))
+        ++next;
+    return next < int(mStrokes.size()) ? next : 0;
 }
 
 void VisualHint::stop() {

@@ -29,12 +29,14 @@ private:
     void _showButtons() const;
     void _placeNumber() const;
     void _hop() const;
-    bool _isDone(const Stroke& stroke) const;
+    float _getClosedShare(const Stroke& stroke, float beside) const;
+    bool _isDone(int stroke) const;
     int _findNext() const;
 
     Stage& mStage;
     WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};
     std::vector<Stroke> mStrokes;
+    std::vector<bool> mIsThin;   // what each digs through, so that one could dig past it
     bool mIsShown = false;
     int mStroke = 0;
     float mTime = 0;   // since it was begun

@@ -31,9 +31,10 @@ void LevelFingers::work(const Skill& skill) {
 }
 
 void LevelFingers::_tell(const FingerReport& touch, bool hit) {
-    mWorkCount += hit || mSkill.hasTool;
+    const bool works = hit || mSkill.hasTool;
+    mWorkCount += works;
     if (mListener)
-        mListener->fingerWorked({touch.finger, touch.kind, touch.previous, touch.position, hit});
+        mListener->fingerWorked({touch.finger, touch.kind, touch.previous, touch.position, works});
 }
 
 bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
@@ -82,7 +83,7 @@ void LevelFingers::_down(const FingerReport& touch) {
     Finger& finger = mFingers[touch.finger];
     finger.start = touch.position;
     bool hit = false;
-    if (InteractiveObject* object = _pick(touch.position)) {
+    if (InteractiveObject* object = findAt(touch.position)) {
         if (!_pop(object)) {
             finger.holds = true;
             finger.object = object;
@@ -105,7 +106,7 @@ void LevelFingers::_move(const FingerReport& touch) {
     Finger& finger = found->second;
     if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
         held->touchMoved(touch.position, touch.previous);
-        if (held->keepsFinger(touch.position) || _pick(touch.position) == held) {
+        if (held->keepsFinger(touch.position) || findAt(touch.position) == held) {
             _tell(touch, true);
             return;
         }
@@ -115,7 +116,7 @@ void LevelFingers::_move(const FingerReport& touch) {
     finger.holds = false;
     bool hit = false;
     if (mSkill.popsDetails)
-        _pop(_pick(touch.position));
+        _pop(findAt(touch.position));
     if (!mSkill.hasTool)
         hit = _dig(finger, touch);
     else if (const auto tool = mTools.find(touch.finger); tool != mTools.end())
@@ -151,7 +152,7 @@ bool LevelFingers::_isBuried(const InteractiveObject& object) {
 }
 
 // What is under the finger, or nearest to it; the newest first.
-InteractiveObject* LevelFingers::_pick(Vector2 point) const {
+InteractiveObject* LevelFingers::findAt(Vector2 point) const {
     constexpr float kToolReach = 0.5f;   // who drills beside a thing doesn't touch it
     InteractiveObject* nearest = nullptr;
     float distance = 9999.9f;

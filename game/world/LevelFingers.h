@@ -37,6 +37,8 @@ public:
     void queue(const FingerReport& touch) { mQueue.push_back(touch); }
     void work(const Skill& skill);   // off the queue
 
+    // What one would take hold of there; null where it digs.
+    InteractiveObject* findAt(Vector2 point) const;
     bool isDrawing() const;                               // a touch that counts has not ended
     int getStrokeCount() const { return mStrokeCount; }   // that dug
     int getWorkCount() const { return mWorkCount; }       // grows while one changes anything
@@ -59,7 +61,6 @@ private:
     void _take(const FingerReport& touch);
     void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);
-    InteractiveObject* _pick(Vector2 point) const;
     static bool _isBuried(const InteractiveObject& object);
     bool _pop(InteractiveObject* object);
     void _tell(const FingerReport& touch, bool hit);

@@ -14,7 +14,7 @@ struct FingerReport {
     Kind kind;
     Vector2 previous;
     Vector2 position;
-    bool hit;   // it dug, or holds something
+    bool hit;   // it dug, holds something, or works with its tool
 };
 
 struct CollectibleReport {

@@ -54,6 +54,35 @@ TEST(Strokes, ThatDugNothingAreNotKept) {
     EXPECT_TRUE(recorder.getStrokes().empty());
 }
 
+// A tap on a thing is one, too; the next begins where the finger comes down again.
+TEST(Strokes, KeepApart) {
+    StrokeRecorder recorder;
+    recorder.record(report(FingerReport::Down, 3, 3));
+    recorder.record(report(FingerReport::Up, 3, 3));
+    recorder.record(report(FingerReport::Down, 50, 50, false));
+    recorder.record(report(FingerReport::Moved, 50, 60));
+    recorder.record(report(FingerReport::Taken, 60, 60, false));
+    ASSERT_EQ(recorder.getStrokes().size(), 2u);
+    EXPECT_EQ(recorder.getStrokes()[0].touches.size(), 1u);
+    EXPECT_EQ(recorder.getStrokes()[1].touches.front().position, Vector2(50, 0));
+}
+
+TEST(Strokes, OfHintsLeadOnWithoutAJump) {
+    constexpr float kFastest = 5;   // units from one touch to the next
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/Fluvo/Levels")) {
+        const std::string name = file.path().filename();
+        if (!name.ends_with("_hints.xml"))
+            continue;
+        const std::vector<Stroke> strokes = readStrokes("/Fluvo/Levels/" + name);
+        EXPECT_FALSE(strokes.empty()) << name;
+        for (const Stroke& stroke : strokes)
+            for (std::size_t i = 1; i < stroke.touches.size(); ++i)
+                EXPECT_LT(distance(stroke.touches[i - 1].position, stroke.touches[i].position), kFastest)
+                    << name;
+    }
+}
+
 void wait(LevelCamera& camera, float seconds) {
     for (int frame = 0; frame < int(seconds * 60); ++frame)
         camera.update(1 / 60.0f);

@@ -85,7 +85,7 @@ INSERT INTO OverWorldRoadInfo VALUES
     ('location2', '180.8 483.2,265.6 505.6,352 512,424 518.4,496 524.8,507.2 536,507.2 592,512 640,516.8 688,484.8 728,452.8 768,424 768,408 816', '0.6542 0.6125'),
     ('location3', '408 816,392 864,480 873.6,560 876.8,640 883.2,704 883.2,768 886.4,784 887,800 887.5,816 888', '0.8917 0.8500');
 
--- A gate asks for about a third of the ducks before it.
+-- A gate asks for about a third of the ducks before it: game/data/Gates.cpp reckons them, DuckCount isn't read.
 CREATE TABLE GateInfo (
     ID INTEGER PRIMARY KEY, IsMiniGate INTEGER, Location TEXT, DuckCount INTEGER DEFAULT 0,
     TicketCount INTEGER DEFAULT 0, Position TEXT, Texture TEXT, RewardID INTEGER, LevelOrder INTEGER,

@@ -18,6 +18,7 @@ using namespace Tessaro;
 namespace {
 
 constexpr int kLayer = 12;
+constexpr Vector2 kScale = {1, 1};           // of his pictures, with the duck beside him
 constexpr Vector2 kDuckPlace = {-66, -26};   // pixels from him
 constexpr Vector2 kDuckSize = {76, 76};
 constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // in heights of the screen
@@ -42,6 +43,7 @@ void MapGubbo::waitAt(const LevelPlacementRecord& level) {
     if (!mGubbo) {
         mGubbo = mGround.add(std::make_unique<MapSprite>(kBurrow, Vector2(), "GubboOnMap.sprite", "1"));
         mGubbo->setLayer(kLayer);
+        mGubbo->setLocalScale(kScale);
         auto duck = std::make_unique<Widget_PushButton>(kDuck, kDuckPlace, kDuckSize);
         duck->clipToBounds = false;
         duck->setLayer(kLayer + 1);
@@ -59,7 +61,7 @@ SharedPtr<IAction> MapGubbo::makeWayTo(const LevelPlacementRecord& level) {
     auto way = std::make_shared<ActionSequence>();
     way->add<Action_NodeScaleTo>(*mGubbo, Vector2(0, 0), kSeconds, true);
     way->add<Action_NodeLerpTo>(*mGubbo, place, 0.f);
-    way->add<Action_NodeScaleTo>(*mGubbo, Vector2(1, 1), kSeconds, true);
+    way->add<Action_NodeScaleTo>(*mGubbo, kScale, kSeconds, true);
     way->add<Action_Bounce>(*mGubbo, 2 * kSeconds, 0.6f);
     return way;
 }

@@ -11,8 +11,6 @@
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 
-#include <utility>
-
 namespace Fluvo {
 
 using namespace Tessaro;
@@ -21,6 +19,7 @@ namespace {
 
 enum Sounds { kRightSound = 10, kWrongSound = 12 };
 constexpr int kButtons = 3;
+constexpr int kPicture = 30;   // behind the id of the button that it is on
 constexpr float kBounceSeconds = 0.3f;
 
 enum DialogueType { kNotice = 0, kYesOrNo = 1 };
@@ -35,17 +34,18 @@ void say(DialogueType type, const char* header, const char* body, int id) {
 }
 
 ResetLock::ResetLock(WidgetManager& widgets, ActionTimeline& timeline, Panel panel)
-    : MessageReceiver(kGameMessages), mWidgets(widgets), mTimeline(timeline), mPanel(std::move(panel)) {}
+    : MessageReceiver(kGameMessages), mWidgets(widgets), mTimeline(timeline), mPanel(panel) {}
 
 void ResetLock::restart() {
     mRightTaps = 0;
     _showMarks();
 }
 
+Widget* ResetLock::_mark(int index) const { return mWidgets.getWidget(mPanel.firstMark + index); }
+
 void ResetLock::_showMarks() {
-    for (std::size_t i = 0; i < mPanel.order.size(); ++i)
-        if (Widget* mark = mWidgets.getWidget(mPanel.firstMark + int(i)))
-            mark->setVisible(i < mRightTaps);
+    for (int i = 0; Widget* mark = _mark(i); ++i)
+        mark->setVisible(i < mRightTaps);
 }
 
 bool ResetLock::tap(int widgetId) {
@@ -55,11 +55,13 @@ bool ResetLock::tap(int widgetId) {
     mTimeline.add<Action_NodeScaleByCurve>(
         0, *mWidgets.getWidget(widgetId),
         CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1, kBounceSeconds);
-    const bool isRight = button == mPanel.order[mRightTaps];
+    const Widget* wanted = _mark(mRightTaps);
+    const bool isRight =
+        wanted && wanted->getTexture(0) == mWidgets.getWidget(widgetId + kPicture)->getTexture(0);
     mRightTaps = isRight ? mRightTaps + 1 : 0;
     SoundManager::getInstancePtr()->playSound(isRight ? kRightSound : kWrongSound);
     _showMarks();
-    if (mRightTaps == mPanel.order.size()) {
+    if (isRight && !_mark(mRightTaps)) {
         mRightTaps = 0;
         say(kYesOrNo, "ARE_YOU_SURE", "CANNOT_BE_UNDONE", Messages::kResetQuestion);
     }

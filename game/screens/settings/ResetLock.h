@@ -2,23 +2,21 @@
 
 #include "engine/core/Message.h"
 
-#include <vector>
-
 namespace Tessaro {
 class ActionTimeline;
+class Widget;
 class WidgetManager;
 }
 
 namespace Fluvo {
 
-// Three friends to tap, in the order in which four small pictures of them show. Who gets it right is asked
-// once more, and then his progress is gone. So nobody begins anew by accident.
+// Three friends to tap, in the order of the small pictures of them in the layout, be they three or five. Who
+// gets it right is asked once more, and then his progress is gone. So nobody begins anew by accident.
 class ResetLock : Tessaro::MessageReceiver {
 public:
     struct Panel {
-        int firstButton;          // in the layout, with the next two
-        int firstMark;            // one for each tap of the order; it shows while that tap was right
-        std::vector<int> order;   // 0 to 2
+        int firstButton;   // with the next two; each has its friend's picture on it
+        int firstMark;     // whom to tap, one after the other; each shows once that was done
     };
     ResetLock(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline, Panel panel);
 
@@ -29,11 +27,12 @@ public:
 private:
     bool messageRx(Tessaro::Message& message) override;
     void _showMarks();
+    Tessaro::Widget* _mark(int index) const;   // null behind the last
 
     Tessaro::WidgetManager& mWidgets;
     Tessaro::ActionTimeline& mTimeline;
     const Panel mPanel;
-    std::size_t mRightTaps = 0;
+    int mRightTaps = 0;
     bool mHasBegun = false;
 };
 

@@ -34,8 +34,7 @@ constexpr float kWay = 120;   // pixels that a panel moves while it fades
 
 Screen_SettingsProfile::Screen_SettingsProfile()
     : SettingsPage({kScreenSettingsProfile, "screen_settings_profile", "/Fluvo/Data/SN_SettingsProfile.xml"}),
-      MessageReceiver(kGameMessages),
-      mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark, {0, 2, 1, 0}}) {}
+      MessageReceiver(kGameMessages), mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
 
 void Screen_SettingsProfile::prepare() {
     mWidgets.getWidget(kResetPanel)->setVisible(false);

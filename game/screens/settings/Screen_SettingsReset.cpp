@@ -17,7 +17,7 @@ enum Widgets { kBack = 2, kFirstFriend = 5, kFirstMark = 70 };
 
 Screen_SettingsReset::Screen_SettingsReset()
     : WidgetScreen(kScreenSettingsReset), MessageReceiver(kGameMessages),
-      mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark, {1, 0, 2, 1}}) {}
+      mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
 
 void Screen_SettingsReset::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_settings_reset"}});

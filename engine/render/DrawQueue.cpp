@@ -206,6 +206,8 @@ int DrawQueue::draw() {
 
     GraphicsGL::setBlending(true);
     const GraphicsGL::BlendFunc blend = GraphicsGL::getState().blendFunc;
+    // What is opaque hides what lies below, unless it darkens that.
+    const bool canHide = blend.destination == GL_ONE_MINUS_SRC_ALPHA && blend.source != GL_DST_COLOR;
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
     GraphicsGL::enableColorArray();
@@ -220,7 +222,7 @@ int DrawQueue::draw() {
         GraphicsGL::setTextureEnvMode(manner.colorMode);
         if (manner.colorMode == ColorMode::Add)
             GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-        else if (manner.isOpaque && blend.destination == GL_ONE_MINUS_SRC_ALPHA)
+        else if (manner.isOpaque && canHide)
             GraphicsGL::setBlending(false);
         else
             GraphicsGL::setBlendFunc(true, blend.source, blend.destination);

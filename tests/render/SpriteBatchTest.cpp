@@ -151,6 +151,17 @@ TEST_F(Batch, APictureIsSharpOnItsPixelsAndSoftBetweenThem) {
     }
 }
 
+TEST_F(Batch, AShadeOverAllDarkensWhatLiesBelow) {
+    batch.start();
+    batch.drawQuad(red, {.centre = {100, 100}, .size = {200, 200}});
+    batch.flush();
+    GraphicsGL::setBlendFunc(true, GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    batch.start();
+    batch.drawQuad({.centre = {100, 100}, .size = {200, 200}, .color = {100, 100, 100}});
+    batch.flush();
+    EXPECT_EQ(colorAt(100, 100), (std::vector<int>{100, 0, 0}));
+}
+
 TEST_F(Batch, ColorIsAddedWithoutLosingTheShape) {
     Image image{2, 1, {100, 0, 0, 255, 0, 0, 0, 0}, {}};
     const auto half = ProgrammaticTexture2D::create("half", image);

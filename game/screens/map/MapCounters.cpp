@@ -54,9 +54,11 @@ void DuckCounter::refresh() {
         label->setText(std::to_string(all - mPending));
 }
 
-void DuckCounter::nudge() {
-    if (mNudge >= 1)
-        mNudge = 0;
+bool DuckCounter::nudge() {
+    if (mNudge < 1)
+        return false;
+    mNudge = 0;
+    return true;
 }
 
 void DuckCounter::update(float dt) {

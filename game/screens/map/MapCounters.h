@@ -20,7 +20,7 @@ public:
     void setPending(int ducks);   // they are on their way, and don't count yet
     void startCounting() { mCounts = true; }
     void refresh();   // the words
-    void nudge();     // the duck is tapped
+    bool nudge();     // the duck is tapped; false while it still wobbles
     void update(float dt);
 
 private:

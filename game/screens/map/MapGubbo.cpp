@@ -46,6 +46,7 @@ void MapGubbo::waitAt(const LevelPlacementRecord& level) {
         mGubbo->setLocalScale(kScale);
         auto duck = std::make_unique<Widget_PushButton>(kDuck, kDuckPlace, kDuckSize);
         duck->clipToBounds = false;
+        duck->silent = true;   // it pops
         duck->setLayer(kLayer + 1);
         mGround.getWidgets().addWidget(std::move(duck), 1, *mGubbo);
         showDuck();

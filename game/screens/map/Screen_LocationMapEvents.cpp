@@ -31,7 +31,7 @@ using namespace Tessaro;
 
 namespace {
 
-enum Sound { kTapped = 140, kLocked = 143, kDuckTapped = 10 };
+enum Sound { kTapped = 140, kLocked = 143, kTrayTapped = 10, kDuckTapped = 602 };
 constexpr int kAnswerTrack = 1;
 constexpr int kLeaveTrack = 2;
 
@@ -65,8 +65,9 @@ void Screen_LocationMap::buttonPressed(int id) {
     if (id == Decorations::kAllLocations)
         return ScreenSettings::goOverWorldMapV2({});
     if (id == kDuckTray) {
-        playSound(kDuckTapped);
-        return mParts->ducks.nudge();
+        if (mParts->ducks.nudge())
+            playSound(kTrayTapped);
+        return;
     }
     if (DeveloperButtons::press(id))
         return;

@@ -224,7 +224,7 @@ void Screen_OverworldMap::buttonPressed(int id) {
         return ScreenSettings::goEnergy({{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()},
                                          {"context", "energy_meter"}});
     case kDuckTray:
-        return mParts->ducks.nudge();
+        mParts->ducks.nudge();
     }
 }
 

@@ -80,6 +80,8 @@ void Screen_PreLevel::enter() {
     for (int i = 0; i < kPowerupTypeCount; ++i)
         if (i != mNew)
             _showSlot(i);
+    for (int id : {int(kPlay), idOf(kSlot, kMagnet), idOf(kSlot, kDrop), idOf(kSlot, kAdapter)})
+        mWidgets.getWidget<Widget_PushButton>(id)->silent = true;   // they have sounds of their own
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);

@@ -4,6 +4,8 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/sound/SoundManager.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 namespace {
@@ -127,6 +129,11 @@ void SpecialDuckEntrance::_setSpeed(float speed) {
             duck->setTimeScale(speed);
 }
 
+void SpecialDuckEntrance::_slowDown() {
+    constexpr float kSlowest = 0.05f;   // a duck needs some time of its own
+    _setSpeed(std::max(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1), kSlowest));
+}
+
 void SpecialDuckEntrance::_openRiddle() {
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, 0.2f,
                                                [this](float share) { mRiddle.open(share); });
@@ -136,7 +143,7 @@ void SpecialDuckEntrance::_openRiddle() {
 void SpecialDuckEntrance::_playMega() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.4f, 1.2f);
-    _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
+    _slowDown();
     _wait(1.5f);
     _openRiddle();
     _then([=, this] {
@@ -170,7 +177,7 @@ void SpecialDuckEntrance::_playBabies(bool isHeavy) {
     });
     const float pause = isHeavy ? 0.35f : 0.15f;
     const float seconds = pause * float(babies.size() + 1);
-    _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
+    _slowDown();
     if (isHeavy) {
         const Vector2 middle = _middle();
         mStage.camera.moveTo(middle, 0.7f, 1.2f);
@@ -201,7 +208,7 @@ void SpecialDuckEntrance::_playBabies(bool isHeavy) {
 void SpecialDuckEntrance::_playTraveller() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.7f, 1.2f);
-    _setSpeed(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1));
+    _slowDown();
     _revealAll();
     _wait(1.5f);
     _then([] { playOne(kArrival, 0); });

@@ -27,6 +27,7 @@ private:
     void _enter(StarSeed& duck, float pitch = 1) const;
     void _revealAll() const;
     void _setSpeed(float speed);
+    void _slowDown();   // as the level says
     void _openRiddle();
     void _wait(float seconds);
     void _then(std::function<void()> action);

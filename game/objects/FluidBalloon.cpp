@@ -18,6 +18,7 @@ namespace {
 constexpr float kTapSeconds = 0.5f;
 constexpr float kHoldSeconds = 0.33f;   // from then on the finger digs beside it
 constexpr float kOverSpout = 0.4f;      // how far out of a spout its mouth is held
+constexpr int kMostDrops = 10000;       // whatever the level says; more than it can hold
 constexpr float kSmallest = 0.1f;       // scale; nothing fits into none
 
 }
@@ -37,7 +38,7 @@ void FluidBalloon::loadProperties(const PropertyList& p) {
     mOwnGravity = mGravityScale;
     mDryness = p.getFloat("ParticleDryness", mDryness);
     mMinimum = p.getInt("MinParticles", mMinimum);
-    mMaximum = p.getInt("MaxParticles", mMaximum);
+    mMaximum = std::min(p.getInt("MaxParticles", mMaximum), kMostDrops);
     mMaximumSteam = p.getInt("MaxSteamParticles", mMaximumSteam);
     mSteamLift = p.getFloat("SteamLift", mSteamLift);
     mMinimumScale = p.getVector2("MinScale", mMinimumScale);

@@ -14,6 +14,7 @@ constexpr int kSoundOpen = 90;
 constexpr int kSoundClose = 91;
 constexpr int kSoundFirstShot = 350;
 constexpr float kShootSeconds = 0.5f;
+constexpr int kMostDrops = 1000000;   // whatever the level says; they run for hours
 constexpr std::size_t kPlenty = 40;   // drops; who has held as many runs dry in spurts
 constexpr float kGaspSeconds = 0.3f;
 constexpr std::size_t kDropsInPipe = 20;   // that wait where its end is full
@@ -54,7 +55,7 @@ void Spout::addSplitTarget(Spout& target, float probability) {
 
 void Spout::setSupply(FluidType kind, int count, float temperature) {
     mIsEndless = count == kEndless;
-    mQueue.assign(std::size_t(mIsEndless ? 1 : std::max(count, 0)), {kind, temperature});
+    mQueue.assign(std::size_t(mIsEndless ? 1 : std::clamp(count, 0, kMostDrops)), {kind, temperature});
     mSputters = mQueue.size() >= kPlenty;
 }
 

@@ -147,18 +147,21 @@ TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     EXPECT_FALSE(hasDinner());
 }
 
-// Whoever makes a level may take a definition that was meant for another kind of thing.
-TEST(World, WhatHasNoShapeGivesWayToNobody) {
+// Whoever makes a level may take a definition that was meant for another kind of thing, or press a key too
+// long.
+TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     PaintedLevel level(40, 40);
     level.paint(5, 5, 30, 30, '.');
     Tessaro::gameFile("shapeless.hs", "<InteractiveObject/>");
     for (const char* kind : {"floater", "waterballoon"})
         level.put(kind, 20, 20, std::string("Filename=/scene/shapeless.hs InternalSpring0=0 Type=") + kind);
-    level.put("balloon", 20, 20, "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs");
+    level.put("balloon", 20, 20,
+              "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs MaxParticles=2000000000");
+    level.put("tap", 20, 20, "Type=spout Filename=/Fluvo/Objects/tap.hs NumberParticles=2000000000");
     level.put("fan", 20, 22, "Type=fan Filename=/Fluvo/Objects/fan.hs VacuumMaxAngle=2000000000");
     const auto world = level.load();
     play(*world, 0.2f);
-    EXPECT_EQ(world->objects().all().size(), 4u);
+    EXPECT_EQ(world->objects().all().size(), 5u);
 }
 
 TEST(World, PlaysWithWhatIsBrokenAndSaysSoInOneLine) {

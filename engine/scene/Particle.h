@@ -5,10 +5,12 @@
 namespace Tessaro {
 
 // A small picture that flies, turns, grows, shrinks and fades, as whoever spawned it has said. Times are
-// seconds, angles degrees.
+// seconds, angles degrees. Speeds are those of a sixtieth of a second, however many frames a screen shows.
 struct Particle {
+    static constexpr float kRate = 60;
+
     Vector2 position;
-    Vector2 previousPosition;   // the way between the two is the speed of a step: set both at birth
+    Vector2 previousPosition;   // the way between the two is the speed: set both at birth
     Vector2 velocity;
     Vector2 force;   // of this step; cleared after it
     Vector2 size = {1, 1};
@@ -28,7 +30,7 @@ struct Particle {
     float fadeOutTime = 0.1f;
 
     float angle = 0;
-    float spin = 0;          // added in every step, whatever its length
+    float spin = 0;          // a speed as well
     float forceFactor = 0;   // a force along the velocity, turned by forceAngle
     float forceAngle = 0;
     float colorFactor = 1;
@@ -40,9 +42,9 @@ struct Particle {
 
     // Both for the whole life, which the maker must not forget.
     void setLife(float seconds) { life = totalLife = seconds; }
-    void launch(Vector2 from, Vector2 perStep) {
+    void launch(Vector2 from, Vector2 speed) {
         position = from;
-        previousPosition = from - perStep;
+        previousPosition = from - speed;
     }
     Vector2 sizeNow() const;
 };

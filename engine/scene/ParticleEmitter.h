@@ -61,12 +61,12 @@ private:
     Span<Vector2> mSize = {{1, 1}, {1, 1}};
     Span<Vector2> mStartSize = {{1, 1}, {1, 1}};
     Span<Vector2> mEndSize = {{1, 1}, {1, 1}};
-    Span<float> mSpeed;   // per step
+    Span<float> mSpeed;   // as a particle has it
     Span<float> mScreenSpeed;
     Span<float> mPerSecond;
     Span<float> mMass = {1, 1};
     Span<float> mAngle;   // degrees
-    Span<float> mSpin;    // degrees per step
+    Span<float> mSpin;    // likewise
     Span<float> mLifeTime;
     Span<float> mFadeTime = {0.5f, 0.5f};
     Span<float> mApex;   // the age between which a particle has its full size

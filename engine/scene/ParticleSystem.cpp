@@ -5,6 +5,7 @@
 #include "engine/render/SpriteBatch.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Tessaro {
 
@@ -57,6 +58,8 @@ void ParticleSystem::killAll() {
 }
 
 void ParticleSystem::step(float dt) {
+    const float frames = dt * Particle::kRate;
+    const float spinLeft = std::pow(spinFactor, frames), speedLeft = std::pow(retention, frames);
     for (int i = 0; i <= mHighestIndex; ++i) {
         Particle& p = mParticles[i];
         if (!p.alive)
@@ -68,15 +71,14 @@ void ParticleSystem::step(float dt) {
                 continue;
             }
         }
-        p.spin *= spinFactor;
-        p.angle += p.spin;
+        p.spin *= spinLeft;
+        p.angle += p.spin * frames;
         if (p.forceFactor != 0)
             p.force += rotated(p.velocity, p.forceAngle) * p.forceFactor;
-        Vector2 next =
-            p.position + (p.position - p.previousPosition) * retention + p.force * (p.inverseMass * dt * dt);
-        p.previousPosition = p.position;
-        p.position = next;
-        p.velocity = dt > 0 ? (next - p.previousPosition) / dt : Vector2();
+        const Vector2 speed =
+            (p.position - p.previousPosition) * speedLeft + p.force * (p.inverseMass * dt / Particle::kRate);
+        p.launch(p.position + speed * frames, speed);
+        p.velocity = speed * Particle::kRate;
         p.force = {};
     }
     if (onStepped)

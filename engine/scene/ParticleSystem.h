@@ -42,8 +42,8 @@ public:
     const Particle& operator[](int index) const { return mParticles[index]; }
     int indexOf(const Particle& particle) const { return int(&particle - mParticles.data()); }
 
-    float spinFactor = 1;        // each step multiplies every spin with it
-    float retention = 0.9999f;   // what is left of the speed after a step
+    float spinFactor = 1;   // what is left of a spin after a sixtieth of a second, and of a speed
+    float retention = 0.9999f;
     std::function<void(ParticleSystem&)> onStepped;
 
 private:

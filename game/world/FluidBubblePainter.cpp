@@ -8,7 +8,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kMost = 100;
-constexpr int kFramesBetweenRises = 22;
+constexpr float kSecondsBetweenRises = 0.37f;
 constexpr float kCell = 4;
 constexpr float kBuoyancy = 8, kWobble = 6;
 
@@ -46,11 +46,11 @@ FluidBubblePainter::FluidBubblePainter(const AABB& bounds)
 void FluidBubblePainter::update(const FluidSimulation& fluid, float dt) {
     _survey(fluid);
     _drift(fluid);
-    if (mFramesToRise-- == 0) {
-        mFramesToRise = kFramesBetweenRises - 1;
-        _rise(dt);
+    if ((mSecondsToRise -= dt) <= 0) {
+        mSecondsToRise += kSecondsBetweenRises;
+        _rise();
     }
-    _splash(fluid);
+    _splash(fluid, dt);
     mBubbles.step(dt);
 }
 
@@ -85,7 +85,7 @@ void FluidBubblePainter::_drift(const FluidSimulation& fluid) {
     }
 }
 
-void FluidBubblePainter::_rise(float dt) {
+void FluidBubblePainter::_rise() {
     constexpr float kChance = 0.04f;
     Tessaro::Random& chance = Tessaro::Chance::show();
     for (int i = 0; i < mGrid.count(); ++i) {
@@ -102,7 +102,7 @@ void FluidBubblePainter::_rise(float dt) {
             return;
         const Vector2 aside(float(chance.below(3) - 1), float(chance.below(3) - 1));
         bubble->launch(mGrid.getCellCenter(mGrid.cellOf(i)) + aside * (kCell / 2),
-                       cell.speed * (2 * dt / float(all)));
+                       cell.speed * (2 / float(all) / Tessaro::Particle::kRate));
         const float size = chance.between(0.6f, 2);
         bubble->size = bubble->startSize = bubble->endSize = {size, -size};
         bubble->mass = bubble->inverseMass = 1;
@@ -113,18 +113,19 @@ void FluidBubblePainter::_rise(float dt) {
     }
 }
 
-void FluidBubblePainter::_splash(const FluidSimulation& fluid) {
+void FluidBubblePainter::_splash(const FluidSimulation& fluid, float dt) {
     constexpr float kFast = 6;
+    constexpr float kASecond = 1.8f;   // splashes of a particle that clashes all the time
     Tessaro::Random& chance = Tessaro::Chance::show();
     mClashing.clear();
     fluid.findClashing(kFast, mClashing);
     for (int particle : mClashing) {
-        if (!kFluidKinds[fluid.kindOf(particle)].splashes || chance.below(100) >= 3)
+        if (!kFluidKinds[fluid.kindOf(particle)].splashes || chance.uniform() >= kASecond * dt)
             continue;
         Tessaro::Particle* drop = mBubbles.spawn();
         if (!drop)
             return;
-        drop->launch(fluid.position(particle), fluid.velocity(particle) / 60);
+        drop->launch(fluid.position(particle), fluid.velocity(particle) / Tessaro::Particle::kRate);
         const float size = chance.between(0.6f, 1.4f);
         drop->size = drop->startSize = {size, -size};
         drop->mass = drop->inverseMass = 1;

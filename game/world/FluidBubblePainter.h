@@ -27,8 +27,8 @@ private:
 
     void _survey(const FluidSimulation& fluid);
     void _drift(const FluidSimulation& fluid);
-    void _rise(float dt);
-    void _splash(const FluidSimulation& fluid);
+    void _rise();
+    void _splash(const FluidSimulation& fluid, float dt);
     Cell& _cellAt(Vector2 position) {
         return mCells[std::size_t(mGrid.indexOf(mGrid.getCellAtPosition(position)))];
     }
@@ -39,7 +39,7 @@ private:
     std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mTextures;
     std::vector<int> mClashing;
     std::vector<int> mNear;
-    int mFramesToRise = 0;
+    float mSecondsToRise = 0;
 };
 
 }

@@ -63,7 +63,7 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
         const float aside = (head.x - crown.x) / kCap;
         const float top = crown.y - aside * aside * 3;
         if (std::abs(aside) < 1 && head.y < top && before.y >= top)
-            _leap({head.x, top}, aside, dt);
+            _leap({head.x, top}, aside);
     });
     if (resting > 0)
         mPuddle = floor;
@@ -73,12 +73,13 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
     mDrops.step(dt);
 }
 
-void ShowerPainter::_leap(Vector2 from, float aside, float dt) {
+void ShowerPainter::_leap(Vector2 from, float aside) {
     Tessaro::Random& chance = Tessaro::Chance::show();
     Tessaro::Particle* drop = mDrops.spawn();
     if (!drop)
         return;
-    drop->launch(from, Vector2(aside * 8 + chance.between(-5, 5), chance.between(6, 14)) * dt);
+    drop->launch(from, Vector2(aside * 8 + chance.between(-5, 5), chance.between(6, 14)) /
+                           Tessaro::Particle::kRate);
     drop->size = drop->startSize = {0.7f, 0.7f};
     drop->endSize = {0.1f, 0.1f};
     drop->mass = drop->inverseMass = 1;

@@ -28,7 +28,7 @@ private:
     struct Jet {
         Vector2 head, tail;
     };
-    void _leap(Vector2 from, float aside, float dt);
+    void _leap(Vector2 from, float aside);
     void _spread(int drops, float dt);
 
     FluidType mKind = kWater;   // that came last

@@ -9,9 +9,9 @@ TEST(ParticleSystem, MovesAgesAndUsesPlacesAgain) {
     ParticleSystem system(3);
     Particle* flying = system.spawn();
     flying->launch({1, 0}, {1, 0});
-    system.step(0.5f);
+    system.step(1 / 60.0f);
     EXPECT_NEAR(flying->position.x, 1.9999f, 1e-5f);
-    EXPECT_NEAR(flying->velocity.x, 0.9999f / 0.5f, 1e-4f);
+    EXPECT_NEAR(flying->velocity.x, 0.9999f * 60, 1e-2f);
 
     Particle* dying = system.spawn();
     dying->setLife(0.4f);
@@ -25,6 +25,23 @@ TEST(ParticleSystem, MovesAgesAndUsesPlacesAgain) {
     EXPECT_EQ(system.getHighestIndex(), 0);
     EXPECT_EQ(system.spawn(), last);
     EXPECT_EQ(system.spawn(), dying);
+}
+
+TEST(ParticleSystem, FliesAsFarOnAnyScreen) {
+    for (const int framesASecond : {20, 60, 144}) {
+        ParticleSystem system(1);
+        Particle* thrown = system.spawn();
+        thrown->launch({}, {0.1f, 0.2f});
+        thrown->spin = 2;
+        thrown->inverseMass = 1;
+        for (int i = 0; i < framesASecond; ++i) {
+            thrown->force = {0, -10};
+            system.step(1.0f / float(framesASecond));
+        }
+        EXPECT_NEAR(thrown->position.x, 6, 0.1f) << framesASecond;
+        EXPECT_NEAR(thrown->position.y, 7, 0.3f) << framesASecond;
+        EXPECT_NEAR(thrown->angle, 120, 0.1f) << framesASecond;
+    }
 }
 
 TEST(ParticleSystem, GrowsAndShrinksOverLife) {

@@ -24,6 +24,11 @@ int ActionContainer::getActionUnits() const {
     return units;
 }
 
+void ActionContainer::notify(bool waitForLoop) {
+    for (const SharedPtr<IAction>& action : mPending)
+        action->notify(waitForLoop);
+}
+
 void ActionContainer::begin(float dt) {
     for (std::size_t i = 0; i < mPending.size(); i++)
         SharedPtr<IAction>(mPending[i])->beginOnce(dt);
@@ -62,19 +67,14 @@ bool ActionConcurrent::shouldDetach() const {
     return std::any_of(mPending.begin(), mPending.end(), [](auto& action) { return action->shouldDetach(); });
 }
 
-void ActionConcurrent::notify(bool waitForLoop) {
-    for (const SharedPtr<IAction>& action : mPending)
-        action->notify(waitForLoop);
+bool ActionConcurrent::isNonBlocking() const {
+    return !isFinished() &&
+           std::all_of(mPending.begin(), mPending.end(), [](auto& action) { return action->isNonBlocking(); });
 }
 
 bool ActionConcurrent::step(float dt) {
     stepUpTo(nullptr, dt);
     return isFinished();
-}
-
-void ActionSequence::notify(bool waitForLoop) {
-    if (!isFinished())
-        mPending.front()->notify(waitForLoop);
 }
 
 bool ActionSequence::step(float dt) {

@@ -18,6 +18,7 @@ public:
     bool isFinished() const { return mPending.empty(); }
 
     int getActionUnits() const override;
+    void notify(bool waitForLoop) override;   // also those whose turn is still to come
     void afterStep(float dt) override;
 
 protected:
@@ -36,7 +37,7 @@ private:
 class ActionConcurrent : public ActionContainer {
 public:
     bool shouldDetach() const override;
-    void notify(bool waitForLoop) override;
+    bool isNonBlocking() const override;   // when none of them blocks
 
 protected:
     bool step(float dt) override;
@@ -47,7 +48,6 @@ class ActionSequence : public ActionContainer {
 public:
     bool shouldDetach() const override { return !isFinished() && mPending.front()->shouldDetach(); }
     bool isNonBlocking() const override { return !isFinished() && mPending.front()->isNonBlocking(); }
-    void notify(bool waitForLoop) override;
 
 protected:
     bool step(float dt) override;

@@ -139,6 +139,21 @@ TEST_F(Scripts, LoopUntilTheyAreStopped) {
     }
 }
 
+TEST_F(Scripts, StopAllLoopsOfATriggerAndWaitForNoBackground) {
+    read(R"(<Trigger name="loops"><Loop><Action type="Delay" delayTime="0.3"/></Loop>
+              <Loop><Action type="WidgetInvisibleByDelay" widget="1"/></Loop>
+              <Action type="WidgetInvisibleByDelay" widget="2"/></Trigger>
+            <Trigger name="stop"><StopTrigger name="loops"/></Trigger>
+            <Trigger name="background"><Concurrent>
+                <Background><Action type="Delay" delayTime="9"/></Background>
+                <Background><Action type="Delay" delayTime="9"/></Background></Concurrent>
+              <Action type="WidgetInvisibleByDelay" widget="3"/></Trigger>)");
+    widgets.getActions().play("loops");
+    step(2);
+    EXPECT_EQ(hiddenBy("stop"), "2") << "the second one never began";
+    EXPECT_EQ(hiddenBy("background"), "3");
+}
+
 TEST_F(Scripts, InterruptAndOutliveTheirWidgets) {
     read(R"(<Trigger name="long" canBeInterrupted="true"><Action type="Delay" delayTime="1"/>
               <Action type="WidgetInvisibleByDelay" widget="1"/></Trigger>

@@ -262,9 +262,6 @@ void Screen_Game::tryAgain() {
     if (!mStage.attempt.isFree() && GameSettings::energySystem().isEmpty())
         return LevelExits::toEnergy(mStage.attempt.level());
     _startAgain();
-    const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,
-                                                  {{"showSmartPowerupTip", wantsTip}});
 }
 
 void Screen_Game::_startAgain() {
@@ -273,6 +270,9 @@ void Screen_Game::_startAgain() {
     _buildLevel(true);
     if (wasDecided && mStage.world->getFriend())   // from his sorrow back to the level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
+    const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,
+                                                  {{"showSmartPowerupTip", wantsTip}});
 }
 
 void Screen_Game::retryFromResults() {

@@ -201,15 +201,15 @@ void Screen_MainMenu::_arrive() {
     mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());
     _showNewThings();
     mWidgets.getActions().addPlayListener("Arrived", [this] {
-        if (mPhase == Phase::Arriving)
-            mPhase = Phase::Ready;
         mGubbo->playAnimationFromGroup("MainStart");
-        _invite();
         send(Messages::kButtonsThere);
         send(Messages::kAskForNotices);
         send(Messages::kAskFriends);
-        if (mPhase == Phase::Ready)
-            PushCommandManager::getInstancePtr()->releaseHeldCommands();
+        if (mPhase != Phase::Arriving)
+            return;   // whoever was quick is on his way
+        mPhase = Phase::Ready;
+        _invite();
+        PushCommandManager::getInstancePtr()->releaseHeldCommands();
     });
     mWidgets.getActions().play("Arrive");
 }

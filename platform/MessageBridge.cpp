@@ -73,17 +73,24 @@ void answer(int id, const PropertyList& properties) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
 }
 
+// Until the browser is there.
+void showBusy() { NotificationSingleton::getInstancePtr()->showBusy(); }
+
 void openLink(Controller& controller, const std::string& name) {
     const std::string& url = controller.getConfigValue(name);
-    if (url.empty() || !Host::Links::open(url))
+    if (!url.empty() && Host::Links::open(url))
+        showBusy();
+    else
         Logger::printf("Odwin", Logger::Warn, "Nothing opened for %s [%s]\n", name.c_str(), url.c_str());
 }
 
 // In the player's language, where there is one.
 void openShippedPage(const std::string& name) {
     const std::string page = Host::folders().bundle + "/Content/Fluvo/Pages/" + name;
-    if (!Host::Links::openFile(page + "-" + TextManager::getCurrentLanguageCode() + ".html") &&
-        !Host::Links::openFile(page + ".html"))
+    if (Host::Links::openFile(page + "-" + TextManager::getCurrentLanguageCode() + ".html") ||
+        Host::Links::openFile(page + ".html"))
+        showBusy();
+    else
         Logger::printf("Odwin", Logger::Warn, "The page %s can't be opened\n", name.c_str());
 }
 

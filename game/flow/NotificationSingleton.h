@@ -31,6 +31,9 @@ public:
     void clearAll();   // also what is shown
     bool isShown() const { return mCurrent != nullptr; }
 
+    void showBusy() { mBusySign.start(); }   // for a moment; whoever takes longer says so again and again
+    void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
+
     void reloadFonts();
 
     void afterUpdate(float dt) override;

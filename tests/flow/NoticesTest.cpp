@@ -1,5 +1,6 @@
 // Notices above the screens: which comes first, and that they cost nobody a finger.
 
+#include "engine/files/FileManager.h"
 #include "game/flow/NotificationSingleton.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
@@ -55,6 +56,29 @@ TEST_F(Notices, TakeOnlyTheFingerThatComesDownOnThem) {
     run(0.5f);
     EXPECT_FALSE(notices->isShown()) << "touched, it goes";
     EXPECT_FALSE(touch(TouchRecord::kBegan, 2, kOnIt));
+}
+
+TEST_F(Notices, AWheelAndABarTellThatSomethingIsStillToCome) {
+    FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
+    const auto isSeen = [&](Vector2 corner) {   // within the size of the wheel
+        canvas.clear();
+        notices->afterDraw();
+        const Host::Picture picture = canvas.picture();
+        for (int i = 0; i < 36 * 36; i++)
+            if (picture.at(int(corner.x) + i % 36, int(corner.y) + i / 36)[0] > 0)
+                return true;
+        return false;
+    };
+    constexpr Vector2 kWheel = {571, 5}, kBar = {342, 1198};
+    notices->showBusy();
+    notices->showDownload(0.7f);
+    run(0.5f);
+    EXPECT_TRUE(isSeen(kWheel));
+    EXPECT_TRUE(isSeen(kBar));
+    canvas.save("busy.png");
+    run(2.5f);   // without news
+    EXPECT_FALSE(isSeen(kWheel));
+    EXPECT_FALSE(isSeen(kBar));
 }
 
 }

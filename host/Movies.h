@@ -19,7 +19,7 @@ public:
     virtual std::string takeSound() = 0;
 
     // What is seen so long after the start, repeats counted; time never goes back. Nothing while that hasn't
-    // changed, or isn't decoded yet, unless the caller waits for it.
+    // changed, or isn't decoded yet, unless the caller waits for it. What nobody asks for costs little.
     virtual std::optional<Picture> pictureAt(double time, bool waits) = 0;
 };
 

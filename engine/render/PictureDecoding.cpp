@@ -39,6 +39,14 @@ public:
         mChanged.notify_one();
     }
 
+    void setAhead(bool isAhead) {
+        {
+            const std::lock_guard lock(mMutex);
+            mIsAhead = isAhead;
+        }
+        mChanged.notify_all();
+    }
+
     // False: somebody has begun. What he decodes waits no longer.
     bool takeBack(const std::shared_ptr<Task>& task, std::size_t size) {
         {
@@ -66,7 +74,9 @@ private:
     void _work() {
         std::unique_lock lock(mMutex);
         for (;;) {
-            mChanged.wait(lock, [this] { return mHasEnded || (!mTasks.empty() && mDecoded < kMostWaiting); });
+            mChanged.wait(lock, [this] {
+                return mHasEnded || (mIsAhead && !mTasks.empty() && mDecoded < kMostWaiting);
+            });
             if (mHasEnded)
                 return;
             const std::shared_ptr<Task> task = std::move(mTasks.front().task);
@@ -82,6 +92,7 @@ private:
     std::condition_variable mChanged;
     std::deque<Waiting> mTasks;
     std::size_t mDecoded = 0;   // bytes, also of those that are still at it
+    bool mIsAhead = true;
     bool mHasEnded = false;
     std::vector<std::thread> mThreads;   // the last: they use all of the above
 };
@@ -102,6 +113,8 @@ PictureDecoding::~PictureDecoding() {
 }
 
 bool PictureDecoding::_takeBack() { return Threads::getInstance().takeBack(mTask, mSize); }
+
+void PictureDecoding::setAhead(bool isAhead) { Threads::getInstance().setAhead(isAhead); }
 
 bool PictureDecoding::isDone(double patience) const {
     return mPixels.wait_for(std::chrono::duration<double>(patience)) == std::future_status::ready;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/files/Xml.h"
+#include "engine/render/PictureDecoding.h"
 #include "engine/render/ProgrammaticTexture2D.h"
 #include "engine/render/Texture2D.h"
 #include "engine/render/TextureAtlas.h"
@@ -83,6 +84,11 @@ SharedPtr<Texture> TextureManager::getTexture(const std::string& name) {
     return texture;
 }
 
+void TextureManager::setAhead(bool isAhead) {
+    mIsAhead = isAhead;
+    PictureDecoding::setAhead(isAhead);
+}
+
 void TextureManager::update(bool waits) {
     const bool isScript = Host::Clock::isStopped();
     const double start = Host::Clock::seconds();
@@ -99,7 +105,8 @@ void TextureManager::update(bool waits) {
         if (share >= latest || !(isScript || size <= kSmall || texture->isDecoded(patience)))
             return false;
         pixels += size;
-        texture->finish();
+        if (mIsAhead)
+            texture->finish();
         return true;
     });
 }

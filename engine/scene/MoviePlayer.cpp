@@ -56,8 +56,12 @@ void MoviePlayer::update(float dt) {
     _listen(dt);
     if (mState == Running && (!mMovie || mTime >= mMovie->seconds()))
         mState = Ended;
+    mIsPictureDue = mMovie != nullptr;
+}
+
+void MoviePlayer::_showPicture() {
     std::optional<Host::Picture> picture;
-    if (mMovie)
+    if (std::exchange(mIsPictureDue, false))
         picture = mMovie->pictureAt(mTime, Host::Clock::isStopped());
     if (!picture)
         return;
@@ -97,7 +101,8 @@ float MoviePlayer::getProgress() const {
     return mMovie && mState == Running ? float(std::min(mTime / mMovie->seconds(), 1.0)) : 1;
 }
 
-void MoviePlayer::draw(SpriteBatch& batch, const Rect& place) const {
+void MoviePlayer::draw(SpriteBatch& batch, const Rect& place) {
+    _showPicture();
     if (!mPicture)
         return;
     const Vector2 size = mPicture->getSize();

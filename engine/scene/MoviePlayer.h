@@ -27,7 +27,7 @@ public:
     bool takeEnded();            // true once, when the end begins to repeat
     float getProgress() const;   // 0 to 1
 
-    void draw(SpriteBatch& batch, const Rect& place) const;   // in its middle, as large as it fits
+    void draw(SpriteBatch& batch, const Rect& place);    // in its middle, as large as it fits
     void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom
 
 private:
@@ -41,6 +41,7 @@ private:
     };
 
     void _listen(float dt);
+    void _showPicture();   // only what is drawn needs one
 
     Expected mExpected;   // outlasts the film before it
     std::unique_ptr<Host::Movie> mMovie;
@@ -48,6 +49,7 @@ private:
     SharedPtr<ProgrammaticTexture2D> mPicture;   // none before the first
     double mTime = 0;                            // since the start, repeats counted
     double mHeard = 0;                           // where the sound was then
+    bool mIsPictureDue = false;                  // since the last update
     float mShrink = 0;
     enum { Idle, Running, Ended, Told } mState = Idle;
 };

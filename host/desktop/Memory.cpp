@@ -56,6 +56,8 @@ std::size_t sizeOfEnd() { return mallinfo2().keepcost; }
 }
 
 void keepFreedMemory() {
+    if (mallinfo2().arena == 0)
+        return;   // a sanitizer has a heap of its own, and would fill all that room with its marks
     mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
     mallopt(M_TRIM_THRESHOLD, -1);   // the heap never shrinks
     mallopt(M_TOP_PAD, 64 * kMegabyte);

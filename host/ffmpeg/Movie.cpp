@@ -48,6 +48,7 @@ private:
     };
 
     void _decode(const std::stop_token& stop);
+    bool _isPast(double end);                               // what is asked for comes later
     bool _hand(Frame frame, const std::stop_token& stop);   // false when nobody wants more
 
     const std::shared_ptr<const std::string> mBytes;
@@ -58,6 +59,7 @@ private:
     std::mutex mAccess;
     std::condition_variable_any mChange;
     std::deque<Frame> mFrames;   // ahead of what is shown
+    double mAsked = 0;           // the time that was looked at last
     bool mIsOver = false;        // no more will come
     std::jthread mDecoding;      // ends before the others
 };
@@ -71,6 +73,11 @@ bool FileMovie::_hand(Frame frame, const std::stop_token& stop) {
     return true;
 }
 
+bool FileMovie::_isPast(double end) {
+    std::lock_guard lock(mAccess);
+    return end < mAsked;
+}
+
 void FileMovie::_decode(const std::stop_token& stop) {
     double round = 0;   // seconds before this one
     bool isGoingOn = true;
@@ -82,6 +89,9 @@ void FileMovie::_decode(const std::stop_token& stop) {
             if (time < from - kHalfPicture || time > mSeconds - kHalfPicture)
                 continue;
             hasAny = true;
+            const double end = time + mReader.lengthOf(*frame);
+            if (end > time && end < mSeconds - kHalfPicture && _isPast(round + end))
+                continue;   // nobody looked for a while
             Picture picture = mReader.toPicture(*frame);
             isGoingOn = picture.pixels.empty() || _hand({round + time, std::move(picture)}, stop);
         }
@@ -97,6 +107,7 @@ void FileMovie::_decode(const std::stop_token& stop) {
 
 std::optional<Picture> FileMovie::pictureAt(double time, bool waits) {
     std::unique_lock lock(mAccess);
+    mAsked = time;
     std::optional<Picture> shown;
     for (;;) {
         if (waits)   // until the one after it is there, or none can be

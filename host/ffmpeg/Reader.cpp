@@ -111,6 +111,10 @@ double FilmReader::timeOf(const AVFrame& frame) const {
     return double(frame.best_effort_timestamp) * av_q2d(stream.time_base);
 }
 
+double FilmReader::lengthOf(const AVFrame& frame) const {
+    return double(frame.pkt_duration) * av_q2d(mFile->streams[mStream]->time_base);
+}
+
 void FilmReader::seek(double second) {
     const AVStream& stream = *mFile->streams[mStream];
     av_seek_frame(mFile, mStream, std::int64_t(second / av_q2d(stream.time_base) + .5), AVSEEK_FLAG_BACKWARD);

@@ -32,7 +32,8 @@ public:
 
     AVFrame* next();   // null at the end, and where the file breaks off
     double timeOf(const AVFrame& frame) const;
-    void seek(double second);   // to the last whole picture before it
+    double lengthOf(const AVFrame& frame) const;   // 0 when the file doesn't tell
+    void seek(double second);                      // to the last whole picture before it
 
     Picture toPicture(const AVFrame& frame);
 

@@ -198,8 +198,8 @@ void Player::frame() {
     // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
     const GameScreen* top = ScreenManager::peekTop();
     const bool isReady = !ScreenManager::isWaitingForPictures();
-    if (drawsAll ||
-        (isReady && (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
+    if (drawsAll || (drawsNew && isReady &&
+                     (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
         _draw();
         isLive ? glFinish() : glFlush();   // as when it is presented; else the next frame would pay for it
     }

@@ -77,6 +77,7 @@ public:
 
     bool drawsAll = false;                // every frame
     bool isLive = false;                  // frames take their time, as for somebody who watches
+    bool drawsNew = true;                 // the first frame of each screen and level
     std::filesystem::path scriptFolder;   // loose files are looked for there, too
     std::function<void()> onFrame;        // after each; what it throws ends whatever is played
 

@@ -1,4 +1,5 @@
 #include "engine/core/Logger.h"
+#include "engine/render/TextureManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/flow/StartSteps.h"
@@ -74,6 +75,7 @@ public:
         : mPlayer(player), mPlan(plan), mLevel(asInGame(plan.level)), mSeeds(seeds) {}
 
     bool run() {
+        mPlayer.drawsNew = true;
         _try({"plan", mPlan.lines}, mPlan.isOfChallenge ? kWins : kAllDucks);
         _begin("clumsy");
         for (int seed = 1; seed <= mSeeds; ++seed)
@@ -103,6 +105,7 @@ private:
     }
     void _play(const std::vector<std::string>& lines, int seed, const Promise& promise) {
         const Trial trial = Trial::play(mPlayer, mLevel, lines, std::uint64_t(seed));
+        mPlayer.drawsNew = false;   // one look at each level will do
         mBroken += !promise.isKept(trial);
         std::printf(" %-12s", trial.print().c_str());
     }
@@ -149,6 +152,7 @@ int main(int count, char** words) {
         return std::fputs(kUsage, stderr), 1;
 
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
+    Tessaro::TextureManager::getManager()->setAhead(false);
     try {
         Player player;
         bool isKept = true;

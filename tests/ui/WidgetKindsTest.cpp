@@ -135,6 +135,20 @@ TEST(WidgetKinds, DialsAndWheelsRunOnWhenTheyAreLetGo) {
     EXPECT_GT(wheel->getPosition(), 60);
 }
 
+TEST(WidgetKinds, AFlickGoesAsFarOnAnyScreen) {
+    for (const int framesASecond : {20, 60, 144}) {
+        Menu menu;
+        auto* wheel = menu.add<Widget_SlideWheel>(1, {500, 200}, {100, 200});
+        menu.down({500, 200});
+        menu.move({500, 230});
+        menu.up();
+        const float before = wheel->getPosition();
+        for (int i = 0; i < 2 * framesASecond; ++i)
+            menu.widgets.update(1.f / float(framesASecond));
+        EXPECT_NEAR(wheel->getPosition() - before, 430, 25) << framesASecond;
+    }
+}
+
 TEST(WidgetKinds, NumberSpinnerWrapsAndSettlesOnANumber) {
     Menu menu;
     auto* spinner = menu.add<Widget_NumberSpinner>(1, kMiddle, {100, 210});   // rows of 30

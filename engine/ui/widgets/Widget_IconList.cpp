@@ -77,9 +77,9 @@ bool Widget_IconList::update(WidgetUpdateRecord& record, float dt) {
         mSpeed = ScrollPhysics::speed(mStep, dt, mSpeed);
     } else {
         mScroll += mSpeed * dt;
-        mSpeed *= 0.9f;
+        mSpeed *= ScrollPhysics::kept(0.9f, dt);
     }
-    mScroll = ScrollPhysics::springBack(mScroll, _lowest(), 1);
+    mScroll = ScrollPhysics::springBack(mScroll, _lowest(), 1, dt);
 
     if (mChosen >= 0) {
         mSelected = std::exchange(mChosen, -1);

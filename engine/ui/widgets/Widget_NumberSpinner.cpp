@@ -41,11 +41,11 @@ bool Widget_NumberSpinner::update(WidgetUpdateRecord& record, float dt) {
     if (isHeld()) {
         mSpeed += (ScrollPhysics::speed(mStep, dt, mSpeed) - mSpeed) * 0.8f;
     } else {
-        mSpeed *= 0.95f;
+        mSpeed *= ScrollPhysics::kept(0.95f, dt);
         mOffset += mSpeed * dt;
         if (std::fabs(mSpeed) < 20) {
             mSpeed = 0;
-            mOffset *= 0.8f;
+            mOffset *= ScrollPhysics::kept(0.8f, dt);
         }
     }
     const float row = _rowHeight(getScaledSize().y);

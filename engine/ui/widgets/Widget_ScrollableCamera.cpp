@@ -141,12 +141,12 @@ bool Widget_ScrollableCamera::update(WidgetUpdateRecord&, float dt) {
 }
 
 void Widget_ScrollableCamera::_snap(float dt) {
-    mSpeed *= 0.1f;
+    mSpeed *= ScrollPhysics::kept(0.1f, dt);
     mOffset += mSpeed * dt;
     const float target = _pageOffset(mTargetPage);
     const bool isEnd = mTargetPage == 0 || mTargetPage == int(mPages.size()) - 1;
-    mOffset =
-        isEnd ? ScrollPhysics::settle(mOffset, target) : ScrollPhysics::settle(mOffset, target, 0.25f, 1);
+    mOffset = isEnd ? ScrollPhysics::settle(mOffset, target, dt)
+                    : ScrollPhysics::settle(mOffset, target, dt, 0.25f, 1);
     if (mOffset == target)
         mState = kIdle;
 }

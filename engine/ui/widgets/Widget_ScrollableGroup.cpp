@@ -103,10 +103,10 @@ bool Widget_ScrollableGroup::update(WidgetUpdateRecord&, float dt) {
     } else if (mFinger != kNoFinger) {
         mSpeed = {ScrollPhysics::speed(mStep.x, dt, mSpeed.x), ScrollPhysics::speed(mStep.y, dt, mSpeed.y)};
     } else {
-        mSpeed *= glide;
+        mSpeed *= ScrollPhysics::kept(glide, dt);
         mOffset += mSpeed * dt;
-        mOffset = {ScrollPhysics::springBack(mOffset.x, -mLimit.x, mLimit.x),
-                   ScrollPhysics::springBack(mOffset.y, -mLimit.y, mLimit.y)};
+        mOffset = {ScrollPhysics::springBack(mOffset.x, -mLimit.x, mLimit.x, dt),
+                   ScrollPhysics::springBack(mOffset.y, -mLimit.y, mLimit.y, dt)};
     }
     _place();
     return false;

@@ -37,7 +37,7 @@ public:
 
     float dragThreshold;           // pixels that make a drag of a touch
     float overscrollLimit = 200;   // how far a drag may go past an end
-    float glide = 0.9f;            // the part of its speed that a flick keeps from frame to frame
+    float glide = 0.9f;            // the part of its speed that a flick keeps in a sixtieth of a second
 
 private:
     struct Scroll {

@@ -128,16 +128,16 @@ void Widget_ScrollableSet::_scroll(float dt) {
 }
 
 void Widget_ScrollableSet::_coast(float dt) {
-    mSpeed *= 0.9f;
+    mSpeed *= ScrollPhysics::kept(0.9f, dt);
     mOffset += mSpeed * dt;
     if (std::exchange(mFlicked, false) && mIndex == mIndexAtTouch && mSpeed != 0)
         mIndex += mSpeed < 0 ? 1 : -1;
     if (!mWraps)
         mIndex = mOffset > 0 ? 0 : mOffset < _end() ? getCount() - 1 : _clamped(mIndex);
     if (!mWraps && (mOffset > 0 || mOffset < _end()))
-        mOffset = ScrollPhysics::springBack(mOffset, _end(), 0);
+        mOffset = ScrollPhysics::springBack(mOffset, _end(), 0, dt);
     else
-        mOffset = ScrollPhysics::settle(mOffset, -_spacing() * float(mIndex), 0.25f, 1);
+        mOffset = ScrollPhysics::settle(mOffset, -_spacing() * float(mIndex), dt, 0.25f, 1);
 }
 
 void Widget_ScrollableSet::_goRound() {

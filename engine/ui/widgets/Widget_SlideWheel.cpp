@@ -14,7 +14,7 @@ void Widget_SlideWheel::dragged(const FingerInfo& finger) {
 
 bool Widget_SlideWheel::update(WidgetUpdateRecord& record, float dt) {
     if (!isHeld()) {
-        mSpeed *= 0.95f;
+        mSpeed *= ScrollPhysics::kept(0.95f, dt);
         mPosition += mSpeed * dt;
         return false;
     }

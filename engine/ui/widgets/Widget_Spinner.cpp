@@ -22,7 +22,7 @@ void Widget_Spinner::dragged(const FingerInfo& finger) {
 
 bool Widget_Spinner::update(WidgetUpdateRecord& record, float dt) {
     if (!isHeld()) {
-        mSpeed *= 0.95f;
+        mSpeed *= ScrollPhysics::kept(0.95f, dt);
         mAngle += mSpeed * dt;
         return false;
     }

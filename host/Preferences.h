@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <map>
 #include <string>
 
@@ -17,12 +18,16 @@ public:
     void setString(const std::string& key, const std::string& value);
     void setInt(const std::string& key, int value);
     void remove(const std::string& key);
-    bool synchronize();   // false when the file can't be written; the old one then stands
+    bool synchronize();       // false when the file can't be written; the old one then stands
+    void synchronizeSoon();   // the same on a thread, for whoever can't wait for the disk
 
 private:
+    std::string _print() const;
+
     std::string mPath;
     std::map<std::string, std::string> mValues;
     bool mChanged = false;
+    std::future<bool> mWriting;   // the last of them; each waits for the one before
 };
 
 // The game's own, in the settings folder. Don't keep the reference: a test may move to another folder.

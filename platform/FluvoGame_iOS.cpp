@@ -36,6 +36,8 @@ FluvoGame_iOS::FluvoGame_iOS(OdwinGameViewController& viewController) : mViewCon
     sWindow = &viewController.getWindow();
 }
 
+FluvoGame_iOS::~FluvoGame_iOS() { Host::preferences().synchronize(); }
+
 bool FluvoGame_iOS::messageRx(Message& message) {
     return MessageBridge::handle(mViewController, message) || FluvoGame::messageRx(message);
 }
@@ -57,7 +59,7 @@ void FluvoGame_iOS::logTutorialStep(int step, const std::string& description, bo
         reached.setValueForKey("final", 1);
     logEvent("tutorial_step", reached);
     preferences.setInt(kLastStep, step);
-    preferences.synchronize();
+    preferences.synchronizeSoon();
 }
 
 void FluvoGame_iOS::setCrashValue(const std::string& name, const Property& value) {

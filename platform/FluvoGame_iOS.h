@@ -13,6 +13,7 @@ class OdwinGameViewController;
 class FluvoGame_iOS final : public FluvoGame {
 public:
     explicit FluvoGame_iOS(OdwinGameViewController& viewController);
+    ~FluvoGame_iOS() override;
 
     bool messageRx(Tessaro::Message& message) override;   // the shell is asked first
 

@@ -11,6 +11,7 @@
 #include <cstring>
 #include <fstream>
 #include <memory>
+#include <utility>
 
 namespace Host {
 namespace {
@@ -39,6 +40,16 @@ bool writeWhole(const std::string& path, const std::string& text) {
     }
     const bool isSafe = written == text.size() && fsync(file) == 0;
     return close(file) == 0 && isSafe;
+}
+
+// Written beside and then renamed: at every moment one whole file bears the name. Two games may run.
+bool replace(const std::string& path, const std::string& text) {
+    const std::string beside = path + "." + std::to_string(getpid());
+    if (writeWhole(beside, text) && std::rename(beside.c_str(), path.c_str()) == 0)
+        return true;
+    std::fprintf(stderr, "Can't write %s: %s\n", path.c_str(), std::strerror(errno));
+    std::remove(beside.c_str());
+    return false;
 }
 
 }
@@ -81,21 +92,28 @@ void Preferences::setInt(const std::string& key, int value) { setString(key, std
 
 void Preferences::remove(const std::string& key) { mChanged = mValues.erase(key) > 0 || mChanged; }
 
-bool Preferences::synchronize() {
-    if (!mChanged)
-        return true;
+std::string Preferences::_print() const {
     std::string text;
     for (const auto& [key, value] : mValues)
         text += escaped(key) + "=" + escaped(value) + "\n";
-    // Written beside and then renamed: at every moment one whole file bears the name. Two games may run.
-    const std::string beside = mPath + "." + std::to_string(getpid());
-    if (!writeWhole(beside, text) || std::rename(beside.c_str(), mPath.c_str()) != 0) {
-        std::fprintf(stderr, "Can't write %s: %s\n", mPath.c_str(), std::strerror(errno));
-        std::remove(beside.c_str());
-        return false;
-    }
-    mChanged = false;
-    return true;
+    return text;
+}
+
+bool Preferences::synchronize() {
+    if (mWriting.valid() && !mWriting.get())
+        mChanged = true;
+    mChanged = mChanged && !replace(mPath, _print());
+    return !mChanged;
+}
+
+void Preferences::synchronizeSoon() {
+    if (!std::exchange(mChanged, false))
+        return;
+    mWriting = std::async(std::launch::async, [before = std::move(mWriting), path = mPath, text = _print()] {
+        if (before.valid())
+            before.wait();
+        return replace(path, text);
+    });
 }
 
 Preferences& preferences() {

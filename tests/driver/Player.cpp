@@ -20,6 +20,7 @@
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
 #include "host/OpenGL.h"
+#include "host/Preferences.h"
 #include "publisher/PelloriaAPI.h"
 #include "tests/driver/LayoutScreen.h"
 
@@ -169,6 +170,7 @@ void Player::restart() {
 }
 
 void Player::crash() {
+    Host::preferences().synchronize();   // or they change while they are copied
     const std::string now = mFolder + "-now";
     std::filesystem::copy(mFolder, now, std::filesystem::copy_options::recursive);
     mEar.reset();

@@ -65,9 +65,22 @@ TEST_F(PreferencesTest, WhatWasWrittenSurvivesAKillAtAnyMoment) {
     }
 }
 
+TEST_F(PreferencesTest, WhatAThreadWritesComesInItsOrder) {
+    {
+        Host::Preferences written(mPath);
+        for (int i = 1; i <= 20; ++i) {
+            written.setInt("step", i);
+            written.synchronizeSoon();
+        }
+    }
+    EXPECT_EQ(Host::Preferences(mPath).getInt("step"), 20);
+}
+
 TEST_F(PreferencesTest, AnUnwritableFileIsReported) {
     Host::Preferences preferences(mFolder + "/missing/preferences");
     preferences.setInt("step", 1);
+    EXPECT_FALSE(preferences.synchronize());
+    preferences.synchronizeSoon();
     EXPECT_FALSE(preferences.synchronize());
     EXPECT_EQ(preferences.getInt("step"), 1);
 }

@@ -12,6 +12,7 @@
 #include "host/Device.h"
 
 #include <algorithm>
+#include <map>
 
 namespace Tessaro {
 
@@ -26,6 +27,8 @@ struct ScreenManager::State {
     std::vector<Cover> covers;
     ScreenChange gathered;       // step by step
     bool isTopWaiting = false;   // for a screen that doesn't exist
+    // Who saw which finger come down, and hears what it does next. They are only compared.
+    std::map<int, std::vector<const GameScreen*>> fingers;
     int transitionState = ScreenTransition::kFinished;
     ScreenObserver* observer = nullptr;
     int passCount = 1;
@@ -140,6 +143,7 @@ void ScreenManager::_startCover(ScreenChange change) {
     // Nobody will hear when the fingers are lifted.
     if (WidgetManager* widgets = peekTop() ? peekTop()->getWidgetManager() : nullptr)
         widgets->releaseAllFingers();
+    _state().fingers.clear();
     _changeTransitionState(ScreenTransition::kStarted);
 }
 
@@ -221,7 +225,10 @@ void ScreenManager::update(float dt) {
         TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
+        const LivePtr<GameScreen> top = peekTop();
         hasChanged = state.stack.runChanges();
+        if (peekTop() != top.get())   // the new one doesn't know them, and the old one has let them go
+            state.fingers.clear();
         if (std::exchange(state.isTopWaiting, false))
             state.stack.goOnWithTop();
         state.loading.updateOverlayRemoval();
@@ -302,16 +309,26 @@ void ScreenManager::_touch(TouchRecord touch) {
     if ((observer && observer->interceptTouch(touch)) || isTransitionActive())
         return;
     const auto& screens = _state().stack.screens();
+    auto& fingers = _state().fingers;   // a screen that hears of one may cover itself, and clear them
+    if (touch.phase == TouchRecord::kBegan)
+        fingers.erase(touch.fingerId);
     for (std::size_t i = screens.size(); i-- > 0;) {
-        if (touch.phase == TouchRecord::kBegan)
-            screens[i]->touchDown(touch.fingerId, touch.position);
-        else if (touch.phase == TouchRecord::kMoved)
-            screens[i]->touchMoved(touch.fingerId, touch.position, touch.previous);
-        else
-            screens[i]->touchUp(touch.fingerId, touch.position);
-        if (screens[i]->blocksInput())
-            return;
+        GameScreen& screen = *screens[i];
+        std::vector<const GameScreen*>& followers = fingers[touch.fingerId];
+        if (touch.phase == TouchRecord::kBegan) {
+            followers.push_back(&screen);
+            screen.touchDown(touch.fingerId, touch.position);
+        } else if (std::ranges::find(followers, &screen) != followers.end()) {
+            if (touch.phase == TouchRecord::kMoved)
+                screen.touchMoved(touch.fingerId, touch.position, touch.previous);
+            else
+                screen.touchUp(touch.fingerId, touch.position);
+        }
+        if (screen.blocksInput())
+            break;
     }
+    if (touch.phase == TouchRecord::kEnded)
+        fingers.erase(touch.fingerId);
 }
 
 void ScreenManager::touchDown(int fingerId, Vector2 position) {

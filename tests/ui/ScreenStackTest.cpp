@@ -189,6 +189,19 @@ TEST_F(ScreenStack, ChangesUnderATransition) {
     EXPECT_EQ(frame(0), "502.down360 502.up 502.back") << "only the top screen";
 }
 
+TEST_F(ScreenStack, AFingerIsFollowedWhereItCameDown) {
+    ScreenManager::touchDown(0, {0.5f, 0.5f});
+    change({.opens = {{502}}});
+    frame(0);
+    takeLog();
+    ScreenManager::touchUp(0, {0.5f, 0.5f});
+    EXPECT_EQ(takeLog(), "") << "the new screen has never seen it";
+    ScreenManager::touchDown(0, {0.5f, 0.5f});
+    ScreenManager::touchUp(0, {0.5f, 0.5f});
+    ScreenManager::touchUp(0, {0.5f, 0.5f});
+    EXPECT_EQ(takeLog(), "502.down360 502.up");
+}
+
 // As when a popup closes and what it asked for comes under a wipe, or a link arrives during one.
 TEST_F(ScreenStack, NothingElseUncoversAChangeThatWaitsForItsCover) {
     change({.closes = {top()}});

@@ -14,6 +14,10 @@ struct FingerTools::Spring {
 
 void FingerTools::update(float dt) {
     constexpr Spring kPull = {4.8f, 1500, true}, kPush = {6.9f, 250, false};
+    constexpr float kDropsASecond = 3;   // of each finger
+    mDue += kDropsASecond * dt;
+    const int drops = int(mDue);
+    mDue -= float(drops);
     for (const auto& [finger, place] : mWorld.fingers().getToolPlaces())
         switch (mWorld.getRules().tool) {
         case FingerTool::Pull:
@@ -23,7 +27,7 @@ void FingerTools::update(float dt) {
             _draw(place, kPush);
             break;
         case FingerTool::Pour:
-            _pour(place, dt);
+            _pour(place, drops);
             break;
         case FingerTool::Drill:
             _drill(place);
@@ -49,11 +53,11 @@ void FingerTools::_draw(Vector2 place, const Spring& spring) {
     });
 }
 
-void FingerTools::_pour(Vector2 place, float dt) {
-    constexpr float kDropsASecond = 3, kNear = 2.4f, kFar = 6;
+void FingerTools::_pour(Vector2 place, int drops) {
+    constexpr float kNear = 2.4f, kFar = 6;
     constexpr int kTries = 10;
     Tessaro::Random& chance = Tessaro::Chance::level();
-    for (mDue += kDropsASecond * dt; mDue >= 1; mDue -= 1)
+    for (; drops > 0; --drops)
         for (int i = 0; i < kTries; ++i) {
             const float angle = chance.between(0, 2 * Tessaro::kPi), away = chance.between(kNear, kFar);
             const Vector2 at = place + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * away;

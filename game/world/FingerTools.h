@@ -18,7 +18,7 @@ public:
 private:
     struct Spring;
     void _draw(Vector2 place, const Spring& spring);
-    void _pour(Vector2 place, float dt);
+    void _pour(Vector2 place, int drops);
     void _drill(Vector2 place);
 
     World& mWorld;

@@ -64,7 +64,11 @@ const std::pair<const char*, void (*)(const std::string&, LevelRules&)> kChanges
                  rules.duckCategory = std::min(rules.duckCategory.value_or(kFerra), Character(i));
      }},
     {"Tool",
-     [](const std::string& value, LevelRules& rules) { rules.tool = FingerTool(Property(value).asInt()); }},
+     [](const std::string& value, LevelRules& rules) {
+         const int tool = Property(value).asInt();
+         rules.tool =
+             tool >= 0 && tool <= int(FingerTool::Drill) ? FingerTool(tool) : FingerTool::None;   // it digs
+     }},
     {"Powerups",
      [](const std::string& value, LevelRules& rules) {
          for (const std::string& name : Tessaro::StringHelper::split(value, ','))

@@ -145,6 +145,18 @@ TEST(Ground, LivingSoilAnswersEachFluid) {
     }
 }
 
+TEST(Ground, RockMayDrinkWhatLiesOnIt) {
+    for (const bool drinks : {false, true}) {
+        std::vector<std::string_view> rows(20, "dddd..........dddd");
+        rows[17] = rows[18] = rows[19] = "rrrrrrrrrrrrrrrrrr";
+        Level level(rows);
+        level.rules.spongeRock = drinks;
+        level.fluid.addParticle(kWater, {0, 0});
+        level.play(180);
+        EXPECT_EQ(level.fluid.count(), drinks ? 0 : 1);
+    }
+}
+
 TEST(Ground, FluidsReactWhereTheyMeet) {
     const struct {
         FluidType a, b;

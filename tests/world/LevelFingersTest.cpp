@@ -94,7 +94,8 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
         int tool;
         bool digsDirt, breaksRock, pours;
     } cases[] = {{-1, true, false, false}, {0, false, false, false}, {1, true, false, false},
-                 {2, false, false, true},  {3, false, false, false}, {4, true, true, false}};
+                 {2, false, false, true},  {3, false, false, false}, {4, true, true, false},
+                 {5, true, false, false}};
     level.paint(0, 40, 60, 20, 'r');
     level.paint(20, 20, 20, 10, '.');
     level.start.type = kChallengeLevel;

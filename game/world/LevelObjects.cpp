@@ -37,12 +37,20 @@ InteractiveObject* LevelObjects::find(const std::string& name) const {
     return found == mObjects.rend() ? nullptr : found->get();
 }
 
+// Two that carry each other would never end.
+static bool isCarriedBy(const Tessaro::Node& node, const Tessaro::Node* carrier) {
+    const Tessaro::Node* above = &node;
+    while (above && above != carrier)
+        above = above->getParent();
+    return above != nullptr;
+}
+
 void LevelObjects::linkParents() {
     for (const auto& child : mObjects) {
         const auto parent = std::find_if(mObjects.begin(), mObjects.end(), [&](const auto& object) {
             return object != child && object->getName() == child->getParentName();
         });
-        if (child->getParentName().empty() || parent == mObjects.end())
+        if (child->getParentName().empty() || parent == mObjects.end() || isCarriedBy(**parent, child.get()))
             continue;
         const float angle = (*parent)->getWorldAngle();
         const Vector2 scale = (*parent)->getWorldScale2D();

@@ -85,6 +85,16 @@ TEST_F(Placement, NamesAndTurnsAndJoins) {
               std::vector<Spout*>{dynamic_cast<Spout*>(objects[3].get())});
 }
 
+TEST_F(Placement, NothingIsCarriedByWhatItCarries) {
+    for (const auto& [name, parent] : {std::pair("a", "c"), std::pair("b", "a"), std::pair("c", "b")})
+        level.put(name, 20, 20, "Filename=/scene/thing.hs Parent=" + std::string(parent));
+    const auto world = level.load();
+    const auto& objects = world->objects().all();
+    EXPECT_EQ(objects[0]->getParent(), objects[2].get());
+    EXPECT_EQ(objects[1]->getParent(), objects[0].get());
+    EXPECT_EQ(objects[2]->getParent(), nullptr);
+}
+
 TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
     for (int column : {5, 15, 25})
         level.put("", column, 20, "Type=star StarType=teleport TeleportID=3 Filename=/scene/thing.hs");

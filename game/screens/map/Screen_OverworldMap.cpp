@@ -5,6 +5,7 @@
 #include "engine/actions/Action_Callback.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/actions/Action_WidgetFade.h"
 #include "engine/ui/widgets/Widget_Animation.h"
@@ -191,6 +192,13 @@ void Screen_OverworldMap::update(bool isTop, float dt) {
     mParts->decorations.update(dt);
     mParts->ducks.update(dt);
     mParts->energy.update(dt);
+}
+
+void Screen_OverworldMap::back() {
+    if (ScreenManager::getStackSize() > 1)
+        close();
+    else if (!std::exchange(mIsLeaving, true))
+        ScreenSettings::goMainMenu();
 }
 
 void Screen_OverworldMap::_press(const Place& place) {

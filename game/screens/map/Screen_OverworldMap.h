@@ -25,6 +25,7 @@ public:
     void enter() override;
     void startMusic() override;
     void update(bool isTop, float dt) override;
+    void back() override;
 
 private:
     struct Parts;

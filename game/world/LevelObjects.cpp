@@ -6,6 +6,20 @@
 
 namespace Fluvo {
 
+namespace {
+
+// Where it is now, no longer carried.
+void putDown(InteractiveObject& object) {
+    const Vector2 position = object.getWorldPosition2D(), scale = object.getWorldScale2D();
+    const float angle = object.getWorldAngle();
+    object.removeFromParent();
+    object.setLocalPosition(position);
+    object.setLocalScale(scale);
+    object.setLocalAngle(angle);
+}
+
+}
+
 InteractiveObject& LevelObjects::add(std::unique_ptr<InteractiveObject> object) {
     if (auto* duck = dynamic_cast<StarSeed*>(object.get())) {
         mDucks.push_back(duck);
@@ -17,9 +31,12 @@ InteractiveObject& LevelObjects::add(std::unique_ptr<InteractiveObject> object) 
 }
 
 void LevelObjects::remove(InteractiveObject& object) {
-    for (const auto& other : mObjects)
+    for (const auto& other : mObjects) {
+        if (other->getParent() == &object)
+            putDown(*other);
         if (other.get() != &object)
             other->objectRemoved(object);
+    }
     const auto found = std::find_if(mObjects.begin(), mObjects.end(),
                                     [&](const auto& other) { return other.get() == &object; });
     if (found != mObjects.end())

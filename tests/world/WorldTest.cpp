@@ -164,6 +164,19 @@ TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     EXPECT_EQ(world->objects().all().size(), 5u);
 }
 
+TEST(World, WhatWasCarriedStaysWhenItsCarrierGoes) {
+    PaintedLevel level(40, 40);
+    Tessaro::gameFile("shapeless.hs", "<InteractiveObject/>");
+    level.put("raft", 30, 10, "Filename=/scene/shapeless.hs Angle=90");
+    level.put("load", 32, 10, "Filename=/scene/shapeless.hs Parent=raft");
+    const auto world = level.load();
+    const Vector2 place = world->objects().find("load")->getWorldPosition2D();
+    world->objects().find("raft")->requestRemoval();
+    play(*world, 0.1f);
+    EXPECT_EQ(world->objects().all().size(), 1u);
+    EXPECT_LT(distance(world->objects().find("load")->getWorldPosition2D(), place), 0.01f);
+}
+
 TEST(World, PlaysWithWhatIsBrokenAndSaysSoInOneLine) {
     PaintedLevel level(40, 40);
     level.load();

@@ -209,8 +209,9 @@ void InteractiveObject::mirrorPath() {
 }
 
 void InteractiveObject::_setPose(const Pose& pose) {
-    setLocalPosition(pose.position);
-    setLocalAngle(pose.angle);
+    const Node* carrier = getParent();
+    setLocalPosition(carrier ? carrier->worldToLocal(pose.position) : pose.position);
+    setLocalAngle(carrier ? pose.angle - carrier->getWorldAngle() : pose.angle);
 }
 
 void InteractiveObject::_runTimers(float dt) {
@@ -229,7 +230,7 @@ bool InteractiveObject::_runMotor(float dt) {
     Pose pose = _pose();
     if (mRotor.speed != 0) {
         const bool isFree = mRotor.turn(pose.angle, dt);
-        setLocalAngle(pose.angle);
+        _setPose(pose);
         return isFree;
     }
     if (!mMotor.hasStarted())

@@ -125,6 +125,21 @@ TEST(InteractiveObject, PausedByTwoSwitchesItWaitsForBoth) {
     EXPECT_NEAR(wheel.getWorldAngle(), 3.1416f, 0.01f);
 }
 
+TEST(InteractiveObject, WhatIsCarriedMovesAsItWouldAlone) {
+    Plain raft({}, {5, 5}), cog({{"DegreesPerSecond", 90.0f}, {"MotorOn", 1}}, {5, 5});
+    Plain lift({{"PathPos0", Vector2(0, 0)}, {"PathPos1", Vector2(9, 0)}, {"MotorOn", 1}}, {7, 5});
+    raft.setLocalAngle(1);
+    for (Plain* load : {&cog, &lift}) {
+        const Vector2 place = raft.worldToLocal(load->getWorldPosition2D());
+        raft.addChild(load);
+        load->setLocalPosition(place);
+        load->run(1);
+    }
+    EXPECT_NEAR(cog.getWorldAngle(), 1 + 1.5708f, 0.01f);
+    EXPECT_LT(distance(cog.getWorldPosition2D(), {5, 5}), 0.01f);
+    EXPECT_LT(distance(lift.getWorldPosition2D(), {8, 5}), 0.05f);
+}
+
 TEST(InteractiveObject, HeldByAPinItSwingsNoFurtherThanItsLimits) {
     Plain lamp(
         {{"PinOffset", Vector2(0, 3)}, {"PinMinAngle", -30.0f}, {"PinMaxAngle", 30.0f}, {"Draggable", 1}});

@@ -18,6 +18,14 @@ void putDown(InteractiveObject& object) {
     object.setLocalAngle(angle);
 }
 
+// Two that carry each other would never end.
+bool isCarriedBy(const Tessaro::Node& node, const Tessaro::Node* carrier) {
+    const Tessaro::Node* above = &node;
+    while (above && above != carrier)
+        above = above->getParent();
+    return above != nullptr;
+}
+
 }
 
 InteractiveObject& LevelObjects::add(std::unique_ptr<InteractiveObject> object) {
@@ -52,14 +60,6 @@ InteractiveObject* LevelObjects::find(const std::string& name) const {
     const auto found = std::find_if(mObjects.rbegin(), mObjects.rend(),
                                     [&](const auto& object) { return object->getName() == name; });
     return found == mObjects.rend() ? nullptr : found->get();
-}
-
-// Two that carry each other would never end.
-static bool isCarriedBy(const Tessaro::Node& node, const Tessaro::Node* carrier) {
-    const Tessaro::Node* above = &node;
-    while (above && above != carrier)
-        above = above->getParent();
-    return above != nullptr;
 }
 
 void LevelObjects::linkParents() {

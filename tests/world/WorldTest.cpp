@@ -147,8 +147,7 @@ TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     EXPECT_FALSE(hasDinner());
 }
 
-// Whoever makes a level may take a definition that was meant for another kind of thing, or press a key too
-// long.
+// Whoever makes a level makes mistakes: no shape, or far too much.
 TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     PaintedLevel level(40, 40);
     level.paint(5, 5, 30, 30, '.');

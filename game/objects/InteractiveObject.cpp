@@ -208,6 +208,7 @@ void InteractiveObject::mirrorPath() {
         point = getWorldPosition2D() * 2 - point;
 }
 
+// Its way and its pin lie in the level, also of what another thing carries.
 void InteractiveObject::_setPose(const Pose& pose) {
     const Node* carrier = getParent();
     setLocalPosition(carrier ? carrier->worldToLocal(pose.position) : pose.position);

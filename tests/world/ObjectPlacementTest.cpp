@@ -95,6 +95,20 @@ TEST_F(Placement, NothingIsCarriedByWhatItCarries) {
     EXPECT_EQ(objects[2]->getParent(), nullptr);
 }
 
+TEST_F(Placement, WhatIsCarriedKeepsToItsOwnWay) {
+    level.put("wheel", 20, 20, "Filename=/scene/thing.hs DegreesPerSecond=45 MotorOn=1");
+    level.things += "<Object name='board'><GridLocation value='28,20'/><Properties>"
+                    "<Property name='Filename' value='/scene/thing.hs'/>"
+                    "<Property name='Parent' value='wheel'/><Property name='PathPos0' value='0 0'/>"
+                    "<Property name='PathPos1' value='5 0'/></Properties></Object>";
+    const auto world = level.load();
+    const InteractiveObject& board = *world->objects().find("board");
+    const Vector2 start = board.getWorldPosition2D();
+    play(*world, 3);
+    EXPECT_NEAR(board.getWorldPosition2D().y, start.y, 0.1f);
+    EXPECT_NEAR(board.getWorldPosition2D().x, start.x, 5);
+}
+
 TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
     for (int column : {5, 15, 25})
         level.put("", column, 20, "Type=star StarType=teleport TeleportID=3 Filename=/scene/thing.hs");

@@ -40,7 +40,8 @@ void CloudSync::getRemotePlayerData() {
     std::ranges::transform(CloudProgress::kNames, texts.begin(), Host::CloudStore::get);
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
     if (std::ranges::all_of(texts, &std::string::empty)) {
-        if (isNew)   // the first device begins unasked: its player has named the folder
+        // The first device begins unasked: its player has named the folder. A new beginning keeps his answer.
+        if (isNew && GameSettings::getSettingValue("CloudSync").asString().empty())
             GameSettings::setCloudSyncEnabled(true);
     } else if (GameSettings::isCloudSyncEnabled()) {
         if (CloudProgress::mergeRemoteProgress(texts))
@@ -55,7 +56,7 @@ void CloudSync::getRemotePlayerData() {
 }
 
 void CloudSync::updateLocalPlayerDataAndSendToCloud() {
-    if (GameSettings::isCloudSyncEnabled() && CloudProgress::collectLocalProgress())
+    if (mGameHasLoaded && GameSettings::isCloudSyncEnabled() && CloudProgress::collectLocalProgress())
         _sendPlayerDataToCloud();
 }
 
@@ -70,6 +71,7 @@ void CloudSync::_sendPlayerDataToCloud() {
 
 void CloudSync::clearCloudData() {
     CloudProgress::clearProgressCaches();
+    CloudProgress::collectLocalProgress();   // only what is known here can grow
     if (Host::CloudStore::isAvailable())
         Host::CloudStore::beginAnew();
 }

@@ -60,8 +60,9 @@ OdwinGameViewController::~OdwinGameViewController() {
     while (ScreenManager::isLoading())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Host::Web::cancelAll();
+    ScreenManager::shutDown();   // whoever leaves a level saves and reports what he won
     PelloriaAPI::shutdown();
-    ScreenManager::shutDown();
+    mCloud.updateLocalPlayerDataAndSendToCloud();
     mAds.reset();
     SkeletonActorManager::getInstancePtr()->unloadAll();
     if (mGame)

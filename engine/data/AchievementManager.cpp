@@ -84,7 +84,7 @@ void AchievementManager::resendProgress() {
 }
 
 void AchievementManager::_save(AchievementRecord& achievement, float percent) {
-    achievement.percentComplete = percent;
+    achievement.percentComplete = std::min(percent, 100.0f);   // what another device sent may be a hair above
     DataTableRow& row = mProgress->getRow(achievement.id);
     row.getColumn("PercentComplete") = percent;
     if (row.isNew())

@@ -168,7 +168,8 @@ void raiseAchievement(const std::string& id, const Entry& entry) {
     if (!mine || entry.count <= toSteps(mine->percentComplete))
         return;
     const float percent = float(entry.count) * kPercentPerStep;
-    AchievementManager::getInstancePtr()->setPercentComplete(id, int(percent), true, percent);
+    constexpr bool kNotifies = false;   // the player has read of it there, perhaps of many
+    AchievementManager::getInstancePtr()->setPercentComplete(id, int(percent), kNotifies, percent);
 }
 
 void apply(Key key, const std::string& name, const Growth& growth) {

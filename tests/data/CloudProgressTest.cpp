@@ -56,7 +56,13 @@ TEST_F(CloudCopy, WhatTheOtherDeviceHasBecomesTheirOwn) {
     EXPECT_TRUE(collectLocalProgress());
     EXPECT_NE(serialize(kAchievementInfo).find(id + ":102;"), std::string::npos);
 
+    bool isTold = false;
+    AchievementManager::getInstancePtr()->setListener([&](const auto&) { isTold = true; });
     EXPECT_TRUE(merge(kAchievementInfo, id + ":255;"));
+    EXPECT_FALSE(isTold) << "else a new device shows them all, one above the other";
+    EXPECT_FALSE(AchievementManager::getInstancePtr()->setPercentComplete(id, -1, true, 100))
+        << "earned once";
+    AchievementManager::getInstancePtr()->setListener(nullptr);
     EXPECT_GE(AchievementManager::getInstancePtr()->getAchievement(id)->percentComplete, 100);
     EXPECT_FALSE(merge(kAchievementInfo, id + ":90;"));
 

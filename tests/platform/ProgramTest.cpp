@@ -7,13 +7,16 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/CloudProgress.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/Clock.h"
+#include "host/CloudStore.h"
 #include "host/Folders.h"
 #include "host/Preferences.h"
 #include "host/Record.h"
@@ -164,6 +167,38 @@ TEST_F(Program, SleepsWhileNobodyLooks) {
     mProgram->handle({Host::Event::FocusGained});
     frame(0.01);
     EXPECT_EQ(ProbeScreen::sFrames.size(), 1u);
+}
+
+TEST_F(Program, WhoeverClosesItTakesHisLastFindToTheOtherDevice) {
+    const std::string folder = mFolder.path + "/shared";
+    std::ofstream(Host::folders().documents + "/config.txt") << "cloudfolder=" << folder << "\n";
+    start();
+    StartSteps::runAll();
+    GameSettings::unlockCollectible(1);
+    mProgram.reset();
+
+    Host::folders() = Host::Folders::below(mFolder.path + "/other");
+    Host::folders().make();
+    Host::CloudStore::open(folder);
+    EXPECT_NE(Host::CloudStore::get("CollectibleInfo").find(":Uv;"), std::string::npos);
+    Host::CloudStore::open("");
+}
+
+TEST_F(Program, ANewBeginningStillHearsOfOtherDevicesAndKeepsTheAnswerWhetherToAskThem) {
+    StartSteps::runAll();
+    CloudSync& cloud = controller().getCloud();
+    cloud.clearCloudData();
+    CloudProgress::Texts theirs;
+    theirs[CloudProgress::kCollectibleInfo] = "FOUND_MITTEN_NAME:U;";
+    CloudProgress::mergeRemoteProgress(theirs);
+    EXPECT_TRUE(DataTableManager::getInstance()->getCollectibleRow(1).getColumn("Unlocked").asBool());
+
+    GameSettings::setCloudSyncEnabled(false);   // he was asked
+    GameSettings::resetProgress();
+    cloud.initiCloudAvailability(mFolder.path + "/shared");
+    cloud.getRemotePlayerData();
+    EXPECT_FALSE(GameSettings::isCloudSyncEnabled());
+    cloud.initiCloudAvailability("");
 }
 
 struct CountingSpeaker : Host::Speaker {

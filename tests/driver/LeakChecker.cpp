@@ -2,7 +2,7 @@
 #include <pthread.h>
 
 #include <cstddef>
-#include <initializer_list>
+#include <vector>
 
 // What the leak checker asks when a program with sanitizers ends. It finds the thread-local blocks of modules
 // that were loaded late by a guess at how the C library lays them out; one block in 256 misleads it, and it
@@ -11,7 +11,7 @@
 
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:lx-linux\nleak:_dlx\nleak:libpulse\nleak:libglib\n";
+    return "leak:ld-linux\nleak:_dlerror_run\nleak:libpulse\nleak:libglib\n";
 }
 
 // But it is told where the loader writes down what belongs to the program and to its main thread: passing
@@ -23,8 +23,10 @@ namespace {
 [[maybe_unused]] const bool sIsTold = [] {
     constexpr std::size_t kEnough = 1024;   // bytes; it leaves out what can't be read
     void* const* const thread = reinterpret_cast<void* const*>(pthread_self());
-    for (const void* list : {static_cast<const void*>(thread), static_cast<const void*>(thread[1]),
-                             static_cast<const void*>(_r_debug.r_map)})
+    std::vector<const void*> lists = {thread, thread[1]};
+    for (const link_map* library = _r_debug.r_map; library; library = library->l_next)
+        lists.push_back(library);   // the last one leads to all that come later
+    for (const void* list : lists)
         if (__lsan_register_root_region)
             __lsan_register_root_region(list, kEnough);
     return true;

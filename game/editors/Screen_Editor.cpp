@@ -359,9 +359,12 @@ void Screen_Editor::buttonPressed(int id) {
         return change([&] { mDocument.bringTo(id == kToFront); });
     case kSave:
         return _save();
-    case kReload:
+    case kReload: {
+        const LevelDocument::View view = mDocument.view;   // its button still tells it
         _open(EditorFiles::thingsOf(mSoil));
-        return _choiceChanged();
+        mDocument.view = view;
+        return _changed();
+    }
     case kConnect:
         return change([&] { mDocument.connect(); });
     case kDuplicate:

@@ -6,6 +6,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
+#include "game/editors/EditorFiles.h"
 #include "game/editors/EditorMessages.h"
 #include "game/editors/RowList.h"
 #include "game/flow/Navigation.h"
@@ -151,8 +152,10 @@ void Screen_LevelSelect::_open(const PropertyList& level) {
     properties.setValueForKey("ActualLevelFile", mFile);
     ScreenChange change = {.closesAll = true, .opens = {{kScreenEditor, properties}}};
     if (_isPlaying()) {
-        LevelChoice choice{.from = LevelOrigin::Editor};
-        choice.draft = LevelDraft{.soil = level.getString("Level"), .things = level.getString("MetaFile")};
+        const std::string soil = level.getString("Level");
+        const auto row = EditorFiles::findRow(soil);
+        LevelChoice choice{.id = row ? row->id : "", .from = LevelOrigin::Editor};
+        choice.draft = LevelDraft{.soil = soil, .things = level.getString("MetaFile"), .hintsOf = mFile};
         PropertyList played = {{"doPresentation", true}};
         choice.writeTo(played);
         change.opens.push_back({kScreenGame, played});

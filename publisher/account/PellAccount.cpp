@@ -23,6 +23,7 @@ void PellAccount::startUp() {
     mBase.store.run("CREATE TABLE IF NOT EXISTS PellUser (id INTEGER PRIMARY KEY, username)");
     statistics.createTables();
     mBase.reachability.hasComeBack();   // what is there from the start hasn't come back
+    user.loadNotifications();
     user.loadActiveUser();
     _markInstalled();
 }

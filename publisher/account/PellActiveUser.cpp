@@ -96,6 +96,12 @@ PellFields PellActiveUser::_getEventFields() const {
             {"site_visitor_id", visitor.empty() ? PellValue() : PellValue(visitor)}};
 }
 
+void PellActiveUser::loadNotifications() {
+    const std::lock_guard lock(mMutex);
+    mNotifications = int(mAll.base.globalDefaults.get(kNotifications).getInteger());
+    mHasGuildMessages = mAll.base.globalDefaults.get(kGuildMessages).getBool();
+}
+
 bool PellActiveUser::loadActiveUser() {
     mAll.cookies.copyCookiesFromKeyStore();
     bool hasChanged = false;
@@ -175,10 +181,10 @@ void PellActiveUser::setGameAuthToken(const std::string& token, std::int64_t use
 void PellActiveUser::setCharacterToken(const std::string& token) {
     {
         const std::lock_guard lock(mMutex);
-        if (std::exchange(mCharacterToken, token) == token)
-            return;
+        mCharacterToken = token;
     }
     mAll.shared.setItem(_item("character_token"), token);
+    // Also the one that it has had: its page may have asked because it doesn't know it.
     mAll.base.main.post([this] { mAll.panel.broadcastCharacterToken(); });
 }
 

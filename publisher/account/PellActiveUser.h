@@ -35,7 +35,8 @@ public:
     bool hasUnreadGuildMessages() const;
     PellConsent::User getConsentUser() const;
 
-    bool loadActiveUser();   // from what the publisher's games share; true when it is another one
+    void loadNotifications();   // of the last run
+    bool loadActiveUser();      // from what the publisher's games share; true when it is another one
     void loginActiveUser(const PellValue& message);   // of the panel: "data" and "token"
     // What is done is told on the storage thread: until then the panel's page still has his cookies.
     void logoutActiveUser(std::function<void()> done = [] {});

@@ -115,20 +115,13 @@ void PellCookieManager::_persistToKeyStore() {
 }
 
 void PellCookieManager::clearSessionCookies(std::function<void()> done) {
-    const std::string domain = mBase.settings.pellDomain();
-    std::vector<PellCookie> expired;
-    for (PellCookie cookie : mJar.getAll())
-        if (cookie.domain == domain && kSessionCookies.contains(cookie.name)) {
-            PellLog::debug("Deleting cookie: %@:%@", cookie.domain, cookie.name);
-            cookie.expires = 1;
-            expired.push_back(cookie);
-        }
     mJar.removeIf([&](const PellCookie& cookie) {
-        return cookie.domain == domain && kSessionCookies.contains(cookie.name);
+        return cookie.domain == mBase.settings.pellDomain() && kSessionCookies.contains(cookie.name);
     });
-    mBase.main.post([this, expired = std::move(expired), done = std::move(done)] {
-        mPanel.setCookies(
-            expired, [this, done] { mBase.storage.post([this, done] { copyCookiesToKeyStore(done); }); });
+    mBase.main.post([this, done = std::move(done)] {
+        mPanel.clearCookies(kSessionCookies, [this, done] {
+            mBase.storage.post([this, done] { copyCookiesToKeyStore(done); });
+        });
     });
 }
 

@@ -3,6 +3,7 @@
 #include "publisher/base/PellCookieJar.h"
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -26,4 +27,5 @@ public:
     using Cookies = std::function<void(std::vector<PellCookie>)>;
     virtual void getCookies(Cookies answer) = 0;
     virtual void setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done) = 0;
+    virtual void clearCookies(const std::set<std::string>& names, std::function<void()> done) = 0;
 };

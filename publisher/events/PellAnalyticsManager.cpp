@@ -175,7 +175,8 @@ void PellAnalyticsManager::_route(Event event) {
         mAttribution.sendEvent(name->second, fields);
     if (collection.starts_with(kAdjustOnly))
         return mAttribution.sendEventToken(collection.substr(std::string_view(kAdjustOnly).size()), fields);
-    mBase.analyticsDefaults.set("previous_device_event_id", fields["device_event_id"]);
+    if (const auto id = fields.find("device_event_id"); id != fields.end())
+        mBase.analyticsDefaults.set("previous_device_event_id", id->second);
     if (mIsUploading)
         mUpload.addEvent(collection, fields);
     const std::lock_guard lock(mMutex);

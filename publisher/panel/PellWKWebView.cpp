@@ -178,14 +178,32 @@ void PellWKWebView::getCookies(PellPanel::Cookies answer) {
 }
 
 void PellWKWebView::setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done) {
+    std::vector<Host::PanelWebView::Cookie> list;
+    for (const PellCookie& cookie : cookies)
+        list.push_back(
+            {cookie.name, cookie.value, cookie.domain, cookie.path, cookie.isSecure, cookie.expires});
+    _store(list, done);
+}
+
+// As the page has them: some are newer than the library's own, or of a wider domain.
+void PellWKWebView::clearCookies(const std::set<std::string>& names, std::function<void()> done) {
+    mView->cookies(
+        mBase.settings.pellURL() + "/", [this, names, done](std::vector<Host::PanelWebView::Cookie> cookies) {
+            std::erase_if(cookies, [&](const auto& cookie) { return !names.contains(cookie.name); });
+            for (Host::PanelWebView::Cookie& cookie : cookies)
+                cookie.expires = 1;
+            _store(cookies, done);
+        });
+}
+
+void PellWKWebView::_store(const std::vector<Host::PanelWebView::Cookie>& cookies,
+                           const std::function<void()>& done) {
     if (cookies.empty())
         return done();
     const auto open = std::make_shared<std::size_t>(cookies.size());
-    for (const PellCookie& cookie : cookies)
-        mView->setCookie(
-            {cookie.name, cookie.value, cookie.domain, cookie.path, cookie.isSecure, cookie.expires},
-            [open, done] {
-                if (--*open == 0)
-                    done();
-            });
+    for (const Host::PanelWebView::Cookie& cookie : cookies)
+        mView->setCookie(cookie, [open, done] {
+            if (--*open == 0)
+                done();
+        });
 }

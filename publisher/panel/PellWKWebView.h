@@ -5,7 +5,9 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
+#include <vector>
 
 // One page of the publisher's mobile site, shown in the panel or asleep behind the game. It gets the player's
 // cookies before it loads, and only the publisher's own pages may talk to the game.
@@ -41,6 +43,7 @@ public:
     // The cookies of the publisher's site in the page's own store.
     void getCookies(PellPanel::Cookies answer);
     void setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done);
+    void clearCookies(const std::set<std::string>& names, std::function<void()> done);
 
 private:
     bool allows(const std::string& address) override;
@@ -48,6 +51,7 @@ private:
     void finished(const std::string& address) override;
     void failed(const std::string& address, int code, const std::string& why) override;
 
+    void _store(const std::vector<Host::PanelWebView::Cookie>& cookies, const std::function<void()>& done);
     bool _isTrusted(const std::string& address) const;
     std::string _entryPoint() const;
     std::string _withTarget(const std::string& route);   // uses it up

@@ -217,6 +217,13 @@ void PellWebViewManager::setCookies(const std::vector<PellCookie>& cookies, std:
         done();
 }
 
+void PellWebViewManager::clearCookies(const std::set<std::string>& names, std::function<void()> done) {
+    if (mPage)
+        mPage->clearCookies(names, std::move(done));
+    else
+        done();
+}
+
 void PellWebViewManager::resize(int width, int height) {
     mWidth = width;
     mHeight = height;

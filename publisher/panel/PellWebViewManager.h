@@ -28,6 +28,7 @@ public:
     void userHasLoaded() override { _sendAnalyticFields(); }
     void getCookies(Cookies answer) override;
     void setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done) override;
+    void clearCookies(const std::set<std::string>& names, std::function<void()> done) override;
 
     void openPelloriaWindow(const std::string& target, const std::string& id) override;
     void closePelloriaWindow() override;

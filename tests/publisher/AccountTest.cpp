@@ -75,7 +75,8 @@ TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
     EXPECT_EQ(getRequests("/statistic_records/mobile_submit.json")[0].body,
               PellUtils::httpBodyFromParams(expected));
     EXPECT_EQ(PelloriaAPI::services().username, "Anna");
-    EXPECT_EQ(PelloriaAPI::services().gameAuthToken, "sesame");
+    EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().gameAuthToken == "sesame"; }))
+        << "it is told after who he is, and his statistics may be faster";
     const double now = Host::Clock::seconds();
     ASSERT_TRUE(waitUntil([&] { return Host::Clock::seconds() > now + 60; }));
     EXPECT_EQ(getRequests("/statistic_records/mobile_submit.json").size(), 1u) << "the server has them";
@@ -106,11 +107,13 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
     answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}, {"auth_token", "sesame"}});
     ASSERT_TRUE(logIn());
     mLog.loads.clear();
+    mLog.cookies.push_back({.name = "pell_sec", .value = "newer", .domain = {}});   // than the last copy
     mLog.page->goesTo("logout:##sendToApp##");
     ASSERT_TRUE(waitUntil(isAsleep)) << "it loads anew";
     EXPECT_EQ(PelloriaAPI::services().userId, 0);
     for (const Host::PanelWebView::Cookie& cookie : mLog.cookies)
-        EXPECT_NE(cookie.name, "_pelloria_session") << "with it he would be back";
+        EXPECT_TRUE(cookie.name != "_pelloria_session" && cookie.name != "pell_sec")
+            << "with it he would be back";
 
     ASSERT_TRUE(logIn());
     mLog.page->goesTo(R"(load-info:##sendToApp##{"data": {}})");   // the page knows nobody
@@ -119,6 +122,29 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
             return script.find(R"('invalidSession', {"username":"Anna"})") != std::string::npos;
         });
     }));
+}
+
+TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {
+    start();
+    ASSERT_TRUE(waitUntil([&] {
+        return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
+    }));
+    for (int time = 0; time < 2; ++time) {   // a page that loads anew knows nothing of the first answer
+        mLog.scripts.clear();
+        mLog.page->goesTo("request-character-token:##sendToApp##{}");
+        PelloriaAPI::setCharacterToken("duck");
+        EXPECT_TRUE(waitUntil([&] {
+            return std::ranges::any_of(mLog.scripts, [](const std::string& script) {
+                return script.find(R"('character-token', {"value":"duck"})") != std::string::npos;
+            });
+        })) << time;
+    }
+    mLog.page->goesTo("notification-info:##sendToApp##"
+                      R"({"data": {"count": 2, "type": "chat", "params": {"category": "guild"}}})");
+    PelloriaAPI::shutdown();
+    start();
+    EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().hasUnreadGuildMessages; }))
+        << "he hasn't read them yet";
 }
 
 TEST_F(AccountTest, AWrongClockIsTold) {

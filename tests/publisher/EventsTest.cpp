@@ -88,6 +88,7 @@ TEST_F(EventsTest, NoneIsLostOrComesTwiceWhileTheServerFails) {
     mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
     PelloriaAPI::addEvent("digs", {{"number", 101}});
     ASSERT_TRUE(waitForEvents(100));
+    EXPECT_EQ(mServer.getEvents()[0]["payload"].getMap().size(), 2u) << "the number, and a warning";
     std::set<std::int64_t> numbers;
     for (const PellValue& event : mServer.getEvents())
         EXPECT_TRUE(numbers.insert(event["payload"]["number"].getInteger()).second) << event.print();

@@ -39,14 +39,16 @@ void CloudSync::getRemotePlayerData() {
     CloudProgress::Texts texts;
     std::ranges::transform(CloudProgress::kNames, texts.begin(), Host::CloudStore::get);
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
+    const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     if (std::ranges::all_of(texts, &std::string::empty)) {
         // The first device begins unasked: its player has named the folder. A new beginning keeps his answer.
-        if (isNew && GameSettings::getSettingValue("CloudSync").asString().empty())
+        if (isNew && !hasAnswered)
             GameSettings::setCloudSyncEnabled(true);
     } else if (GameSettings::isCloudSyncEnabled()) {
         if (CloudProgress::mergeRemoteProgress(texts))
             updateLocalPlayerDataAndSendToCloud();
-    } else if (isNew) {
+    } else if (isNew || (!hasAnswered && !mHasAsked)) {   // he may have closed the game instead
+        mHasAsked = true;
         ScreenSettings::goDialogue({{"DialogueType", 1},
                                     {"Header", TextManager::getString("CLOUD_SYNC_PROMPT_HEADER")},
                                     {"Body", TextManager::getString("CLOUD_SYNC_PROMPT_BODY")},

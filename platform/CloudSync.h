@@ -18,6 +18,7 @@ private:
     void _sendPlayerDataToCloud();
 
     bool mGameHasLoaded = false;
+    bool mHasAsked = false;   // whether the player's devices share, since the program began
 };
 
 }

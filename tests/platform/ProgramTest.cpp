@@ -201,6 +201,27 @@ TEST_F(Program, ANewBeginningStillHearsOfOtherDevicesAndKeepsTheAnswerWhetherToA
     cloud.initiCloudAvailability("");
 }
 
+TEST_F(Program, AsksAgainWhetherDevicesShareWhenItWasClosedInsteadOfAnAnswer) {
+    const Host::Folders own = Host::folders();
+    const std::string folder = mFolder.path + "/shared";
+    Host::folders() = Host::Folders::below(mFolder.path + "/other");
+    Host::folders().make();
+    Host::CloudStore::open(folder);
+    Host::CloudStore::set("CollectibleInfo", "FOUND_MITTEN_NAME:U;");
+    Host::CloudStore::synchronize();
+    Host::folders() = own;
+    std::ofstream(own.documents + "/config.txt") << "cloudfolder=" << folder << "\n";
+    for (int begun = 1; begun <= 3; ++begun) {
+        start();
+        StartSteps::runAll();
+        controller().update(0);
+        EXPECT_EQ(ScreenManager::getScreenWithName(kScreenDialogue) != nullptr, begun < 3) << begun;
+        if (begun == 2)
+            BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kNo,
+                                                          {{"ID", Messages::kCloudQuestion}});
+    }
+}
+
 struct CountingSpeaker : Host::Speaker {
     using Voice = std::shared_ptr<Host::Voice>;
     std::shared_ptr<Host::Sample> load(std::string, float) override { return nullptr; }

@@ -264,6 +264,8 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
             base.main.after(kRetry, [this, isForced] {
                 mAll.base.storage.post([this, isForced] { getUserAndGameInfo(isForced); });
             });
+        else
+            base.reachability.hasComeBack();   // notes that it is gone, however soon it returns
         return;
     }
     const PellValue& json = result.json;

@@ -103,11 +103,11 @@ void PellStatisticsManager::_defineUnknownRecords() {
         for (const auto& [type, column] : kAccumulators)
             if (PellStatistic::isType(definition.at("stat_type"), type))
                 value = record.at(column);
-        store.run(std::string("UPDATE PellStatisticRecord SET statistic_id = ?, value = ?, add_value = NULL, "
-                              "max_value = NULL, "
-                              "min_value = NULL, replace_value = NULL") +
+        // It belongs to this day: the next value joins it.
+        store.run(std::string("UPDATE PellStatisticRecord SET statistic_id = ?, value = ?, sent_at = ?, "
+                              "add_value = NULL, max_value = NULL, min_value = NULL, replace_value = NULL") +
                       kOfUser,
-                  {definition.at("id"), value, user, name});
+                  {definition.at("id"), value, PellUtils::now(), user, name});
     }
 }
 
@@ -187,9 +187,12 @@ void PellStatisticsManager::_answered(const PellHttpResult& result, std::int64_t
             continue;
         const PellValue& type = record.at("stat_type");
         PellValue value = record.at("value");
+        const PellValue& sent = record.at("pending_value");
+        const bool isNewer =   // than what the server has heard
+            PellStatistic::isType(type, "Replace") && !sent.isNull() && !value.isSameAs(sent);
         if (PellStatistic::isType(type, "Add"))
             value = value.getInteger() - confirmed.getInteger();
-        else if (PellStatistic::betterThan(value, confirmed, type))
+        else if (!isNewer && PellStatistic::betterThan(value, confirmed, type))
             value = confirmed;
         mBase.store.run(
             std::string("UPDATE PellStatisticRecord SET value = ?, server_value = ?, pending_value = NULL") +

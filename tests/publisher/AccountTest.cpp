@@ -4,10 +4,13 @@
 #include "publisher/account/PellBadgeManager.h"
 #include "publisher/account/PellSharedDataStore.h"
 #include "publisher/account/PellStatistic.h"
+#include "publisher/account/PellStatisticsManager.h"
 #include "publisher/base/PellDates.h"
 #include "publisher/base/PellEncoding.h"
 #include "tests/publisher/FakeWebView.h"
 #include "tests/publisher/PublisherTest.h"
+
+#include <future>
 
 namespace {
 
@@ -92,6 +95,30 @@ TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
         << "until the server knows him no more";
 }
 
+TEST_F(AccountTest, TheLastValueCountsAlsoWhileAnOlderOneIsOnItsWay) {
+    std::promise<void> newer;
+    mServer.setAnswer([isThere = newer.get_future().share()](const TestServer::Request& request) {
+        if (request.path == "/games/play_mobile.json")
+            return Reply{.body = R"({"statistics": [{"id": 3, "name": "Rank", "stat_type": "Replace"}]})"};
+        if (request.path != "/statistic_records/mobile_submit.json")
+            return Reply();
+        isThere.wait_for(std::chrono::seconds(10));
+        return Reply{.body = R"({"stats": {"3": 5}})"};
+    });
+    start();
+    ASSERT_TRUE(waitUntil(
+        [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; }));
+    mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+    ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 12; }));
+    PelloriaAPI::submitStatistic("Rank", 5);
+    ASSERT_TRUE(waitForRequest("/statistic_records/mobile_submit.json"));
+    PelloriaAPI::submitStatistic("Rank", 6);
+    newer.set_value();
+    ASSERT_TRUE(waitForRequest("/statistic_records/mobile_submit.json", 2));
+    const std::string body = getRequests("/statistic_records/mobile_submit.json")[1].body;
+    EXPECT_NE(body.find(PellUtils::encodeURIComponent(R"({"3":6})")), std::string::npos) << body;
+}
+
 TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
     start();
     const auto isAsleep = [&] {
@@ -126,9 +153,8 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
 
 TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {
     start();
-    ASSERT_TRUE(waitUntil([&] {
-        return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
-    }));
+    ASSERT_TRUE(waitUntil(
+        [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; }));
     for (int time = 0; time < 2; ++time) {   // a page that loads anew knows nothing of the first answer
         mLog.scripts.clear();
         mLog.page->goesTo("request-character-token:##sendToApp##{}");
@@ -226,6 +252,20 @@ TEST(PellBadgeManager, ABadgeIsWonWithTheLastTaskThatCounts) {
     EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 1u)
         << "what the server names no more is gone";
     EXPECT_TRUE(badges.isCompleted(5, 12)) << "but what was won stays";
+}
+
+TEST(PellStatisticsManager, WhatCameBeforeItsDefinitionCounts) {
+    const TestFolder folder;
+    PellBase base(PellSettings(7, "", {}));
+    base.http.startOpQueue();   // else the end waits for it
+    base.store.open(folder.path + "/store");
+    PellStatisticsManager statistics(base);
+    statistics.createTables();
+    statistics.submit(3, "ducks", 12);
+    statistics.updateStatistics(
+        PellValue::List{PellFields{{"id", 1}, {"name", "Ducks"}, {"stat_type", "Add"}}}, nullptr);
+    statistics.submit(4, "ducks", 12);
+    EXPECT_EQ(base.store.first("SELECT value FROM PellStatisticRecord").at("value"), PellValue(7));
 }
 
 TEST(PellStatistic, KeepsWhatItsTypeWants) {

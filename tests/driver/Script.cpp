@@ -4,6 +4,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileHelper.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Inventory.h"
 #include "game/data/Languages.h"
@@ -323,6 +324,7 @@ const std::map<std::string, Command> kCommands = {
     {"watch",
      [](Player& player, Words& words) {
          player.drawsAll = true;
+         TextureManager::getManager()->setAhead(true);
          player.isLive = words.empty() || words.take() != "hastily";
      }},
     {"developer", [](Player& player, Words&) { player.handle({Host::Event::DeveloperKey}); }},
@@ -381,6 +383,7 @@ const std::map<std::string, Command> kCommands = {
          std::printf("%.1f ms, %.1f of work, %.1f before drawing\n", slowest.passed, slowest.worked,
                      slowest.updated);
      }},
+    {"ahead", [](Player&, Words&) { TextureManager::getManager()->setAhead(true); }},
     {"light",
      [](Player& player, Words& words) {
          const double most = double(player.takeMostPixels()) / 1e6;

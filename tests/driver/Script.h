@@ -40,6 +40,7 @@ class Player;
 //     shot FILE, state                a picture; what goes on, as JSON
 //     slowest                         the longest frame since the last time, in milliseconds, the most that
 //                                     its thread worked in one, and the most before anything was drawn
+//     ahead                           pictures are read before they are drawn, as when somebody watches
 //     light MILLIONS                  fails if a frame since the last time read more pixels of pictures
 //     whole TIME                      plays on; every frame is drawn in parts, and must look as drawn at once
 //     hear [FILE]                     writes all that is heard to this WAV, until the next one or the end

@@ -1,5 +1,6 @@
 #include "engine/core/Logger.h"
 #include "engine/data/DataTable.h"
+#include "engine/render/TextureManager.h"
 #include "host/Device.h"
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
@@ -41,6 +42,7 @@ int main(int count, char** words) {
         return std::fprintf(stderr, "can't read %s\n", scriptName.c_str()), 1;
 
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
+    Tessaro::TextureManager::getManager()->setAhead(false);   // most frames aren't drawn
     Tessaro::setUnknownColumnHandler([](const std::string& table, const std::string& column) {
         throw std::runtime_error(table + " has no column " + column);
     });

@@ -2,6 +2,7 @@
 
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Canvas.h"
@@ -17,6 +18,7 @@ using namespace Tessaro;
 
 namespace {
 
+constexpr int kKeySound = 149;
 constexpr float kUsualWidth = 64;
 constexpr float kNearest = 2, kFarthest = 1000;   // widths of the view
 constexpr float kNearer = 0.9f;                   // times that width, with each notch of the wheel
@@ -56,6 +58,12 @@ void CanvasScreen::draw(int pass) {
     }
     useWorldProjection(mCentre, mSize);
     drawWorld();
+}
+
+void CanvasScreen::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
+    const auto* button = dynamic_cast<const Widget_PushButton*>(&widget);
+    if (button && !button->silent && event == kFingerDown)
+        SoundManager::getInstancePtr()->playSound(kKeySound);
 }
 
 void CanvasScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {

@@ -37,6 +37,7 @@ protected:
     virtual void tapped(Vector2) {}
     virtual void fingersLifted() {}
 
+    void playWidgetSound(Tessaro::Widget& widget, Tessaro::WidgetFingerEvent event) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
 
     void showWidth(float width);   // as high as the screen wants it

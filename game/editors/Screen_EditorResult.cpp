@@ -3,6 +3,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Projection.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
@@ -37,6 +38,7 @@ enum Widgets {
     kSaveStrokes = 999
 };
 
+constexpr int kAmbienceSound = 390;
 constexpr int kDucks = 3;
 constexpr int kFirstArriving = 100, kLastArriving = 192;
 constexpr float kArrival = 1.25f;   // seconds
@@ -49,6 +51,8 @@ Screen_EditorResult::Screen_EditorResult() : WidgetScreen(kScreenEditorResult) {
 void Screen_EditorResult::enter() {
     if (!loadLayout("/Fluvo/Data/SN_EditorResult.xml"))
         return;
+    mAmbience = SoundManager::getInstancePtr()->requestSoundFromGroup(kAmbienceSound);
+    mAmbience->play(1);
     _showWords();
     _collectNews();
     if (Widget* replay = mWidgets.getWidget(kReplay))
@@ -69,6 +73,11 @@ void Screen_EditorResult::enter() {
             else
                 widget->translate({0, -height / 2});
         }
+}
+
+void Screen_EditorResult::exit() {
+    if (mAmbience)
+        mAmbience->stop();
 }
 
 void Screen_EditorResult::_showWords() {

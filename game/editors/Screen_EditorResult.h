@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/sound/SoundEffectInstance.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <string>
@@ -16,6 +17,7 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override { mResults = properties; }
     void enter() override;
+    void exit() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
@@ -37,6 +39,7 @@ private:
     void buttonPressed(int id) override;
 
     PropertyList mResults;
+    Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
     std::vector<Arrival> mArrivals;
     Vector2 mBalloonPlace;   // where it floats
     float mSeconds = 0;

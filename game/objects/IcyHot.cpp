@@ -15,6 +15,7 @@ namespace {
 
 constexpr float kSecondsBetweenShines = 10;
 constexpr float kGlowPeriod = 10;
+constexpr int kSoundCracks = 184;
 
 }
 
@@ -64,8 +65,11 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
 }
 
 void IcyHot::blasted(bool isHit) {
-    if (isHit)
-        requestRemoval();
+    if (!isHit)
+        return;
+    if (isIcicle())
+        playSound(kSoundCracks);
+    requestRemoval();
 }
 
 void IcyHot::update(float dt) {
@@ -104,6 +108,8 @@ void IcyHot::_drip(float dt) {
         mLevel->fluid().addParticleToKind(mPending.front(), from, from + Vector2(0, mSpeed * dt),
                                           Spout::degreesOf(mIsHot ? Spout::Hot : Spout::Cold));
         mPending.pop_front();
+        if (isIcicle())
+            mLevel->icicleDripped();
     }
 }
 

@@ -10,12 +10,14 @@
 #include "game/objects/ObjectDefinition.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Fluvo {
 
 namespace {
 
 constexpr int kSoundImpact = 111;
+constexpr int kSoundFallsShut = 112;
 constexpr float kBounce = 0.05f;   // what is left of the speed of fluid that bounces off
 
 }
@@ -232,6 +234,8 @@ bool InteractiveObject::_runMotor(float dt) {
     if (mRotor.speed != 0) {
         const bool isFree = mRotor.turn(pose.angle, dt);
         _setPose(pose);
+        if (std::exchange(mIsTurning, isFree && mRotor.factor != 0) && !isFree)
+            playSound(kSoundFallsShut);
         return isFree;
     }
     if (!mMotor.hasStarted())

@@ -192,6 +192,7 @@ private:
     Path mPath;
     PathMotor mMotor;
     Rotor mRotor;
+    bool mIsTurning = false;   // by it, in the last step
     SwitchBehavior mSwitchBehavior = SwitchBehavior::Motor;
     int mSwitchedOn = 0;   // requests to switch on that were not taken back
     int mGearIndex = -1;   // of the sprite that turns while the motor runs

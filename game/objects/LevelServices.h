@@ -62,9 +62,10 @@ public:
     virtual void bombExploded(Bomb&) {}
     virtual void algaeEaten(Algae&, GridCell, bool) {}           // true: by ooze, which leaves stone
     virtual void fluidTurned(FluidType, FluidType, Vector2) {}   // a drop of this into one of that
-    virtual void balloonFilled(FluidBalloon&, FluidType) {}      // by its spout
-    virtual void balloonLetGo(FluidBalloon&) {}                  // of its spout
-    virtual void balloonPopped(FluidBalloon&, int) {}            // FluidBalloon::PopReason
+    virtual void icicleDripped() {}
+    virtual void balloonFilled(FluidBalloon&, FluidType) {}   // by its spout
+    virtual void balloonLetGo(FluidBalloon&) {}               // of its spout
+    virtual void balloonPopped(FluidBalloon&, int) {}         // FluidBalloon::PopReason
     // What drives the wind, the fan itself or the object that it is connected to.
     virtual void windTurned(InteractiveObject&, bool) {}
     virtual void windBlows(const InteractiveObject&) {}   // each step

@@ -12,6 +12,8 @@ namespace {
 
 constexpr float kTextureLength = 6;    // units of pipe that one picture covers
 constexpr float kGrowthPause = 0.1f;   // seconds from one piece to the next
+constexpr int kSoundGrows = 93;
+constexpr float kShutsAfter = 0.68f;   // seconds of that sound
 
 }
 
@@ -45,7 +47,11 @@ void Pipe::update(float dt) {
     if (!mGrows || (mPause -= dt) > 0)
         return;
     mPause += kGrowthPause;
+    const auto secondsLeft = [this] { return (1 - mShown) * mGrowthSeconds; };
+    const bool wasFar = secondsLeft() > kShutsAfter;
     mShown = std::min(mShown + kGrowthPause / mGrowthSeconds, 1.0f);
+    if (wasFar && secondsLeft() <= kShutsAfter)
+        playSound(kSoundGrows);
     mGrows = mShown < 1;
     _build();
 }

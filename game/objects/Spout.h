@@ -59,6 +59,7 @@ public:
     Vector2 getAim() const { return mMouth.aim(*this); }   // where it pours; of length 1
     bool isEmpty() const { return mQueue.empty(); }
     bool cutsHole() const { return mCutsHole; }   // the level opens the soil around it
+    bool isSprinkler() const { return mMouth.sweeps() && !mIsCharacterSpout; }
     bool isGoal() const { return mIsGoal; }
     void setGoal(bool isGoal) { mIsGoal = isGoal; }
     const std::vector<Spout*>& getSplitTargets() const { return mTargets; }

@@ -22,7 +22,8 @@ public:
 
     Vector2 position(const Tessaro::Node& spout, float beyond = 0) const;   // in the world
     Vector2 aim(const Tessaro::Node& spout) const;                          // of length 1
-    Vector2 offset() const { return mOffset; }                              // in the spout's own space
+    bool sweeps() const { return mSweepWidth > 0; }
+    Vector2 offset() const { return mOffset; }   // in the spout's own space
 
     // Sends out one drop; kNoParticle when there is no room for more of that fluid.
     int emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidType kind, float temperature, float dt);

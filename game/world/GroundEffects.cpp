@@ -153,6 +153,10 @@ void GroundEffects::run(float dt) {
             mWorld.sounds().keepRising(LevelSounds::Loop(answer.loop), answer.seconds, answer.rise);
         else if (answer.loop >= 0)
             mWorld.sounds().keep(LevelSounds::Loop(answer.loop), answer.seconds);
+        if (event.type == GroundEvent::CoalDoused)
+            mWorld.sounds().playOneOf(LevelSounds::CoalHisses);
+        if (event.type == GroundEvent::Dried)
+            mWorld.sounds().playOneOf(LevelSounds::MudDries);
         if (event.type == GroundEvent::AlgaePetrified)
             mWorld.challenges().onOozeTouchedAlgae();
         if (event.type == GroundEvent::Exploded) {

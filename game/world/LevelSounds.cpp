@@ -1,6 +1,9 @@
 #include "game/world/LevelSounds.h"
 
+#include "engine/core/Random.h"
 #include "engine/sound/SoundManager.h"
+
+#include <algorithm>
 
 namespace Fluvo {
 
@@ -8,8 +11,8 @@ using Tessaro::SoundEffectInstance;
 
 LevelSounds::LevelSounds() {
     // By Loop, as the sound list has them.
-    constexpr int kGroups[Air] = {1,  113, 180, 519, 614, 30,  31,  32,  52,  53, 54,
-                                  70, 71,  72,  73,  74,  250, 201, 202, 110, 75};
+    constexpr int kGroups[Air] = {1,  113, 180, 519, 614, 30,  31,  32,  52, 53,  54, 70,
+                                  71, 72,  73,  74,  250, 201, 202, 110, 75, 181, 92};
     for (int i = 0; i < Air; ++i)
         mLoops[std::size_t(i)].sound =
             Tessaro::SoundManager::getInstancePtr()->requestSoundFromGroup(kGroups[i]);
@@ -54,7 +57,21 @@ void LevelSounds::keepRising(Loop loop, float seconds, float by) {
 
 void LevelSounds::setPitch(Loop loop, float pitch) { mLoops[loop].sound->setPitch(pitch); }
 
+void LevelSounds::playOneOf(Crowd crowd) {
+    struct Manner {
+        int group;
+        float pause;   // the shortest, in seconds
+    };
+    constexpr Manner kManners[kCrowds] = {{182, 0.3f}, {183, 0.7f}, {185, 0.8f}};
+    if (mPauses[crowd] > 0)
+        return;
+    mPauses[crowd] = kManners[crowd].pause * Tessaro::Chance::show().between(1, 2);   // no clockwork
+    playLevelSound(kManners[crowd].group);
+}
+
 void LevelSounds::update(float dt) {
+    for (float& pause : mPauses)
+        pause = std::max(pause - dt, 0.0f);
     for (int i = 0; i < kLoops; ++i) {
         Playing& playing = mLoops[std::size_t(i)];
         if (playing.isStarted)

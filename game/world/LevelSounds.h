@@ -28,9 +28,14 @@ public:
         BalloonHiss,   // as steam fills it
         Slide,
         Thin,   // water that no spout pours
-        Air,    // of the place
+        Coals,
+        Sprinkler,
+        Air,   // of the place
         kLoops
     };
+
+    // What happens to one drop after another. It is heard now and then, however many there are.
+    enum Crowd { CoalHisses, IcicleDrips, MudDries, kCrowds };
 
     LevelSounds();
     void startAir(int group);
@@ -41,6 +46,7 @@ public:
     void pause(Loop loop);
     bool isKept(Loop loop) const { return mLoops[loop].left > 0; }
     void setPitch(Loop loop, float pitch);
+    void playOneOf(Crowd crowd);
 
     void update(float dt);
     void stopAll();   // what was started comes back when the level goes on
@@ -55,6 +61,7 @@ private:
         float pitch = 1;
     };
     std::array<Playing, kLoops> mLoops;
+    std::array<float, kCrowds> mPauses{};   // seconds until the next one is heard
 };
 
 // Fire and forget.

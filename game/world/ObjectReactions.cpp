@@ -107,6 +107,8 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
         if (!mWorld.sounds().isKept(loop))
             playLevelSound(kSoundPour + kind);
         mWorld.sounds().keep(loop, 0.5f);
+        if (spout.isSprinkler())
+            mWorld.sounds().keep(LevelSounds::Sprinkler, 0.5f);
     }
     mWorld.effects().add(LevelEffects::Behind, inColour(kPouring, kind), at);
     mWorld.challenges().onSpoutUsed(spout);

@@ -108,6 +108,11 @@ void SoilGrowthPainter::_glow(Tuft& coal, float dt) {
     coal.phase = std::clamp(coal.phase, 0.0f, kHottest);
 }
 
+bool SoilGrowthPainter::hasCoalsIn(const Tessaro::AABB& view) const {
+    return std::any_of(mCoals.begin(), mCoals.end(),
+                       [&](const Tuft& coal) { return view.contains(coal.position); });
+}
+
 void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
     for (const Tuft& moss : mMoss) {
         const bool grows = moss.phase < 0.5f;

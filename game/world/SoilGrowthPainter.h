@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/AABB.h"
 #include "engine/core/SharedPtr.h"
 #include "engine/core/Vector2.h"
 
@@ -25,6 +26,7 @@ public:
     void followSoil();   // after each refresh that found changes
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch) const;
+    bool hasCoalsIn(const Tessaro::AABB& view) const;
 
 private:
     struct Tuft {

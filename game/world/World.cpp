@@ -228,6 +228,8 @@ void World::update(float dt) {
     mEffects.step(dt);
     mGrowth->update(dt);
     mTrickle.update(dt);
+    if (constexpr float kMoment = 0.25f; mGrowth->hasCoalsIn(mCamera))
+        mSounds.keep(LevelSounds::Coals, kMoment);
     mSounds.update(dt);
     // After the last line only what lies open counts: the referee asks what fingers may still dig.
     const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();

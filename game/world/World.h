@@ -141,6 +141,7 @@ public:
     void fluidTurned(FluidType from, FluidType into, Vector2 at) override {
         mReactions.fluidTurned(from, into, at);
     }
+    void icicleDripped() override { mSounds.playOneOf(LevelSounds::IcicleDrips); }
     void balloonFilled(FluidBalloon& balloon, FluidType kind) override {
         mReactions.balloonFilled(balloon, kind);
     }

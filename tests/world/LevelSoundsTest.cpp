@@ -79,6 +79,28 @@ TEST_F(LevelSoundsTest, ManyWheelsSoundLikeOne) {
     EXPECT_FALSE(isAnythingHeard());
 }
 
+TEST_F(LevelSoundsTest, CoalsAreHeardWhereOneSeesThemGlow) {
+    level.paint(10, 40, 10, 4, 'c');
+    const auto world = level.load();
+    play(*world, 0.5f);
+    EXPECT_TRUE(isAnythingHeard());
+    const Vector2 coals = world->ground().soil.grid().getCellCenter({15, 42});
+    world->setCamera(coals + Vector2(30, 0), {20, 20});
+    play(*world, 0.5f);
+    EXPECT_FALSE(isAnythingHeard());
+}
+
+TEST_F(LevelSoundsTest, AnIcicleRingsAsItDrips) {
+    level.put("icicle", 40, 30, "Type=icyhot Filename=/Fluvo/Objects/icicle.hs");
+    const auto world = level.load();
+    play(*world, 0.5f);
+    EXPECT_LT(loudness(), 0.0005f);
+    const Vector2 icicle = world->objects().all().front()->getWorldPosition2D();
+    world->fluid().addParticle(kSteam, icicle);
+    play(*world, 0.5f);
+    EXPECT_GT(loudness(), 0.0005f);
+}
+
 TEST_F(LevelSoundsTest, AFanIsSilentInAPauseAndGoesOnAfterIt) {
     level.put("fan", 40, 30, "Type=fan Filename=/Fluvo/Objects/fan.hs VacuumOn=1");
     auto world = level.load();

@@ -3,6 +3,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/sound/SoundManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr const char* kTextures = "/Fluvo/Textures/";
 constexpr float kSecondsToTurn = 0.8f;
+constexpr int kTurnSound = 148;
 constexpr float kSlim = 0.58f;   // a turned agent's width, of his height
 
 // His pictures come in an atlas of his own, perhaps later than the game.
@@ -84,6 +86,7 @@ void Screen_VexoGallery::update(bool isTop, float dt) {
     ShelvesScreen::update(isTop, dt);
     if (mSecondsToTurn <= 0 || (mSecondsToTurn -= dt) > 0)
         return;
+    SoundManager::getInstancePtr()->playSound(kTurnSound);
     mTurning->setTexture(0, TextureManager::getManager()->getTexture(mFace));
     makeSlim(*mTurning);
     const int column = (mTurning->getWidgetNameAsInt() - kNiche) / 1000;

@@ -1,5 +1,6 @@
 #include "game/screens/map/MapStrangeDuck.h"
 
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
@@ -115,6 +116,8 @@ void MapStrangeDuck::enter(Mood how) {
 }
 
 void MapStrangeDuck::leave() {
+    constexpr int kTowelSound = 288;
+    Tessaro::SoundManager::getInstancePtr()->playSound(kTowelSound);
     GameSettings::mysteryDuck().leave();
     mDuck->playAnimation("Outro", [duck = mDuck] { duck->setVisible(false); });
 }

@@ -180,6 +180,11 @@ void Player::crash() {
     restart();
 }
 
+void Player::beginAnew() {
+    mTime = 0;
+    restart();
+}
+
 void Player::seed(std::uint64_t seed) {
     mSeed = seed;
     Chance::level().seed(seed);

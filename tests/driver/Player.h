@@ -36,8 +36,9 @@ public:
 
     // Players have answered the first questions of the game, unless their script says `newcomer`.
     void answerFirstQuestions(bool answered);
-    void restart();   // closes the program and starts it again, with the same files
-    void crash();     // the same, but it dies before it can write another byte
+    void restart();     // closes the program and starts it again, with the same files
+    void crash();       // the same, but it dies before it can write another byte
+    void beginAnew();   // with the same files, but as if it were the first start: what follows is the same
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played

@@ -157,6 +157,8 @@ int main(int count, char** words) {
         Player player;
         bool isKept = true;
         for (const std::string& path : plans) {
+            if (path != plans.front())
+                player.beginAnew();
             const Plan plan = Plan::read(path);
             std::puts(path.c_str());
             if (withHints)

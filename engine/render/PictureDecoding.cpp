@@ -6,6 +6,7 @@
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace Tessaro {
@@ -32,11 +33,16 @@ public:
     }
 
     void add(std::shared_ptr<Task> task, std::size_t size) {
-        {
-            const std::lock_guard lock(mMutex);
-            mTasks.push_back({std::move(task), size});
-        }
-        mChanged.notify_one();
+        const std::lock_guard lock(mMutex);
+        mTasks.push_back({std::move(task), size});
+    }
+
+    void begin() {
+        std::unique_lock lock(mMutex);
+        const bool hasMore = std::exchange(mAllowed, mTasks.size()) < mTasks.size();
+        lock.unlock();
+        if (hasMore)
+            mChanged.notify_all();
     }
 
     void setAhead(bool isAhead) {
@@ -49,13 +55,19 @@ public:
 
     // False: somebody has begun. What he decodes waits no longer.
     bool takeBack(const std::shared_ptr<Task>& task, std::size_t size) {
-        {
-            const std::lock_guard lock(mMutex);
-            if (std::erase_if(mTasks, [&](const Waiting& waiting) { return waiting.task == task; }) > 0)
-                return true;
-            mDecoded -= size;
+        std::unique_lock lock(mMutex);
+        const auto waiting = std::ranges::find(mTasks, task, &Waiting::task);
+        if (waiting != mTasks.end()) {
+            if (std::size_t(waiting - mTasks.begin()) < mAllowed)
+                --mAllowed;
+            mTasks.erase(waiting);
+            return true;
         }
-        mChanged.notify_all();
+        const bool wasFull = _isFull();
+        mDecoded -= size;
+        lock.unlock();
+        if (wasFull)
+            mChanged.notify_all();
         return false;
     }
 
@@ -71,17 +83,18 @@ private:
             mThreads.emplace_back([this] { _work(); });
     }
 
+    bool _isFull() const { return mDecoded >= kMostWaiting; }
+
     void _work() {
         std::unique_lock lock(mMutex);
         for (;;) {
-            mChanged.wait(lock, [this] {
-                return mHasEnded || (mIsAhead && !mTasks.empty() && mDecoded < kMostWaiting);
-            });
+            mChanged.wait(lock, [this] { return mHasEnded || (mIsAhead && mAllowed > 0 && !_isFull()); });
             if (mHasEnded)
                 return;
             const std::shared_ptr<Task> task = std::move(mTasks.front().task);
             mDecoded += mTasks.front().size;
             mTasks.pop_front();
+            --mAllowed;
             lock.unlock();
             (*task)();
             lock.lock();
@@ -91,6 +104,7 @@ private:
     std::mutex mMutex;
     std::condition_variable mChanged;
     std::deque<Waiting> mTasks;
+    std::size_t mAllowed = 0;   // the first so many of them
     std::size_t mDecoded = 0;   // bytes, also of those that are still at it
     bool mIsAhead = true;
     bool mHasEnded = false;
@@ -115,6 +129,8 @@ PictureDecoding::~PictureDecoding() {
 bool PictureDecoding::_takeBack() { return Threads::getInstance().takeBack(mTask, mSize); }
 
 void PictureDecoding::setAhead(bool isAhead) { Threads::getInstance().setAhead(isAhead); }
+
+void PictureDecoding::begin() { Threads::getInstance().begin(); }
 
 bool PictureDecoding::isDone(double patience) const {
     return mPixels.wait_for(std::chrono::duration<double>(patience)) == std::future_status::ready;

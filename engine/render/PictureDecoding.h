@@ -18,6 +18,7 @@ public:
     PictureDecoding(const PictureDecoding&) = delete;
 
     bool isDone(double patience) const;   // within so many seconds
+    static void begin();                  // with all that came until now: the threads rest while a frame asks
     static void setAhead(bool isAhead);   // false: nobody decodes what nobody takes
     TexturePixels take();   // once; decoded here and now when nobody has begun. Without pixels: it is broken
 

@@ -89,7 +89,7 @@ void TextureManager::setAhead(bool isAhead) {
     PictureDecoding::setAhead(isAhead);
 }
 
-void TextureManager::update(bool waits) {
+bool TextureManager::update(bool waits) {
     const bool isScript = Host::Clock::isStopped();
     const double start = Host::Clock::seconds();
     float pixels = 0;
@@ -109,6 +109,7 @@ void TextureManager::update(bool waits) {
             texture->finish();
         return true;
     });
+    return pixels > 0;
 }
 
 float TextureManager::getPixelsComing() const {

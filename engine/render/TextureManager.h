@@ -23,7 +23,8 @@ public:
     // stands in for what is missing or broken.
     SharedPtr<Texture> getTexture(const std::string& name);
     // Each frame hands a part of what was decoded to the graphics card, so that none has to do all of it.
-    void update(bool waits);       // for them, while there is nothing else to do
+    // `waits` for them, while there is nothing else to do. True: some came.
+    bool update(bool waits);
     void setAhead(bool isAhead);   // false: pictures come when they are drawn, for who looks at few of them
     float getPixelsComing() const;
     bool isBusy() const;                           // there is more than a frame should wait for

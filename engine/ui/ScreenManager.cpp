@@ -4,6 +4,7 @@
 #include "engine/core/Assert.h"
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/render/PictureDecoding.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenLoading.h"
@@ -219,10 +220,10 @@ void ScreenManager::_updateScreens(float dt) {
 
 void ScreenManager::update(float dt) {
     State& state = _state();
-    bool hasChanged = false;
+    bool hasChanged = false, hasNewPictures = false;
     if (!isLoading()) {
         state.stack.releaseUnused();   // the new screens have what they share with the old ones
-        TextureManager::getManager()->update(state.waitsForPictures);
+        hasNewPictures = TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
         const LivePtr<GameScreen> top = peekTop();
@@ -233,6 +234,7 @@ void ScreenManager::update(float dt) {
             state.stack.goOnWithTop();
         state.loading.updateOverlayRemoval();
     }
+    PictureDecoding::begin();   // beside a screen that is built they would hold it up
     if (isLoading()) {
         if (GameScreen* overlay = state.loading.getOverlay())
             _updateScreen(*overlay, true, dt);
@@ -242,7 +244,8 @@ void ScreenManager::update(float dt) {
     // A cover opens once all is there to be seen; until then the new screens stand still behind it. Those
     // with pictures begin in a frame of their own.
     const TextureManager& textures = *TextureManager::getManager();
-    state.waitsForPictures = (textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0)) &&
+    state.waitsForPictures = (textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0) ||
+                              (state.waitsForPictures && hasNewPictures)) &&
                              isTransitionActive() && state.transitionState == ScreenTransition::kCovered &&
                              state.covers.front().transition->hidesAll();
     state.hasMemoryLeft = state.hasMemoryLeft || hasChanged;

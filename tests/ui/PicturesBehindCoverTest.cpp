@@ -69,7 +69,7 @@ TEST(PicturesBehindCover, ComeOneAFrameWhereTheyAreLarge) {
     int waits = 0;
     for (; ScreenManager::isWaitingForPictures(); frame())
         ++waits;
-    EXPECT_EQ(waits, 3);
+    EXPECT_EQ(waits, 4) << "one for each, and the screen begins in a frame of its own";
     EXPECT_EQ(Gallery::sUpdates, 1) << "it began when all was there";
     EXPECT_EQ(Gallery::sDraws, 1);
     EXPECT_TRUE(ScreenManager::isTransitionActive()) << "the way out takes its time";

@@ -6,6 +6,8 @@
 #include "engine/render/TextureManager.h"
 #include "game/world/World.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 namespace {
@@ -33,6 +35,12 @@ template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
     batch.flush();
 }
 
+bool mayHaveDrillerRock(World& world) {
+    const Ground& ground = world.ground();
+    return world.getStart().isInEditor || ground.rules.petrified == kDrillerRock ||
+           std::ranges::count(ground.soil.cells(), kDrillerRock) > 0;
+}
+
 }
 
 WorldPainter::WorldPainter(World& world)
@@ -49,7 +57,8 @@ void WorldPainter::setPatterns(Character whose) {
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
     mSoil.setPattern(kDirt, textures.getTexture(prefix + "_Dirt.webp"));
     mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
-    mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
+    if (mayHaveDrillerRock(mWorld))   // few levels do, and it is large
+        mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
 }
 
 void WorldPainter::update(float dt) {

@@ -16,7 +16,8 @@ namespace Fluvo {
 namespace {
 
 constexpr float kHottest = 2.5f;
-constexpr Tessaro::Color kHeat[] = {{255, 218, 148}, {255, 167, 0}, {150, 10, 0}};   // from hot to cold
+constexpr float kCoalSize = 1.4f;   // one covers the cell beside it, or all would look like crumbs
+constexpr Tessaro::Color kHeat[] = {{255, 255, 255}, {235, 205, 195}, {175, 150, 150}};   // from hot to cold
 
 constexpr Puff kEmber = {.picture = kEmbers,
                          .pictures = 2,
@@ -123,12 +124,18 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                         .angle = moss.angle + (grows ? 0 : 0.75f * Tessaro::sine(moss.phase)),
                         .layer = 3});
     }
-    for (const Tuft& coal : mCoals)
-        batch.drawQuad(mCoalPictures[std::size_t(coal.picture)], {.centre = coal.position,
-                                                                  .size = {coal.size, coal.size},
-                                                                  .color = heatColor(coal.phase),
-                                                                  .angle = coal.angle,
-                                                                  .layer = 3});
+    for (const Tuft& coal : mCoals) {
+        const GridCell cell = mSoil.grid().cellOf(coal.cell);
+        const bool isCovered = (cell.column + cell.row) % 2 == 1 && cell.column > 0 &&
+                               mSoil.at({cell.column - 1, cell.row}) == kCoal;
+        if (!isCovered)
+            batch.drawQuad(mCoalPictures[std::size_t(coal.picture)],
+                           {.centre = coal.position,
+                            .size = Vector2(kCoalSize, kCoalSize) * coal.size,
+                            .color = heatColor(coal.phase),
+                            .angle = coal.angle,
+                            .layer = 3});
+    }
     // Their glow lies over those on top, and not over each of them, or it would hide them all.
     for (std::size_t i = 0; i < mCoals.size(); i += 3) {
         const Tuft& coal = mCoals[i];

@@ -100,6 +100,8 @@ bool ScreenManager::isScreenQueued(int screenId) {
                        [&](const State::Cover& cover) { return opens(cover.underneath); });
 }
 
+bool ScreenManager::isChanging() { return !_state().stack.queued().empty() || isTransitionActive(); }
+
 void ScreenManager::requestBack() { _state().backRequested = true; }
 
 // Questions

@@ -49,6 +49,7 @@ public:
     // may have begun to close, then goes on.
     static bool change(ScreenChange change);
     static bool isScreenQueued(int screenId);
+    static bool isChanging();   // somebody has asked for a change that hasn't run yet, or isn't seen yet
 
     // The same in steps. They gather until they are committed, or until a transition hides the view.
     static void pushScreen(int screenId, const PropertyList& properties = {});

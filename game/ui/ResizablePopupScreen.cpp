@@ -286,7 +286,7 @@ void ResizablePopupScreen::playWidgetSound(Widget& widget, WidgetFingerEvent eve
 void ResizablePopupScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
     if (mClosing)
         return;
-    if (id == PopupFrame::kCloseButton && record.flag)
+    if (id == PopupFrame::kCloseButton && record.flag && !ScreenManager::isChanging())
         back();
     else
         WidgetScreen::onWidgetUpdated(id, record, widget);

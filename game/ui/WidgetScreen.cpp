@@ -49,7 +49,7 @@ void WidgetScreen::draw(int pass) {
 }
 
 void WidgetScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget) {
-    if (record.flag && widget.getType() == WT_PUSH_BUTTON)
+    if (record.flag && widget.getType() == WT_PUSH_BUTTON && !ScreenManager::isChanging())
         buttonPressed(id);
 }
 

@@ -39,7 +39,8 @@ protected:
     void close();                               // pops this screen, once
     void drawWidgets();
 
-    // A click on a push button. Who wants to hear of the other kinds overrides onWidgetUpdated.
+    // A click on a push button, unless another one in the same frame has led elsewhere. Who wants to hear of
+    // the other kinds overrides onWidgetUpdated.
     virtual void buttonPressed(int) {}
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;

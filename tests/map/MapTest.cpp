@@ -104,6 +104,36 @@ TEST(MapSteps, RunOneAtATimeInTheirOwnOrder) {
     EXPECT_FALSE(steps.isRunning());
 }
 
+TEST(MapSteps, NobodyWaitsForWhatShowsNothing) {
+    ActionTimeline timeline(1);
+    MapSteps steps(timeline);
+    std::string begun;
+    const auto add = [&](StepKind kind, const char* name, float seconds, bool isQuiet) {
+        steps.add(kind,
+                  {.seconds = seconds, .isQuiet = isQuiet, .begins = [&begun, name] { begun += name; }});
+    };
+    add(kIntroStep, "intro ", 0.5f, true);
+    add(kLocationCompleteStep, "notice ", kUntilEnded, true);
+    add(kAchievementStep, "achievements ", 0.3f, true);
+    add(kNodeRevealStep, "level ", 0.5f, false);
+    add(kGoNextStep, "next ", 0, true);
+    steps.update(0.1f, false);
+    steps.hurry();
+    EXPECT_EQ(begun, "intro notice ") << "somebody has to read it";
+    steps.end(kLocationCompleteStep);
+    steps.hurry();
+    steps.update(1, false);
+    EXPECT_EQ(begun, "intro notice achievements ") << "the map still moves";
+    steps.update(0.1f);
+    steps.hurry();
+    EXPECT_EQ(begun, "intro notice achievements level ") << "there is something to watch";
+    EXPECT_TRUE(steps.isRunning());
+    steps.update(0.5f);
+    steps.hurry();
+    EXPECT_EQ(begun, "intro notice achievements level next ");
+    EXPECT_FALSE(steps.isRunning());
+}
+
 TEST(ParallaxManager, LetsWhatIsFarPassMoreSlowly) {
     Camera camera({100, 100}, {720, 1280});
     Node hill, stone;

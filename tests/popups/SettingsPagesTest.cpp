@@ -112,3 +112,15 @@ TEST_F(SettingsPages, SupportIsForGrownUpsWithAConnection) {
     send(Messages::kConnection, {{"IsConnected", 0}, {"IsConnectedToWifi", 0}});
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenDialogue);
 }
+
+TEST_F(SettingsPages, OfTwoButtonsInOneFrameOneCounts) {
+    constexpr int kLanguage = 13, kCredits = 14;
+    open(kScreenSettings);
+    for (int id : {kLanguage, kCredits}) {
+        const Vector2 at = widget(id).getWorldPosition2D() / screenMetrics().size;
+        ScreenManager::touchDown(0, at);
+        ScreenManager::touchUp(0, at);
+    }
+    run(0.1f);
+    EXPECT_EQ(ScreenManager::getStackSize(), 2);
+}

@@ -3,6 +3,7 @@
 #include "engine/actions/ActionTimeline.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 namespace Fluvo {
@@ -27,7 +28,7 @@ bool MapSteps::isRunning() const {
     return std::any_of(mSteps.begin(), mSteps.end(), [](const auto& step) { return step.has_value(); });
 }
 
-void MapSteps::update(float dt) {
+void MapSteps::update(float dt, bool isMapAtRest) {
     if (mCurrent >= 0) {
         MapStep& step = *mSteps[mCurrent];
         if (step.seconds == kUntilEnded)
@@ -39,13 +40,25 @@ void MapSteps::update(float dt) {
     }
     const auto next =
         std::find_if(mSteps.begin(), mSteps.end(), [](const auto& step) { return step.has_value(); });
-    if (next == mSteps.end())
+    if (next == mSteps.end() || !(isMapAtRest || (*next)->isQuiet))
         return;
     mCurrent = int(next - mSteps.begin());
     if ((*next)->action)
         mTimeline.addActionToTrack(kTrack, (*next)->action);
     if (const auto begins = std::exchange((*next)->begins, nullptr))   // it may end its own step
         begins();
+}
+
+void MapSteps::hurry() {
+    constexpr float kAtOnce = std::numeric_limits<float>::max();
+    const auto isNextQuiet = [this] {
+        if (mCurrent >= 0)
+            return mSteps[mCurrent]->isQuiet && mSteps[mCurrent]->seconds != kUntilEnded;
+        const auto next = std::ranges::find_if(mSteps, [](const auto& step) { return step.has_value(); });
+        return next != mSteps.end() && (*next)->isQuiet;
+    };
+    while (isNextQuiet())
+        update(kAtOnce, false);
 }
 
 }

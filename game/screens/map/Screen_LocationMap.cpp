@@ -177,14 +177,15 @@ void Screen_LocationMap::_placeCamera() {
 }
 
 void Screen_LocationMap::_queueSteps() {
-    mSteps.add(kIntroStep, {.seconds = 0.5f,
-                            .begins = [] { PushCommandManager::getInstancePtr()->releaseHeldCommands(); }});
+    mSteps.add(kIntroStep, {.seconds = 0.5f, .isQuiet = true, .begins = [] {
+                                PushCommandManager::getInstancePtr()->releaseHeldCommands();
+                            }});
     _queueAchievement();
     _queueNight();
     _queueStrangeDuck();
     _queueFinds();
     mSteps.add(kAchievementStep,
-               {.seconds = 0.3f, .begins = [] {
+               {.seconds = 0.3f, .isQuiet = true, .begins = [] {
                     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowAchievements);
                 }});
     _queueNewLevel();
@@ -201,12 +202,13 @@ void Screen_LocationMap::_queueSteps() {
 
 // What the player has earned by coming this far. Its notice tells when it was read, and the next one follows.
 void Screen_LocationMap::_queueAchievement() {
-    mSteps.add(kLocationCompleteStep, {.begins = [this] {
-                   if (GameSettings::awardPlayAchievement())
-                       return;
-                   if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
-                       mSteps.end(kLocationCompleteStep);
-               }});
+    mSteps.add(kLocationCompleteStep,
+               {.isQuiet = true, .begins = [this] {
+                    if (GameSettings::awardPlayAchievement())
+                        return;
+                    if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
+                        mSteps.end(kLocationCompleteStep);
+                }});
 }
 
 void Screen_LocationMap::_queueVisit(StepKind there, StepKind back, float x) {
@@ -345,21 +347,26 @@ void Screen_LocationMap::startMusic() {
 void Screen_LocationMap::update(bool isTop, float dt) {
     if (mAmbience->getState() == SoundEffectInstance::Stopped)
         mAmbience->play();
-    if (isTop && !mParts->ground.isScrolling())
-        mSteps.update(dt);
+    MapGround& ground = mParts->ground;
+    if (isTop && !ground.isScrolling())
+        mSteps.update(dt, !ground.isArriving());
+    ground.hold(!mFingers.empty());
     WidgetScreen::update(isTop, dt);
-    mParts->ground.liftTo(float(FluvoGame::getInstancePtr()->getBannerHeight()));
+    ground.liftTo(float(FluvoGame::getInstancePtr()->getBannerHeight()));
     mParts->update(dt);
     if (mEntry.duckie >= 0)
         ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mEntry.duckie, -1)}});
 }
 
-bool Screen_LocationMap::_isBusy() const {
-    return mIsLeaving || mSteps.isRunning() || mParts->ground.isScrolling();
+bool Screen_LocationMap::_isListening() {
+    if (mIsLeaving || mParts->ground.isScrolling())
+        return false;
+    mSteps.hurry();
+    return !mSteps.isRunning();
 }
 
 void Screen_LocationMap::touchDown(int finger, Vector2 position) {
-    if (_isBusy())
+    if (!_isListening())
         return;
     mFingers.push_back(finger);
     WidgetScreen::touchDown(finger, position);
@@ -376,7 +383,7 @@ void Screen_LocationMap::touchUp(int finger, Vector2 position) {
 }
 
 void Screen_LocationMap::back() {
-    if (_isBusy())
+    if (!_isListening())
         return;
     mIsLeaving = true;
     ScreenSettings::goMainMenu();

@@ -217,6 +217,11 @@ void Screen_LevelResults::_queueNewPlace() {
                      {"imageSize", kPlaceInNews}});
 }
 
+// Once the ducks lie there.
+bool Screen_LevelResults::_hasMoreToShow() const {
+    return !mNews.empty() || mLevel.version == LevelVersion::Mystery;
+}
+
 // One after the other.
 void Screen_LevelResults::_tellNews() {
     if (mNews.empty())
@@ -376,9 +381,11 @@ void Screen_LevelResults::update(bool, float dt) {
     if (mActor)
         mActor->update(dt);
     mWidgets.update(dt);
-    if (ScreenManager::isTransitionActive())   // nobody would see the ducks
+    const bool isCovered = ScreenManager::isTransitionActive();
+    if (!isCovered || !_hasMoreToShow())
+        mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
+    if (isCovered)   // nobody would see the ducks
         return;
-    mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
     mTimeline.step(dt);
     _tick(dt);
 }

@@ -49,6 +49,7 @@ private:
     void _tick(float dt);
     void _queueFoundThing();
     void _queueNewPlace();
+    bool _hasMoreToShow() const;
     void _tellNews();
     void _offerAds() const;
     void _leave(const char* way);

@@ -16,10 +16,14 @@ struct Request {
     int patience = 30;                  // seconds
     std::size_t largest = 64 << 20;     // bytes of an answer
 };
+struct Cookie {
+    std::string url;    // of the server that sets it: a redirect may have led to another one
+    std::string text;   // "name=value; path=/"
+};
 struct Reply {
     int status = 0;   // as the server says; 0 when none answered
     std::string body;
-    std::vector<std::string> cookies;   // as the server sets them: "name=value; path=/"
+    std::vector<Cookie> cookies;
 };
 
 void send(const Request& request, std::function<void(const Reply&)> answer);

@@ -51,8 +51,11 @@ std::size_t receiveHeader(char* bytes, std::size_t, std::size_t count, void* dat
     if (count > kName.size() && strncasecmp(bytes, kName.data(), kName.size()) == 0) {
         const std::size_t start = line.find_first_not_of(' ', kName.size());
         const std::size_t end = line.find_last_not_of("\r\n ");
-        if (start < end && end != std::string_view::npos)
-            static_cast<Transfer*>(data)->reply.cookies.emplace_back(line.substr(start, end + 1 - start));
+        auto* transfer = static_cast<Transfer*>(data);
+        const char* url = nullptr;
+        curl_easy_getinfo(transfer->handle.get(), CURLINFO_EFFECTIVE_URL, &url);
+        if (url && start < end && end != std::string_view::npos)
+            transfer->reply.cookies.push_back({url, std::string(line.substr(start, end + 1 - start))});
     }
     return count;
 }
@@ -67,7 +70,8 @@ std::unique_ptr<Transfer> prepare(const Request& request) {
     transfer->handle.reset(handle);
     curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    const bool isPlain = request.url.starts_with("http:");   // from https none leads back to http
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, long(request.patience));

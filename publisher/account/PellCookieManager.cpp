@@ -46,9 +46,9 @@ PellCookieManager::PellCookieManager(PellBase& base, PellSharedDataStore& shared
         if (!line.empty())
             request.headers.push_back(line);
     };
-    base.http.afterReply = [this](const std::string& url, const Host::Web::Reply& reply) {
-        for (const std::string& text : reply.cookies)
-            mJar.set(PellCookie::parse(text, PellSettings::hostOf(url)));
+    base.http.afterReply = [this](const Host::Web::Reply& reply) {
+        for (const Host::Web::Cookie& cookie : reply.cookies)
+            mJar.set(PellCookie::parse(cookie.text, PellSettings::hostOf(cookie.url)));
     };
 }
 

@@ -35,7 +35,7 @@ PellHttpResult PellHttpQueueManager::_send(Host::Web::Request request) {
     beforeRequest(request);
     PellLog::debug("Requesting url: %@", request.url.substr(0, request.url.find('?')));
     const Host::Web::Reply reply = mCall.send(request);
-    afterReply(request.url, reply);
+    afterReply(reply);
     PellHttpResult result;
     result.status = reply.status;
     constexpr int kFine = 200;

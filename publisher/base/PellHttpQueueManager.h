@@ -31,8 +31,7 @@ public:
     // Set before the queue starts, called on its thread.
     std::function<void()> onInvalidSession = [] {};
     std::function<void(Host::Web::Request&)> beforeRequest = [](Host::Web::Request&) {};
-    std::function<void(const std::string& url, const Host::Web::Reply&)> afterReply =
-        [](const std::string&, const Host::Web::Reply&) {};
+    std::function<void(const Host::Web::Reply&)> afterReply = [](const Host::Web::Reply&) {};
 
 private:
     PellHttpResult _send(Host::Web::Request request);

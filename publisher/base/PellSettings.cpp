@@ -53,9 +53,11 @@ std::string PellSettings::addressOf(const std::string& host) {
 
 std::string PellSettings::hostOf(const std::string& url) {
     const std::size_t start = url.find("//");
-    return start == std::string::npos
-               ? ""
-               : url.substr(start + 2, url.find_first_of(":/?#", start + 2) - start - 2);
+    if (start == std::string::npos)
+        return "";
+    std::string host = url.substr(start + 2, url.find_first_of("/?#", start + 2) - start - 2);
+    host.erase(0, host.rfind('@') + 1);   // "user@"
+    return host.substr(0, host.find(':'));
 }
 
 bool PellSettings::isThisMachine(const std::string& url) {

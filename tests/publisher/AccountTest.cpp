@@ -151,6 +151,30 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
     }));
 }
 
+TEST_F(AccountTest, EachServerHearsOnlyItsOwnCookies) {
+    TestServer other;
+    other.setAnswer([](const TestServer::Request&) { return Reply{.headers = "Set-Cookie: foreign=1\r\n"}; });
+    const std::string port = other.getAddress().substr(other.getAddress().rfind(':'));
+    mServer.setAnswer([&](const TestServer::Request& request) {
+        if (request.path != "/games/play_mobile.json")
+            return Reply();
+        return Reply{.status = 302,
+                     .headers = "Set-Cookie: pell_sec=secret\r\nLocation: http://127.0.0.1:x@localhost" +
+                                port + "/\r\n"};
+    });
+    start();
+    ASSERT_TRUE(waitUntil([&] { return mLog.page && !other.getRequests().empty(); }));
+    mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+    ASSERT_TRUE(waitUntil([&] { return other.getRequests().size() >= 2; }));
+    PelloriaAPI::shutdown();   // the servers go first
+    const std::string own = getRequests("/games/play_mobile.json").at(1).headers;
+    EXPECT_NE(own.find("pell_sec=secret"), std::string::npos) << own;
+    EXPECT_EQ(own.find("foreign"), std::string::npos) << own;
+    for (const TestServer::Request& request : other.getRequests())
+        for (const char* secret : {"pell", "bW9iaWxlYXBp"})
+            EXPECT_EQ(request.headers.find(secret), std::string::npos) << request.headers;
+}
+
 TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {
     start();
     ASSERT_TRUE(waitUntil(

@@ -46,8 +46,14 @@ public:
         mLog.scripts.push_back(script);
         mAnswers.push_back([answer] { answer(nullptr); });
     }
-    void cookies(const std::string&, std::function<void(std::vector<Cookie>)> answer) override {
-        mAnswers.push_back([this, answer] { answer(mLog.cookies); });
+    void cookies(const std::string& address, std::function<void(std::vector<Cookie>)> answer) override {
+        mAnswers.push_back([this, address, answer] {
+            std::vector<Cookie> own = mLog.cookies;
+            std::erase_if(own, [&](const Cookie& cookie) {
+                return address.find("//" + cookie.domain) == std::string::npos;
+            });
+            answer(own);
+        });
     }
     void setCookie(const Cookie& cookie, std::function<void()> done) override {
         std::erase_if(mLog.cookies, [&](const Cookie& other) { return other.name == cookie.name; });

@@ -70,6 +70,31 @@ void SoftBody::definitionLoaded() {
     }
     mGoals = mShapes.world(0);
     measureSprings();
+    _soften();
+}
+
+// In a spring that is too stiff for the steps of the level each swing is wider than the last.
+void SoftBody::_soften() {
+    constexpr float kStep = 1 / 60.0f;
+    constexpr float kStiffest = 1.2f, kMostDamping = 0.35f;   // of a mass, by its shape or by its springs
+    const auto soften = [](float& value, float load, float most) {
+        value = std::max(value, 0.0f) * (load > most ? most / load : 1);
+    };
+    const float perStep = kStep / mPointMass;
+    soften(mShapeStiffness, mShapeStiffness * kStep * perStep, kStiffest);
+    soften(mShapeDamping, mShapeDamping * perStep, kMostDamping);
+    std::vector<Vector2> loads(mMasses.size());   // stiffness and damping
+    for (const Spring& spring : mSprings)
+        for (const int end : {spring.a, spring.b})
+            loads[std::size_t(end)] +=
+                Vector2(std::max(spring.stiffness, 0.0f), std::max(spring.damping, 0.0f));
+    Vector2 heaviest;
+    for (const Vector2 load : loads)
+        heaviest = {std::max(heaviest.x, load.x), std::max(heaviest.y, load.y)};
+    for (Spring& spring : mSprings) {   // both ends move
+        soften(spring.stiffness, 2 * heaviest.x * kStep * perStep, kStiffest);
+        soften(spring.damping, 2 * heaviest.y * perStep, kMostDamping);
+    }
 }
 
 void SoftBody::measureSprings() {

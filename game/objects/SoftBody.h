@@ -64,6 +64,7 @@ private:
         float spin = 0;   // radians a second
     };
     Motion _motion() const;
+    void _soften();
     void _applyForces();
     void _move(float dt);
     void _followMasses();

@@ -151,6 +151,7 @@ void Switch::update(float dt) {
 }
 
 void Switch::_slideButtons(float dt) {
+    const auto [nearest, farthest] = std::minmax(mButtonIn, mButtonOut);
     for (const Button& button : mButtons) {
         Sprite* sprite = mSprites[button.sprite];
         if (!sprite)
@@ -162,7 +163,7 @@ void Switch::_slideButtons(float dt) {
                                               : mButtonOut;
         const float most = kButtonSpeed * dt;
         const float moved = length + std::clamp(target - length, -most, most);
-        sprite->setLocalPosition(place.normalized() * std::clamp(moved, mButtonIn, mButtonOut));
+        sprite->setLocalPosition(place.normalized() * std::clamp(moved, nearest, farthest));
     }
 }
 

@@ -76,6 +76,24 @@ TEST_F(KindsTest, AMomentarySwitchWantsMore) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
+TEST_F(KindsTest, AButtonMayStandOutWhileItIsPressed) {
+    struct PictureSwitch : Switch {
+        using Switch::Switch;
+        Sprite& picture =
+            mSprites.add(*this, std::make_unique<Sprite>("", Vector2(2.5f, 0)), ObjectSprites::Foreground, 0);
+    };
+    auto button = make<PictureSwitch>({{"SpoutCollisionIndex", 0},
+                                       {"SwitchType", "momentary"},
+                                       {"Button0", 0},
+                                       {"ButtonIn", 3.0f},
+                                       {"ButtonOut", 2.0f}});
+    run(*button, 0.4f);
+    EXPECT_EQ(button->picture.getLocalPosition2D().x, 2);
+    pour(*button, kWater);
+    run(*button, 0.4f);
+    EXPECT_EQ(button->picture.getLocalPosition2D().x, 3);
+}
+
 TEST_F(KindsTest, AHeavyButtonWantsSeveralDropsAndCountsEachOnce) {
     auto button =
         make<Switch>({{"SpoutCollisionIndex", 0}, {"SwitchType", "momentary"}, {"DropsToPress", 2}});

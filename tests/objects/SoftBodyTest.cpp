@@ -47,6 +47,16 @@ TEST(SoftBody, FallsAndKeepsItsShape) {
     EXPECT_NEAR(body.getWorldAngle(), 0, 0.05f);
 }
 
+TEST(SoftBody, StaysWholeHoweverStiffALevelMakesIt) {
+    for (const char* stiffness :
+         {"ShapeMatchingK", "ShapeMatchingDamping", "EdgeSpringK", "EdgeSpringDamping"}) {
+        Soft<SoftBody> body({{stiffness, 1e6f}, {"InternalSpring0", "0 6 1000000 1"}});
+        body.masses()[0].position.x += 0.5f;
+        body.run(3);
+        EXPECT_NEAR(body.shapes().bounds().size().x, 4, 0.2f) << stiffness;
+    }
+}
+
 TEST(SoftBody, GivesWayToFluid) {
     Soft<SoftBody> body;
     FluidSimulation fluid(AABB({-20, -20}, {20, 20}));

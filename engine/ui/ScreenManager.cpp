@@ -21,6 +21,7 @@ struct ScreenManager::State {
     ScreenLoading loading;
     ScreenStack stack{loading};
     std::unique_ptr<GameScreen> debugOverlay;
+    std::vector<std::unique_ptr<GameScreen>> removedOverlays;   // who removed itself may still be at work
     struct Cover {
         std::unique_ptr<ScreenTransition> transition;
         ScreenChange underneath = {};
@@ -54,6 +55,7 @@ void ScreenManager::shutDown() {
     _state().isTopWaiting = false;
     _state().loading.removeOverlay();
     destroyDebugOverlay();
+    _state().removedOverlays.clear();
     stack.clear();
     _state().transitionState = ScreenTransition::kFinished;
     _state().observer = nullptr;
@@ -222,6 +224,7 @@ void ScreenManager::_updateScreens(float dt) {
 
 void ScreenManager::update(float dt) {
     State& state = _state();
+    state.removedOverlays.clear();
     bool hasChanged = false, hasNewPictures = false;
     if (!isLoading()) {
         state.stack.releaseUnused();   // the new screens have what they share with the old ones
@@ -389,9 +392,10 @@ void ScreenManager::initDebugOverlay(int screenId) {
 }
 
 void ScreenManager::destroyDebugOverlay() {
-    if (_state().debugOverlay)
-        _state().debugOverlay->exit();
-    _state().debugOverlay.reset();
+    if (std::unique_ptr<GameScreen> overlay = std::move(_state().debugOverlay)) {
+        overlay->exit();
+        _state().removedOverlays.push_back(std::move(overlay));
+    }
 }
 
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/Widget.h"
 
+#include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/WidgetPainter.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <utility>
@@ -73,9 +75,18 @@ Vector2 Widget::_placeBeside(const Widget& other) const {
 Vector2 Widget::getOffsetToWidget(Widget& other) {
     const Vector2 offset = other.getLocalPosition2D() - _placeBeside(other);
     std::erase_if(mFollowers, [&](const Follower& f) { return !f.widget || f.widget.get() == &other; });
-    if (&other != this)
+    if (other._leads(*this))
+        Logger::printf("Tessaro.GUI.Widget", Logger::Warn, "Widget %d can't follow %d, which follows it\n",
+                       other.mId, mId);
+    else if (&other != this)
         mFollowers.push_back({&other, offset, other.getLocalScale2D()});
     return offset;
+}
+
+bool Widget::_leads(const Widget& other) const {
+    return std::any_of(mFollowers.begin(), mFollowers.end(), [&](const Follower& f) {
+        return f.widget && (f.widget.get() == &other || f.widget->_leads(other));
+    });
 }
 
 void Widget::_placeFollowers() {

@@ -70,7 +70,7 @@ public:
     Vector2 getScaledSize() const { return mSize * getWorldScale2D(); }
     virtual void setSize(Vector2 size) { mSize = size; }
     virtual void scaleSize(Vector2 factor);     // and all below it
-    Vector2 getOffsetToWidget(Widget& other);   // from now on `other` keeps it
+    Vector2 getOffsetToWidget(Widget& other);   // from now on `other` keeps it, unless it leads this one
 
     // Where its layout put it; scripts move widgets in from elsewhere and back to here.
     Vector2 getAuthoredPosition() const { return mAuthoredPosition; }
@@ -154,6 +154,7 @@ private:
     };
     Vector2 _placeBeside(const Widget& other) const;
     void _placeFollowers();
+    bool _leads(const Widget& other) const;   // also through others
 
     int mId;
     WidgetType mType;

@@ -156,6 +156,11 @@ TEST_F(Layout, WidgetsFollowThoseThatAskedForThem) {
     EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(260, 0));
     EXPECT_EQ(mWidgets.getWidget(2)->getLocalScale2D(), Vector2(2, 2));
 
+    mWidgets.getWidget(2)->getOffsetToWidget(*group);   // nobody leads whom he follows
+    group->setLocalPosition(Vector2(300, 0));
+    EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(360, 0));
+    group->setLocalPosition(Vector2(200, 0));
+
     std::unique_ptr<Widget> copy = mWidgets.getWidget(2)->clone(20);
     EXPECT_EQ(copy->getWidgetNameAsInt(), 20);
     EXPECT_EQ(copy->getLocalPosition2D(), Vector2(260, 0));

@@ -57,6 +57,23 @@ protected:
     }
 };
 
+// Takes itself away, and then looks at what it has.
+class FleetingScreen : public LoggingScreen {
+public:
+    FleetingScreen() : LoggingScreen(598) {}
+    ~FleetingScreen() override { sIsGone = true; }
+    void update(bool, float) override {
+        ScreenManager::destroyDebugOverlay();
+        log(sIsGone ? "gone" : "there");
+    }
+    void exit() override {
+        ScreenManager::destroyDebugOverlay();   // once is enough
+        LoggingScreen::exit();
+    }
+
+    static inline bool sIsGone = false;
+};
+
 template <int id> std::unique_ptr<GameScreen> make() { return std::make_unique<LoggingScreen>(id); }
 
 ScreenManager::ScreenMaker loader(int id) {
@@ -71,6 +88,8 @@ ScreenManager::ScreenMaker loader(int id) {
         return make<530>;
     case 584:
         return make<584>;
+    case 598:
+        return []() -> std::unique_ptr<GameScreen> { return std::make_unique<FleetingScreen>(); };
     }
     return nullptr;
 }
@@ -234,6 +253,14 @@ TEST_F(ScreenStack, RunsAndDrawsBelowATransparentTopAlone) {
     ScreenManager::update(0.1f);
     ScreenManager::draw();
     EXPECT_EQ(takeLog(), "502.updateTop 502.draw0");
+}
+
+TEST_F(ScreenStack, AnOverlayMayRemoveItself) {
+    ScreenManager::initDebugOverlay(598);
+    EXPECT_EQ(takeLog(), "598.enter");
+    EXPECT_EQ(frame(0), "598.exit 598.there");
+    EXPECT_EQ(frame(0), "");
+    EXPECT_TRUE(FleetingScreen::sIsGone);
 }
 
 TEST_F(ScreenStack, LoadsBesideTheMainThread) {

@@ -42,6 +42,7 @@ INSERT INTO FirstRunRows VALUES
     ('Settings', 'VoiceOn', 'Value', '1');
 
 -- Energy: ten levels in a row, then one more every five minutes. A retry is free.
+-- A RechargeRate below 300 seconds counts as 300, one above 3600 as 3600.
 CREATE TABLE EnergySystemSettings (ID INTEGER, Name TEXT PRIMARY KEY, Value TEXT);
 INSERT INTO EnergySystemSettings VALUES
     (0, 'RechargeRate', '300'),

@@ -259,7 +259,8 @@ void Screen_Editor::_choiceChanged() {
                                              {kPoints, count == 1 && !mDocument.thing(chosen[0]).isOfGame}};
     for (const auto& [button, isOn] : kEnabled)
         enable(button, isOn);
-    say(kStatus, count == 0 ? "No Selection [" + std::to_string(mDocument.things().size()) + "]"
+    say(kStatus, count == 0 ? TextManager::getString("EDITOR_NO_SELECTION") + " [" +
+                                  std::to_string(mDocument.things().size()) + "]"
                             : mDocument.thing(chosen[0]).name + " [" + std::to_string(count) + "]");
 }
 

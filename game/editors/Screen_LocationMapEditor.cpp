@@ -136,7 +136,7 @@ void Screen_LocationMapEditor::_save() {
     const std::string path = EditorFiles::changedLocation(mName);
     const bool isSaved = EditorFiles::write(path, mDocument.write());
     NotificationSingleton::getInstancePtr()->post(
-        isSaved ? "Location Map Saved!" : TextManager::getString("EDITOR_NOT_SAVED"), ShortNotice::kShort);
+        TextManager::getString(isSaved ? "EDITOR_MAP_SAVED" : "EDITOR_NOT_SAVED"), ShortNotice::kShort);
     if (!isSaved)
         return;
     mWork.save(mDocument.write().write());

@@ -1,5 +1,6 @@
 #include "game/play/Screen_Game.h"
 
+#include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/Inks.h"
@@ -231,7 +232,7 @@ void Screen_Game::_checkOutcome(float dt) {
 void Screen_Game::_goOnAfterLoss() {
     mStage.attempt.tell();
     if (mStage.attempt.level().isTestPlay())
-        return mDisplay.title.say("LEVEL Fail!");
+        return mDisplay.title.say(TextManager::getString("TEST_LOST"));
     LevelExits::offerAds(LevelExits::kAfterLoss);
     _offerAnotherTry();
 }
@@ -249,7 +250,8 @@ void Screen_Game::_showResults() {
     mIsPauseWanted = false;
     if (level.isTestPlay()) {
         const int overflow = mStage.world->challenges().goalOverflow();
-        mDisplay.title.say("LEVEL WON! (" + std::to_string(overflow + 20) + "/20)");
+        mDisplay.title.say(TextManager::getString("TEST_WON") + " (" + std::to_string(overflow + 20) +
+                           "/20)");
     } else {
         LevelExits::offerAds(mStage.attempt.isFirstWin() ? LevelExits::kAfterFirstWin
                                                          : LevelExits::kAfterWin);

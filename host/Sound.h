@@ -32,8 +32,8 @@ public:
     virtual double position() const = 0;
 };
 
-// Where sound goes. It takes the bytes of a file: WAV, FLAC, Ogg and MP3 are told apart by their content. Nothing
-// here fails loudly: what can't be played is null.
+// Where sound goes. It takes the bytes of a file: WAV, FLAC, Ogg and MP3 are told apart by their content.
+// Nothing here fails loudly: what can't be played is null.
 class Speaker {
 public:
     virtual ~Speaker() = default;
@@ -55,6 +55,7 @@ class Loopback : public Speaker {
 public:
     static constexpr int kRate = 32000;
     virtual std::vector<float> listen(float seconds) = 0;   // left and right in turn
+    virtual void changeDevice() = 0;                        // as when the headphones are pulled out
 };
 
 // The machine's; silence where it has none, and while a script moves the clock.

@@ -5,7 +5,9 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <cstdio>
+#include <future>
 
 namespace Host {
 namespace {
@@ -35,30 +37,35 @@ private:
     ALCcontext* mContext;
 };
 
+ALCdevice* openLoopbackDevice() {
+    const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(
+        alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+    return open ? open(nullptr) : nullptr;
+}
+
 class AlSpeaker : public Loopback {
 public:
     AlSpeaker(ALCdevice* device, const ALCint* attributes, LPALCRENDERSAMPLESSOFT render = nullptr)
-        : mDevice(std::make_shared<Device>(device, attributes)), mRender(render) {
+        : mAttributes(attributes), mDevice(std::make_shared<Device>(device, attributes)), mRender(render) {
         mVolumes.fill(1);
     }
     ~AlSpeaker() override {
         for (const auto& voice : mVoices)
             voice->stop();
+        if (ALCdevice* unused = mNextDevice.valid() ? mNextDevice.get() : nullptr)
+            alcCloseDevice(unused);
     }
 
     std::shared_ptr<Sample> load(std::string bytes, float loopsFrom) override {
-        SoundFile file(std::move(bytes));
-        if (!file)
-            return nullptr;
-        // A sample may outlive its speaker, but not the device.
-        return {new AlSample(file, loopsFrom), [device = mDevice](AlSample* sample) { delete sample; }};
+        auto sample = std::make_shared<AlSample>(std::move(bytes), loopsFrom);
+        return sample->bufferOn(mDevice) ? sample : nullptr;
     }
 
     std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop,
                                 float volume, float pitch) override {
         const std::shared_ptr<AlVoice> voice = _voice(bus, volume);
         if (voice)
-            voice->start(std::static_pointer_cast<AlSample>(sample), isLoop, pitch);
+            voice->start(std::static_pointer_cast<AlSample>(sample), mDevice, isLoop, pitch);
         return voice;
     }
 
@@ -87,6 +94,8 @@ public:
     }
 
     void update() override {
+        if (!_hasDevice())
+            return;
         std::erase_if(mVoices, [](const auto& voice) {
             const bool hasEnded = voice->hasEnded();
             if (hasEnded)
@@ -110,7 +119,38 @@ public:
         return heard;
     }
 
+    void changeDevice() override { _moveTo(openLoopbackDevice()); }
+
 private:
+    // Headphones are pulled out, and sound servers start anew. Opening the next device takes its time.
+    bool _hasDevice() {
+        using namespace std::chrono;
+        constexpr seconds kBetweenLooks(2);
+        ALCint isConnected = ALC_TRUE;
+        alcGetIntegerv(mDevice->handle(), ALC_CONNECTED, 1, &isConnected);
+        if (isConnected)
+            return true;
+        if (mNextDevice.valid()) {
+            if (mNextDevice.wait_for(seconds(0)) != std::future_status::ready)
+                return false;
+            if (ALCdevice* next = mNextDevice.get())
+                _moveTo(next);
+        } else if (const auto now = steady_clock::now(); now >= mNextLook) {
+            mNextLook = now + kBetweenLooks;
+            mNextDevice = std::async(std::launch::async, [] { return alcOpenDevice(nullptr); });
+        }
+        return false;
+    }
+
+    void _moveTo(ALCdevice* device) {
+        for (const auto& voice : mVoices)
+            voice->leave();
+        mDevice.reset();   // before the next one is made: it closes what is current
+        mDevice = std::make_shared<Device>(device, mAttributes);
+        for (const auto& voice : mVoices)
+            voice->arrive(mDevice);
+    }
+
     std::shared_ptr<AlVoice> _voice(SoundBus bus, float volume) {
         update();
         if (mVoices.size() >= kVoices)
@@ -120,7 +160,10 @@ private:
         return mVoices.back();
     }
 
+    const ALCint* mAttributes;
     std::shared_ptr<Device> mDevice;
+    std::future<ALCdevice*> mNextDevice;   // while the present one is lost
+    std::chrono::steady_clock::time_point mNextLook;
     LPALCRENDERSAMPLESSOFT mRender;
     std::array<float, kSoundBuses> mVolumes;
     std::array<bool, kSoundBuses> mPaused{};
@@ -138,21 +181,19 @@ std::unique_ptr<Speaker> openSpeaker() {
         return openSilence();
     }
     // A hundred pieces a second, so that a touch is heard at once.
-    constexpr ALCint kAttributes[] = {ALC_REFRESH, 100, ALC_HRTF_SOFT, ALC_FALSE, 0};
+    static constexpr ALCint kAttributes[] = {ALC_REFRESH, 100, ALC_HRTF_SOFT, ALC_FALSE, 0};
     return std::make_unique<AlSpeaker>(device, kAttributes);
 }
 
 std::unique_ptr<Loopback> openLoopback() {
-    const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(
-        alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
     const auto render =
         reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
-    ALCdevice* device = open && render ? open(nullptr) : nullptr;
+    ALCdevice* device = render ? openLoopbackDevice() : nullptr;
     if (!device)
         return nullptr;
-    constexpr ALCint kAttributes[] = {ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FORMAT_CHANNELS_SOFT,
-                                      ALC_STEREO_SOFT,      ALC_FREQUENCY,  Loopback::kRate,
-                                      ALC_HRTF_SOFT,        ALC_FALSE,      0};
+    static constexpr ALCint kAttributes[] = {ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FORMAT_CHANNELS_SOFT,
+                                             ALC_STEREO_SOFT,      ALC_FREQUENCY,  Loopback::kRate,
+                                             ALC_HRTF_SOFT,        ALC_FALSE,      0};
     return std::make_unique<AlSpeaker>(device, kAttributes, render);
 }
 

@@ -13,32 +13,48 @@ void fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>&
 
 }
 
-AlSample::AlSample(SoundFile& file, float loopsFrom) : mSeconds(file.seconds()) {
+ALuint AlSample::bufferOn(const DeviceRef& device) {
+    if (mDevice.lock() == device)
+        return mBuffer;
+    SoundFile file(mBytes);
+    if (!file)
+        return 0;
+    mSeconds = file.seconds();
+    mDevice = device;
     alGenBuffers(1, &mBuffer);
     const std::vector<std::int16_t> samples = file.readAll();
     fill(mBuffer, file, samples);
-    const ALint loop[] = {ALint(loopsFrom * float(file.rate())), ALint(samples.size()) / file.channels()};
+    const ALint loop[] = {ALint(mLoopsFrom * float(file.rate())), ALint(samples.size()) / file.channels()};
     if (loop[0] > 0 && loop[0] < loop[1])
         alBufferiv(mBuffer, AL_LOOP_POINTS_SOFT, loop);
+    return mBuffer;
 }
 
-AlSample::~AlSample() { alDeleteBuffers(1, &mBuffer); }
+AlSample::~AlSample() {
+    if (!mDevice.expired())
+        alDeleteBuffers(1, &mBuffer);
+}
 
 AlVoice::AlVoice(SoundBus bus, float volume, float busVolume, bool isBusPaused)
     : mBus(bus), mVolume(volume), mBusVolume(busVolume), mIsBusPaused(isBusPaused) {
+    _takeSource();
+}
+
+void AlVoice::_takeSource() {
     alGetError();
     alGenSources(1, &mSource);
     if (alGetError() != AL_NO_ERROR)
         mSource = 0;
 }
 
-void AlVoice::start(const std::shared_ptr<AlSample>& sample, bool isLoop, float pitch) {
+void AlVoice::start(const std::shared_ptr<AlSample>& sample, const DeviceRef& device, bool isLoop,
+                    float pitch) {
     if (!mSource)
         return;
     mSample = sample;
-    alSourcei(mSource, AL_BUFFER, ALint(sample->buffer()));
+    alSourcei(mSource, AL_BUFFER, ALint(sample->bufferOn(device)));
     alSourcei(mSource, AL_LOOPING, isLoop);
-    mIsFresh = isLoop;
+    mIsFresh = mIsLoop = isLoop;
     setPitch(pitch);
     _begin();
 }
@@ -59,11 +75,34 @@ void AlVoice::start(std::unique_ptr<SoundFile> file) {
 void AlVoice::_begin() {
     _applyVolume();
     alSourcePlay(mSource);
-    if (mIsBusPaused)
+    if (mIsPaused || mIsBusPaused)
         alSourcePause(mSource);
 }
 
+void AlVoice::leave() {
+    if (mBus != SoundBus::Films && (mFile || mIsLoop))
+        _release();
+    else
+        stop();
+}
+
+void AlVoice::arrive(const DeviceRef& device) {
+    if (!mFile && !mSample)
+        return;
+    _takeSource();
+    if (mFile)
+        start(std::move(mFile));
+    else
+        start(mSample, device, mIsLoop, mPitch);
+}
+
 void AlVoice::stop() {
+    _release();
+    mFile.reset();
+    mSample.reset();
+}
+
+void AlVoice::_release() {
     if (!mSource)
         return;
     alSourceStop(mSource);
@@ -72,8 +111,6 @@ void AlVoice::stop() {
     mSource = 0;
     if (mFile)
         alDeleteBuffers(ALsizei(mQueue.size()), mQueue.data());
-    mFile.reset();
-    mSample.reset();
 }
 
 void AlVoice::update() {
@@ -132,6 +169,7 @@ void AlVoice::_applyVolume() {
 }
 
 void AlVoice::setPitch(float speed) {
+    mPitch = speed;
     if (mSource)
         alSourcef(mSource, AL_PITCH, std::clamp(speed, .05f, 8.f));
 }

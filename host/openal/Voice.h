@@ -6,21 +6,29 @@
 #include <AL/al.h>
 #include <array>
 #include <memory>
+#include <string>
+#include <utility>
 #include <vector>
 
 namespace Host {
 
+// Only compared, and watched while it lives: all that lies in a device goes with it.
+using DeviceRef = std::shared_ptr<const void>;
+
+// It may outlive its device, and is decoded anew for the next one.
 class AlSample : public Sample {
 public:
-    AlSample(SoundFile& file, float loopsFrom);
+    AlSample(std::string bytes, float loopsFrom) : mBytes(std::move(bytes)), mLoopsFrom(loopsFrom) {}
     ~AlSample() override;
 
     float seconds() const override { return mSeconds; }
-    ALuint buffer() const { return mBuffer; }
+    ALuint bufferOn(const DeviceRef& device);   // 0 when it is no sound
 
 private:
+    std::string mBytes;
+    float mLoopsFrom, mSeconds = 0;
+    std::weak_ptr<const void> mDevice;   // where the buffer is
     ALuint mBuffer = 0;
-    float mSeconds;
 };
 
 // Holds one of the device's sources while it sounds, and gives it back when it ends.
@@ -29,16 +37,19 @@ public:
     AlVoice(SoundBus bus, float volume, float busVolume, bool isBusPaused);
     ~AlVoice() override { AlVoice::stop(); }
 
-    void start(const std::shared_ptr<AlSample>& sample, bool isLoop, float pitch);
+    void start(const std::shared_ptr<AlSample>& sample, const DeviceRef& device, bool isLoop, float pitch);
     void start(std::unique_ptr<SoundFile> file);   // a stream
     void update();                                 // once a frame
+    // From one device to the next: music and loops go on, the rest is over. Films go on without their sound.
+    void leave();
+    void arrive(const DeviceRef& device);
 
     void pause() override { _setPaused(true, mIsBusPaused); }
     void resume() override { _setPaused(false, mIsBusPaused); }
     void stop() override;
     void setVolume(float volume) override;
     void setPitch(float speed) override;
-    bool hasEnded() const override { return !mSource || (_state() == AL_STOPPED && !mFile); }
+    bool hasEnded() const override { return !mSource || (!mFile && !mIsLoop && _state() == AL_STOPPED); }
     bool isPaused() const override { return mIsPaused && !hasEnded(); }
     double position() const override;
 
@@ -48,6 +59,8 @@ public:
 
 private:
     ALint _state() const;
+    void _takeSource();
+    void _release();
     void _begin();
     void _applyVolume();
     void _setPaused(bool isPaused, bool isBusPaused);
@@ -55,7 +68,8 @@ private:
 
     ALuint mSource = 0;
     SoundBus mBus;
-    float mVolume, mBusVolume;
+    float mVolume, mBusVolume, mPitch = 1;
+    bool mIsLoop = false;
     bool mIsPaused = false, mIsBusPaused, mIsFresh = false;
     std::shared_ptr<AlSample> mSample;
     std::unique_ptr<SoundFile> mFile;   // of a stream

@@ -208,6 +208,29 @@ TEST_F(Sound, MusicStreamsAroundItsSeam) {
     EXPECT_FALSE(sounds()->isMusicPlaying());
 }
 
+TEST_F(Sound, WhatGoesRoundGoesOnOnAnotherDevice) {
+    sounds()->setMusicVolume(1);
+    sounds()->playMusic(500);
+    const auto loop = sounds()->requestSoundFromGroup(2), single = sounds()->requestSoundFromGroup(1),
+               paused = sounds()->requestSoundFromGroup(2);
+    for (const auto& sound : {loop, single, paused})
+        sound->play();
+    paused->pause();
+    listen(.2f);
+    mEars->changeDevice();
+    EXPECT_EQ(single->getState(), SoundEffectInstance::Stopped);
+    listen(.1f);
+    const std::vector<float> heard = listen(1);
+    EXPECT_GT(amount(heard, 1000), .1);
+    EXPECT_GT(amount(heard, 800), .1);
+    EXPECT_LT(amount(heard, 500), .01);
+    const double one = amount(heard, 800);
+    loop->stop();
+    EXPECT_LT(amount(listen(1), 800), one / 2) << "the other one still waits";
+    single->play();
+    EXPECT_GT(amount(listen(.2f), 500), .05);
+}
+
 TEST_F(Sound, MusicStepsBackBehindAJingleAndReturns) {
     const auto playOn = [&](float seconds) {
         std::vector<float> heard;

@@ -14,10 +14,15 @@ std::optional<std::string> readFile(const std::string& path) {
     std::FILE* file = error ? nullptr : std::fopen(path.c_str(), "rb");
     if (!file)
         return {};
-    std::string bytes(size, '\0');
-    bytes.resize(std::fread(bytes.data(), 1, bytes.size(), file));
+    // Another file may have taken its place meanwhile, and be longer.
+    std::string bytes(size + 1, '\0');
+    std::size_t count = 0;
+    while ((count += std::fread(&bytes[count], 1, bytes.size() - count, file)) == bytes.size())
+        bytes.resize(2 * bytes.size());
+    bytes.resize(count);
+    const bool isWhole = !std::ferror(file);
     std::fclose(file);
-    return bytes;
+    return isWhole ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
 bool writeFile(const std::string& path, std::string_view bytes) {

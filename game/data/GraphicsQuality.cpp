@@ -4,7 +4,6 @@
 #include "host/Folders.h"
 
 #include <algorithm>
-#include <fstream>
 #include <iterator>
 #include <string>
 
@@ -43,7 +42,7 @@ void load() {
 
 void save() {
     const char bytes[4] = {char(get())};
-    std::ofstream(path(), std::ios::binary).write(bytes, sizeof bytes);
+    Tessaro::FileHelper::writeFile(path(), {bytes, sizeof bytes});
 }
 
 bool isHighDetail() { return sHighDetail; }

@@ -64,6 +64,11 @@ TEST(FileManager, ADownloadIsFoundOnceWhoeverWasInHasteIsDone) {
     EXPECT_EQ(files.readFile("/d/a.png").bytes, "a");
 }
 
+TEST(FileManager, ReadsAFileToItsEndWhateverALookAtItSaid) {
+    const auto changing = FileHelper::readFile("/proc/self/status");   // its size is said to be 0
+    EXPECT_TRUE(changing && changing->ends_with("\n"));
+}
+
 TEST(FileManager, NoNameLeadsOutOfAFolder) {
     TestFolder folder;
     folder.write("secret.txt", "secret");

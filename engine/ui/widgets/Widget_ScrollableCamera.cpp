@@ -235,7 +235,7 @@ void Widget_ScrollableCamera::_follow() {
     if (mCamera && !mLocked) {
         const float beyond = screenMetrics().size.x / 8;
         if (!mFree && !_hasPages())
-            mOffset = std::clamp(mOffset, mLower - beyond, mUpper + beyond);
+            mOffset = std::clamp(mOffset, mLower - beyond, std::max(mLower, mUpper) + beyond);
         mCamera->setPosition({-mOffset, mCamera->getPosition().y});
     }
     for (const Follower& follower : mFollowers)

@@ -9,6 +9,12 @@
 
 namespace Tessaro {
 
+namespace {
+
+constexpr float kReadable = 0.6f;   // seconds; the words of a shorter cover only come if it has to wait
+
+}
+
 void ScreenTransition::start(const PropertyList& parameters, float duration) {
     mDuration = duration;
     mPauseLength = parameters.getFloat("pauseLength");
@@ -44,6 +50,7 @@ void ScreenTransition::rest(float dt) {
         return;
     mElapsed += dt;
     mPauseLength += dt;
+    mRested += dt;
 }
 
 float ScreenTransition::getCoverage() const {
@@ -62,7 +69,10 @@ void ScreenTransition::draw() {
     mBatch.start(BatchMode::InOrder);
     drawCover(mBatch);
     SpriteBatch::TextStyle style = mTextStyle;
-    style.color = faded(style.color, getCoverage() * 4 - 3);   // while it reads on the cover, not before
+    float shown = getCoverage() * 4 - 3;   // while it reads on the cover, not before
+    if (mDuration < kReadable)
+        shown = std::min(shown, 2 * mRested / kReadable - 1);
+    style.color = faded(style.color, shown);
     mBatch.drawString(mFont, mText, mTextPosition, style);
     mBatch.flush();
 }

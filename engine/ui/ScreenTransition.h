@@ -44,6 +44,7 @@ protected:
 
 private:
     float mPauseLength = 0;
+    float mRested = 0;   // covered, while something loads
     bool mIn = true;
     bool mOut = true;
     State mState = kStarted;

@@ -67,8 +67,8 @@ void goMainMenu(MainMenuEntry entry, PropertyList properties) {
         ScreenManager::change(std::move(change));
     } else if (entry.wipe) {
         startWaterWipe(true, std::move(change));
-    } else if (!hasBackground()) {
-        startFade(true, kFadeSeconds, std::move(change));
+    } else if (!ScreenManager::getScreenWithName(kScreenMenuBackground)) {
+        startFade(true, kFadeSeconds, std::move(change));   // it has no ground to slide over
     } else {
         glideBackground({0, -1});
         startSlides({{"widgetSlideOut", false}}, ScreenTransition::kFade, std::move(change));
@@ -110,7 +110,7 @@ void goSettings(bool wipe, const PropertyList& properties) {
     if (wipe)
         startWaterWipe(true, std::move(change));
     else
-        ScreenManager::change(std::move(change));
+        startFade(true, kFadeSeconds, std::move(change));
 }
 
 void goSettingsPage(int screenId, bool reverse, const PropertyList& properties) {

@@ -33,6 +33,13 @@ void RopeStrip::setAnchor(Vector2 point) {
     _hold();
 }
 
+void RopeStrip::carry(Vector2 way) {
+    for (Point& point : mPoints) {
+        point.position += way;
+        point.previous += way;
+    }
+}
+
 void RopeStrip::_hold() {
     mPoints.front() = {mAnchor, mAnchor};
     if (mEnd)

@@ -27,6 +27,7 @@ public:
     void setTexture(const SharedPtr<Tessaro::Texture>& texture) { mTexture = texture; }
     void setAnchor(Vector2 point);
     void holdEnd(Vector2 point) { mEnd = point; }   // the other one, too
+    void carry(Vector2 way);                        // all of it, without a swing
     void setWobble(float strength) { mWobble = strength; }
 
     void update(float dt);

@@ -13,6 +13,7 @@ namespace {
 constexpr float kBeyond = 10;        // the edges of the screen
 constexpr float kSag = 22;           // from there to the middle, where the towel is
 constexpr float kTaut = 0.94f;       // its length, for it gives way a little
+constexpr float kCarried = 0.9f;     // of the towel's way; the rest makes it swing
 constexpr float kStep = 1 / 60.0f;   // it sags the same at any frame rate
 
 RopeStrip makeRope(float y) {
@@ -34,10 +35,12 @@ WashingLine::WashingLine(int id) : Widget(id, WT_GROUP, screenMetrics().size / 2
 void WashingLine::hangAt(float y) {
     if (mRope && y == mHeight)
         return;
+    if (mRope)
+        mRope->carry({0, kCarried * (y - mHeight)});
+    else
+        mRope.emplace(makeRope(y - kSag));
     mHeight = y;
     mIsMoving = true;
-    if (!mRope)
-        mRope.emplace(makeRope(y - kSag));
     mRope->setAnchor({-kBeyond, y - kSag});
     mRope->holdEnd({screenMetrics().size.x + kBeyond, y - kSag});
 }

@@ -3,16 +3,32 @@
 
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <array>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <future>
+#include <string>
+#include <string_view>
 
 namespace Host {
 namespace {
 
 constexpr int kVoices = 64;
+
+// Headphones that come while the game runs get its sound, as they get that of other programs. The library
+// wants to read this in a file, and its name must be there before any thread is.
+[[maybe_unused]] const int sSettings = [] {
+    constexpr std::string_view kText = "[pulse]\nallow-moves = true\n";
+    const int file = memfd_create("alsoft.conf", MFD_CLOEXEC);
+    if (write(file, kText.data(), kText.size()) == ssize_t(kText.size()))
+        setenv("ALSOFT_CONF", ("/proc/self/fd/" + std::to_string(file)).c_str(), 0);
+    return file;
+}();
 
 // The device and its context. Everything else lives inside it, so this is made first and dies last.
 class Device {

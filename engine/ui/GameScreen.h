@@ -38,6 +38,7 @@ public:
     virtual void touchDown(int, Vector2) {}
     virtual void touchMoved(int, Vector2, Vector2) {}   // the new position, the one before
     virtual void touchUp(int, Vector2) {}
+    virtual bool adoptsFingers() { return false; }   // true: one that moves came down when it is first heard
     virtual void accelerometer(float, float, float) {}
     virtual bool blocksInput() { return true; }   // false: the screen below hears it too
     virtual void back() {}                        // the back key, or a close button of its own

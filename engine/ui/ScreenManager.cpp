@@ -318,6 +318,10 @@ void ScreenManager::_touch(TouchRecord touch) {
         return;
     const auto& screens = _state().stack.screens();
     auto& fingers = _state().fingers;   // a screen that hears of one may cover itself, and clear them
+    // Behind a cover, or on a screen that is gone, nobody here saw it come down.
+    if (touch.phase == TouchRecord::kMoved && !fingers.contains(touch.fingerId) && !screens.empty() &&
+        screens.back()->adoptsFingers())
+        touch.phase = TouchRecord::kBegan;
     if (touch.phase == TouchRecord::kBegan)
         fingers.erase(touch.fingerId);
     for (std::size_t i = screens.size(); i-- > 0;) {

@@ -120,6 +120,8 @@ void Screen_Game::reloadGraphics() {
         mStage.world->rebuildGraphics();
 }
 
+bool Screen_Game::adoptsFingers() { return mStage.world && mStage.world->getRules().touches.empty(); }
+
 // The level
 
 void Screen_Game::_buildLevel(bool isRetry) {

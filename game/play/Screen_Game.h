@@ -43,6 +43,7 @@ public:
     void back() override;   // to the pause menu, as soon as it may be
     void startMusic() override;
     void reloadGraphics() override;
+    bool adoptsFingers() override;   // unless lines are counted: he would lose the beginning of his only one
 
     TestReport getReport() const override;
 

@@ -28,6 +28,15 @@ bool isSound(int database) {
     return check.next() && check.getStringAtIndex(0) == "ok";
 }
 
+FileReadResult readShipped(const std::string& path) {
+    return FileManager::getInstancePtr()->readFile(path, [](const std::string& bytes) {
+        const bool isWhole = !bytes.empty() && DatabaseManager::openCopy(bytes, kPrivateConnection) &&
+                             isSound(kPrivateConnection);
+        DatabaseManager::closeDatabase(kPrivateConnection);
+        return isWhole;
+    });
+}
+
 int versionOf(const std::string& path) {
     if (!std::filesystem::exists(path) || !DatabaseManager::openDatabase(path, kPrivateConnection))
         return kUnreadable;
@@ -54,7 +63,7 @@ bool DatabaseInstaller::open() { return DatabaseManager::openDatabase(mInstalled
 int DatabaseInstaller::getInstalledVersion() const { return versionOf(mInstalled); }
 
 bool DatabaseInstaller::replace() {
-    FileReadResult shipped = FileManager::getInstancePtr()->readFile(mFolder + mName);
+    const FileReadResult shipped = readShipped(mFolder + mName);
     if (!shipped)
         return false;
     DatabaseManager::closeDatabase(mDatabase);
@@ -74,7 +83,7 @@ std::vector<FailedStatement> DatabaseInstaller::update() {
         replace();
         return {};
     }
-    const FileReadResult file = FileManager::getInstancePtr()->readFile(mFolder + mName);
+    const FileReadResult file = readShipped(mFolder + mName);
     const bool canRead = file && DatabaseManager::openCopy(file.bytes, kPrivateConnection);
     const int shipped = canRead ? versionOf(kPrivateConnection) : kUnreadable;
     DatabaseManager::closeDatabase(kPrivateConnection);

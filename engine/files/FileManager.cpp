@@ -4,8 +4,10 @@
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileHelper.h"
 #include "engine/files/MissingFolders.h"
+#include "engine/files/Xml.h"
 #include "engine/files/ZipArchive.h"
 
+#include <cstdint>
 #include <cstdio>
 #include <filesystem>
 #include <optional>
@@ -25,6 +27,22 @@ bool isZipFile(const std::string& path) {
         std::fclose(file);
     }
     return std::string_view(start, sizeof start) == "PK\x03\x04";
+}
+
+// Whether it is as long as its kind says: a download may have been cut off, and a power cut leaves zeros.
+bool isWhole(const std::string& bytes) {
+    constexpr std::size_t kSector = 512;
+    constexpr std::string_view kPicture = "\x89PNG", kPictureEnd = "IEND\xae\x42\x60\x82";
+    if (bytes.starts_with("RIFF")) {   // four letters, then the length of what follows
+        std::uint32_t length = ~0u;
+        bytes.copy(reinterpret_cast<char*>(&length), sizeof length, 4);
+        return bytes.size() >= std::size_t(length) + 8;
+    }
+    if (bytes.empty() || bytes.ends_with(std::string(kSector, '\0')))
+        return false;
+    if (bytes.starts_with(kPicture))
+        return bytes.ends_with(kPictureEnd);
+    return !bytes.starts_with('<') || XMLDocument(bytes.data(), bytes.size(), nullptr);
 }
 
 bool leadsOut(const std::string& path) {
@@ -115,8 +133,9 @@ template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
         for (const std::string& variant : mVariants) {
             if (!variant.empty() && extension == ".wav")
                 continue;
-            for (const std::string& found : place->find(stem + variant + extension))
-                if (ask(*place, found))
+            const std::vector<std::string> all = place->find(stem + variant + extension);
+            for (const std::string& found : all)
+                if (ask(*place, found, &found == &all.back()))
                     return true;
         }
     return false;
@@ -125,11 +144,11 @@ template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
 FileReadResult FileManager::readFile(const std::string& path, const Test& isSound) {
     FileReadResult result;
     result.name = path;
-    const bool isRead = _ask(path, [&](Place& place, const std::string& found) {
+    const bool isRead = _ask(path, [&](Place& place, const std::string& found, bool isLast) {
         std::optional<std::string> bytes = place.read(found);
         if (!bytes)
             return false;
-        if (isSound && !isSound(*bytes)) {
+        if (isSound ? !isSound(*bytes) : !isLast && !isWhole(*bytes)) {
             Logger::printf(kTag, Logger::Error, "%s is damaged\n", found.c_str());
             result.status = kWrongKind;
             return false;
@@ -143,7 +162,7 @@ FileReadResult FileManager::readFile(const std::string& path, const Test& isSoun
 }
 
 bool FileManager::fileExists(const std::string& path) {
-    return _ask(path, [](Place&, const std::string&) { return true; });
+    return _ask(path, [](Place&, const std::string&, bool) { return true; });
 }
 
 std::string FileManager::withoutVariant(const std::string& path) {

@@ -33,8 +33,8 @@ public:
     FileManager();
     ~FileManager();
 
-    // Whoever can tell a damaged file hands over `isSound`: then the next one of that name is read, as the
-    // bundle's own below a download that was cut off. kWrongKind when there are files, but no sound one.
+    // Below a download that was cut off the next file of that name is read, as the bundle's own. Whoever can
+    // tell more of a damaged file hands over `isSound`: kWrongKind when there are files, but no sound one.
     using Test = std::function<bool(const std::string& bytes)>;
     FileReadResult readFile(const std::string& path, const Test& isSound = {});
     bool fileExists(const std::string& path);

@@ -106,7 +106,7 @@ XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootNa
     if (!root) {
         Logger::printf(kTag, Logger::Error, "ERROR! no root element in XML\n");
         mDocument.reset();
-    } else if (std::string(rootName) != reinterpret_cast<const char*>(root->name)) {
+    } else if (rootName && std::string(rootName) != reinterpret_cast<const char*>(root->name)) {
         Logger::printf(kTag, Logger::Error, "ERROR! Xml file root(%s) does not match '%s' in XML\n",
                        reinterpret_cast<const char*>(root->name), rootName);
         mDocument.reset();

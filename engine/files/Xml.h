@@ -49,7 +49,7 @@ private:
 // entities.
 class XMLDocument {
 public:
-    XMLDocument(const void* bytes, std::size_t size, const char* rootName);
+    XMLDocument(const void* bytes, std::size_t size, const char* rootName);   // nullptr: any root
 
     explicit operator bool() const { return mDocument != nullptr; }
     XMLNodeIterator getRootIterator() const;

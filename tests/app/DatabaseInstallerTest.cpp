@@ -1,11 +1,15 @@
 #include "engine/app/DatabaseInstaller.h"
 #include "engine/app/ArchiveDescription.h"
+#include "engine/files/FileHelper.h"
 #include "engine/files/FileManager.h"
 #include "host/Folders.h"
+#include "tests/Hush.h"
 #include "tests/TestFolder.h"
 #include "tests/TestZip.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 namespace Tessaro {
 namespace {
@@ -55,6 +59,21 @@ struct Installation : testing::Test {
     TestFolder folder;
     std::string data;
 };
+
+TEST_F(Installation, ADownloadThatWasCutOffLeavesTheShippedOne) {
+    const Hush hush;
+    const std::string whole = *FileHelper::readFile(folder.path + "/bundle" + data + "test.db");
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path + "/downloads", 1);
+    for (const std::size_t length : {std::size_t(0), whole.size() / 2}) {
+        folder.write("downloads" + data + "test.db", whole.substr(0, length));
+        DatabaseInstaller installer(kDatabase, data, "test.db");
+        EXPECT_TRUE(installer.replace());
+        EXPECT_EQ(installer.getInstalledVersion(), 7);
+        std::filesystem::remove(folder.path + "/library/test.db");
+        installer.update();
+        EXPECT_EQ(installer.getInstalledVersion(), 7);
+    }
+}
 
 TEST_F(Installation, CopiesWhatIsMissingAndChangesNothingTheSecondTime) {
     DatabaseInstaller installer(kDatabase, data, "test.db");

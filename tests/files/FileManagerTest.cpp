@@ -35,18 +35,33 @@ TEST(FileManager, AsksTheMostSpecificNameThenTheLowestPriority) {
 
 TEST(FileManager, FallsBackToTheNextFileThatIsSound) {
     const Hush hush;
+    const std::string xml = "<Level><Duck/></Level>\n", png = "\x89PNG... IEND\xae\x42\x60\x82";
+    const std::string zeros(600, '\0');
+    const struct {
+        std::string name, download, bundle;
+        bool isTaken;
+    } cases[] = {
+        {"new.xml", "<Level/>", xml, true},        {"cut.xml", xml.substr(0, 9), xml, false},
+        {"new.png", png + png, png, true},         {"cut.png", png.substr(0, 8), png, false},
+        {"empty.txt", "", "TEXT_ID", false},       {"zeros.txt", "TEXT" + zeros, "TEXT_ID", false},
+        {"new.wav", "RIFF" + zeros, "RIFF", true}, {"cut.webp", "RIFF\x09 WEBP", "RIFF", false},
+        {"new.txt", "TEXT", "TEXT_ID", true},
+    };
     TestFolder folder;
-    folder.write("bundle/menu.xml", "<Widgets/>");
-    folder.write("downloads/menu.xml", "<Wid");
-    folder.write("downloads/other.xml", "<Wid");
     FileManager files;
     files.addFileSystemRoot(folder.path + "/downloads", 1);
     files.addFileSystemRoot(folder.path + "/bundle", 50);
-    const auto isWhole = [](const std::string& bytes) { return bytes.ends_with('>'); };
-    EXPECT_EQ(files.readFile("/menu.xml", isWhole).bytes, "<Widgets/>");
-    EXPECT_EQ(files.readFile("/menu.xml").bytes, "<Wid");
-    EXPECT_EQ(files.readFile("/other.xml", isWhole).status, kWrongKind);
-    EXPECT_EQ(files.readFile("/none.xml", isWhole).status, kMissing);
+    for (const auto& file : cases) {
+        folder.write("downloads/" + file.name, file.download);
+        folder.write("bundle/" + file.name, file.bundle);
+        EXPECT_EQ(files.readFile(file.name).bytes, file.isTaken ? file.download : file.bundle) << file.name;
+    }
+    folder.write("downloads/alone.xml", "<Wid");
+    EXPECT_EQ(files.readFile("/alone.xml").bytes, "<Wid");
+    const auto isSound = [](const std::string& bytes) { return bytes.ends_with("/>"); };
+    EXPECT_EQ(files.readFile("/alone.xml", isSound).status, kWrongKind);
+    EXPECT_EQ(files.readFile("/new.xml", isSound).bytes, "<Level/>");
+    EXPECT_EQ(files.readFile("/none.xml", isSound).status, kMissing);
 }
 
 // A change of screens asks for hundreds of files, and none comes meanwhile.

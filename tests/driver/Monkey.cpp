@@ -50,6 +50,13 @@ bool isHome() {
     return top && top->getScreenId() == kScreenMainMenu && !ScreenManager::isTransitionActive();
 }
 
+std::string listScreens() {
+    std::string screens;
+    for (int i = 0; i < ScreenManager::getStackSize(); ++i)
+        screens += text(" %d", ScreenManager::getScreenAt(i)->getScreenId());
+    return screens;
+}
+
 // What nobody may lose but by a new beginning, and what can't be less than nothing.
 class Belongings : MessageReceiver {
 public:
@@ -134,6 +141,8 @@ private:
         _do(text("go 537 Location=location%d", 1 + mChance.below(3)));
     }
     void _goHome() { _do("home"); }
+    void _visit();
+    void _goOn() { _do("onward"); }
     void _changePace() { _do("rate " + _any<std::string>({"15", "30", "60", "60", "144"})); }
     void _speak() { _do("language " + _any<std::string>({"en", "de", "fr", "ja", "ko", "ru", "zh-Hans"})); }
     void _forget() { _do("forget"); }
@@ -164,7 +173,7 @@ const Walk::Habit Walk::kHabits[] = {
     {10, &Walk::_hide},        {3, &Walk::_close},          {15, &Walk::_waitLong},
     {20, &Walk::_chooseLevel}, {6, &Walk::_openMap},        {4, &Walk::_goHome},
     {4, &Walk::_forget},       {6, &Walk::_followLink},     {3, &Walk::_callDeveloper},
-    {400, &Walk::_followPlan},
+    {400, &Walk::_followPlan}, {10, &Walk::_goOn},          {25, &Walk::_visit},
 };
 
 void Walk::_do(const std::string& line) {
@@ -173,9 +182,7 @@ void Walk::_do(const std::string& line) {
     std::istringstream script(line);
     if (!playScript(mPlayer, script, "the monkey"))
         throw Failure("which ends it");
-    std::string screens;
-    for (int i = 0; i < ScreenManager::getStackSize(); ++i)
-        screens += text(" %d", ScreenManager::getScreenAt(i)->getScreenId());
+    const std::string screens = listScreens();
     if (std::exchange(mScreens, screens) != screens)
         std::printf("#%s\n", screens.c_str());
     mPlayer.look();   // which fails on an OpenGL error
@@ -292,6 +299,15 @@ void Walk::_chooseLevel() {
     _do((mChance.below(2) ? "start " : "level ") + _any(doors));
 }
 
+// Where few taps lead by chance.
+void Walk::_visit() {
+    _do("home");
+    _do(_any<std::string>({"go 574", "screen 560 NextScreen=508", "screen 560 NextScreen=500",
+                           "screen 560 NextScreen=567", "screen 562\nscreen 561",
+                           "screen 562\nscreen 561\nscreen 563",
+                           "screen 562\nscreen 561\nscreen 563\nscreen 582"}));
+}
+
 void Walk::_followLink() {
     _do("link puddlefind://" + _any<std::string>({"screen:MainMenu", "screen:MyDuckie", "screen:LocationMap",
                                                   "locationMapPopup:Inbox", "PauseTolocationMapPopup",
@@ -350,6 +366,28 @@ void Walk::play(double seconds) {
 
 void Monkey::play(Player& player, double seconds, const std::string& plans) {
     Walk(player, plans).play(seconds);
+}
+
+void Monkey::goOn(Player& player) {
+    constexpr int kPatience = 90;
+    constexpr double kLook = 1;
+    Random chance(player.getSeed());
+    player.liftFingers();
+    const std::string before = listScreens();
+    for (int i = 0; i < kPatience; ++i) {
+        const std::vector<Vector2> buttons = player.findButtons();
+        const int what = chance.below(10);
+        if (what == 0)
+            turnWheel(player);
+        else if (what == 1 || buttons.empty())
+            player.tap({chance.uniform(), chance.uniform()});
+        else
+            player.tap(buttons[std::size_t(chance.below(int(buttons.size())))]);
+        player.step(kLook);
+        if (listScreens() != before)
+            return;
+    }
+    throw Failure("no tap leads away from the screens" + before);
 }
 
 void Monkey::goHome(Player& player) {

@@ -16,4 +16,7 @@ void play(Player& player, double seconds, const std::string& plans = {});
 // From any screen, with the back key and what there is to tap, until the menu is there.
 void goHome(Player& player);
 
+// By touch alone, until other screens are there: many devices have no back key.
+void goOn(Player& player);
+
 }

@@ -315,6 +315,7 @@ const std::map<std::string, Command> kCommands = {
      }},
     {"fidget", fidget},
     {"home", [](Player& player, Words&) { Monkey::goHome(player); }},
+    {"onward", [](Player& player, Words&) { Monkey::goOn(player); }},
     {"editor", [](Player& player, Words& words) { player.openEditor(words.take()); }},
     {"edit", edit},
     {"block", blockFile},

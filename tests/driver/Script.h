@@ -25,6 +25,7 @@ class Player;
 //     down, move, up FINGER X Y       as many as you like
 //     fidget TIME [FOLDER]            a player who tries everything, and wins by the plans there
 //     home                            from any screen back to the menu
+//     onward                          from any screen to another, without the back key
 //     editor NAME                     that of a level or a location
 //     edit FILE OLD NEW               a text among the player's documents, by hand
 //     block FILE                      among them, so that it can't be written

@@ -104,7 +104,7 @@ TEST(MapSteps, RunOneAtATimeInTheirOwnOrder) {
     EXPECT_FALSE(steps.isRunning());
 }
 
-TEST(MapSteps, NobodyWaitsForWhatShowsNothing) {
+TEST(MapSteps, WhatShowsNothingRunsWhileTheMapArrives) {
     ActionTimeline timeline(1);
     MapSteps steps(timeline);
     std::string begun;
@@ -113,25 +113,13 @@ TEST(MapSteps, NobodyWaitsForWhatShowsNothing) {
                   {.seconds = seconds, .isQuiet = isQuiet, .begins = [&begun, name] { begun += name; }});
     };
     add(kIntroStep, "intro ", 0.5f, true);
-    add(kLocationCompleteStep, "notice ", kUntilEnded, true);
     add(kAchievementStep, "achievements ", 0.3f, true);
     add(kNodeRevealStep, "level ", 0.5f, false);
-    add(kGoNextStep, "next ", 0, true);
-    steps.update(0.1f, false);
-    steps.hurry();
-    EXPECT_EQ(begun, "intro notice ") << "somebody has to read it";
-    steps.end(kLocationCompleteStep);
-    steps.hurry();
-    steps.update(1, false);
-    EXPECT_EQ(begun, "intro notice achievements ") << "the map still moves";
-    steps.update(0.1f);
-    steps.hurry();
-    EXPECT_EQ(begun, "intro notice achievements level ") << "there is something to watch";
-    EXPECT_TRUE(steps.isRunning());
-    steps.update(0.5f);
-    steps.hurry();
-    EXPECT_EQ(begun, "intro notice achievements level next ");
-    EXPECT_FALSE(steps.isRunning());
+    for (int i = 0; i < 15; ++i)
+        steps.update(0.1f, false);
+    EXPECT_EQ(begun, "intro achievements ");
+    steps.update(0.1f, true);
+    EXPECT_EQ(begun, "intro achievements level ");
 }
 
 TEST(ParallaxManager, LetsWhatIsFarPassMoreSlowly) {

@@ -56,52 +56,29 @@ void MapGround::jumpTo(float x) {
 }
 
 void MapGround::scrollTo(float x, float seconds) {
-    if (mArrival.toCome > 0)
-        return _arriveAt(x);
-    mArrival.left = 0;
     mWindow->startEasedScroll(_positionFor(getX()), _positionFor(x), seconds);
     mSecondsLeft = std::max(mSecondsLeft, seconds);
 }
 
 void MapGround::arrive(float distance, float x, float seconds) {
-    jumpTo(0);
-    mArrival = {.outside = distance, .toCome = distance, .seconds = seconds};
-    _arriveAt(x);
+    jumpTo(x);
+    const float inside = getX() - mWidgets.getScreenSize().x / 2;
+    mArrival = {distance, inside, seconds, seconds};
+    mSecondsLeft = std::max(mSecondsLeft, seconds);
     _continueArrival(0);
     _follow();
 }
 
-// From where it is now.
-void MapGround::_arriveAt(float x) {
-    const float half = mWidgets.getScreenSize().x / 2;
-    mArrival.inside = std::clamp(x, half, mWidth - half) - half;
-    const float way = mArrival.outside + mArrival.inside;
-    const float gone = mArrival.outside - mArrival.toCome;
-    mArrival.left = way > 0 ? mArrival.seconds * std::sqrt(1 - gone / way) : 0;
-    mArrival.offset = mWindow->getOffset().x;
-}
-
-// What is far away moves only once the ground has begun: before, it would bare what lies behind it. Until
-// then a finger pulls the ground in; from then on it takes it where it likes.
+// What is far away moves only once the ground has begun: before, it would bare what lies behind it.
 void MapGround::_continueArrival(float dt) {
     if (mArrival.left <= 0)
         return;
-    const float pulled = mArrival.offset - mWindow->getOffset().x;
-    if (pulled != 0 && mArrival.toCome <= 0) {
-        mArrival.left = 0;
-        return;
-    }
-    const float way = mArrival.outside + mArrival.inside;
-    float toGo = mArrival.left / mArrival.seconds;
-    if (pulled != 0)
-        toGo = std::sqrt(std::clamp(toGo * toGo - pulled / way, 0.f, 1.f));
-    mArrival.left = std::max(toGo * mArrival.seconds - (mArrival.isHeld ? 0 : dt), 0.f);
-    toGo = mArrival.left / mArrival.seconds;
-    const float gone = way * (1 - toGo * toGo);
+    mArrival.left = std::max(mArrival.left - dt, 0.f);
+    const float toGo = mArrival.left / mArrival.seconds;
+    const float gone = (mArrival.outside + mArrival.inside) * (1 - toGo * toGo);
     mArrival.toCome = std::max(mArrival.outside - gone, 0.f);
     mWindow->setScrollPosition(
         _positionFor(mWidgets.getScreenSize().x / 2 + std::max(gone - mArrival.outside, 0.f)));
-    mArrival.offset = mWindow->getOffset().x;
 }
 
 bool MapGround::isInView(Vector2 place, float margin) const {

@@ -35,7 +35,6 @@ public:
     void scrollTo(float x, float seconds);
     void arrive(float distance, float x, float seconds);   // there, from so far beyond its left end
     bool isArriving() const { return mArrival.left > 0; }
-    void hold(bool held) { mArrival.isHeld = held; }   // so that it doesn't slip away under a finger
     bool isScrolling() const { return mSecondsLeft > 0; }
     bool isInView(Vector2 place, float margin) const;
     Vector2 toScreen(Vector2 place) const { return place + mOrigin->getWorldPosition2D(); }
@@ -46,7 +45,6 @@ public:
 
 private:
     Vector2 _positionFor(float x) const;   // as the window counts
-    void _arriveAt(float x);
     void _continueArrival(float dt);
     void _follow();
 
@@ -61,12 +59,10 @@ private:
     float mLift = 0, mWantedLift = 0;
     struct {
         float outside = 0;   // pixels of the way before the ground begins
-        float toCome = 0;    // so many are left of them
-        float inside = 0;    // pixels from there on
+        float inside = 0;
         float seconds = 1;
-        float left = 0;     // of them
-        float offset = 0;   // of the window, as it left it: a finger may have moved it since
-        bool isHeld = false;
+        float left = 0;     // seconds
+        float toCome = 0;   // pixels until the ground begins
     } mArrival;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/actions/ActionTimeline.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 namespace Fluvo {
@@ -47,18 +46,6 @@ void MapSteps::update(float dt, bool isMapAtRest) {
         mTimeline.addActionToTrack(kTrack, (*next)->action);
     if (const auto begins = std::exchange((*next)->begins, nullptr))   // it may end its own step
         begins();
-}
-
-void MapSteps::hurry() {
-    constexpr float kAtOnce = std::numeric_limits<float>::max();
-    const auto isNextQuiet = [this] {
-        if (mCurrent >= 0)
-            return mSteps[mCurrent]->isQuiet && mSteps[mCurrent]->seconds != kUntilEnded;
-        const auto next = std::ranges::find_if(mSteps, [](const auto& step) { return step.has_value(); });
-        return next != mSteps.end() && (*next)->isQuiet;
-    };
-    while (isNextQuiet())
-        update(kAtOnce, false);
 }
 
 }

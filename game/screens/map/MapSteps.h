@@ -40,13 +40,13 @@ enum StepKind {
 constexpr float kUntilEnded = -1;
 
 struct MapStep {
-    float seconds = kUntilEnded;   // that it lasts; its action may run on
-    bool isQuiet = false;          // there is nothing to watch: the map may move, and a finger needn't wait
+    float seconds = kUntilEnded;                        // that it lasts; its action may run on
+    bool isQuiet = false;                               // there is nothing to watch: the map may still move
     Tessaro::SharedPtr<Tessaro::IAction> action = {};   // none: only time passes
     std::function<void()> begins = {};
 };
 
-// One step runs at a time, and each kind once. While there is something to watch, the map takes no finger.
+// One step runs at a time, and each kind once. Meanwhile the map takes no finger.
 class MapSteps {
 public:
     explicit MapSteps(Tessaro::ActionTimeline& timeline) : mTimeline(timeline) {}
@@ -56,7 +56,6 @@ public:
     bool has(StepKind kind) const { return mSteps[kind].has_value(); }   // still to come, or running
     bool isRunning() const;
     void update(float dt, bool isMapAtRest = true);
-    void hurry();   // through all that is quiet, up to what there is to watch
 
 private:
     Tessaro::ActionTimeline& mTimeline;

@@ -348,9 +348,8 @@ void Screen_LocationMap::update(bool isTop, float dt) {
     if (mAmbience->getState() == SoundEffectInstance::Stopped)
         mAmbience->play();
     MapGround& ground = mParts->ground;
-    if (isTop && !ground.isScrolling())
+    if (isTop && (ground.isArriving() || !ground.isScrolling()))
         mSteps.update(dt, !ground.isArriving());
-    ground.hold(!mFingers.empty());
     WidgetScreen::update(isTop, dt);
     ground.liftTo(float(FluvoGame::getInstancePtr()->getBannerHeight()));
     mParts->update(dt);
@@ -358,15 +357,12 @@ void Screen_LocationMap::update(bool isTop, float dt) {
         ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mEntry.duckie, -1)}});
 }
 
-bool Screen_LocationMap::_isListening() {
-    if (mIsLeaving || mParts->ground.isScrolling())
-        return false;
-    mSteps.hurry();
-    return !mSteps.isRunning();
+bool Screen_LocationMap::_isBusy() const {
+    return mIsLeaving || mSteps.isRunning() || mParts->ground.isScrolling();
 }
 
 void Screen_LocationMap::touchDown(int finger, Vector2 position) {
-    if (!_isListening())
+    if (_isBusy())
         return;
     mFingers.push_back(finger);
     WidgetScreen::touchDown(finger, position);
@@ -383,7 +379,7 @@ void Screen_LocationMap::touchUp(int finger, Vector2 position) {
 }
 
 void Screen_LocationMap::back() {
-    if (!_isListening())
+    if (_isBusy())
         return;
     mIsLeaving = true;
     ScreenSettings::goMainMenu();

@@ -65,7 +65,7 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     void _hearRating(const Tessaro::Message& message);
 
-    bool _isListening();   // unless there is something to watch
+    bool _isBusy() const;   // something is shown, and the player watches
     void _pressNode(int id);
     void _pressGate(int id);
     void _pressFilm(int id);

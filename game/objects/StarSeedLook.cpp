@@ -151,9 +151,10 @@ void StarSeed::_drawFilled(Tessaro::SpriteBatch& batch) {
     if (Sprite* fill = mSprites[Fill]) {
         fill->draw(batch);
         if (mState == Collecting && mCollected > 0) {
+            const Tessaro::BatchMode mode = batch.getMode();
             batch.flush();
             drawFillMeter(*fill, mFillTexture, {{mWavePhase, mFillLevel}, {1, 1}}, mColor);
-            batch.start();
+            batch.start(mode);
         }
     }
     if (const Sprite* body = mSprites[Body])

@@ -4,6 +4,7 @@
 #include "engine/render/Image.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/objects/StarSeed.h"
 #include "game/world/LevelFriend.h"
 #include "tests/world/PaintedLevel.h"
 
@@ -67,6 +68,23 @@ TEST(WorldPicture, LayerAfterLayer) {
         }
     }
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
+}
+
+// Or the shells of those after it would lie below their hollows, picture by picture.
+TEST(WorldPicture, ADrinkingDuckLeavesTheOrderToTheLevel) {
+    PaintedLevel level(40, 40);
+    level.put("duck", 20, 20, "Type=star Filename=/Fluvo/Objects/star.hs");
+    const auto world = level.load();
+    play(*world, 1);
+    auto* duck = dynamic_cast<StarSeed*>(world->objects().all().front().get());
+    ASSERT_TRUE(duck);
+    duck->feedParticle();
+    TestCanvas canvas(100, 100);
+    Tessaro::SpriteBatch batch;
+    batch.start(Tessaro::BatchMode::LayersInOrder);
+    duck->drawLayer(batch, 2);
+    EXPECT_EQ(batch.getMode(), Tessaro::BatchMode::LayersInOrder);
+    batch.flush();
 }
 
 }

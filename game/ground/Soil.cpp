@@ -67,6 +67,7 @@ void Soil::set(GridCell cell, Material material) {
 DigResult Soil::digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
     const Vector2 size = mGrid.absoluteCellSize();
     const int everything = mGrid.columns() + mGrid.rows();
+    radius = std::max(radius, 0.0f);   // a level's file may say anything
     const int reach = int(std::min(std::ceil(radius / std::max(size.x, size.y)), float(everything)));
     const GridCell a = mGrid.getCellAtPosition(from), b = mGrid.getCellAtPosition(to);
     const GridCell first = {std::max(std::min(a.column, b.column) - reach, 0),

@@ -41,6 +41,7 @@ TEST(Soil, DiggingTellsWhatItCut) {
     EXPECT_EQ(soil.materialAt({0, 0}), kEmpty);
     EXPECT_EQ(soil.materialAt({2.5f, 0}), kRock);
     EXPECT_EQ(soil.digSegment({0, 0}, {0, 0}, 0, 9).cut.size(), 0u);
+    EXPECT_EQ(soil.digSegment({-2.5f, 1}, {2.5f, 1}, only(kDirt), -0.9f).cut.size(), 0u);
 }
 
 TEST(Soil, TidiesWhatAFingerWouldNotLeave) {

@@ -80,7 +80,7 @@ void AlVoice::_begin() {
 }
 
 void AlVoice::leave() {
-    if (mBus != SoundBus::Films && (mFile || mIsLoop))
+    if (_outlivesDevice())
         _release();
     else
         stop();

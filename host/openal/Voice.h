@@ -40,7 +40,7 @@ public:
     void start(const std::shared_ptr<AlSample>& sample, const DeviceRef& device, bool isLoop, float pitch);
     void start(std::unique_ptr<SoundFile> file);   // a stream
     void update();                                 // once a frame
-    // From one device to the next: music and loops go on, the rest is over. Films go on without their sound.
+    // From one device to the next: music and loops go on, the rest is over.
     void leave();
     void arrive(const DeviceRef& device);
 
@@ -49,7 +49,7 @@ public:
     void stop() override;
     void setVolume(float volume) override;
     void setPitch(float speed) override;
-    bool hasEnded() const override { return !mSource || (!mFile && !mIsLoop && _state() == AL_STOPPED); }
+    bool hasEnded() const override { return !mSource || (!_outlivesDevice() && _state() == AL_STOPPED); }
     bool isPaused() const override { return mIsPaused && !hasEnded(); }
     double position() const override;
 
@@ -59,6 +59,8 @@ public:
 
 private:
     ALint _state() const;
+    // A film goes on without its sound, which would no longer fit.
+    bool _outlivesDevice() const { return mFile || (mIsLoop && mBus != SoundBus::Films); }
     void _takeSource();
     void _release();
     void _begin();

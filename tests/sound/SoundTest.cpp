@@ -216,8 +216,11 @@ TEST_F(Sound, WhatGoesRoundGoesOnOnAnotherDevice) {
     for (const auto& sound : {loop, single, paused})
         sound->play();
     paused->pause();
+    const auto film = sounds()->playFilm(tone(500, 1), .5f, 1);
     listen(.2f);
+    EXPECT_FALSE(film->hasEnded());
     mEars->changeDevice();
+    EXPECT_TRUE(film->hasEnded()) << "it goes on without its sound";
     EXPECT_EQ(single->getState(), SoundEffectInstance::Stopped);
     listen(.1f);
     const std::vector<float> heard = listen(1);

@@ -16,6 +16,7 @@
 #include "game/data/Messages.h"
 #include "game/data/PlayerPlace.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/Transitions.h"
 #include "game/screens/map/Decorations.h"
 #include "game/screens/map/MapCounters.h"
 #include "game/screens/map/MapGround.h"
@@ -195,9 +196,11 @@ void Screen_OverworldMap::update(bool isTop, float dt) {
 }
 
 void Screen_OverworldMap::back() {
+    if (std::exchange(mIsLeaving, true))
+        return;
     if (ScreenManager::getStackSize() > 1)
-        close();
-    else if (!std::exchange(mIsLeaving, true))
+        ScreenSettings::startFade(false, ScreenSettings::kFadeSeconds, {.closes = {this}});
+    else
         ScreenSettings::goMainMenu();
 }
 

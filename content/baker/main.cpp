@@ -43,6 +43,7 @@ constexpr struct {
     {".packages", bakeLicences, "Licences.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".plan", leaveOut, ""},
+    {".hint", leaveOut, ""},
     {".wrong", leaveOut, ""},
     {".recipes", bakePackedSounds, "sound/ PackedSounds.cpp"},
     {".score", bakeMusic, "sound/"},

@@ -69,6 +69,8 @@ Plan Plan::read(const std::string& name) {
             plan.exceptions.push_back({rest.substr(0, rest.find(": ")), rest.substr(rest.find(": ") + 2)});
     }
     plan.lines = withoutRemarks(lines);
+    const std::filesystem::path hint = std::filesystem::path(path).replace_extension(".hint");
+    plan.hintLines = std::filesystem::exists(hint) ? withoutRemarks(readLines(hint)) : plan.lines;
     if (plan.isOfChallenge)
         plan.everydayLines = withoutRemarks(readLines(everyday.string() + ".plan"));
     plan.mistakes = readMistakes(path.parent_path() / (stem + ".wrong"));

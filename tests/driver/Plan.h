@@ -17,6 +17,9 @@ struct Strokes {
 //
 //     # character FRIEND [KIND]     as the command "level" has them
 //     # except PLAYER: WHY          a promise that the level doesn't keep
+//
+// LEVEL.hint beside it is for a plan that must wait or be quick: another way, which wins at any pace. Players
+// who ask for a hint are shown this one.
 struct Plan {
     struct Exception {
         std::string player, why;
@@ -27,6 +30,7 @@ struct Plan {
     Launch::Level level;
     bool isOfChallenge = false;
     std::vector<std::string> lines;
+    std::vector<std::string> hintLines;
     std::vector<std::string> everydayLines;   // of the level, for a challenge
     std::vector<Strokes> mistakes;
     std::vector<Exception> exceptions;

@@ -19,6 +19,7 @@
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "tests/driver/ContactSheet.h"
+#include "tests/driver/HintFollower.h"
 #include "tests/driver/Launch.h"
 #include "tests/driver/Monkey.h"
 #include "tests/driver/Player.h"
@@ -312,6 +313,11 @@ const std::map<std::string, Command> kCommands = {
      [](Player& player, Words&) {
          player.handle({Host::Event::Back});
          player.frame();
+     }},
+    {"follow",
+     [](Player& player, Words& words) {
+         const double seconds = words.takeNumber();
+         followHint(player, seconds, words.takeNumber());
      }},
     {"fidget", fidget},
     {"home", [](Player& player, Words&) { Monkey::goHome(player); }},

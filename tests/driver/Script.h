@@ -23,6 +23,7 @@ class Player;
 //     tap X Y, tap #WIDGET ...        a finger, or several at once
 //     stroke TIME X Y  X Y ...        one that moves
 //     down, move, up FINGER X Y       as many as you like
+//     follow TIME PAUSE               the hint of this level, at a player's own pace: so long for a stroke
 //     fidget TIME [FOLDER]            a player who tries everything, and wins by the plans there
 //     home                            from any screen back to the menu
 //     onward                          from any screen to another, without the back key

@@ -22,10 +22,10 @@ namespace {
 
 constexpr const char* kUsage =
     "measure [--seeds COUNT] [--hints] LEVEL.plan...\n"
-    "Plays levels as planned, with a clumsy finger, with the mistakes that tempt, and as players do who "
-    "don't think.\n"
+    "Plays levels as planned, with a clumsy finger, by the hint, with the mistakes that tempt, and as "
+    "players do who don't think.\n"
     "Tells for each player what came of it, and fails if a level breaks a promise.\n"
-    "--hints plays the plan alone, and writes its strokes down for players who ask.\n";
+    "--hints plays LEVEL.hint, or else the plan, and writes its strokes down for players who ask.\n";
 
 // What a level promises about a player.
 struct Promise {
@@ -46,24 +46,28 @@ constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const
                                       return trial.end != Trial::Won || trial.ducks < trial.ducksThere;
                                   }};
 
-// The game's own levels are played as its tables have them.
-Launch::Level asInGame(Launch::Level level) {
+bool isVersion(const Launch::Level& level) { return level.kind == "expert" || level.kind == "mystery"; }
+
+// A level that the tables of the game have is played as it stands there.
+Launch::Level findInGame(const Launch::Level& level) {
     Fluvo::StartSteps::runAll();
     if (Fluvo::GameSettings::levelExists(level.kind))
         return {level.kind};
+    const std::string ground = level.name.substr(0, level.name.rfind("_Myst"));
     for (Fluvo::DataTableRow* row : Fluvo::DataTableManager::getInstance()->levelInfo.getRows()) {
         const std::string& file = row->getColumn("FileName").asString();
-        if (level.kind != "expert" && level.kind != "mystery" && !file.empty() &&
-            level.name.ends_with(file) && row->getColumn("LevelType").asString() != "challenge")
-            return {row->getKey().asString()};
+        if (!file.empty() && ground.ends_with(file) && row->getColumn("LevelType").asString() != "challenge")
+            return {row->getKey().asString(), level.character, isVersion(level) ? level.kind : "normal"};
     }
     return level;
 }
 
+Launch::Level asInGame(const Launch::Level& level) { return isVersion(level) ? level : findInGame(level); }
+
 void writeHints(Player& player, const Plan& plan) {
-    const Trial trial = Trial::play(player, asInGame(plan.level), plan.lines, 1);
+    const Trial trial = Trial::play(player, asInGame(plan.level), plan.hintLines, 1);
     if (trial.end != Trial::Won)
-        throw Failure(plan.level.name + " isn't won as planned");
+        throw Failure(plan.level.name + " isn't won so");
     std::istringstream record("record " + std::filesystem::path(plan.level.name).parent_path().string());
     if (!playScript(player, record, plan.level.name))
         throw Failure("no hints");
@@ -87,6 +91,7 @@ public:
             _try(mistake, mPlan.isOfChallenge ? kWinsNothing : kMissesDucks);
         for (const Strokes& thoughtless : thoughtlessPlayers(mPlan.level))
             _try(thoughtless, thoughtless.lines.empty() ? kHarmless : kOneDuck);
+        _followHint();
         return mIsKept;
     }
 
@@ -98,13 +103,32 @@ private:
         _end(promise);
     }
 
+    // At a usual pace; with more seeds than one also by who is quick, and by who takes their time.
+    void _followHint() {
+        const Strokes paces[] = {
+            {"hint", {"follow 1.5 1"}}, {"quick hint", {"follow 1 0.5"}}, {"slow hint", {"follow 2.5 2.5"}}};
+        const Launch::Level level = findInGame(mPlan.level);
+        for (const Strokes& pace : paces) {
+            _begin(pace.name);
+            for (int seed = 1; seed <= mSeeds; ++seed)
+                _play(pace.lines, seed, kWins, level);
+            _end(kWins);
+            if (mSeeds == 1)
+                return;
+        }
+    }
+
     void _begin(const std::string& name) {
         mName = name;
         mBroken = 0;
         std::printf("  %-18s", name.c_str());
     }
     void _play(const std::vector<std::string>& lines, int seed, const Promise& promise) {
-        const Trial trial = Trial::play(mPlayer, mLevel, lines, std::uint64_t(seed));
+        _play(lines, seed, promise, mLevel);
+    }
+    void _play(const std::vector<std::string>& lines, int seed, const Promise& promise,
+               const Launch::Level& level) {
+        const Trial trial = Trial::play(mPlayer, level, lines, std::uint64_t(seed));
         mPlayer.drawsNew = false;   // one look at each level will do
         mBroken += !promise.isKept(trial);
         std::printf(" %-12s", trial.print().c_str());

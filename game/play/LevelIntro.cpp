@@ -270,6 +270,8 @@ void LevelIntro::_swapGoal() {
             playSound(kFlash);
         });
     }
+    _then([this] { mStage.world->introEffects().wrapInClouds(_focus()); });
+    _wait(0.05f);
     _then([=, this] {
         mStage.world->introEffects().spawnSparkBurst(_focus());
         mStage.world->setMainCharacter(guest);

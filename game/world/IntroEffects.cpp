@@ -53,6 +53,21 @@ void IntroEffects::spawnRingBurst(Vector2 centre, float scale) {
     }
 }
 
+void IntroEffects::wrapInClouds(Vector2 centre) {
+    constexpr Puff kClouds = {.picture = kSteamPuffs,
+                              .pictures = 3,
+                              .count = 60,
+                              .size = {9, 13},
+                              .life = {0.6f, 1.1f},
+                              .x = {-0.05f, 0.05f},
+                              .y = {-0.05f, 0.05f},
+                              .spread = 9,
+                              .turn = Puff::Spinning,
+                              .fadeOut = 0.3f};
+    constexpr Vector2 kBelowHead = {0, -3};
+    mWorld.effects().add(LevelEffects::InFront, kClouds, centre + kBelowHead);
+}
+
 void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
     Tessaro::Random& chance = Tessaro::Chance::show();
     for (int i = 0; i < stars; ++i) {

@@ -15,6 +15,7 @@ public:
     explicit IntroEffects(World& world);
 
     void spawnRingBurst(Vector2 centre, float scale);
+    void wrapInClouds(Vector2 centre);   // a friend, for as long as he needs to change places
     void spawnSparkBurst(Vector2 point, int stars = 40, float speed = 0.12f);
 
     // Ducks of another friend: they swell, vanish and come back changed.

@@ -41,12 +41,21 @@ const char* const kAlone = "PRAGMA locking_mode = EXCLUSIVE;";
 // Refused by a disk that is full or can't be written, or by another program: the file itself is sound.
 enum class Opening { Done, Refused, Damaged };
 
+// SQLite throws away the log of an empty file. After a power cut all may stand there, and nowhere else.
+void keepLog(const std::string& path) {
+    constexpr std::uintmax_t kPage = 4096;
+    std::error_code error;
+    if (std::filesystem::file_size(path, error) == 0 && std::filesystem::exists(path + "-wal", error))
+        std::filesystem::resize_file(path, kPage, error);
+}
+
 bool isSound() {
     DatabaseIterator check(kPlayerTables, "PRAGMA integrity_check(1)");
     return check.next() && check.getStringAtIndex(0) == "ok";
 }
 
 Opening open(const std::string& path) {
+    keepLog(path);
     std::ofstream(path, std::ios::app);   // makes it when it is missing
     int code = 0;
     for (const char* way : {"", kAlone}) {

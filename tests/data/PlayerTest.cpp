@@ -135,6 +135,24 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
     EXPECT_GT(kept, files * kLevels * 2 / 3) << "a cut file holds half of them on average";
 }
 
+// A power cut may come before the file itself was written: what was won stands in its log alone.
+TEST(Player, KeepsWhatOnlyTheLogHolds) {
+    const Hush hush;
+    TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    {
+        TestTables tables;
+        ProgressStore store(path);
+        setLevelCompleted("s_side_trip", 2);
+        store.endFrame();
+        folder.write("cut.db", "");
+        std::filesystem::copy(path + "-wal", folder.path + "/cut.db-wal");
+    }
+    TestTables tables;
+    ProgressStore(folder.path + "/cut.db").restore();
+    EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 2);
+}
+
 TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
     TestFolder folder;
     const std::string path = folder.path + "/progress.db";

@@ -21,6 +21,8 @@ public:
         for (double waited = 0; waited < kPatience && !_isReady(stroke); waited += kLook)
             mPlayer.step(kLook);
         const std::size_t last = stroke.touches.size() - 1;
+        if (last == 0)
+            mPlayer.step(seconds);   // to find the place of a tap
         const long frames = last > 0 ? std::lround(seconds * _getEffort(stroke) * 60) : 1;
         const auto place = [&](long frame) {   // the level may scroll under the finger
             return _see(stroke.touches[last * std::size_t(frame) / std::size_t(frames)]) + off;

@@ -41,10 +41,12 @@ void WidgetPainter::picture(const SharedPtr<Texture>& texture, Quad quad) const 
 
 // Pictures share textures, so the card can't repeat them.
 void WidgetPainter::_repeat(const SharedPtr<Texture>& texture, Quad quad) const {
-    const Rect part = quad.part;
+    constexpr float kMost = 1000;   // in a row; the view has no room for more
+    const Vector2 start = quad.part.corner;
+    const Rect part = {{start.x - std::floor(start.x), start.y - std::floor(start.y)}, quad.part.size};
     const Vector2 size = quad.size;
     const Vector2 middle = quad.centre;
-    if (part.size.x <= 0 || part.size.y <= 0)
+    if (part.size.x <= 0 || part.size.y <= 0 || part.size.x > kMost || part.size.y > kMost)
         return;
     const float c = std::cos(quad.angle);
     const float s = std::sin(quad.angle);

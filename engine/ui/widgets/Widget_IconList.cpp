@@ -132,6 +132,8 @@ void Widget_IconList::_paintScrollBar(const WidgetPainter& painter) const {
         painter.plain({.centre = {x, 0}, .size = {kWidth, painter.size.y}, .color = Inks::kHollow});
 
     const float room = painter.size.y - float(2 * mEdgePadding);
+    if (room <= 0)
+        return;
     const float lowest = _lowest();
     const float length = room * room / (room - lowest);
     const float travel = room - length;

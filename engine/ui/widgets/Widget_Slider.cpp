@@ -89,11 +89,14 @@ void Widget_Slider::paint(const WidgetPainter& painter) const {
 }
 
 void Widget_Slider::_paintSteps(const WidgetPainter& painter, Color color) const {
-    const int count = step > 0 ? int(std::ceil((maximum - minimum) / step - 1e-3f)) : 0;
-    if (count <= 0)
+    const float steps = step > 0 ? std::ceil((maximum - minimum) / step - 1e-3f) : 0;
+    if (steps <= 0)
         return;
     const float track = _track();
     painter.picture(getTexture(kLine), {.size = {track, stepSize.y * 0.333333f}, .color = color});
+    if (!(steps <= track))
+        return;   // there is less than a pixel for each
+    const int count = int(steps);
     for (int i = 0; i <= count; ++i) {
         float pulse = 0;
         Color tint = color;

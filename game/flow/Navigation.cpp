@@ -110,7 +110,7 @@ void goSettings(bool wipe, const PropertyList& properties) {
     if (wipe)
         startWaterWipe(true, std::move(change));
     else
-        startFade(true, kFadeSeconds, std::move(change));
+        ScreenManager::change(std::move(change));
 }
 
 void goSettingsPage(int screenId, bool reverse, const PropertyList& properties) {

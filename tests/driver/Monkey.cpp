@@ -391,7 +391,7 @@ void Monkey::goOn(Player& player) {
 }
 
 void Monkey::goHome(Player& player) {
-    constexpr int kPatience = 120;
+    constexpr int kPatience = 400;   // in a level the back key opens its pause, and closes it
     constexpr double kLook = 1;
     Random chance(player.getSeed());
     player.liftFingers();   // one that rests on a wheel holds it

@@ -72,10 +72,11 @@ void Widget_ColorPicker::paint(const WidgetPainter& painter) const {
 }
 
 void Widget_ColorPicker::readLayout(const LayoutElement& element) {
+    constexpr int kMost = 100;   // on one side
     if (int count = 0; element.read("columnCount", count))
-        columns = std::max(count, 1);
+        columns = std::clamp(count, 1, kMost);
     if (int count = 0; element.read("rowCount", count))
-        rows = std::max(count, 1);
+        rows = std::clamp(count, 1, kMost);
     element.read("edgeAmount", edgeAmount);
     element.read("edgePadding", edgePadding);
     static constexpr std::pair<const char*, Slot> kPictures[] = {

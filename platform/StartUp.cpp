@@ -29,6 +29,7 @@
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/OrbTransition.h"
 #include "game/flow/StartSteps.h"
+#include "game/play/LevelRehearsal.h"
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "platform/FluvoGame_iOS.h"
@@ -191,6 +192,7 @@ void listLaterSteps(Controller&) {
         {"achievements", loadAchievements},
         {"sounds", loadSounds},
         {"friends", findFriends},
+        {"a level", rehearseLevel},
         {"end message", announceEnd},
     });
 }

@@ -225,6 +225,7 @@ void ScreenManager::_updateScreens(float dt) {
 void ScreenManager::update(float dt) {
     State& state = _state();
     state.removedOverlays.clear();
+    PictureDecoding::begin();
     bool hasChanged = false, hasNewPictures = false;
     if (!isLoading()) {
         state.stack.releaseUnused();   // the new screens have what they share with the old ones
@@ -239,8 +240,8 @@ void ScreenManager::update(float dt) {
             state.stack.goOnWithTop();
         state.loading.updateOverlayRemoval();
     }
-    PictureDecoding::begin();   // beside a screen that is built they would hold it up
     if (isLoading()) {
+        PictureDecoding::begin();
         if (GameScreen* overlay = state.loading.getOverlay())
             _updateScreen(*overlay, true, dt);
         return;
@@ -253,6 +254,9 @@ void ScreenManager::update(float dt) {
                               (state.waitsForPictures && hasNewPictures)) &&
                              isTransitionActive() && state.transitionState == ScreenTransition::kCovered &&
                              state.covers.front().transition->hidesAll();
+    // Beside a screen that is built, and the cover before it, the threads would hold both up.
+    if (!state.waitsForPictures)
+        PictureDecoding::begin();
     state.hasMemoryLeft = state.hasMemoryLeft || hasChanged;
     if (!state.waitsForPictures && std::exchange(state.hasMemoryLeft, false))
         Host::Device::giveBackMemory();

@@ -3,6 +3,11 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <bit>
+#include <map>
+#include <vector>
+
 namespace Fluvo {
 namespace {
 
@@ -110,6 +115,68 @@ TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
     });
     fluid.update(kStep);
     EXPECT_EQ(fluid.contactCount(), expected);
+}
+
+// One pair after the other, as one would write it down; the simulation goes through four at a time.
+TEST(Fluid, ACrowdOfAllKindsIsPushedAndDraggedPairByPair) {
+    constexpr float kReach = 2.5f;
+    FluidSimulation fluid(kBounds);
+    std::vector<int> crowd;
+    for (int i = 0; i < 200; ++i) {
+        const Vector2 place(float(i * 37 % 101) * 0.12f, float(i * 53 % 103) * 0.1f);
+        const Vector2 speed(float(i % 7) - 3, float(i % 5) - 2);
+        crowd.push_back(fluid.addParticleToKind(FluidType(i * 7 % 5), place, place - speed * kStep));
+        fluid.velocity(crowd.back()) = speed;
+    }
+    std::ranges::sort(crowd);   // by kind
+    struct Pair {
+        int a, b;   // a of the lower kind
+        float weight;
+        Vector2 normal;
+    };
+    std::vector<Pair> pairs;
+    std::map<int, Vector2> density, force, goal;   // density, and near density
+    for (const int a : crowd)
+        for (const int b : crowd) {
+            const Vector2 way = fluid.position(b) - fluid.position(a);
+            const bool areSteam = fluid.kindOf(a) == kSteam;
+            if (a >= b || areSteam != (fluid.kindOf(b) == kSteam) || way.length() > kReach - 1e-5f)
+                continue;
+            const float length =   // the rough root that levels are made for
+                std::bit_cast<float>(((std::bit_cast<int>(way.lengthSquared()) - 0x3f800000) >> 1) +
+                                     0x3f800000);
+            const float weight = std::max(1 - length / kReach, 0.0f);
+            pairs.push_back({a, b, weight, way / length});
+            for (const int one : {a, b})
+                density[one] += Vector2(weight * weight, weight * weight * weight);
+        }
+    ASSERT_GT(pairs.size(), 1000u);
+    for (const auto& [a, b, weight, normal] : pairs) {
+        const FluidKind& kind = kFluidKinds[fluid.kindOf(a)];
+        const Vector2 both = density[a] + density[b];
+        const Vector2 push =
+            normal *
+            (0.5f * weight *
+             (kind.stiffness * (both.x - 2 * kind.restDensity) + kind.nearStiffness * weight * both.y));
+        force[a] -= push;
+        force[b] += push;
+        const Vector2 slower = fluid.velocity(b) - fluid.velocity(a);
+        if (dot(fluid.velocity(a), fluid.velocity(b)) > 0)
+            for (const int one : {a, b}) {
+                const FluidKind& own = kFluidKinds[fluid.kindOf(one)];
+                force[one] +=
+                    slower * (own.viscosity * own.mass * weight / 4 / kStep * (one == a ? 1.0f : -1.0f));
+            }
+    }
+    for (const int one : crowd) {
+        const FluidKind& kind = kFluidKinds[fluid.kindOf(one)];
+        const Vector2 fall(0, -10 * kind.gravity);
+        goal[one] = fluid.position(one) + (fluid.position(one) - fluid.previous(one)) * kind.damping +
+                    (fall + force[one] / kind.mass) * (kStep * kStep);
+    }
+    fluid.update(kStep);
+    for (const int one : crowd)
+        EXPECT_LT(distance(fluid.position(one), goal[one]), 1e-4f) << one;
 }
 
 TEST(Fluid, OnlyAShowerFallsDownWhereAllElseRises) {

@@ -1,6 +1,7 @@
 // The screens around a level, on their real layouts: where they lead, with what, and how often.
 
 #include "engine/files/FileManager.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
@@ -14,10 +15,12 @@
 #include "platform/ScreenList.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
+#include "tests/TestFolder.h"
 #include "tests/TestTables.h"
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <string>
 
 using namespace Fluvo;
@@ -128,6 +131,48 @@ TEST_F(Road, TheResultsLeadOnOnceAndNotBeforeTheDucks) {
     EXPECT_EQ(stack(), "537");
     EXPECT_EQ(sGoal.getInt("GoNext"), 1);
     EXPECT_EQ(sGoal.getString("Location"), "location1");
+}
+
+struct CountingSpeaker : Host::Speaker {
+    struct Loaded : Host::Sample {
+        float seconds() const override { return 1; }
+    };
+    std::shared_ptr<Host::Sample> load(std::string, float) override { return std::make_shared<Loaded>(); }
+    std::shared_ptr<Host::Voice> play(const std::shared_ptr<Host::Sample>&, Host::SoundBus, bool, float,
+                                      float) override {
+        ++played;
+        return nullptr;
+    }
+    std::shared_ptr<Host::Voice> playStream(std::string, Host::SoundBus, float) override { return nullptr; }
+    void setVolume(Host::SoundBus, float) override {}
+    void setPaused(Host::SoundBus, bool) override {}
+    void update() override {}
+    int played = 0;
+};
+
+TEST_F(Road, EachDuckOfTheResultsIsHeard) {
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path + "/Fluvo/Audio");
+    for (int i = 1; i <= 10; ++i)
+        for (const std::string sound : {"star-", "star-row-"})
+            folder.write("Fluvo/Audio/" + sound + std::to_string(i) + ".flac", "a sound");
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+    const auto countSounds = [](PropertyList results, int ducks) {
+        auto* speaker = new CountingSpeaker;
+        SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml",
+                                             std::unique_ptr<Host::Speaker>(speaker));
+        results.setValueForKey("NormalLevelID", "s_side_trip");
+        results.setValueForKey("Stars", ducks);
+        push(kScreenLevelResults, results);
+        run(3);
+        ScreenManager::popAllScreens();
+        return speaker->played;
+    };
+    const PropertyList rush = {{"LevelType", kDuckRush}};
+    const PropertyList babies = {{"LevelVersion", int(LevelVersion::Mystery)}, {"StarType", 2}};
+    EXPECT_EQ(countSounds(rush, 6), countSounds(rush, 0) + 6);
+    EXPECT_EQ(countSounds(babies, 10), countSounds(babies, 0) + 10);
+    SoundManager::destroyInstance();
 }
 
 TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {

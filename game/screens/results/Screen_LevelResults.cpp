@@ -39,12 +39,14 @@ using namespace Tessaro;
 // Three ducks have a place, in a rush six; a strange one is alone, unless it is ten small ones.
 struct DuckPlaces {
     int group, firstDuck, slots;
+    float interval = 0.3f;   // seconds from duck to duck
+    int sound = 440;         // of the first; each has its own
 };
 
 namespace {
 
-constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6}, kStrangeDuck = {130, 131, 1},
-                     kBabies = {100, 110, 10}, kTraveller = {140, 141, 1};
+constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6}, kStrangeDuck = {130, 131, 1, 0.75f},
+                     kBabies = {100, 110, 10, 0.1f, 450}, kTraveller = {140, 141, 1, 0.45f};
 
 enum Widgets {
     kTowelArea = 2,
@@ -72,9 +74,9 @@ constexpr const char* kTextures = "/Fluvo/Textures/";
 enum News { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // the popups that tell of it
 constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};                               // times a found thing
 
-constexpr int kJoySound = 430, kDuckSound = 440;            // of the first friend, or duck
-constexpr float kFirstDuck = 0.15f, kDuckInterval = 0.3f;   // seconds
-constexpr float kSecondsToButtons = 1.1f;                   // after the last duck
+constexpr int kJoySound = 430;        // of the first friend
+constexpr float kFirstDuck = 0.15f;   // seconds
+constexpr float kSecondsToButtons = 1.1f, kSecondsForDuck = 0.3f;
 constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
 constexpr int kTickSound = 145;
 constexpr float kSecondsBetweenTicks = 0.08f;
@@ -144,12 +146,12 @@ void Screen_LevelResults::enter() {
     startMusic();
     if (!loadLayout("/Fluvo/Data/SN_Result.xml"))
         return;
-    mSecondsToButtons = kSecondsToButtons + float(mDucks) * kDuckInterval;
+    mSecondsToButtons = kSecondsToButtons + float(mDucks) * kSecondsForDuck;
     _showFriends();
     _showRoom();
     _showButtons();
     _dropDucks();
-    mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * kDuckInterval + 0.25f,
+    mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * _placesOfDucks().interval + 0.25f,
                                           [this] { _countScore(); });
     _showCard();
     _queueFoundThing();
@@ -364,8 +366,8 @@ void Screen_LevelResults::_dropDucks() {
         duck.setVisible(false);
         if (i >= mDucks)
             continue;
-        mTimeline.add<Action_DelayedCallback>(0, i == 0 ? kFirstDuck : kDuckInterval, [this, &duck, i] {
-            SoundManager::getInstancePtr()->playSound(kDuckSound + i);
+        mTimeline.add<Action_DelayedCallback>(0, i == 0 ? kFirstDuck : row.interval, [this, &duck, &row, i] {
+            SoundManager::getInstancePtr()->playSound(row.sound + i);
             mWidgets.getActions().play("Drop" + std::to_string(duck.getWidgetNameAsInt()));
         });
     }

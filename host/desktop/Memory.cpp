@@ -33,6 +33,7 @@ Range largePagesIn(std::uintptr_t start, std::size_t size) {
 }
 
 std::vector<Range> sGivenBack;
+bool sIsKept = false;   // else pages of the heap may go while they are fetched
 
 // Writes what is there already, whoever uses it. MADV_POPULATE_WRITE would do the same, but as long as it
 // works no other thread gets memory of its own, or a library.
@@ -70,10 +71,13 @@ void keepFreedMemory() {
     const Range pages = largePagesIn(std::uintptr_t(room), kRoom);
     pages.advise(MADV_HUGEPAGE);
     std::free(room);
+    sIsKept = true;
     fetch({{pages.from, pages.from + kAtStart}});
 }
 
 void expectPictures() {
+    if (!sIsKept)
+        return;
     std::vector<Range> ranges = std::exchange(sGivenBack, {});
     std::size_t size = 0;
     std::erase_if(ranges, [&size](Range range) { return (size += range.size()) > kAhead; });

@@ -3,15 +3,14 @@
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
 #include "engine/render/TextureManager.h"
-#include "engine/sound/SoundManager.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelSounds.h"
 
 namespace Fluvo {
 
 namespace {
 
 enum Widgets { kFirstDuck = 140, kFirstNote = 150 };   // on its tray, and in the lesson
-constexpr int kFirstSound = 514;
 constexpr int kLayer = 16;
 constexpr float kRowSeconds = 1, kFlightSeconds = 0.2f, kNoteSeconds = 0.5f;
 
@@ -67,7 +66,7 @@ void TuneLesson::_sing(int index) const {
         mStage.world->objects().setDuckFlag(true, index);
         if (duck)
             mStage.world->introEffects().spawnRingBurst(duck->getWorldPosition2D(), 0.5f);
-        Tessaro::SoundManager::getInstancePtr()->playSound(kFirstSound + index);
+        playNote(index);
     });
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, kNoteSeconds - kFlightSeconds);
 }

@@ -103,7 +103,7 @@ void DuckReactions::_duckDrank(const DuckEvent& event) {
 }
 
 void DuckReactions::_duckEnded(const DuckEvent& event) {
-    constexpr int kFull = 10, kMegaFull = 14, kBabyFull = 15, kNotes = 514, kSpoiledSound = 12;
+    constexpr int kFull = 10, kMegaFull = 14, kBabyFull = 15, kSpoiledSound = 12;
     const StarSeed::Kind kind = event.duck.getKind();
     if (event.type == DuckEvent::Spoiled) {
         mWorld.effects().add(LevelEffects::Behind, kSpoiled, event.position);
@@ -120,17 +120,16 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
     else if (kind == StarSeed::Baby)
         playLevelSound(kBabyFull, Tessaro::Chance::show().between(0.75f, 1.25f));
     else if (kind == StarSeed::Note)
-        playLevelSound(kNotes + _placeInMelody(event.duck));
+        playNote(_placeInMelody(event.duck));
     else
         playLevelSound(kFull);
 }
 
 int DuckReactions::_placeInMelody(const StarSeed& note) const {
-    constexpr int kHighest = 4;
     const auto& ducks = mWorld.objects().ducks();
     const auto found =
         std::find_if(ducks.begin(), ducks.end(), [&](const auto& duck) { return duck.get() == &note; });
-    return std::min(int(found - ducks.begin()), kHighest);
+    return int(found - ducks.begin());
 }
 
 void DuckReactions::_duckTravelled(const DuckEvent& event) {

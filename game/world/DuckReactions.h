@@ -17,7 +17,7 @@ private:
     void _duckDrank(const DuckEvent& event);
     void _duckEnded(const DuckEvent& event);
     void _duckTravelled(const DuckEvent& event);
-    int _placeInMelody(const StarSeed& note) const;   // 0 to 4
+    int _placeInMelody(const StarSeed& note) const;
 
     World& mWorld;
 };

@@ -93,4 +93,9 @@ void playLevelSound(int group, float volume, float pitch) {
     Tessaro::SoundManager::getInstancePtr()->playSound(group, volume, pitch);
 }
 
+void playNote(int placeInMelody) {
+    constexpr int kLowest = 514, kNotes = 5;
+    playLevelSound(kLowest + std::min(placeInMelody, kNotes - 1));
+}
+
 }

@@ -66,5 +66,6 @@ private:
 
 // Fire and forget.
 void playLevelSound(int group, float volume = 1, float pitch = 1);
+void playNote(int placeInMelody);   // the first five rise, the others are as high as the fifth
 
 }

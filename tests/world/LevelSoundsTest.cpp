@@ -1,6 +1,7 @@
 // A level is played and heard, with the sounds of the game.
 
 #include "engine/sound/SoundManager.h"
+#include "game/world/LevelSounds.h"
 #include "tests/world/PaintedLevel.h"
 
 #include <algorithm>
@@ -112,6 +113,11 @@ TEST_F(LevelSoundsTest, AFanIsSilentInAPauseAndGoesOnAfterIt) {
     EXPECT_TRUE(isAnythingHeard());
     world.reset();
     EXPECT_FALSE(isAnythingHeard());
+}
+
+TEST_F(LevelSoundsTest, TheSixthNoteOfAMelodyIsHeard) {
+    playNote(5);
+    EXPECT_GT(loudness(), 0.0005f);
 }
 
 }

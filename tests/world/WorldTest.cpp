@@ -127,6 +127,23 @@ TEST(World, ThingsVanishWhileOthersPointAtThem) {
     }
 }
 
+// Wherever he lives: who has no way to wait would stand still, and keep the face that he made last.
+TEST(World, FriendsStirInAllPlaces) {
+    PaintedLevel level(80, 60);
+    level.paint(20, 20, 40, 30, 'x');
+    level.paint(22, 22, 36, 26, '.');
+    for (const char* location : {"location1", "location2", "location3"})
+        for (const Character who : {kGubbo, kGrumbo, kFerra}) {
+            level.start.location = location;
+            level.start.character = who;
+            const auto world = level.load();
+            EXPECT_TRUE(world->getFriend()->isIdle()) << who << " in " << location;
+            world->getFriend()->play("ChallengeStart");
+            play(*world, 6);
+            EXPECT_TRUE(world->getFriend()->isIdle()) << who << " in " << location;
+        }
+}
+
 TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     PaintedLevel level(80, 60);
     level.paint(20, 20, 40, 30, 'x');

@@ -62,11 +62,27 @@ void SoilReactions::_meetMoss(int particle, GridCell cell) {
         soil.set(cell, mGround.rules.petrified);
         for (int i = 0; i < kPetrifiedAtOnce; ++i)
             soil.set(soil.findNearest(cell, kSpread, kAlgae), mGround.rules.petrified);
+        _petrifyCrumbs(cell, kSpread);
         mGround.report(GroundEvent::AlgaePetrified, kind, point);
         break;
     default:
         break;
     }
+}
+
+// Moss that stone has shut in would show as a speck in it.
+void SoilReactions::_petrifyCrumbs(GridCell centre, int reach) {
+    Soil& soil = mGround.soil;
+    const auto isStone = [&](int column, int row) {
+        return soil.grid().contains({column, row}) && has(kRocks, soil.at({column, row}));
+    };
+    for (int row = centre.row - reach; row <= centre.row + reach; ++row)
+        for (int column = centre.column - reach; column <= centre.column + reach; ++column) {
+            const int sides = isStone(column - 1, row) + isStone(column + 1, row) + isStone(column, row - 1) +
+                              isStone(column, row + 1);
+            if (sides >= 3 && soil.grid().contains({column, row}) && soil.at({column, row}) == kAlgae)
+                soil.set({column, row}, mGround.rules.petrified);
+        }
 }
 
 // Dried mud fills the open cell that it came from.

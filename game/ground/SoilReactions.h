@@ -20,6 +20,7 @@ public:
 private:
     void _meetCoal(int particle, GridCell cell);
     void _meetMoss(int particle, GridCell cell);
+    void _petrifyCrumbs(GridCell centre, int reach);
 
     Ground& mGround;
 };

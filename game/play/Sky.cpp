@@ -17,6 +17,7 @@ void Sky::load(bool isNight) {
     mPicture = textures->getTexture(isNight ? "/Fluvo/Textures/obj_endcap_night.webp"
                                             : "/Fluvo/Textures/obj_endcap.webp");
     mHole = textures->getTexture("/Fluvo/Textures/level_hole.webp");
+    mRock = textures->getTexture("/Fluvo/Textures/level_rock.webp");
     mLamp = isNight ? textures->getTexture("/Fluvo/Textures/level_lamp.webp") : nullptr;
 }
 
@@ -49,19 +50,22 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soi
         batch.drawQuad(mPicture, {.centre = {level.centre().x, bottom + height / 2},
                                   .size = {size.x, height},
                                   .part = {{0.5f, 0.02f}, {0, 0}}});
-    _drawHoles(batch, soil, size.x / mPicture->getSize().x);
+    const float pixel = size.x / mPicture->getSize().x;
+    _drawEnds(batch, soil, kOpenGround, mHole, pixel);
+    _drawEnds(batch, soil, kRocks, mRock, pixel);
 }
 
-// What is dug up to the soil's end goes on a little, under what lies on top.
-void Sky::_drawHoles(Tessaro::SpriteBatch& batch, const Soil& soil, float pixel) const {
+// What is dug up to the soil's end goes on a little, under what lies on top, and so does rock.
+void Sky::_drawEnds(Tessaro::SpriteBatch& batch, const Soil& soil, MaterialSet what,
+                    const Tessaro::SharedPtr<Tessaro::Texture>& picture, float pixel) const {
     constexpr float kRim = 4, kRound = 30;   // pixels of the picture: its line reaches out, its sides bend
     const Grid& grid = soil.grid();
-    const float height = mHole->getSize().y * pixel, round = kRound / mHole->getSize().x;
-    const auto isOpen = [&](int column) {
-        return column < grid.columns() && has(kOpenGround, soil.at({column, 0}));
+    const float height = picture->getSize().y * pixel, round = kRound / picture->getSize().x;
+    const auto goesOn = [&](int column) {
+        return column < grid.columns() && has(what, soil.at({column, 0}));
     };
     for (int first = 0, end; first < grid.columns(); first = end + 1) {
-        for (end = first; isOpen(end); ++end) {
+        for (end = first; goesOn(end); ++end) {
         }
         if (end == first)
             continue;
@@ -70,9 +74,9 @@ void Sky::_drawHoles(Tessaro::SpriteBatch& batch, const Soil& soil, float pixel)
         const float width = float(end - first) * cell + 2 * kRim * pixel;
         const float side = std::min(kRound * pixel, width / 2);
         const auto draw = [&](float from, float to, float u, float uWidth) {
-            batch.drawQuad(mHole, {.centre = {left + (from + to) / 2, grid.origin().y + height / 2},
-                                   .size = {to - from, -height},
-                                   .part = {{u, 0}, {uWidth, 1}}});
+            batch.drawQuad(picture, {.centre = {left + (from + to) / 2, grid.origin().y + height / 2},
+                                     .size = {to - from, -height},
+                                     .part = {{u, 0}, {uWidth, 1}}});
         };
         draw(0, side, 0, round);
         draw(side, width - side, 0.5f, 0);

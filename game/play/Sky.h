@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
+#include "game/ground/Material.h"
 
 namespace Tessaro {
 class PropertyList;
@@ -24,10 +25,12 @@ public:
     void drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;   // by night, over the soil
 
 private:
-    void _drawHoles(Tessaro::SpriteBatch& batch, const Soil& soil, float pixel) const;
+    void _drawEnds(Tessaro::SpriteBatch& batch, const Soil& soil, MaterialSet what,
+                   const Tessaro::SharedPtr<Tessaro::Texture>& picture, float pixel) const;
 
     Tessaro::SharedPtr<Tessaro::Texture> mPicture;
     Tessaro::SharedPtr<Tessaro::Texture> mHole;
+    Tessaro::SharedPtr<Tessaro::Texture> mRock;
     Tessaro::SharedPtr<Tessaro::Texture> mLamp;   // none by day
     float mTime = 0;
     bool mHasTop = false;

@@ -63,8 +63,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      "/Fluvo/Objects/shower_head_ferra.hs"},
 };
 
-LevelFriend::LevelFriend(Character who, Vector2 place, std::string location)
-    : mWho(who), mPlace(place), mLocation(std::move(location)) {
+LevelFriend::LevelFriend(Character who, Vector2 room, float aside, std::string location)
+    : mWho(who), mPlace(room + Vector2(aside, 0)), mRoom(room), mLocation(std::move(location)) {
     setMainCharacter(who);
 }
 
@@ -151,7 +151,7 @@ void LevelFriend::update(float dt) {
 }
 
 void LevelFriend::drawRoom(Tessaro::SpriteBatch& batch) const {
-    batch.drawQuad(mInterior, {.centre = mPlace, .size = mInterior->getSize() * kPicture, .layer = 1});
+    batch.drawQuad(mInterior, {.centre = mRoom, .size = mInterior->getSize() * kPicture, .layer = 1});
 }
 
 void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(batch); }
@@ -159,7 +159,7 @@ void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(ba
 void LevelFriend::drawShapeOfRoom(Tessaro::SpriteBatch& batch) const {
     const Vector2 rim = Vector2(kRim, kRim);
     _drawRim(batch, mInterior);
-    batch.drawQuad({.centre = mPlace, .size = (mInterior->getSize() - rim * 2) * kPicture, .layer = 1});
+    batch.drawQuad({.centre = mRoom, .size = (mInterior->getSize() - rim * 2) * kPicture, .layer = 1});
 }
 
 void LevelFriend::drawFrame(Tessaro::SpriteBatch& batch) const { _drawRim(batch, mFrame); }
@@ -170,7 +170,7 @@ void LevelFriend::_drawRim(Tessaro::SpriteBatch& batch, const SharedPtr<Tessaro:
                                       {{0, 1 - rim.y}, {1, rim.y}},
                                       {{0, rim.y}, {rim.x, 1 - 2 * rim.y}},
                                       {{1 - rim.x, rim.y}, {rim.x, 1 - 2 * rim.y}}})
-        batch.drawQuad(picture, {.centre = mPlace + (part.centre() - Vector2(0.5f, 0.5f)) * size * kPicture,
+        batch.drawQuad(picture, {.centre = mRoom + (part.centre() - Vector2(0.5f, 0.5f)) * size * kPicture,
                                  .size = part.size * size * kPicture,
                                  .layer = 1,
                                  .part = part});

@@ -28,8 +28,8 @@ public:
     // Of the pictures of his room, in pixels: further in, the frame is clear and the interior opaque.
     static constexpr int kRim = 30;
 
-    // `place` is the middle of his room.
-    LevelFriend(Character who, Vector2 place, std::string location);
+    // `room` is its middle. He stands so far to the right of that.
+    LevelFriend(Character who, Vector2 room, float aside, std::string location);
     ~LevelFriend();
     LevelFriend(const LevelFriend&) = delete;
     LevelFriend& operator=(const LevelFriend&) = delete;
@@ -69,6 +69,7 @@ private:
 
     Character mWho;
     Vector2 mPlace;
+    Vector2 mRoom;
     std::string mLocation;
     SharedPtr<Tessaro::SkeletonActor> mActor;
     SharedPtr<Tessaro::Texture> mInterior;

@@ -115,7 +115,11 @@ void World::_placeFriend() {
     }
     if (mFocus == kNowhere)
         return;
-    mFriend = std::make_unique<LevelFriend>(character(), mFocus, mStart.location);
+    // Rooms keep clear of the sides, and he stands below his pipe, wherever that is.
+    const float cells = getProperties().getFloat("FriendAside");
+    const float aside = (mFile.rules.isUpsideDown ? -cells : cells) * cellSize();
+    mFriend = std::make_unique<LevelFriend>(character(), mFocus, aside, mStart.location);
+    mFocus.x += aside;
     _addShower(mFriend->getShowerPlace());
     _serveFood();
     mFriend->play(mStart.type == kChallengeLevel ? "ChallengeStart" : mStart.location + "_Idle");

@@ -24,7 +24,10 @@ void Sky::load(bool isNight) {
 void Sky::levelBuilt(const Tessaro::PropertyList& level) {
     mHasTop = level.getInt("ShowTopEdge", 0) == 1;
     mHasBottom = level.getInt("ShowBottomEdge", 1) == 1;
+    constexpr float kUnderMoss = 0.07f, kUnderOthers = 0.26f;   // of a lamp's height, above the soil's end
+    mHook = kUnderMoss;
     if (std::string own = level.getString("EdgeTexture"); !own.empty()) {
+        mHook = kUnderOthers;
         if (mLamp)
             own.insert(std::min(own.rfind('.'), own.size()), "_night");
         mPicture = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + own);
@@ -93,7 +96,7 @@ void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) cons
     const Vector2 size = mLamp->getSize() * (camera.getFullSize().x / mPicture->getSize().x);
     for (const float place : kPlaces) {
         const float angle = kWidest * Tessaro::sine(kPace * mTime + 9 * place);
-        const Vector2 hook = {level.min.x + place * level.size().x, level.max.y + 0.07f * size.y};
+        const Vector2 hook = {level.min.x + place * level.size().x, level.max.y + mHook * size.y};
         const Vector2 down = Vector2(Tessaro::sine(angle), -Tessaro::cosine(angle)) * (size.y / 2);
         batch.drawQuad(mLamp, {.centre = hook + down, .size = {size.x, -size.y}, .angle = angle});
     }

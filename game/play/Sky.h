@@ -33,6 +33,7 @@ private:
     Tessaro::SharedPtr<Tessaro::Texture> mRock;
     Tessaro::SharedPtr<Tessaro::Texture> mLamp;   // none by day
     float mTime = 0;
+    float mHook = 0;
     bool mHasTop = false;
     bool mHasBottom = true;
 };

@@ -30,6 +30,8 @@ struct LevelFriend::Home {
     Vector2 shower;
     const char* hat;   // a bone, and how far he reaches above it
     float hatHeight;
+    Vector2 shadow;   // its middle on the floor
+    float shadowWidth;
     const char* showerDefinition;
 };
 
@@ -42,6 +44,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {0, 9.6f},
      "cap",
      4.4f,
+     {0, -12.9f},
+     13.2f,
      "/Fluvo/Objects/shower_head_gubbo.hs"},
     {"grumbo",
      "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
@@ -51,6 +55,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {0, 11.2f},
      "moss",
      5,
+     {0, -12.9f},
+     19.9f,
      "/Fluvo/Objects/shower_head_grumbo.hs"},
     {"ferra",
      "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
@@ -60,6 +66,8 @@ const LevelFriend::Home LevelFriend::kHomes[kCharacterCount] = {
      {0, 9.6f},
      "head",
      5,
+     {3, -12.9f},
+     26.7f,
      "/Fluvo/Objects/shower_head_ferra.hs"},
 };
 
@@ -97,6 +105,7 @@ void LevelFriend::setMainCharacter(Character who) {
     const std::string picture = std::string("/Fluvo/Textures/") + home.name;
     mInterior = Tessaro::TextureManager::getManager()->getTexture(picture + "_portal_interior.webp");
     mFrame = Tessaro::TextureManager::getManager()->getTexture(picture + "_portal_frame.webp");
+    mShadow = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/friend_shadow.webp");
 }
 
 Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
@@ -151,7 +160,11 @@ void LevelFriend::update(float dt) {
 }
 
 void LevelFriend::drawRoom(Tessaro::SpriteBatch& batch) const {
+    const Home& home = kHomes[mWho];
     batch.drawQuad(mInterior, {.centre = mRoom, .size = mInterior->getSize() * kPicture, .layer = 1});
+    batch.drawQuad(mShadow, {.centre = mPlace + home.shadow,
+                             .size = {home.shadowWidth, mShadow->getSize().y * kPicture.y},
+                             .layer = 2});
 }
 
 void LevelFriend::drawActor(Tessaro::SpriteBatch& batch) const { mActor->draw(batch); }

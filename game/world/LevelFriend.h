@@ -74,6 +74,7 @@ private:
     SharedPtr<Tessaro::SkeletonActor> mActor;
     SharedPtr<Tessaro::Texture> mInterior;
     SharedPtr<Tessaro::Texture> mFrame;
+    SharedPtr<Tessaro::Texture> mShadow;
     std::unique_ptr<Tessaro::ParticleEmitter> mNotes;
     Tessaro::LivePtr<InteractiveObject> mFood;
     float mBiteIn = 0;   // seconds; 0: he doesn't eat

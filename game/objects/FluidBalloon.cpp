@@ -54,6 +54,7 @@ void FluidBalloon::loadProperties(const PropertyList& p) {
     mPoisonSprite = p.getInt("ContaminatedSpriteIndex", mPoisonSprite);
     mSteamSprite = p.getInt("SteamSpriteIndex", mSteamSprite);
     mMudSprite = p.getInt("MudSpriteIndex", mMudSprite);
+    mWaterSprite = p.getInt("WaterSpriteIndex", mWaterSprite);
     if (p.keyExists("InitialParticles")) {
         mContents.clear();
         const auto words = readWords(p, "InitialParticles");
@@ -283,7 +284,7 @@ void FluidBalloon::draw(Tessaro::SpriteBatch& batch, int layer) {
     int most = int(mContents.size());
     for (const auto& tint : tints)
         most -= countOfKind(tint.kind);   // water
-    int sprite = -1;
+    int sprite = most > 0 ? mWaterSprite : -1;
     for (const auto& tint : tints)
         if (const int count = countOfKind(tint.kind); count > 0 && count >= most) {
             most = count + 1;

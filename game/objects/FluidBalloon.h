@@ -80,6 +80,7 @@ private:
     int mPoisonSprite = 1;
     int mSteamSprite = 2;
     int mMudSprite = 4;
+    int mWaterSprite = -1;   // none: it looks empty
     float mPressTime = -1;   // -1: no finger
 };
 

@@ -12,6 +12,7 @@
     <Sprite filename="/Fluvo/Sprites/balloon_poison.sprite" pos="0 0" gridSize="1 -1" visible="false"/>
     <Sprite filename="/Fluvo/Sprites/balloon_steam.sprite" pos="0 0" gridSize="1 -1" visible="false"/>
     <Sprite filename="/Fluvo/Sprites/balloon_mud.sprite" pos="0 0" gridSize="1 -1" visible="false"/>
+    <Sprite filename="/Fluvo/Sprites/balloon_water.sprite" pos="0 0" gridSize="1 -1" visible="false"/>
   </Sprites>
   <DefaultProperties>
     <Property name="Type" value="waterballoon"/>
@@ -30,5 +31,6 @@
     <Property name="ContaminatedSpriteIndex" value="2"/>
     <Property name="SteamSpriteIndex" value="3"/>
     <Property name="MudSpriteIndex" value="4"/>
+    <Property name="WaterSpriteIndex" value="5"/>
   </DefaultProperties>
 </InteractiveObject>

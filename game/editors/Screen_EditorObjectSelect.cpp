@@ -33,7 +33,7 @@ constexpr Picture kPictures[] = {
     {"/Fluvo/Objects/water_path.hs", "/Fluvo/Textures/map_water.webp", {8, 8}},
     {"/Fluvo/Objects/pipe_bent.hs", "/Fluvo/Textures/pipe_joint.png", {6, 6}},
     {"/Fluvo/Objects/pipe_smooth.hs", "/Fluvo/Textures/pipes_texture.png", {8, 4}},
-    {"/Fluvo/Objects/moss_patch.hs", "/Fluvo/Textures/ALGAE_S4_1.png", {8, 8}},
+    {"/Fluvo/Objects/moss_patch.hs", "/Fluvo/Textures/moss_cushion.png", {8, 8}},
     {"/Fluvo/Objects/balloon.hs", "/Fluvo/Textures/balloon.png", {12.44f, 12.44f}},
     {"/Fluvo/Objects/sponge.hs", "/Fluvo/Textures/sponge.png", {12.44f, 12.44f}},
     {"/Fluvo/Objects/organ.hs", "/Fluvo/Textures/menu_note.webp", {5, 6}},

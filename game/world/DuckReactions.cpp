@@ -19,8 +19,8 @@ constexpr int kMagnetFull = 610;
 const Puff kSpoiled[] = {
     {.picture = kPoisonSteam, .size = {3, 4}, .life = {1, 1.25f}, .y = {0.05f, 0.1f}},
     {.picture = kPoisonSpray,
-     .count = 5,
-     .size = {1, 2},
+     .count = 9,
+     .size = {0.6f, 1.3f},
      .life = {0.5f, 0.75f},
      .x = {-0.15f, 0.15f},
      .y = {0.05f, 0.25f},
@@ -32,11 +32,13 @@ const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f,
 const Puff kArrival = {
     .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
 
+constexpr float kDrop = 1;
+
 void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
     for (int i = 0; i < count; ++i) {
         const float angle = float(i) * 2 * Tessaro::kPi / float(count);
         const Vector2 step = Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * speed;
-        effects.spawn(LevelEffects::Behind, picture, at, step, 2.5f, 0.6f);
+        effects.spawn(LevelEffects::Behind, picture, at, step, kDrop, 0.6f);
     }
 }
 

@@ -39,7 +39,7 @@ constexpr int kFieldColumns = 2, kFieldRows = 3;   // of tiles, one for each kin
 constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill the bodies
 constexpr float kRim = 0.22f;                      // from a rim's cut to that of its body
 constexpr Color kGlow = {26, 60, 61};
-constexpr float kThickestSteam = 0.68f;   // one sees through it, however much there is
+constexpr float kSteamStrength = 0.55f;   // one sees through it, however much there is
 // Of a comet's radius: further out its light is too faint to see, and even a crowd makes no body.
 constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
@@ -106,7 +106,7 @@ void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
 
 // The colour of a fluid is that of its texture (content/Fluvo/Textures/fluids.svg), and the rim's beside it.
 const FluidPainter::Look FluidPainter::kLooks[kFluidTypeCount] = {
-    {"/Fluvo/Textures/water_color_steam.webp", 0.3f, 0.05f, 0, {}},
+    {"/Fluvo/Textures/water_color_steam.webp", 1, 0.375f, 0, {}},
     {"/Fluvo/Textures/water_color.webp", 0.4f, 0.25f, 0.47f, {0x27, 0x96, 0xac}},
     {"/Fluvo/Textures/water_color_poison.webp", 0.4f, 0.25f, 0, {0x7b, 0x34, 0x57}},
     {"/Fluvo/Textures/water_color_ooze.webp", 0.5f, 0.3f, 0, {0x7d, 0x81, 0x26}},
@@ -116,6 +116,7 @@ const FluidPainter::Look FluidPainter::kLooks[kFluidTypeCount] = {
 FluidPainter::FluidPainter() : mField(Tessaro::RenderTexture2D::create(kFieldWidth, kFieldHeight)) {
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     mBlob = textures.getTexture("/Fluvo/Textures/water_alpha.webp");
+    mPuff = textures.getTexture("/Fluvo/Textures/water_alpha_steam.webp");
     mDash = textures.getTexture("/Fluvo/Textures/water_dash.webp");
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
         mBodies[kind].texture = textures.getTexture(kLooks[kind].texture);
@@ -145,15 +146,15 @@ void FluidPainter::_build(const FluidSimulation& fluid) {
     if (GraphicsQuality::isHighDetail())
         _buildDashes(fluid);
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        mBodies[kind].shape.build(fluid, FluidType(kind), mView, quality.trail);
+        mBodies[kind].shape.build(fluid, FluidType(kind), mView, kind == kSteam ? 0 : quality.trail);
 }
 
 // A comet shines a pixel of the field further than it reaches.
 void FluidPainter::_tellFields() const {
     const Vector2 pixel = mView.size() / mTile;
-    for (const Body& body : mBodies)
-        FrameTrace::addStrip(std::span(body.shape.comets()), FrameTrace::lookOf(mBlob->getName()),
-                             2 * std::max(pixel.x, pixel.y));
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        FrameTrace::addStrip(std::span(mBodies[kind].shape.comets()),
+                             FrameTrace::lookOf(_blobOf(kind)->getName()), 2 * std::max(pixel.x, pixel.y));
 }
 
 void FluidPainter::_drawFields() {
@@ -165,7 +166,6 @@ void FluidPainter::_drawFields() {
     glClear(GL_COLOR_BUFFER_BIT);
     GraphicsGL::blendPremultiplied();
     GraphicsGL::setTexturing(true);
-    GraphicsGL::bindTexture(mBlob->getName());
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
     GraphicsGL::disableColorArray();
@@ -174,6 +174,7 @@ void FluidPainter::_drawFields() {
         const std::vector<FluidShape::Vertex>& comets = mBodies[kind].shape.comets();
         if (comets.empty())
             continue;
+        GraphicsGL::bindTexture(_blobOf(kind)->getName());
         const Vector2 corner = _tileOf(kind);
         GraphicsGL::setViewport(int(corner.x), int(corner.y), int(mTile.x), int(mTile.y));
         const float gain = kLooks[kind].gain;
@@ -206,14 +207,14 @@ void FluidPainter::drawBodies() {
         if (mBodies[kind].shape.empty())
             continue;
         const Look& look = kLooks[kind];
-        const std::vector<Vector2>& cover = mBodies[kind].shape.cover(kind == kSteam ? kGlowing : kDense);
+        const std::vector<Vector2>& cover = mBodies[kind].shape.cover(kind == kSteam ? 1 : kDense);
         const Vector2 size = mBodies[kind].texture->getSize() * kUnitsPerPixel;
         setTextureMatrix(1, {}, {1 / size.x, -1 / size.y});
         GraphicsGL::setTexturing(true);
         GraphicsGL::bindTexture(mBodies[kind].texture->getName());
         if (kind == kSteam) {
-            cutField(look.cut, 0, 1);
-            const float strength[] = {0, 0, 0, kThickestSteam};
+            cutField(look.cut, 0, 4);
+            const float strength[] = {0, 0, 0, kSteamStrength};
             paint(kThinBody, 1);
             glTexEnvfv(GL_TEXTURE_ENV, GL_TEXTURE_ENV_COLOR, strength);
         } else if (look.heart > 0) {
@@ -276,14 +277,16 @@ void FluidPainter::_end() const {
 void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr int kOneIn = 7;
     constexpr float kCrowd = 3;   // a lone drop is smaller than its dash
-    constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
+    constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel, kLong = 44 * kUnitsPerPixel;
     fluid.forEach(kWater, [&](int particle) {
         if (particle % kOneIn || fluid.size(particle) < kCrowd || fluid.fromCharacter(particle))
             return;
         const Vector2 head = fluid.position(particle),
-                      tail = fluid.trail(particle, FluidSimulation::kTrail - 1);
-        const Vector2 way = (head - tail).normalized(), side = Vector2(-way.y, way.x) * (kWidth / 2);
-        const Color color = Tessaro::faded({}, distance(head, tail) / kShort);
+                      run = head - fluid.trail(particle, FluidSimulation::kTrail - 1);
+        const float length = std::min(run.length(), kLong);
+        const Vector2 way = run.normalized(), side = Vector2(-way.y, way.x) * (kWidth / 2);
+        const Vector2 tail = head - way * length;
+        const Color color = Tessaro::faded({}, length / kShort);
         if (!color.a)
             return;
         const Vector2 middle = lerp(tail, head, 0.5f);   // pointed at both ends

@@ -58,7 +58,9 @@ private:
     Vector2 _tileOf(int kind) const;   // its corner in the field
 
     SharedPtr<Tessaro::RenderTexture2D> mField;
-    SharedPtr<Tessaro::Texture> mBlob;
+    const SharedPtr<Tessaro::Texture>& _blobOf(int kind) const { return kind == kSteam ? mPuff : mBlob; }
+
+    SharedPtr<Tessaro::Texture> mBlob, mPuff;
     Body mBodies[kFluidTypeCount];
     std::vector<DashVertex> mDashes;
     SharedPtr<Tessaro::Texture> mDash;

@@ -17,6 +17,20 @@ namespace {
 
 constexpr float kHottest = 2.5f;
 constexpr float kCoalSize = 1.4f;   // one covers the cell beside it, or all would look like crumbs
+// All moss is printed three times, so that a cushion has one outline and one shade, however many tufts it
+// has.
+constexpr struct {
+    float size;
+    Vector2 slip;
+    Tessaro::Color color;
+} kMossPrints[] = {{1.3f, {}, {0x3b, 0x22, 0x19}},
+                   {1.05f, {}, {0x69, 0x78, 0x3d}},
+                   {0.98f, {-0.2f, 0.28f}, {0x92, 0xa3, 0x52}}};
+constexpr float kTip = 0.6f;
+constexpr int kMossShapes = 3;
+constexpr int kTipEvery = 7;
+constexpr std::size_t kTipPicture = 3;   // a curl of the light
+constexpr Tessaro::Color kTipColor = {0xb7, 0xc4, 0x6c};
 constexpr Tessaro::Color kHeat[] = {{255, 255, 255}, {235, 205, 195}, {175, 150, 150}};   // from hot to cold
 
 constexpr Puff kEmber = {.picture = kEmbers,
@@ -43,7 +57,7 @@ Tessaro::Color heatColor(float heat) {
 SoilGrowthPainter::SoilGrowthPainter(const Soil& soil, LevelEffects& effects)
     : mSoil(soil), mEffects(effects) {
     auto& textures = *Tessaro::TextureManager::getManager();
-    for (int i = 1; i <= 3; ++i)
+    for (int i = 1; i <= 4; ++i)
         mMossPictures.push_back(
             textures.getTexture("/Fluvo/Textures/ALGAE_S4_" + std::to_string(i) + ".png"));
     for (int i = 0; i <= 5; ++i)
@@ -65,7 +79,7 @@ void SoilGrowthPainter::_add(int cell) {
     const auto& pictures = material == kAlgae ? mMossPictures : mCoalPictures;
     const Tuft tuft = {cell,
                        mSoil.grid().getCellCenter(place),
-                       chance.below(int(pictures.size())),
+                       chance.below(material == kAlgae ? kMossShapes : int(pictures.size())),
                        chance.between(1.8f, 3.1f),
                        chance.between(0, 2 * Tessaro::kPi),
                        chance.between(0.01f, 0.0125f),
@@ -115,15 +129,23 @@ bool SoilGrowthPainter::hasCoalsIn(const Tessaro::AABB& view) const {
 }
 
 void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
-    for (const Tuft& moss : mMoss) {
+    const auto drawMoss = [&](const Tuft& moss, std::size_t picture, float share, Vector2 slip, float angle,
+                              Tessaro::Color color) {
         const bool grows = moss.phase < 0.5f;
-        const float size = moss.size * (grows && mGrowing ? mGrowing->evaluate(2 * moss.phase) : 1);
-        batch.drawQuad(mMossPictures[std::size_t(moss.picture)],
-                       {.centre = moss.position,
-                        .size = {size, size},
-                        .angle = moss.angle + (grows ? 0 : 0.75f * Tessaro::sine(moss.phase)),
-                        .layer = 3});
-    }
+        const float size = share * moss.size * (grows && mGrowing ? mGrowing->evaluate(2 * moss.phase) : 1);
+        batch.drawQuad(mMossPictures[picture], {.centre = moss.position + slip,
+                                                .size = {size, size},
+                                                .color = color,
+                                                .angle = angle,
+                                                .layer = 3});
+    };
+    for (const auto& print : kMossPrints)
+        for (const Tuft& moss : mMoss)
+            drawMoss(moss, std::size_t(moss.picture), print.size, print.slip,
+                     moss.angle + (moss.phase < 0.5f ? 0 : 0.75f * Tessaro::sine(moss.phase)), print.color);
+    for (const Tuft& moss : mMoss)
+        if (moss.cell % kTipEvery == 0)
+            drawMoss(moss, kTipPicture, kTip, {}, 0.1f * Tessaro::sine(moss.phase), kTipColor);
     for (const Tuft& coal : mCoals) {
         const GridCell cell = mSoil.grid().cellOf(coal.cell);
         const bool isCovered = (cell.column + cell.row) % 2 == 1 && cell.column > 0 &&

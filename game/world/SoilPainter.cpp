@@ -77,14 +77,31 @@ void SoilPainter::_upload(Strip& strip, const std::vector<SoilShape::Vertex>& ve
                  GL_DYNAMIC_DRAW);
 }
 
-void SoilPainter::drawBodies() const {
+Tessaro::Color SoilPainter::shadeOfDirt(float depth) {
+    const auto shade = [&](int deepest) { return std::uint8_t(255 - int(float(255 - deepest) * depth)); };
+    return {shade(kDeepestDirt.r), shade(kDeepestDirt.g), shade(kDeepestDirt.b)};
+}
+
+void SoilPainter::drawBodies(const std::function<void()>& drawOnDirt) const {
     glDepthFunc(GL_LESS);   // the band along an edge lies over cells that look the same
     for (std::size_t i = 0; i < mLooks.size(); ++i) {
         GraphicsGL::setBlending(false);
         _draw(mLooks[i].body, mLooks[i].pattern, float(i) * kLayerStep);
-        if (i == 0)
-            for (std::size_t rock = 1; rock < mLooks.size(); ++rock)
-                _drawShadow(mLooks[rock].body);
+        if (i > 0)
+            continue;
+        // A little behind the dirt, and only before what is nearer than that.
+        GraphicsGL::blendPremultiplied();
+        glDepthMask(GL_FALSE);
+        glDepthFunc(GL_GREATER);
+        glPushMatrix();
+        glTranslatef(0, 0, -kLineStep);
+        drawOnDirt();
+        glPopMatrix();
+        glDepthFunc(GL_LESS);
+        glDepthMask(GL_TRUE);
+        for (std::size_t rock = 1; rock < mLooks.size(); ++rock)
+            for (const Strip* strip : {&mLooks[rock].body, &mLooks[rock].lines})   // these round its corners
+                _drawShadow(*strip);
     }
     glDepthFunc(GL_LEQUAL);
     GraphicsGL::blendPremultiplied();

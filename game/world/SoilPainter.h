@@ -4,6 +4,7 @@
 #include "engine/core/SharedPtr.h"
 #include "game/world/SoilShape.h"
 
+#include <functional>
 #include <span>
 
 namespace Tessaro {
@@ -32,8 +33,12 @@ public:
     void update(const Soil& soil);   // once a frame, after the soil's refresh
 
     // The bodies first of all, their dark lines when the fluid is there: both with the same matrix.
-    void drawBodies() const;
+    void
+    drawBodies(const std::function<void()>& drawOnDirt) const;   // what lies in it, and shows nowhere else
     void drawLines() const;
+
+    // What the dark below leaves of a colour, from 0 at the top to 1.
+    static Tessaro::Color shadeOfDirt(float depth);
 
 private:
     // So many vertices that lie in one place.

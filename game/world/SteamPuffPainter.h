@@ -11,7 +11,7 @@ namespace Fluvo {
 
 class FluidSimulation;
 
-// Little clouds that drift with the steam, so that a full channel isn't one grey slab.
+// Light on the upper left of some puffs. It drifts with them, so that a full channel isn't one grey slab.
 class SteamPuffPainter {
 public:
     SteamPuffPainter();
@@ -19,7 +19,7 @@ public:
     void draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const;
 
 private:
-    Tessaro::SharedPtr<Tessaro::Texture> mPuff;   // soft, so that they melt together
+    Tessaro::SharedPtr<Tessaro::Texture> mCurl;
 };
 
 }

@@ -55,7 +55,8 @@ void WorldPainter::setPatterns(Character whose) {
     static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
-    mSoil.setPattern(kDirt, textures.getTexture(prefix + "_Dirt.webp"));
+    mSoil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/level_dirt.webp"));
+    mLostThings.choose(whose);
     mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
     if (mayHaveDrillerRock(mWorld))   // few levels do, and it is large
         mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
@@ -88,7 +89,8 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
     glDepthFunc(GL_LEQUAL);
     if (layers & World::kSoil) {
         Depth depth(kSoilDepth);
-        mSoil.drawBodies();
+        mLostThings.place(mWorld);
+        mSoil.drawBodies([&] { drawBatch(batch, [&] { mLostThings.draw(batch); }); });
     }
     glDepthMask(GL_FALSE);
     {
@@ -119,10 +121,11 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
     const LevelFriend* resident = layers & World::kFriendsRoom ? mWorld.getFriend() : nullptr;
+    constexpr Vector2 kBeyond = {4, 4};   // where it shakes, one sees past its edges
     drawBatch(batch, [&] {
         if (layers & World::kBackground)
-            batch.drawQuad({.centre = mWorld.getBounds().centre(),
-                            .size = mWorld.getBounds().size(),
+            batch.drawQuad({.centre = mWorld.getBounds().centre() - Vector2(0, kBeyond.y / 2),
+                            .size = mWorld.getBounds().size() + Vector2(2 * kBeyond.x, kBeyond.y),
                             .color = kHollow,
                             .layer = 0});
     });

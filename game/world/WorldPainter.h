@@ -2,6 +2,7 @@
 
 #include "game/world/FluidBubblePainter.h"
 #include "game/world/FluidPainter.h"
+#include "game/world/LostThings.h"
 #include "game/world/ShowerPainter.h"
 #include "game/world/SoilPainter.h"
 #include "game/world/SteamPuffPainter.h"
@@ -30,6 +31,7 @@ private:
 
     World& mWorld;
     SoilPainter mSoil;
+    LostThings mLostThings;
     FluidPainter mFluids;
     FluidBubblePainter mBubbles;
     SteamPuffPainter mPuffs;

@@ -18,7 +18,7 @@ inline void drawGround(Fluvo::SoilPainter& soil, Fluvo::FluidPainter& fluids,
     glTranslatef(0, 0, -1);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
-    soil.drawBodies();
+    soil.drawBodies([] {});
     glDepthMask(GL_FALSE);
     glDisable(GL_DEPTH_TEST);
     fluids.drawGlow();

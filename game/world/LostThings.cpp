@@ -1,0 +1,88 @@
+#include "game/world/LostThings.h"
+
+#include "engine/core/Random.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "game/world/SoilPainter.h"
+#include "game/world/World.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+using Tessaro::AABB;
+using Tessaro::Vector2;
+
+namespace {
+
+constexpr float kUnitsPerPixel = 64 / 720.0f;   // of their drawings
+constexpr Vector2 kPlot = {20, 15};             // one in each, if there is room
+constexpr int kTries = 12;
+constexpr Vector2 kRoom = {4.6f, 4};               // to each side of a thing
+constexpr Vector2 kRoomOfObjects = {5.5f, 7.5f};   // with their pipes and signs
+constexpr float kFromEdge = 4.5f, kSky = 11;
+
+constexpr const char* kNames[kCharacterCount][6] = {{"key", "button", "spoon", "shell", "comb", "cup"},
+                                                    {"boot", "bone", "shell", "button", "spoon", "key"},
+                                                    {"cup", "comb", "key", "bone", "boot", "button"}};
+
+AABB around(Vector2 middle, Vector2 reach) { return {middle - reach, middle + reach}; }
+
+bool isWholeDirt(const Soil& soil, const AABB& area) {
+    const GridCell first = soil.grid().getCellAtPosition({area.min.x, area.max.y});
+    const GridCell last = soil.grid().getCellAtPosition({area.max.x, area.min.y});
+    for (int row = first.row; row <= last.row; ++row)
+        for (int column = first.column; column <= last.column; ++column)
+            if (soil.at({column, row}) != kDirt)
+                return false;
+    return true;
+}
+
+}
+
+void LostThings::place(World& world) {
+    if (std::exchange(mArePlaced, true))
+        return;
+    const Soil& soil = world.ground().soil;
+    AABB ground = world.getBounds();
+    const float height = ground.size().y;
+    const float top = ground.max.y;
+    ground.min += Vector2(kFromEdge, kFromEdge);
+    ground.max -= Vector2(kFromEdge, kSky);
+    Tessaro::Random chance(std::uint64_t(soil.grid().rows()) + std::uint64_t(mWhose));
+    std::size_t next = 0;
+    for (float low = ground.min.y; low < ground.max.y; low += kPlot.y)
+        for (float left = ground.min.x; left < ground.max.x; left += kPlot.x)
+            for (int i = 0; i < kTries; ++i) {
+                const Vector2 at = {std::min(left + chance.uniform() * kPlot.x, ground.max.x),
+                                    std::min(low + chance.uniform() * kPlot.y, ground.max.y)};
+                const AABB area = around(at, kRoom);
+                const auto& objects = world.objects().all();
+                if (!isWholeDirt(soil, area) ||
+                    std::ranges::any_of(objects,
+                                        [&](const auto& object) {
+                                            return area.intersects(
+                                                around(object->getWorldPosition2D(), kRoomOfObjects));
+                                        }) ||
+                    std::ranges::any_of(mThings, [&](const Thing& thing) {
+                        return area.intersects(around(thing.position, kPlot * 0.4f));
+                    }))
+                    continue;
+                const std::string name = kNames[mWhose][next++ % std::size(kNames[mWhose])];
+                mThings.push_back({Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/lost_" +
+                                                                                     name + ".webp"),
+                                   at, (top - at.y) / height});
+                break;
+            }
+}
+
+void LostThings::draw(Tessaro::SpriteBatch& batch) const {
+    for (const Thing& thing : mThings) {
+        const Vector2 size = thing.picture->getSize() * kUnitsPerPixel;
+        batch.drawQuad(thing.picture, {.centre = thing.position,
+                                       .size = {size.x, -size.y},
+                                       .color = SoilPainter::shadeOfDirt(thing.depth)});
+    }
+}
+
+}

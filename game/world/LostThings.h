@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/AABB.h"
+#include "engine/core/SharedPtr.h"
+#include "game/data/Kinds.h"
+
+#include <vector>
+
+namespace Tessaro {
+class SpriteBatch;
+class Texture;
+}
+
+namespace Fluvo {
+
+class World;
+
+// Keys, boots and combs lie in the dirt, each where the level leaves room for all of it.
+class LostThings {
+public:
+    void choose(Character whose) { mWhose = whose; }
+    // Once all that stands in the level is there; what is dug later takes them along.
+    void place(World& world);
+    void draw(Tessaro::SpriteBatch& batch) const;
+
+private:
+    struct Thing {
+        Tessaro::SharedPtr<Tessaro::Texture> picture;
+        Tessaro::Vector2 position;
+        float depth;   // from 0 at the top to 1
+    };
+
+    Character mWhose = {};
+    bool mArePlaced = false;
+    std::vector<Thing> mThings;
+};
+
+}

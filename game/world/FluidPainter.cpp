@@ -200,36 +200,45 @@ void FluidPainter::drawGlow() {
     _end();
 }
 
+void FluidPainter::drawSteam() {
+    _begin();
+    _drawBody(kSteam);
+    _end();
+}
+
 void FluidPainter::drawBodies() {
     _begin();
-    GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-    for (int kind : {kMud, kOoze, kPoison, kWater, kSteam}) {
-        if (mBodies[kind].shape.empty())
-            continue;
-        const Look& look = kLooks[kind];
-        const std::vector<Vector2>& cover = mBodies[kind].shape.cover(kind == kSteam ? 1 : kDense);
-        const Vector2 size = mBodies[kind].texture->getSize() * kUnitsPerPixel;
-        setTextureMatrix(1, {}, {1 / size.x, -1 / size.y});
-        GraphicsGL::setTexturing(true);
-        GraphicsGL::bindTexture(mBodies[kind].texture->getName());
-        if (kind == kSteam) {
-            cutField(look.cut, 0, 4);
-            const float strength[] = {0, 0, 0, kSteamStrength};
-            paint(kThinBody, 1);
-            glTexEnvfv(GL_TEXTURE_ENV, GL_TEXTURE_ENV_COLOR, strength);
-        } else if (look.heart > 0) {
-            cutField(look.cut, look.heart, 4);
-            paint(kRimToHeart, 4);
-        } else {
-            cutField(look.cut, 0, 4);
-            paint(kRimColour, 4);
-            _fill(kind, look.rim, cover);
-            cutField(look.cut + kRim, 0, 4);
-            paint(kBodyColour, 4);
-        }
-        _fill(kind, look.rim, cover);
-    }
+    for (int kind : {kMud, kOoze, kPoison, kWater})
+        _drawBody(kind);
     _end();
+}
+
+void FluidPainter::_drawBody(int kind) {
+    if (mBodies[kind].shape.empty())
+        return;
+    GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    const Look& look = kLooks[kind];
+    const std::vector<Vector2>& cover = mBodies[kind].shape.cover(kind == kSteam ? 1 : kDense);
+    const Vector2 size = mBodies[kind].texture->getSize() * kUnitsPerPixel;
+    setTextureMatrix(1, {}, {1 / size.x, -1 / size.y});
+    GraphicsGL::setTexturing(true);
+    GraphicsGL::bindTexture(mBodies[kind].texture->getName());
+    if (kind == kSteam) {
+        cutField(look.cut, 0, 4);
+        const float strength[] = {0, 0, 0, kSteamStrength};
+        paint(kThinBody, 1);
+        glTexEnvfv(GL_TEXTURE_ENV, GL_TEXTURE_ENV_COLOR, strength);
+    } else if (look.heart > 0) {
+        cutField(look.cut, look.heart, 4);
+        paint(kRimToHeart, 4);
+    } else {
+        cutField(look.cut, 0, 4);
+        paint(kRimColour, 4);
+        _fill(kind, look.rim, cover);
+        cutField(look.cut + kRim, 0, 4);
+        paint(kBodyColour, 4);
+    }
+    _fill(kind, look.rim, cover);
 }
 
 void FluidPainter::_begin() const {

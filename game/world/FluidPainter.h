@@ -31,7 +31,9 @@ public:
 
     // The light of the water, over all that is there so far: it also falls on the soil beside it.
     void drawGlow();
-    void drawBodies();         // behind the soil, which hides where they reach under it
+    // Behind the soil, which hides where they reach under it. A cloud leaves the colour of what runs through it.
+    void drawSteam();
+    void drawBodies();
     void drawDashes() const;   // they run with the water
 
 private:
@@ -52,6 +54,7 @@ private:
     void _drawFields();
     static const Look kLooks[kFluidTypeCount];
 
+    void _drawBody(int kind);
     void _begin() const;
     void _fill(int kind, Tessaro::Color color, std::span<const Vector2> cover) const;
     void _end() const;

@@ -19,11 +19,8 @@ namespace {
 
 constexpr int kSoundPour = 80;   // the first drop of a kind; the kinds follow
 
-const Puff kPouring = {.size = {0.35f, 0.8f},
-                       .life = {0.75f, 1.25f},
-                       .x = {-0.1f, 0.1f},
-                       .y = {-0.1f, 0.1f},
-                       .turn = Puff::Spinning};
+const Puff kPouring = {
+    .size = {0.35f, 0.8f}, .life = {0.25f, 0.5f}, .x = {-0.08f, 0.08f}, .y = {-0.04f, 0.08f}, .falls = true};
 
 const Puff kFireball = {.picture = kBlast,
                         .count = 5,
@@ -110,7 +107,9 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
         if (spout.isSprinkler())
             mWorld.sounds().keep(LevelSounds::Sprinkler, 0.5f);
     }
-    mWorld.effects().add(LevelEffects::Behind, inColour(kPouring, kind), at);
+    // Steam is a cloud already; and a tap whose mouth lies in the soil splashes nobody.
+    if (kind != kSteam && has(kOpenGround, mWorld.ground().soil.materialAt(at)))
+        mWorld.effects().add(LevelEffects::Behind, inColour(kPouring, kind), at);
     mWorld.challenges().onSpoutUsed(spout);
     if (LevelFriend* resident = mWorld.getFriend(); resident && kind == kSteam && spout.isGoal())
         resident->hearSteam();

@@ -101,6 +101,7 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
     if (layers & World::kFriendsRoom)
         _keepRoomClear(batch);
     if (layers & World::kFluids) {
+        _keepSkyClear(batch);
         glDepthMask(GL_FALSE);
         Depth depth(kBehindSoil);
         _drawFluids(batch);
@@ -170,17 +171,39 @@ void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
+// What is full to the brim reaches under the soil around it, but not out above the ground.
+void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
+    constexpr float kHeight = 5;
+    const Soil& soil = mWorld.ground().soil;
+    const Grid& grid = soil.grid();
+    const float cell = grid.absoluteCellSize().x;
+    Depth depth(kSoilDepth);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    drawBatch(batch, [&] {
+        for (int column = 0; column < grid.columns(); ++column) {
+            const int first = column;
+            while (column < grid.columns() && has(kWallGround, soil.at({column, 0})))
+                ++column;
+            if (column > first)
+                batch.drawQuad(
+                    {.centre = grid.origin() + Vector2(float(first + column) / 2 * cell, kHeight / 2),
+                     .size = {float(column - first) * cell, kHeight},
+                     .layer = 0});
+        }
+    });
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
 // Their light falls on the soil as well.
 void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     glDisable(GL_DEPTH_TEST);
     mFluids.drawGlow();
     glEnable(GL_DEPTH_TEST);
+    mFluids.drawSteam();
+    drawBatch(batch, [&] { mPuffs.draw(batch, mWorld.fluid()); });
     mFluids.drawBodies();
     mFluids.drawDashes();
-    drawBatch(batch, [&] {
-        mBubbles.draw(batch);
-        mPuffs.draw(batch, mWorld.fluid());
-    });
+    drawBatch(batch, [&] { mBubbles.draw(batch); });
 }
 
 void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {

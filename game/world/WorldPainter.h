@@ -27,6 +27,7 @@ private:
     void _drawGates(Tessaro::SpriteBatch& batch);
     void _drawFluids(Tessaro::SpriteBatch& batch);
     void _keepRoomClear(Tessaro::SpriteBatch& batch);
+    void _keepSkyClear(Tessaro::SpriteBatch& batch);
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
     World& mWorld;

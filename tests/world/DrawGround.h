@@ -25,6 +25,7 @@ inline void drawGround(Fluvo::SoilPainter& soil, Fluvo::FluidPainter& fluids,
     glEnable(GL_DEPTH_TEST);
     glPushMatrix();
     glTranslatef(0, 0, -0.05f);
+    fluids.drawSteam();
     fluids.drawBodies();
     fluids.drawDashes();
     glPopMatrix();

@@ -151,8 +151,7 @@ void Screen_LevelResults::enter() {
     _showRoom();
     _showButtons();
     _dropDucks();
-    mTimeline.add<Action_DelayedCallback>(1, kFirstDuck + float(mDucks) * _placesOfDucks().interval + 0.25f,
-                                          [this] { _countScore(); });
+    mTimeline.add<Action_DelayedCallback>(1, _secondsToLastDuck() + 0.25f, [this] { _countScore(); });
     _showCard();
     _queueFoundThing();
     _queueNewPlace();
@@ -321,6 +320,10 @@ const DuckPlaces& Screen_LevelResults::_placesOfDucks() const {
     return mGuest == StarSeed::Baby ? kBabies : mGuest == StarSeed::Traveller ? kTraveller : kStrangeDuck;
 }
 
+float Screen_LevelResults::_secondsToLastDuck() const {
+    return kFirstDuck + float(mDucks) * _placesOfDucks().interval;
+}
+
 // It leaves a stamp, and can't be won again. Who it is stays a riddle until the card is full.
 void Screen_LevelResults::_showCard() {
     if (mLevel.version != LevelVersion::Mystery)
@@ -338,11 +341,12 @@ void Screen_LevelResults::_showCard() {
         return;
     Widget& stamp = *mWidgets.getWidget(kFirstStamp + card.stamps - 1);
     stamp.setVisible(false);
-    mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this, &stamp] {
+    const int track = mTimeline.addTrack();
+    mTimeline.add<Action_DelayedCallback>(track, _secondsToLastDuck(), [&stamp] {
         stamp.setVisible(true);
         SoundManager::getInstancePtr()->playSound(kStampSound);
-        mTimeline.add<Action_Bounce>(2, stamp, 0.5f);
     });
+    mTimeline.add<Action_Bounce>(track, stamp, 0.5f);
     const float gained = mWidgets.getWidget(kAgain)->getSize().x + 24;
     Widget& onward = *mWidgets.getWidget(kOnward);
     WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgain));

@@ -43,6 +43,7 @@ private:
     void _widenAgain();
     void _showChallenge();
     const DuckPlaces& _placesOfDucks() const;
+    float _secondsToLastDuck() const;
     void _dropDucks();
     void _showCard();   // of the strange duck, when it was one
     void _countScore();

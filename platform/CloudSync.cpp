@@ -16,7 +16,10 @@ namespace Fluvo {
 using Tessaro::Logger;
 namespace TextManager = Tessaro::TextManager;
 
-void CloudSync::initiCloudAvailability(const std::string& folder) { Host::CloudStore::open(folder); }
+void CloudSync::initiCloudAvailability(const std::string& folder) {
+    CloudProgress::clearProgressCaches();
+    Host::CloudStore::open(folder);
+}
 
 void CloudSync::initLocalPlayerData() {
     mGameHasLoaded = true;
@@ -40,11 +43,14 @@ void CloudSync::getRemotePlayerData() {
     std::ranges::transform(CloudProgress::kNames, texts.begin(), Host::CloudStore::get);
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
-    if (std::ranges::all_of(texts, &std::string::empty)) {
-        // The first device begins unasked: its player has named the folder. A new beginning keeps his answer.
-        if (isNew && !hasAnswered)
-            GameSettings::setCloudSyncEnabled(true);
-    } else if (GameSettings::isCloudSyncEnabled()) {
+    const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
+    // The first device begins unasked: its player has named the folder. So does one that has lost its
+    // progress, and with it the answer. A new beginning keeps that.
+    if (isNew && !hasAnswered && (isFirst || Host::CloudStore::hasShared()))
+        GameSettings::setCloudSyncEnabled(true);
+    if (isFirst)
+        return;
+    if (GameSettings::isCloudSyncEnabled()) {
         if (CloudProgress::mergeRemoteProgress(texts))
             updateLocalPlayerDataAndSendToCloud();
     } else if (isNew || (!hasAnswered && !mHasAsked)) {   // he may have closed the game instead
@@ -62,9 +68,11 @@ void CloudSync::updateLocalPlayerDataAndSendToCloud() {
         _sendPlayerDataToCloud();
 }
 
+// What lies there may have come back only now, with its folder: it is read before it is replaced.
 void CloudSync::_sendPlayerDataToCloud() {
     if (!Host::CloudStore::isAvailable())
         return;
+    getRemotePlayerData();
     for (int key = 0; key < CloudProgress::kKeyCount; key++)
         Host::CloudStore::set(CloudProgress::kNames[std::size_t(key)],
                               CloudProgress::serialize(CloudProgress::Key(key)));
@@ -74,8 +82,7 @@ void CloudSync::_sendPlayerDataToCloud() {
 void CloudSync::clearCloudData() {
     CloudProgress::clearProgressCaches();
     CloudProgress::collectLocalProgress();   // only what is known here can grow
-    if (Host::CloudStore::isAvailable())
-        Host::CloudStore::beginAnew();
+    Host::CloudStore::beginAnew();
 }
 
 }

@@ -43,6 +43,8 @@ Device parse(const std::string& file) {
     return device;
 }
 
+Device own() { return sFolder ? parse(sFolder->readOwn()) : Device{-1, {}}; }
+
 std::vector<Device> others() {
     std::vector<Device> devices;
     if (sFolder)
@@ -50,6 +52,9 @@ std::vector<Device> others() {
             devices.push_back(parse(file));
     return devices;
 }
+
+// What was earned before a new beginning counts no more.
+bool counts(const Device& device) { return device.beginning >= preferences().getInt(kBeginning); }
 
 long latestBeginning() {
     long latest = 0;
@@ -94,10 +99,17 @@ bool isAvailable() { return sFolder.has_value(); }
 
 bool hasChanged() { return sFolder && sFolder->hasChanged(); }
 
+bool hasShared() {
+    const Device device = own();
+    return counts(device) && !device.texts.empty();
+}
+
 std::string get(const std::string& key) {
+    std::vector<Device> devices = others();
+    devices.insert(devices.begin(), own());
     std::string all;
-    for (Device& device : others())
-        if (device.beginning >= preferences().getInt(kBeginning))
+    for (Device& device : devices)
+        if (counts(device))
             all += device.texts[key];
     return all;
 }
@@ -113,8 +125,11 @@ bool synchronize() {
     return file.size() <= kLargest && sFolder->write(file);
 }
 
-// Whoever begins anew first opens a new count; another device that follows joins it.
+// Whoever begins anew first opens a new count; another device that follows joins it. That holds also while no
+// folder is named: the old one may come back.
 void beginAnew() {
+    if (!preferences().contains(kBeginning))
+        return;
     const long mine = preferences().getInt(kBeginning);
     const long latest = latestBeginning();
     preferences().setInt(kBeginning, int(latest > mine ? latest : mine + 1));

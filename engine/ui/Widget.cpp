@@ -54,9 +54,10 @@ void Widget::setVisible(bool visible) {
 }
 
 void Widget::setLayer(int layer) {
-    Node::setLayer(layer);
+    constexpr int kHighest = 1 << 24;   // above it is room for what widgets draw upon themselves
+    Node::setLayer(std::min(layer, kHighest));
     if (mManager)
-        mManager->_layerChanged(layer);
+        mManager->_layerChanged(getLayer());
 }
 
 void Widget::setLocalPosition(const Vector3& position) {

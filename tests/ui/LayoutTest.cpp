@@ -124,6 +124,11 @@ TEST_F(Layout, FaultyFilesAreToldAndTheRestIsThere) {
     EXPECT_EQ(WidgetHelper::loadWidgetsFromFile("/nothing.xml", mWidgets), kMissing);
 }
 
+TEST_F(Layout, HasRoomAboveTheHighestLayer) {
+    load("<Widget id='1' type='WT_LABEL' layer='2147483647'/>");
+    EXPECT_GT(mWidgets.getLayerCount(), mWidgets.getWidget(1)->getLayer());
+}
+
 TEST_F(Layout, HiddenTreesAreOutOfReachOfScripts) {
     load("<Widget id='1' type='WT_GROUP' visible='false'/>"
          "<Widget id='2' type='WT_LABEL' parent='1'/>"

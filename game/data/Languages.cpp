@@ -3,6 +3,7 @@
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/files/FileHelper.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Messages.h"
@@ -25,15 +26,25 @@ using namespace Tessaro;
 constexpr int kOrder[] = {kEnglish, kSpanish,           kFrench,  kJapanese,           kItalian,   kKorean,
                           kGerman,  kSimplifiedChinese, kRussian, kTraditionalChinese, kPortuguese};
 
+// A download may have been cut off between two lines: what it lacks is in the game's own table.
+void loadTable(const std::string& name) {
+    FileManager* files = FileManager::getInstancePtr();
+    const std::string own = Host::folders().bundle + "/Content/Fluvo/Script/" + name;
+    const FileReadResult table = files->readFile("/Fluvo/Script/" + name);
+    if (table.name != own && files->fileExists(own))
+        TextManager::loadScriptFile(own);
+    if (table)
+        TextManager::readScript(table.bytes);
+}
+
 }
 
 void loadTexts() {
     TextManager::clearAllTexts();
-    TextManager::loadScriptFile("/Fluvo/Script/WC.txt");
+    loadTable("WC.txt");
     for (int language : kOrder)   // the others have a table of their own
         if (!TextManager::hasLanguage(language))
-            TextManager::loadScriptFile("/Fluvo/Script/WC-" + TextManager::getLanguageCode(language) +
-                                        ".txt");
+            loadTable("WC-" + TextManager::getLanguageCode(language) + ".txt");
     std::set<std::string> downloads;   // by name, so that the same one wins every time
     std::error_code error;
     const std::string folder = Host::folders().library + "/RVT/RVTAssets/Content/Fluvo/Scripts";

@@ -21,20 +21,29 @@ struct Question {
 constexpr Question kAge = {"Age", 10}, kNewPublisher = {"SeenNewPublisher", 11},
                    kTracking = {"SeenTrackingPermission", 12};
 
-void answer(const Question& question, int value) {
+// The game's own table is new at every start while the disk has no room for it, or when it was damaged. The
+// player's file is smaller, and waits for room.
+std::string copyOf(const Question& question) { return std::string("Answer") + question.name; }
+
+void write(const Question& question, int value) {
     DataTableRow& row = tables().getStaticSettingsRow(question.name);
     row.getColumn("SettingsID") = question.id;
     row.getColumn("Value") = value;
     row.save();
 }
 
+void answer(const Question& question, int value) {
+    write(question, value);
+    setSettingValue(copyOf(question), value);
+}
+
 // Above 0 once the player has answered. An old database may lack the question.
 int answerTo(const Question& question) {
     DataTableRow& row = tables().getStaticSettingsRow(question.name);
-    const int value = row.getColumn("Value").asInt();
+    const int value = row.getColumn("Value").asInt(), copy = getSettingValue(copyOf(question)).asInt();
     if (row.isNew())
-        answer(question, -1);
-    return value;
+        write(question, -1);
+    return copy > 0 ? copy : value;
 }
 
 }

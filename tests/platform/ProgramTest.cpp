@@ -12,6 +12,7 @@
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
+#include "game/data/ProgressStore.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
@@ -22,6 +23,7 @@
 #include "host/Record.h"
 #include "platform/OdwinGameAppDelegate.h"
 #include "publisher/PelloriaAPI.h"
+#include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
 
@@ -182,6 +184,53 @@ TEST_F(Program, WhoeverClosesItTakesHisLastFindToTheOtherDevice) {
     Host::CloudStore::open(folder);
     EXPECT_NE(Host::CloudStore::get("CollectibleInfo").find(":Uv;"), std::string::npos);
     Host::CloudStore::open("");
+}
+
+// What this device has told the others it finds there itself, but not what was before a new beginning.
+TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
+    const Hush hush;
+    const std::string folder = mFolder.path + "/shared", config = Host::folders().documents + "/config.txt";
+    const auto begin = [&](bool isFolderNamed) {
+        std::ofstream(config) << (isFolderNamed ? "cloudfolder=" + folder + "\n" : "");
+        start();
+        StartSteps::runAll();
+        controller().update(0);
+        EXPECT_EQ(ScreenManager::getScreenWithName(kScreenDialogue), nullptr) << "he has answered long ago";
+    };
+    const auto hasFind = [] {
+        return DataTableManager::getInstance()->getCollectibleRow(1).getColumn("Unlocked").asBool();
+    };
+    const auto lose = [&](const std::string& left) {
+        mProgram.reset();
+        for (const char* part : {"", "-wal", "-shm"})
+            std::filesystem::remove(Host::folders().library + ProgressStore::kFile + part);
+        if (!left.empty())
+            mFolder.write(std::string("library") + ProgressStore::kFile, left);
+    };
+    begin(true);
+    GameSettings::unlockCollectible(1);
+    for (const std::string left : {"", "rubbish, as long as a page of a file that once was a database"}) {
+        lose(left);
+        begin(true);
+        EXPECT_TRUE(hasFind()) << left;
+    }
+
+    lose("");   // and its folder comes back only while the game runs
+    std::filesystem::rename(folder, folder + "-away");
+    begin(true);
+    EXPECT_FALSE(hasFind());
+    std::filesystem::remove_all(folder);
+    std::filesystem::rename(folder + "-away", folder);
+    GameSettings::unlockCollectible(2);
+    mProgram.reset();
+    begin(true);
+    EXPECT_TRUE(hasFind());
+
+    begin(false);
+    GameSettings::resetProgress();
+    controller().getCloud().clearCloudData();
+    begin(true);
+    EXPECT_FALSE(hasFind());
 }
 
 TEST_F(Program, ANewBeginningStillHearsOfOtherDevicesAndKeepsTheAnswerWhetherToAskThem) {
@@ -348,6 +397,38 @@ TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
     EXPECT_EQ(TextManager::getString("SNOW"), "Schnee");
     TextManager::setCurrentLanguage(kEnglish);
     EXPECT_TRUE(mListener.heard.empty());
+}
+
+TEST_F(Program, SaysWhatADownloadThatWasCutOffLacks) {
+    const std::string folder = "library/RVT/RVTAssets/Content/Fluvo/Script";
+    std::filesystem::create_directories(mFolder.path + "/" + folder);
+    mFolder.write(folder + "/WC.txt", "TEXT_ID\tenglish\tgerman\t\nYES\tSure\tKlar\t\nNO\tNope\tNe");
+    start();
+    const std::tuple<const char*, int, const char*> expected[] = {{"YES", kEnglish, "Sure"},
+                                                                  {"YES", kGerman, "Klar"},
+                                                                  {"NO", kEnglish, "Nope"},
+                                                                  {"NO", kGerman, "Nein"}};
+    for (const auto& [key, language, text] : expected)
+        EXPECT_EQ(TextManager::getString(key, language), text);
+    EXPECT_TRUE(TextManager::hasLanguage(kItalian));
+}
+
+// Its database is larger than the player's file, and may find no room where that one does.
+TEST_F(Program, AsksNothingTwiceWhileItsDatabaseFindsNoRoom) {
+    const Hush hush;
+    mProgram.reset();
+    const std::string database = Host::folders().library + "/odwin.db";
+    std::filesystem::remove(database);
+    std::filesystem::create_directory(database);
+    start();
+    EXPECT_FALSE(GameSettings::hasSeenNewPublisher());
+    GameSettings::setSeenNewPublisher(true);
+    GameSettings::setAge(30);
+    GameSettings::setSeenTrackingPermission(true);
+    start();
+    EXPECT_TRUE(GameSettings::hasSeenNewPublisher());
+    EXPECT_EQ(GameSettings::loadAge(), 30);
+    EXPECT_TRUE(GameSettings::hasSeenTrackingPermission());
 }
 
 TEST_F(Bridge, TakesInADownloadUnderAPlainName) {

@@ -162,6 +162,13 @@ void closeDatabase(int database) { sConnections.erase(database); }
 
 bool isOpen(int database) { return sConnections.count(database) != 0; }
 
+bool hasLostFile(int database) {
+    int isLost = 0;
+    sqlite3* connection = connectionTo(database);
+    return connection &&
+           sqlite3_file_control(connection, "main", SQLITE_FCNTL_HAS_MOVED, &isLost) == SQLITE_OK && isLost;
+}
+
 int getFirstDatabaseId() { return sConnections.empty() ? -1 : sConnections.begin()->first; }
 
 bool executeQuery(int database, const std::string& sql, const SqlValues& values) {

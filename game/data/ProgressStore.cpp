@@ -10,8 +10,10 @@
 #include "game/data/PlayerPlace.h"
 #include "host/Clock.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <random>
 
 namespace Fluvo {
 
@@ -20,6 +22,7 @@ namespace {
 using Tessaro::BroadcastManager;
 using Tessaro::DatabaseIterator;
 using Tessaro::kGameMessages;
+using Tessaro::Property;
 using Tessaro::PropertyList;
 namespace DatabaseManager = Tessaro::DatabaseManager;
 
@@ -54,7 +57,34 @@ bool isSound() {
     return check.next() && check.getStringAtIndex(0) == "ok";
 }
 
+// A full disk has room for what is won there, as long as some was put aside before, in a file that can't be
+// pressed. It is given up by slices: whoever has filled the disk may be hungry still.
+constexpr std::uintmax_t kRoom = 512 << 10, kSlice = 64 << 10;
+
+std::string roomOf(const std::string& path) { return path + ".room"; }
+
+void keepRoom(const std::string& path) {
+    constexpr std::uintmax_t kPlenty = 32 * kRoom;
+    std::error_code error, missing;
+    const std::filesystem::space_info space =
+        std::filesystem::space(std::filesystem::path(path).parent_path(), error);
+    if (error || space.available < kPlenty || std::filesystem::file_size(roomOf(path), missing) == kRoom)
+        return;
+    std::string bytes(kRoom, 0);
+    std::ranges::generate(bytes, [chance = std::minstd_rand()]() mutable { return char(chance() >> 8); });
+    Tessaro::FileHelper::writeFile(roomOf(path), bytes);
+}
+
+void giveRoom(const std::string& path) {
+    std::error_code error;
+    const std::uintmax_t size = std::filesystem::file_size(roomOf(path), error);
+    if (!error)
+        std::filesystem::resize_file(roomOf(path), size - std::min(size, kSlice), error);
+}
+
 Opening open(const std::string& path) {
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
     keepLog(path);
     std::ofstream(path, std::ios::app);   // makes it when it is missing
     int code = 0;
@@ -71,19 +101,20 @@ Opening open(const std::string& path) {
     return code == kMalformed || code == kNoDatabase ? Opening::Damaged : Opening::Refused;
 }
 
-// Another copy of the program may have stored a better result of a level meanwhile.
+// Another copy of the program may have stored more meanwhile. In these tables nothing ever grows less.
 void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
-    if (table != "LevelInfo" || values.empty())
+    constexpr std::string_view kGrowing[] = {"LevelInfo", "CollectibleInfo", "Achievements", "GateInfo"};
+    if (values.empty() || !std::ranges::count(kGrowing, table))
         return;
     DatabaseIterator stored(kPlayerTables,
                             "SELECT ColumnName, Value FROM Progress WHERE TableName = ? AND RowKey = ?",
                             {table, key});
     while (stored.next()) {
         const std::string column = stored.getStringAtIndex(0);
-        const int before = stored.getIntAtIndex(1), now = values.getInt(column);
+        const float before = stored.getFloatAtIndex(1), now = Property(values.getString(column)).asFloat();
         const bool isTime = column == "PlayTime";   // the shorter the better; 0: none yet
         if (isTime ? before > 0 && (before < now || now == 0) : before > now)
-            values.setValueForKey(column, std::to_string(before));
+            values.setValueForKey(column, stored.getStringAtIndex(1));
     }
 }
 
@@ -94,6 +125,7 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
     if (!_open())
         Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
                                 "%s can't be written, progress has to wait\n", path.c_str());
+    keepRoom(path);
 }
 
 bool ProgressStore::_open() {
@@ -134,6 +166,7 @@ ProgressStore::Rows ProgressStore::_salvage() {
 
 ProgressStore::~ProgressStore() {
     sInstance = nullptr;
+    _followFile();
     mNextTry = 0;
     endFrame();
     DatabaseManager::closeDatabase(kPlayerTables);
@@ -161,12 +194,13 @@ void ProgressStore::_readPlayer(Rows& rows) {
 }
 
 void ProgressStore::restore() {
-    Rows rows;
-    _read(kGameDatabase, "FirstRunRows", rows);
-    _readPlayer(rows);   // in place of those that a new player has
+    Rows rows, ofNewPlayer;
+    _readPlayer(rows);
     for (const auto& [name, values] : mChanged)
         rows[name] = values;
     std::erase_if(rows, [](const auto& row) { return row.second.empty(); });
+    _read(kGameDatabase, "FirstRunRows", ofNewPlayer);
+    rows.merge(ofNewPlayer);
     for (auto& [name, values] : rows) {
         values.setValueForKey("_tableName", name.first);
         values.setValueForKey("_key", name.second);
@@ -198,13 +232,34 @@ void ProgressStore::endFrame() {
     mNextTry = 0;
 }
 
+// Whoever tidies up doesn't ask whether the game runs. It would write on, into what no name leads to any
+// more.
+void ProgressStore::_followFile() {
+    if (!DatabaseManager::hasLostFile(kPlayerTables))
+        return;
+    Rows rows;
+    _read(kPlayerTables, "Progress", rows);
+    DatabaseManager::closeDatabase(kPlayerTables);
+    mChanged.merge(rows);
+}
+
 bool ProgressStore::_write() {
+    _followFile();
+    if (_writeOnce())
+        return true;
+    giveRoom(mPath);
+    DatabaseManager::runScript(kPlayerTables, "PRAGMA wal_checkpoint(RESTART)");   // uses its log again
+    return _writeOnce();
+}
+
+bool ProgressStore::_writeOnce() {
     if (!DatabaseManager::isOpen(kPlayerTables) && !_open())
         return false;
     bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN IMMEDIATE");
     for (auto& [name, values] : mChanged) {
         const auto& [table, key] = name;
-        keepBest(table, key, values);
+        if (!mIsNewBeginning)
+            keepBest(table, key, values);
         written = written &&
                   DatabaseManager::executeQuery(
                       kPlayerTables, "DELETE FROM Progress WHERE TableName = ? AND RowKey = ?", {table, key});
@@ -218,15 +273,23 @@ bool ProgressStore::_write() {
     written = written && DatabaseManager::executeQuery(kPlayerTables, "COMMIT");
     if (!written)
         DatabaseManager::executeQuery(kPlayerTables, "ROLLBACK");
+    mIsNewBeginning = mIsNewBeginning && !written;
     return written;
 }
 
 void ProgressStore::clear() {
-    endFrame();   // what is kept may just have changed
-    mChanged.clear();
-    DatabaseManager::executeQuery(
-        kPlayerTables, "DELETE FROM Progress WHERE TableName <> 'Settings' AND NOT "
-                       "(TableName = 'PlayerData' AND RowKey IN ('PreferredLanguage', 'NickName'))");
+    const auto isKept = [](const RowName& row) {
+        return row.first == "Settings" || row == RowName("PlayerData", "PreferredLanguage") ||
+               row == RowName("PlayerData", "NickName");
+    };
+    Rows rows;
+    _readPlayer(rows);
+    mChanged.merge(rows);
+    for (auto& [name, values] : mChanged)
+        if (!isKept(name))
+            values.clear();
+    mIsNewBeginning = true;
+    endFrame();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kDropPlayerRows);
     restore();
 }

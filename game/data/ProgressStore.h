@@ -16,7 +16,7 @@ public:
 
     // Made when it is missing; a damaged one is put aside, and what can be read of it goes on. On a disk that
     // is full or can't be written, the game goes on with what the file holds, and changes wait until they can
-    // be kept.
+    // be kept. One that is deleted while the game runs is made again, with all that was in it.
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
@@ -35,11 +35,14 @@ private:
     bool _open();
     bool _write();
     Rows _salvage();
+    bool _writeOnce();
+    void _followFile();
     void _readPlayer(Rows& rows);
     static void _read(int database, const char* table, Rows& rows);
 
     const std::string mPath;
     Rows mChanged;   // since they were last written
+    bool mIsNewBeginning = false;   // which isn't written yet
     double mNextTry = 0;
 };
 

@@ -20,9 +20,13 @@
 #include <algorithm>
 #include <csignal>
 #include <filesystem>
+#include <fstream>
+#include <functional>
 #include <optional>
 #include <random>
+#include <sched.h>
 #include <set>
+#include <sys/mount.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -156,18 +160,56 @@ TEST(Player, KeepsWhatOnlyTheLogHolds) {
 TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
     TestFolder folder;
     const std::string path = folder.path + "/progress.db";
-    const auto play = [&](int ducks, int seconds) {
+    const auto play = [&](int ducks, int seconds, const char* seen, float percent) {
         TestTables tables;
         ProgressStore store(path);
         setLevelCompleted("s_side_trip", ducks);
         setLevelBestTime("s_side_trip", seconds);
+        DataTableRow& find = tables->getCollectibleRow(1);
+        find.getColumn(seen) = true;
+        find.save();
+        DataTableRow& achievement = tables->getAchievementProgressRow("x");
+        achievement.getColumn("PercentComplete") = percent;
+        achievement.save();
     };
-    play(3, 40);
-    play(2, 30);   // it began before the other one had saved
+    play(3, 40, "Unlocked", 62.5f);
+    play(2, 30, "Viewed", 62.25f);   // it began before the other one had saved
     TestTables tables;
     ProgressStore(path).restore();
     EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 3);
     EXPECT_EQ(tables->getLevelProgressRow("s_side_trip").getColumn("PlayTime").asInt(), 30);
+    EXPECT_TRUE(tables->getCollectibleRow(1).getColumn("Unlocked").asBool());
+    EXPECT_TRUE(tables->getCollectibleRow(1).getColumn("Viewed").asBool());
+    EXPECT_EQ(tables->getAchievementProgressRow("x").getColumn("PercentComplete").asFloat(), 62.5f);
+}
+
+// Somebody tidies up, or brings back what he had put aside, and doesn't ask whether the game runs.
+TEST(Player, KeepsAllWhenItsFileGoesWhileTheGameRuns) {
+    const Hush hush;
+    TestFolder folder;
+    const std::string home = folder.path + "/home", path = home + "/progress.db",
+                      aside = folder.path + "/aside";
+    const auto play = [&](const char* level, const std::function<void()>& meanwhile) {
+        TestTables tables;
+        ProgressStore store(path);
+        store.restore();
+        setLevelCompleted(level, 3);
+        store.endFrame();
+        meanwhile();
+    };
+    play("s_new_beginnings", [&] { std::filesystem::copy(home, aside); });
+    std::filesystem::copy_file(path, aside + "/progress.db",
+                               std::filesystem::copy_options::overwrite_existing);
+    play("s_side_trip", [&] { std::filesystem::remove_all(home); });
+    play("s_keep_apart", [&] {
+        std::filesystem::remove_all(home);
+        std::filesystem::create_directory(home);
+        std::filesystem::copy_file(aside + "/progress.db", path);
+    });
+    TestTables tables;
+    ProgressStore(path).restore();
+    for (const char* level : {"s_new_beginnings", "s_side_trip", "s_keep_apart"})
+        EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
 }
 
 TEST(Player, SavesIntoAFileOfALaterVersion) {
@@ -280,6 +322,51 @@ TEST(Player, AFullDiskTakesNoProgressAway) {
         full.reset();   // what had to wait is written now
     }
     EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
+}
+
+// Alone in a new world of mounts: the small disk there goes with the process.
+bool mountDisk(const std::string& folder) {
+    constexpr const char* kSize = "size=20m";
+    return (unshare(CLONE_NEWNS) == 0 || unshare(CLONE_NEWUSER | CLONE_NEWNS) == 0) &&
+           mount("none", "/", nullptr, MS_REC | MS_PRIVATE, nullptr) == 0 &&
+           mount("none", folder.c_str(), "tmpfs", 0, kSize) == 0;
+}
+
+void fillDisk(const std::string& file) {
+    std::ofstream filler(file, std::ios::app | std::ios::binary);
+    const std::string bytes(512, 'x');
+    while (filler.write(bytes.data(), std::streamsize(bytes.size())).flush()) {
+    }
+}
+
+TEST(Player, KeepsWhatIsWonWhenTheDiskFillsUp) {
+    enum Outcome { Kept, Lost, NoDisk };
+    const TestFolder folder;
+    const pid_t player = fork();
+    if (player == 0) {
+        const Hush hush;
+        if (!mountDisk(folder.path))
+            _exit(NoDisk);
+        const char* const levels[] = {"s_new_beginnings", "s_side_trip", "s_keep_apart"};
+        for (const char* level : levels) {
+            TestTables tables;
+            ProgressStore store(folder.path + "/progress.db");
+            store.restore();
+            fillDisk(folder.path + "/film");
+            setLevelCompleted(level, 3);
+            store.endFrame();
+            if (store.hasToWait())
+                _exit(Lost);
+        }
+        TestTables tables;
+        ProgressStore(folder.path + "/progress.db").restore();
+        _exit(std::ranges::all_of(levels, isLevelCompleted) ? Kept : Lost);
+    }
+    int status = 0;
+    waitpid(player, &status, 0);
+    if (WEXITSTATUS(status) == NoDisk)
+        GTEST_SKIP() << "nobody may mount a disk here";
+    EXPECT_EQ(status, Kept);
 }
 
 TEST(Player, PlaysWhereNothingCanBeKept) {

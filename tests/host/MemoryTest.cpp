@@ -20,15 +20,18 @@ TEST(Memory, OnlyWhatIsFreeIsGivenBack) {
         pictures[i] = std::vector<char>();
 
     const bool isSystemsHeap = mallinfo2().arena > kPicture;   // sanitizers have their own
-    const auto isLess = [&] { return Host::Device::residentMemoryBytes() + 2 * kPicture < before; };
     Host::Device::giveBackMemory(0);
     Host::Device::expectPictures();
-    for (int patience = 500; patience > 0 && isSystemsHeap && !isLess();
-         --patience) {   // a thread may still be fetching
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    // A thread may still be fetching: it has no hurry on a busy machine, and fills again what was just
+    // emptied.
+    bool isLess = !isSystemsHeap;
+    for (int patience = 6000; patience > 0 && !isLess; --patience) {
         Host::Device::giveBackMemory(0);
+        isLess = Host::Device::residentMemoryBytes() + 2 * kPicture < before;
+        if (!isLess)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    EXPECT_TRUE(isLess() || !isSystemsHeap);
+    EXPECT_TRUE(isLess);
     for (std::size_t i = 1; i < pictures.size(); i += 2)
         EXPECT_EQ(std::count(pictures[i].begin(), pictures[i].end(), char(i + 1)), long(kPicture));
 }

@@ -162,6 +162,11 @@ void closeDatabase(int database) { sConnections.erase(database); }
 
 bool isOpen(int database) { return sConnections.count(database) != 0; }
 
+bool isReadOnly(int database) {
+    sqlite3* connection = connectionTo(database);
+    return connection && sqlite3_db_readonly(connection, "main") == 1;
+}
+
 bool hasLostFile(int database) {
     int isLost = 0;
     sqlite3* connection = connectionTo(database);

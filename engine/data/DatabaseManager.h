@@ -54,6 +54,7 @@ bool attachCopy(std::string_view bytes, int database, const std::string& name); 
 void detach(int database, const std::string& name);
 void closeDatabase(int database);
 bool isOpen(int database);
+bool isReadOnly(int database);
 bool hasLostFile(int database);   // it was deleted, or another one has taken its place
 int getFirstDatabaseId();   // -1 when none is open
 

@@ -101,6 +101,19 @@ Opening open(const std::string& path) {
     return code == kMalformed || code == kNoDatabase ? Opening::Damaged : Opening::Refused;
 }
 
+// Whoever has once begun the game with the rights of another account can read his file, and write beside it:
+// from now on he has one of his own.
+bool takeOver(const std::string& path) {
+    DatabaseManager::closeDatabase(kPlayerTables);
+    std::error_code error;
+    for (const std::string& part : {path + "-wal", path})
+        if (const auto bytes = Tessaro::FileHelper::readFile(part);
+            bytes ? !Tessaro::FileHelper::writeFile(part, *bytes) : std::filesystem::exists(part, error))
+            return false;
+    std::filesystem::remove(path + "-shm", error);
+    return true;
+}
+
 // Another copy of the program may have stored more meanwhile. In these tables nothing ever grows less.
 void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
     constexpr std::string_view kGrowing[] = {"LevelInfo", "CollectibleInfo", "Achievements", "GateInfo"};
@@ -129,7 +142,11 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
 }
 
 bool ProgressStore::_open() {
-    const Opening opening = open(mPath);
+    Opening opening = open(mPath);
+    if (DatabaseManager::isReadOnly(kPlayerTables)) {
+        takeOver(mPath);
+        opening = open(mPath);
+    }
     if (opening != Opening::Damaged)
         return opening == Opening::Done;
     Rows left = _salvage();
@@ -253,7 +270,9 @@ bool ProgressStore::_write() {
 }
 
 bool ProgressStore::_writeOnce() {
-    if (!DatabaseManager::isOpen(kPlayerTables) && !_open())
+    const bool canWrite =
+        DatabaseManager::isOpen(kPlayerTables) && !DatabaseManager::isReadOnly(kPlayerTables);
+    if (!canWrite && !_open())
         return false;
     bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN IMMEDIATE");
     for (auto& [name, values] : mChanged) {

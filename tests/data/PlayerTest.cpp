@@ -339,8 +339,84 @@ void fillDisk(const std::string& file) {
     }
 }
 
+enum Outcome { Kept, Lost, NoDisk };
+
+// The last run was killed, its log is all there is, and the disk takes nothing any more, for a while.
+TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
+    const TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    const pid_t player = fork();
+    if (player == 0) {
+        const Hush hush;
+        if (!mountDisk(folder.path))
+            _exit(NoDisk);
+        if (const pid_t killed = fork(); killed == 0) {
+            TestTables tables;
+            ProgressStore store(path);
+            setLevelCompleted("s_side_trip", 3);
+            store.endFrame();
+            _exit(0);
+        } else {
+            waitpid(killed, nullptr, 0);
+        }
+        const auto allowWriting = [&](bool isAllowed) {
+            return mount("none", folder.path.c_str(), nullptr, MS_REMOUNT | (isAllowed ? 0 : MS_RDONLY),
+                         nullptr) == 0;
+        };
+        if (!allowWriting(false))
+            _exit(NoDisk);
+        {
+            TestTables tables;
+            ProgressStore store(path);
+            store.restore();
+            setLevelCompleted("s_keep_apart", 2);
+            store.endFrame();
+            if (!store.hasToWait() || !isLevelCompleted("s_side_trip"))
+                _exit(Lost);
+            allowWriting(true);
+        }
+        TestTables tables;
+        ProgressStore(path).restore();
+        _exit(isLevelCompleted("s_side_trip") && isLevelCompleted("s_keep_apart") ? Kept : Lost);
+    }
+    int status = 0;
+    waitpid(player, &status, 0);
+    if (WEXITSTATUS(status) == NoDisk)
+        GTEST_SKIP() << "nobody may mount a disk here";
+    EXPECT_EQ(status, Kept);
+}
+
+// He has begun the game once as the machine's administrator.
+TEST(Player, KeepsWhatHeWinsThoughHisFileBelongsToAnother) {
+    constexpr uid_t kNobody = 65534;
+    const TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    {
+        TestTables tables;
+        ProgressStore store(path);
+        setLevelCompleted("s_side_trip", 3);
+    }
+    std::filesystem::permissions(path, std::filesystem::perms(0444));
+    const bool isAdministrator = geteuid() == 0;   // to whom such things mean nothing
+    if (isAdministrator)
+        ASSERT_EQ(chown(folder.path.c_str(), kNobody, kNobody) + seteuid(kNobody), 0);
+    {
+        TestTables tables;
+        ProgressStore store(path);
+        store.restore();
+        EXPECT_TRUE(isLevelCompleted("s_side_trip"));
+        setLevelCompleted("s_keep_apart", 2);
+        store.endFrame();
+        EXPECT_FALSE(store.hasToWait());
+    }
+    if (isAdministrator)
+        ASSERT_EQ(seteuid(0), 0);
+    TestTables tables;
+    ProgressStore(path).restore();
+    EXPECT_TRUE(isLevelCompleted("s_side_trip") && isLevelCompleted("s_keep_apart"));
+}
+
 TEST(Player, KeepsWhatIsWonWhenTheDiskFillsUp) {
-    enum Outcome { Kept, Lost, NoDisk };
     const TestFolder folder;
     const pid_t player = fork();
     if (player == 0) {

@@ -39,7 +39,7 @@ constexpr Pictures kPictures[] = {
      "ducky_hud_skull.png"},
     {"PFD2_DUCK_InGame_grumbo_mystery_duck_hud_empty.png", "PFD2_DUCK_InGame_grumbo_mystery_duck_filled.png",
      "ducky_hud_skull.png"},
-    {"note_empty_hud.png", "note_filled_hud.png"},
+    {"note_empty_hud.png", "note_sung_hud.png"},
 };
 constexpr int kKinds = int(std::size(kPictures));
 constexpr int kLastPlain = 2, kNote = 12;

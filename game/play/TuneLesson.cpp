@@ -31,7 +31,7 @@ void TuneLesson::_bringNotes(int count) const {
         if (const Tessaro::Widget* duck = mStage.widgets.getWidget(kFirstDuck + i)) {
             Tessaro::Widget* note = mStage.widgets.addWidget(duck->clone(kFirstNote + i));
             note->setTexture(
-                0, Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/note_filled_hud.png"));
+                0, Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/note_sung_hud.png"));
             note->setLocalScale(Vector2(1.5f, 1.5f));
             note->setOpacity(1);
             note->setVisible(true);

@@ -32,13 +32,13 @@ const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f,
 const Puff kArrival = {
     .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
 
-constexpr float kDrop = 1;
+constexpr float kDrop = 1, kCloud = 2.5f;
 
 void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
     for (int i = 0; i < count; ++i) {
         const float angle = float(i) * 2 * Tessaro::kPi / float(count);
         const Vector2 step = Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * speed;
-        effects.spawn(LevelEffects::Behind, picture, at, step, kDrop, 0.6f);
+        effects.spawn(LevelEffects::Behind, picture, at, step, picture == kSteamPuffs ? kCloud : kDrop, 0.6f);
     }
 }
 

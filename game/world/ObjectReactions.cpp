@@ -29,6 +29,26 @@ const Puff kFireball = {.picture = kBlast,
                         .spread = 5,
                         .turn = Puff::AnyWay,
                         .fadeOut = 0.35f};
+const Puff kRubble[] = {{.picture = kRockPieces,
+                         .pictures = 6,
+                         .count = 12,
+                         .size = {1.5f, 2.8f},
+                         .life = {0.6f, 1.1f},
+                         .x = {-0.35f, 0.35f},
+                         .y = {0, 0.4f},
+                         .spread = 2,
+                         .turn = Puff::Spinning,
+                         .falls = true},
+                        {.picture = kCutRockSteam,
+                         .pictures = 3,
+                         .count = 8,
+                         .size = {6, 10},
+                         .life = {0.9f, 1.5f},
+                         .x = {-0.1f, 0.1f},
+                         .y = {0.02f, 0.1f},
+                         .spread = 4,
+                         .turn = Puff::Spinning,
+                         .fadeOut = 0.8f}};
 const Puff kBubble = {.picture = kPoisonBubble,
                       .size = {2, 4},
                       .life = {0.5f, 0.6f},
@@ -200,6 +220,7 @@ void ObjectReactions::bombExploded(Bomb& bomb) {
     const bool isOver = mWorld.isLost() || mWorld.challenges().isWon();   // then he rejoices, or mourns
     if (LevelFriend* resident = mWorld.getFriend(); resident && !isOver)
         resident->play("Explosion");
+    mWorld.effects().add(LevelEffects::Behind, kRubble, at);
     mWorld.effects().add(LevelEffects::InFront, kFireball, at);
     explode(at, bomb.getBlastRadius(), bomb.getBlastPower(), bomb.getBlastRadius(), &bomb);
     mWorld.challenges().onExplosion();

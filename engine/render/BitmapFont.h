@@ -46,10 +46,11 @@ public:
 
     Vector2 measureString(std::string_view text, float scale = 1) const;
 
-    // Lines break between words, and between the letters of scripts that write without blanks. A word wider
-    // than the line stays whole.
-    Wrapped wrapText(std::string_view text, float scale, float maxWidth) const;
-    // Wraps, and shrinks what is still too large for the box.
+    // Lines break between words, and in scripts that write without blanks between letters, or only between
+    // phrases. A word wider than the line stays whole.
+    enum Breaks { kAnywhere, kBehindPhrases };
+    Wrapped wrapText(std::string_view text, float scale, float maxWidth, Breaks breaks = kAnywhere) const;
+    // Wraps into lines of one length, and shrinks what is still too large for the box.
     Fitted fitText(std::string_view text, Vector2 box, float scale = 1) const;
 
     // A small picture stands in the text like a letter of that width. It is never higher than a line.
@@ -60,6 +61,7 @@ public:
 
 private:
     void _read(const XMLDocument& document, const std::string& folder);
+    std::string _balance(std::string_view text, float scale, float maxWidth, Wrapped wrapped) const;
 
     int mEdition = 0;
     std::string mFace;

@@ -24,9 +24,18 @@ bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
     return standsAlone(before) || standsAlone(after) || (before == '-' && after >= 'A');
 }
 
+bool isHiragana(std::uint32_t code) { return code >= 0x3041 && code < 0x30a0; }
+
+// Japanese reads best when a line ends behind a phrase: where its ending of hiragana is over, or at a comma.
+bool endsPhrase(std::uint32_t before, std::uint32_t after) {
+    constexpr std::u32string_view kPauses = U"、。，！？!?」";
+    return kPauses.find(char32_t(before)) != kPauses.npos || (isHiragana(before) && !isHiragana(after));
 }
 
-BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, float maxWidth) const {
+}
+
+BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, float maxWidth,
+                                         Breaks breaks) const {
     const float room = maxWidth / scale + 0.01f;
     Wrapped wrapped;
     std::size_t start = 0;   // of the line
@@ -69,7 +78,8 @@ BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, flo
             place.next = next;
             place.widthWithBlanks = width;
         } else {
-            if (previous && mayBreakBetween(previous, code))
+            if (previous && mayBreakBetween(previous, code) &&
+                (breaks == kAnywhere || endsPhrase(previous, code)))
                 place = {true, at, at, widthBefore, widthBefore};
             if (width > room && place.known && place.end > start) {
                 const float carried = width - place.widthWithBlanks;
@@ -91,7 +101,7 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
     };
     Wrapped best = wrapText(text, scale, box.x);
     if (fits(best, scale))
-        return {std::move(best.text), scale};
+        return {_balance(text, scale, box.x, std::move(best)), scale};
 
     constexpr float kSmallest = 0.1f,
                     kExactly = 0.01f;   // of the scale; what never fits is drawn at the first
@@ -108,7 +118,34 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
             high = middle;
         }
     }
-    return {std::move(best.text), low};
+    return {_balance(text, low, box.x, std::move(best)), low};
+}
+
+// As many lines, but of one length: no single word is left for the last.
+std::string BitmapFont::_balance(std::string_view text, float scale, float maxWidth, Wrapped wrapped) const {
+    if (wrapped.lines == 1)
+        return std::move(wrapped.text);
+    constexpr float kExactly = 4;   // pixels
+    const auto isAsGood = [&](const Wrapped& tried) {
+        return tried.lines <= wrapped.lines && tried.width <= std::max(wrapped.width, maxWidth);
+    };
+    Breaks breaks = kAnywhere;
+    if (Wrapped phrases = wrapText(text, scale, maxWidth, kBehindPhrases); isAsGood(phrases)) {
+        wrapped = std::move(phrases);
+        breaks = kBehindPhrases;
+    }
+    float low = maxWidth / float(wrapped.lines + 1), high = maxWidth;
+    while (high - low > kExactly) {
+        const float middle = (low + high) / 2;
+        Wrapped tried = wrapText(text, scale, middle, breaks);
+        if (tried.lines <= wrapped.lines && tried.width <= middle + 0.5f) {
+            high = middle;
+            wrapped = std::move(tried);
+        } else {
+            low = middle;
+        }
+    }
+    return std::move(wrapped.text);
 }
 
 }

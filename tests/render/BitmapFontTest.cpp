@@ -23,7 +23,7 @@ protected:
         std::ostringstream file;
         file << "<font><info face='Small'/><common scaleW='16' scaleH='16' lineHeight='20' base='16'/>"
              << "<pages><page file='page.png'/></pages><chars>";
-        for (int code : std::u32string(U" -AVabc水土。"))
+        for (int code : std::u32string(U" -AVabc水土の。"))
             file << "<char id='" << code << "' x='0' y='0' width='8' height='8' xadvance='10' page='0'/>";
         file << "<char id='120' width='8' height='8' xadvance='10' page='7'/></chars>"
              << "<kernings><kerning first='65' second='86' amount='-2'/></kernings></font>";
@@ -69,6 +69,13 @@ TEST_F(Fonts, LinesBreakWhereAReaderExpectsIt) {
         EXPECT_EQ(wrapped.lines, 1 + std::count(wrapped.text.begin(), wrapped.text.end(), '\n'));
         EXPECT_EQ(wrapped.width, font.measureString(wrapped.text).x);
     }
+}
+
+TEST_F(Fonts, LinesAreOfOneLengthAndJapaneseOnesEndBehindPhrases) {
+    EXPECT_EQ(font.fitText("aa aa aa aa b", {125, 100}).text, "aa aa\naa aa b");
+    EXPECT_EQ(font.fitText("aa\naa aa", {125, 100}).text, "aa\naa aa");
+    EXPECT_EQ(font.fitText("水の土水土の", {45, 100}).text, "水の\n土水土の");
+    EXPECT_EQ(font.fitText("水水水水水水水", {55, 100}).text, "水水水水\n水水水");   // no phrase ends there
 }
 
 TEST_F(Fonts, TextShrinksUntilItFits) {

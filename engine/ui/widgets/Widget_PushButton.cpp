@@ -6,6 +6,8 @@
 #include "engine/ui/WidgetPainter.h"
 #include "engine/ui/widgets/Widget_Label.h"
 
+#include <algorithm>
+
 namespace Tessaro {
 
 Widget_PushButton::Widget_PushButton(int id, Vector2 position, Vector2 size)
@@ -148,28 +150,33 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
     static constexpr float kColumns[] = {0, 0.3299f, 0.67011f, 1};
     static constexpr float kRows[2][4] = {{0, 0.31068f, 0.63107f, 1}, {0, 0.36893f, 0.68932f, 1}};
     const bool isDown = slot == kPressed;
-    const float* const rows = kRows[isDown];
+    float columns[4], rows[4];
+    std::copy_n(kColumns, 4, columns);
+    std::copy_n(kRows[isDown], 4, rows);
     const Vector2 picture = texture->getSize();
     const Corners& wanted = corners[isDown];
     const auto sizeOf = [](float given, float share, float whole) {
         return given > 0 ? given : share * whole;
     };
 
-    // From one edge of the button to the other; corners that don't fit shrink.
-    const auto cut = [](float(&at)[4], float first, float last, float size, float scale) {
+    // From one edge of the button to the other. Of corners that don't fit only the outer part is shown.
+    const auto cut = [](float(&at)[4], float(&picture)[4], float first, float last, float size, float scale) {
         const bool tight = first + last > size;
+        const float shown = tight ? size / (first + last) : 1;
         at[0] = -0.5f * size * scale;
-        at[1] = at[0] + first * scale * (tight ? size / (first + last) : 1);
+        at[1] = at[0] + first * scale * shown;
         at[3] = -at[0];
         at[2] = tight ? at[1] : at[3] - last * scale;
+        picture[1] *= shown;
+        picture[2] = 1 - (1 - picture[2]) * shown;
     };
     float x[4];
     float y[4];
     const Vector2 scale = getWorldScale2D();
-    cut(x, sizeOf(wanted.left, kColumns[1], picture.x), sizeOf(wanted.right, 1 - kColumns[2], picture.x),
-        getSize().x, scale.x);
-    cut(y, sizeOf(wanted.top, rows[1], picture.y), sizeOf(wanted.bottom, 1 - rows[2], picture.y), getSize().y,
-        scale.y);
+    cut(x, columns, sizeOf(wanted.left, kColumns[1], picture.x),
+        sizeOf(wanted.right, 1 - kColumns[2], picture.x), getSize().x, scale.x);
+    cut(y, rows, sizeOf(wanted.top, rows[1], picture.y), sizeOf(wanted.bottom, 1 - rows[2], picture.y),
+        getSize().y, scale.y);
     for (int row = 0; row < 3; ++row) {
         if (y[row] == y[row + 1])
             continue;   // the corners take all the room
@@ -177,7 +184,7 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
         for (int column = 0; column < 4; ++column)
             for (int upper : {0, 1})
                 strip[2 * column + upper] = {
-                    {x[column], y[row + 1 - upper]}, {kColumns[column], rows[row + 1 - upper]}, face};
+                    {x[column], y[row + 1 - upper]}, {columns[column], rows[row + 1 - upper]}, face};
         painter.strip(texture, strip, 8);
     }
 }

@@ -72,6 +72,7 @@ void Screen_PreLevel::enter() {
     const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number) + ": ";
     const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have a name alone
     mWidgets.getWidget<Widget_Label>(kTitle)->setText(isOnWay ? number + name : name);
+    _centreHeading();
     if (mIsRetry)
         mWidgets.getWidget<Widget_PushButton>(kPlay)->setText(TextManager::getString("AGAIN"));
     mNew = powerups().checkUnlocksForLevel(mLevel.id, mLevel.type);
@@ -85,6 +86,18 @@ void Screen_PreLevel::enter() {
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);
+}
+
+// The face and the words are in the middle together.
+void Screen_PreLevel::_centreHeading() const {
+    constexpr float kGap = 10;
+    Widget* icon = mWidgets.getWidget(kIcon);
+    auto* title = mWidgets.getWidget<Widget_Label>(kTitle);
+    const float width = icon->getSize().x + kGap + title->getTextSize().x;
+    const float left = (mWidgets.getScreenSize().x - width) / 2;
+    icon->setLocalPosition(Vector2(left + icon->getSize().x / 2, icon->getLocalPosition2D().y));
+    title->setLocalPosition(
+        Vector2(left + width - title->getTextSize().x / 2, title->getLocalPosition2D().y));
 }
 
 void Screen_PreLevel::_showSlots() const {

@@ -31,6 +31,7 @@ enum Widgets {
     kDown = 850,
     kContent = 900,
     kScroller = 7000,
+    kDoors = 8500,
     kSpare = 8999   // what nobody asks for
 };
 constexpr int kColumns = 3;
@@ -162,9 +163,16 @@ int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, i
     return model + id;
 }
 
-// There is room for more.
+// There is room for more: behind doors where the last row ends with a drawer, else on open shelves.
 void ShelvesScreen::_addEmptyShelves(Tab& tab, int rows) {
     _copy(tab, kShadow, kSpare, rows - 1);
+    if (!tab.drawers.empty()) {
+        const Widget* doors = mWidgets.getWidget(kDoors);
+        const float end = doors->getLocalPosition2D().y + float(rows - 1) * tab.rowHeight;
+        if (end + doors->getSize().y / 2 <= tab.group->getSize().y / 2)
+            _copy(tab, kDoors, kSpare, rows - 1);
+        return;
+    }
     const float height = tab.content->getSize().y;
     for (float y = float(rows) * tab.rowHeight; kHead + y + kBoardHeight < height; y += kRow)
         for (int part : {kBoard, kShadow})

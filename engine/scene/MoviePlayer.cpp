@@ -101,14 +101,16 @@ float MoviePlayer::getProgress() const {
     return mMovie && mState == Running ? float(std::min(mTime / mMovie->seconds(), 1.0)) : 1;
 }
 
-void MoviePlayer::draw(SpriteBatch& batch, const Rect& place) {
+Rect MoviePlayer::draw(SpriteBatch& batch, const Rect& place) {
     _showPicture();
     if (!mPicture)
-        return;
+        return {};
     const Vector2 size = mPicture->getSize();
     const Vector2 room = {place.size.x, std::max(0.f, place.size.y - mShrink)};
     const float scale = std::min(room.x / size.x, room.y / size.y);
-    batch.drawQuad(mPicture, {.centre = place.corner + room / 2, .size = size * scale});
+    const Rect covered = Rect::around(place.corner + room / 2, size * scale);
+    batch.drawQuad(mPicture, {.centre = covered.centre(), .size = covered.size});
+    return covered;
 }
 
 }

@@ -27,7 +27,8 @@ public:
     bool takeEnded();            // true once, when the end begins to repeat
     float getProgress() const;   // 0 to 1
 
-    void draw(SpriteBatch& batch, const Rect& place);    // in its middle, as large as it fits
+    // In its middle, as large as it fits. Answers what the picture covers.
+    Rect draw(SpriteBatch& batch, const Rect& place);
     void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom
 
 private:

@@ -28,7 +28,10 @@ enum WidgetId { kScreenWide = 0, kPrompt = 2 };
 constexpr int kPromptTrack = 0;
 constexpr float kPromptHeight = 0.075f;                  // of the screen
 constexpr float kPromptMoves = 0.3f, kPromptStays = 2;   // seconds
-constexpr Color kNight(26, 15, 20);   // around the picture; never black, which would tear a hole
+constexpr const char* kSoil = "/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp";
+constexpr Vector2 kSoilSize = {1280, 1280};
+constexpr Color kDepth(104, 84, 92);   // the soil lies in the dark
+constexpr float kEdge = 6;             // between it and the film, as around a room
 constexpr Color kShade(26, 15, 20, 200);
 
 void send(int id, const PropertyList& properties = {}) {
@@ -53,6 +56,7 @@ void Screen_Video::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_video"}});
     _silenceOthers();
 
+    mSoil = TextureManager::getManager()->getTexture(kSoil);
     const Vector2 screen = mWidgets.getScreenSize();
     mWidgets.addWidget(std::make_unique<Widget_Canvas>(kScreenWide, screen / 2, screen), 5);
     auto prompt = std::make_unique<Widget_Label>(
@@ -119,8 +123,11 @@ void Screen_Video::draw(int pass) {
     const Rect screen = {{0, 0}, mWidgets.getScreenSize()};
     useScreenProjection();
     mBatch.start(BatchMode::InOrder);
-    mBatch.drawQuad({.centre = screen.centre(), .size = screen.size, .color = kNight});
-    MoviePlayer::getInstancePtr()->draw(mBatch, screen);
+    // The film is a room in the ground.
+    mBatch.drawQuad(mSoil, {.centre = screen.centre(), .size = kSoilSize, .color = kDepth});
+    const Rect film = MoviePlayer::getInstancePtr()->draw(mBatch, screen);
+    for (float y : {film.corner.y, film.end().y})
+        mBatch.drawQuad({.centre = {film.centre().x, y}, .size = {film.size.x, kEdge}, .color = Inks::kBark});
     mBatch.flush();
     drawWidgets();
 }

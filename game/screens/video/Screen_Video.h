@@ -34,6 +34,7 @@ private:
     void _silenceOthers();
     void _restoreOthers();
 
+    Tessaro::SharedPtr<Tessaro::Texture> mSoil;
     std::string mMovie;
     std::string mLevel;   // that it introduces; may be empty
     bool mLeadsToLevel = false;

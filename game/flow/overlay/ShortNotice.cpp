@@ -12,7 +12,7 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kMoves = 0.3f;                                       // seconds
-constexpr Vector2 kSize = {0.82f, 0.07f}, kCentre = {0.5f, 0.16f};   // of the screen
+constexpr Vector2 kSize = {0.69f, 0.07f}, kCentre = {0.5f, 0.16f};   // of the screen
 constexpr float kEdge = 5;                                           // pixels
 
 void drawPill(SpriteBatch& batch, const Rect& place, Color color, int layer) {
@@ -29,7 +29,7 @@ ShortNotice::ShortNotice() {
     const Vector2 screen = mWidgets.getScreenSize();
     auto words = std::make_unique<Widget_Label>(0, kCentre * screen, kSize * screen);
     words->setFontName("normal");
-    words->padding = {0.08f, 0.08f, 0.12f, 0.12f};
+    words->padding = {0.07f, 0.07f, 0.12f, 0.12f};
     mWords = mWidgets.addWidget(std::move(words));
 }
 

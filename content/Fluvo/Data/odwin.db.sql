@@ -94,7 +94,7 @@ CREATE TABLE GateInfo (
 );
 INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, LevelOrder) VALUES
     (1, 1, 'location1', '0.7969 0.6695', '', 1, 6),
-    (2, 1, 'location1', '1.4688 0.8914', '', 3, 11),
+    (2, 1, 'location1', '1.5125 0.9133', '', 3, 11),
     (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the way into a place stands at the end of the one before it
     (4, 1, 'location2', '0.9792 0.7563', '', 5, 8),
     (5, 0, 'location3', '1.7833 0.8016', '', 4, 1),
@@ -161,8 +161,8 @@ INSERT INTO CollectibleInfo
 UPDATE CollectibleInfo SET LevelID = 's_upside_down_bath', MapPosition = '0.5854 0.8281' WHERE CollectibleID = 1;
 UPDATE CollectibleInfo SET LevelID = 's_toad_tea', MapPosition = '1.0833 0.8750' WHERE CollectibleID = 2;
 UPDATE CollectibleInfo SET LevelID = 's_fire_drill', MapPosition = '1.4896 0.9219' WHERE CollectibleID = 3;
-UPDATE CollectibleInfo SET LevelID = 's_put_a_lid', MapPosition = '0.5208 0.2906' WHERE CollectibleID = 4;
-UPDATE CollectibleInfo SET LevelID = 's_up_and_pop', MapPosition = '0.5312 0.6172' WHERE CollectibleID = 5;
+UPDATE CollectibleInfo SET LevelID = 's_put_a_lid', MapPosition = '0.4375 0.3047' WHERE CollectibleID = 4;
+UPDATE CollectibleInfo SET LevelID = 's_up_and_pop', MapPosition = '0.5625 0.6344' WHERE CollectibleID = 5;
 UPDATE CollectibleInfo SET LevelID = 's_one_red_sock', MapPosition = '1.4062 0.8594' WHERE CollectibleID = 6;
 
 CREATE TABLE MysteryDuckSettings (ID INTEGER, Name TEXT PRIMARY KEY, Value TEXT);

@@ -11,6 +11,7 @@
 #include "game/data/Gates.h"
 #include "game/data/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
+#include "game/screens/map/Decorations.h"
 
 #include <algorithm>
 #include <vector>
@@ -34,6 +35,12 @@ constexpr float kOpeningSeconds = 0.875f;
 
 Vector2 MapGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
 
+// The sign to the next place stands behind its gate, and would look out there.
+void MapGates::_showSign(const Gate& gate, bool isShown) const {
+    if (Widget* sign = mGround.getWidgets().getWidget(Decorations::kNextLocation); sign && !gate.isMiniGate())
+        sign->setVisible(isShown);
+}
+
 void MapGates::build() {
     int id = kFirstId;
     GateManager* manager = GateManager::getInstancePtr();
@@ -55,6 +62,7 @@ void MapGates::build() {
         if (auto* count = widgets.getWidget<Widget_Label>(id + kCount))
             count->setText(asksForDucks ? std::to_string(gate->getRequiredDucks()) : "");
         mGateIds[id] = gate->getGateId();
+        _showSign(*gate, false);
         id += kIdsPerGate;
     }
 }
@@ -108,6 +116,7 @@ SharedPtr<IAction> MapGates::makeOpening(const Gate& gate) {
             opening->addAction(flight);
         }
         opening->add<Action_Bounce>(*door, kOpeningSeconds / 2);
+        opening->add<Action_Callback>([this, &gate] { _showSign(gate, true); });
         opening->add<Action_WidgetFadeOut>(*door, kOpeningSeconds / 2);
     }
     return opening;

@@ -36,6 +36,8 @@ public:
     Tessaro::SharedPtr<Tessaro::IAction> makeOpening(const Gate& gate);
 
 private:
+    void _showSign(const Gate& gate, bool isShown) const;
+
     MapGround& mGround;
     const MapLocation& mLocation;
     std::map<int, int> mGateIds;   // by the id of their door; the registry may be built anew

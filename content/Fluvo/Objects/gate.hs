@@ -5,7 +5,7 @@
     <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>
   </Shapes>
   <Sprites>
-    <Sprite filename="/Fluvo/Sprites/gate.sprite" pos="0 0" gridSize="24.89 -7.11" isBackground="true"/>
+    <Sprite filename="/Fluvo/Sprites/sluice.sprite" pos="0 0" gridSize="24.89 -7.11" isBackground="true"/>
   </Sprites>
   <DefaultProperties>
     <Property name="PathPos0" value="0 0"/>

@@ -7,6 +7,7 @@
 namespace Host {
 
 class FrameBuffer;
+struct Picture;
 
 // The two contexts share textures and buffers. Vertex-array and frame-buffer objects belong to the one that
 // made them.
@@ -41,6 +42,8 @@ struct Event {
 class Window {
 public:
     virtual ~Window() = default;
+
+    virtual void setIcon(const Picture&) {}   // where the desktop lists its windows
 
     // For the calling thread; the loading thread uses its own context only. None waits for what was drawn and
     // loaded, so the other thread finds it.

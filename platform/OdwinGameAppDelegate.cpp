@@ -6,6 +6,9 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_NumberSpinner.h"
+#include "engine/ui/widgets/Widget_ScrollableGroup.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
 #include "game/editors/CanvasScreen.h"
@@ -22,6 +25,25 @@ using namespace Tessaro;
 
 namespace Fluvo {
 namespace {
+
+// What scrolls on the top screen hears it, wherever the mouse is: there is one of it.
+void turnWheel(float notches) {
+    GameScreen* top = ScreenManager::isTransitionActive() ? nullptr : ScreenManager::peekTop();
+    WidgetManager* widgets = top ? top->getWidgetManager() : nullptr;
+    if (auto* canvas = dynamic_cast<CanvasScreen*>(top))
+        return canvas->turnWheel(notches);
+    if (!widgets || !widgets->isEnabled())
+        return;
+    bool isHeard = false;
+    widgets->visitWidgets([&](Widget& widget) {
+        if (isHeard || !widget.isVisible())
+            return;
+        if (auto* group = dynamic_cast<Widget_ScrollableGroup*>(&widget))
+            isHeard = group->turnWheel(notches);
+        else if (auto* numbers = dynamic_cast<Widget_NumberSpinner*>(&widget))
+            isHeard = numbers->turnWheel(notches);
+    });
+}
 
 void broadcast(int id, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
@@ -96,9 +118,7 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
     case Host::Event::TouchUp:
         return mViewController.touch(event);
     case Host::Event::Wheel:
-        if (auto* canvas = dynamic_cast<CanvasScreen*>(ScreenManager::peekTop()))
-            canvas->turnWheel(event.y);
-        return;
+        return turnWheel(event.y);
     case Host::Event::DeveloperKey:
         if (DeveloperTools::areAllowed() && !ScreenManager::getScreenWithName(kScreenDebugMenu))
             ScreenSettings::goPopup(kScreenDebugMenu, {{"ShowVersion", 1}});

@@ -1,9 +1,12 @@
 #include "engine/core/Logger.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/render/Image.h"
 #include "host/Device.h"
+#include "host/Picture.h"
 #include "platform/OdwinGameAppDelegate.h"
 
 #include <string>
+#include <utility>
 
 int main(int count, char** words) {
     Host::Device::keepFreedMemory();
@@ -14,6 +17,8 @@ int main(int count, char** words) {
         return 1;
     Fluvo::OdwinGameAppDelegate application(*window);
     application.applicationDidFinishLaunching();
+    if (Tessaro::Image icon = Tessaro::readImage("/Fluvo/Textures/window_icon.png"))
+        window->setIcon({icon.width, icon.height, std::move(icon.pixels)});
     if (count > 1 && std::string(words[1]) == "--editor")
         application.openEditor(count > 2 ? words[2] : "");
     else

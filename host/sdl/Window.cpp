@@ -2,6 +2,7 @@
 
 #include "host/FrameBuffer.h"
 #include "host/OpenGL.h"
+#include "host/Picture.h"
 #include "host/sdl/Fingers.h"
 
 #include <SDL2/SDL.h>
@@ -29,6 +30,8 @@ public:
         mProportion = float(width) / height;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a touch is a touch, once
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // the other windows keep their looks
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // whoever goes away finds it locked
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
         // Without a display the game would run where nobody sees it.
@@ -58,6 +61,14 @@ public:
         mMain = SDL_GL_CreateContext(mWindow);
         mLoading = SDL_GL_CreateContext(mHidden);
         return mScreen && mMain && mLoading && makeCurrent(Context::Main);
+    }
+
+    void setIcon(const Picture& picture) override {
+        std::vector<std::uint8_t> pixels = picture.pixels;
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+            pixels.data(), picture.width, picture.height, 32, 4 * picture.width, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(mWindow, surface);   // keeps a copy
+        SDL_FreeSurface(surface);
     }
 
     bool makeCurrent(Context context) override {

@@ -238,6 +238,43 @@ TEST(WidgetKinds, ScrollableGroupTellsATapFromADrag) {
     EXPECT_EQ(window->getContentWidget(), nullptr);
 }
 
+TEST(WidgetKinds, AMouseWheelScrollsToTheEndAndNoFurther) {
+    Menu menu;
+    for (const bool isWide : {false, true}) {
+        auto* window = menu.add<Widget_ScrollableGroup>(1, kMiddle, {300, 400});
+        window->setScrollScale({float(isWide), float(!isWide)});
+        EXPECT_FALSE(window->turnWheel(-1)) << "nothing is hidden";
+        window->setContentWidget(menu.add<Widget_Group>(2, kMiddle, {isWide ? 1000.f : 300, 1000}));
+        window->setScrollPosition({-1, -1});
+        const Vector2 start = window->getOffset();
+        EXPECT_TRUE(window->turnWheel(-1));
+        menu.step(1);
+        const float notch = distance(window->getOffset(), start);
+        EXPECT_GT(notch, 50);
+        EXPECT_TRUE(window->turnWheel(-1) && window->turnWheel(-1));
+        menu.step(1);
+        EXPECT_NEAR(distance(window->getOffset(), start), 3 * notch, 1) << "fast ones add up";
+        for (int i = 0; i < 60; ++i) {
+            window->turnWheel(-1);
+            menu.step();
+            EXPECT_GE(isWide ? window->getOffset().x : window->getOffset().y, isWide ? -350 : -300);
+        }
+        menu.step(1);
+        EXPECT_EQ(window->getOffset(), -start);
+
+        window->startEasedScroll({0, 0}, {-1, -1}, 0.5f);
+        EXPECT_FALSE(window->turnWheel(-1)) << "the game shows something";
+        menu.widgets.removeWidget(window);
+    }
+
+    auto* spinner = menu.add<Widget_NumberSpinner>(1, kMiddle, {100, 210});
+    for (int i = 0; i < 7; ++i) {
+        spinner->turnWheel(-1);
+        menu.step(0.1f);
+    }
+    EXPECT_EQ(spinner->getValue(), 7);
+}
+
 TEST(WidgetKinds, ScrollableSetTurnsPages) {
     Menu menu;
     auto* set = menu.add<Widget_ScrollableSet>(1, kMiddle, {400, 300});

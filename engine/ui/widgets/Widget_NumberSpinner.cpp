@@ -32,6 +32,14 @@ void Widget_NumberSpinner::dragged(const FingerInfo& finger) {
     mOffset += mStep;
 }
 
+bool Widget_NumberSpinner::turnWheel(float notches) {
+    if (!isEnabled() || isHeld())
+        return false;
+    mSpeed = 0;
+    mOffset += notches * _rowHeight(getScaledSize().y);
+    return true;
+}
+
 int Widget_NumberSpinner::_wrapped(int index) const {
     const int count = int(mValues.size());
     return (index % count + count) % count;

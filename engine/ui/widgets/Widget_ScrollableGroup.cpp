@@ -51,6 +51,22 @@ void Widget_ScrollableGroup::startRepeatingScroll(Vector2 from, Vector2 to, int 
         .from = _offsetAt(from), .to = _offsetAt(to), .duration = duration, .elapsed = -delay, .ways = count};
 }
 
+// Up and down, or else to the side. Notches that follow fast add up.
+bool Widget_ScrollableGroup::turnWheel(float notches) {
+    constexpr float kNotch = 160, kSeconds = 0.3f;
+    const Vector2 way = mLimit * mScrollScale;
+    const bool isRunning = mScroll.ways > 0;
+    if (!isEnabled() || mFinger != kNoFinger || (isRunning && !mScroll.isOfWheel) ||
+        (way.x <= 0 && way.y <= 0))
+        return false;
+    Vector2 to = isRunning ? mScroll.to : mOffset;
+    float& along = way.y > 0 ? to.y : to.x;
+    along += notches * kNotch;
+    to = {std::clamp(to.x, -mLimit.x, mLimit.x), std::clamp(to.y, -mLimit.y, mLimit.y)};
+    mScroll = {.from = mOffset, .to = to, .duration = kSeconds, .ways = 1, .isOfWheel = true};
+    return true;
+}
+
 bool Widget_ScrollableGroup::acceptNewFingerDown(const FingerInfo& finger) {
     if (isEnabled() && mFinger == kNoFinger) {
         mTracked = finger.id;

@@ -61,9 +61,22 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
         const int x = column / kBlock, y = row / kBlock;
         return x < columns && y < rows && mBlocks[std::size_t(y * columns + x)];
     };
+    // A crumb that is left on a rock is smaller than the line around it.
+    const auto isCrumb = [&](int column, int row) {
+        if (layer.material != kDirt)
+            return false;
+        bool isOpen = false;
+        for (const GridCell cell : {GridCell{column - 1, row}, GridCell{column + 1, row},
+                                    GridCell{column, row - 1}, GridCell{column, row + 1}}) {
+            if (!grid.contains(cell) || soil.at(cell) == kDirt)
+                return false;
+            isOpen |= has(kOpenGround, soil.at(cell));
+        }
+        return isOpen;
+    };
     _fillRows(layer, grid, kBlock, [&](int x, int y) { return mBlocks[std::size_t(y * columns + x)] != 0; });
     _fillRows(layer, grid, 1, [&](int column, int row) {
-        return soil.at({column, row}) == layer.material && !isInBlock(column, row);
+        return soil.at({column, row}) == layer.material && !isInBlock(column, row) && !isCrumb(column, row);
     });
 }
 

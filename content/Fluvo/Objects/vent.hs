@@ -7,6 +7,7 @@
   </Shapes>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/pipe_end.sprite" pos="0 -7.2" gridSize="2.67 -2.67"/>
+    <Sprite filename="/Fluvo/Sprites/pipe_joint.sprite" pos="0 -8.6" gridSize="3.4 -3.4"/>
     <Sprite filename="/Fluvo/Sprites/vent.sprite" pos="0 0" gridSize="12.44 -12.44"/>
     <Sprite filename="/Fluvo/Sprites/mark_steam.sprite" pos="0 -0.5" gridSize="2.7 -2.7"/>
   </Sprites>

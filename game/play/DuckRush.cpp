@@ -38,7 +38,7 @@ struct Ride {
 constexpr Ride kRides[kCharacterCount] = {
     {"DuckRush_Gbbo_gubbo", "GubboStart", "GubboFail", 0.095f * kInBurrow},
     {"DuckRush_grumbo", "GrumboStart", "GrumboFail", 0.085f * kInBurrow},
-    {"DuckRush_ferra", "FerraStart", "FerraFail", 0.078f * kInBurrow}};
+    {"DuckRush_ferra", "FerraStart", "FerraFail", 0.064f * kInBurrow}};
 
 void send(int message) {
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, message);

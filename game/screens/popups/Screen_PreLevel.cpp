@@ -68,11 +68,7 @@ void Screen_PreLevel::enter() {
         0, TextureManager::getManager()->getTexture(
                GameSettings::getLevelIcon(mLevel.character, mLevel.type, mLevel.challenge)));
     _showEnergy();
-    const std::string name = TextManager::getString(mLevel.name);
-    const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number) + ": ";
-    const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have a name alone
-    mWidgets.getWidget<Widget_Label>(kTitle)->setText(isOnWay ? number + name : name);
-    _centreHeading();
+    _showHeading();
     if (mIsRetry)
         mWidgets.getWidget<Widget_PushButton>(kPlay)->setText(TextManager::getString("AGAIN"));
     mNew = powerups().checkUnlocksForLevel(mLevel.id, mLevel.type);
@@ -88,11 +84,17 @@ void Screen_PreLevel::enter() {
     openTowel(false, kTowelArea);
 }
 
-// The face and the words are in the middle together.
-void Screen_PreLevel::_centreHeading() const {
-    constexpr float kGap = 10;
+// The face and the words are in the middle together. A long name has a line of its own.
+void Screen_PreLevel::_showHeading() const {
+    constexpr float kGap = 10, kSmall = 0.75f;
     Widget* icon = mWidgets.getWidget(kIcon);
     auto* title = mWidgets.getWidget<Widget_Label>(kTitle);
+    const std::string name = TextManager::getString(mLevel.name);
+    const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number);
+    const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have a name alone
+    title->setText(isOnWay ? number + ": " + name : name);
+    if (isOnWay && (title->getTextScale() < kSmall || title->getTextSize().y > title->getSize().y / 2))
+        title->setText(number + ":\n" + name);
     const float width = icon->getSize().x + kGap + title->getTextSize().x;
     const float left = (mWidgets.getScreenSize().x - width) / 2;
     icon->setLocalPosition(Vector2(left + icon->getSize().x / 2, icon->getLocalPosition2D().y));

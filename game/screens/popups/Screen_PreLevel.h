@@ -30,7 +30,7 @@ protected:
 private:
     void _showSlot(int powerup) const;
     void _showWords(int powerup);
-    void _centreHeading() const;
+    void _showHeading() const;
     void _showSlots() const;
     void _showEnergy() const;
     void _toggle(int powerup);

@@ -124,8 +124,6 @@ void Attempt::tell() {
     PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
 }
 
-void Attempt::leave() { tell(); }
-
 // Once more
 
 void Attempt::giveUp() {

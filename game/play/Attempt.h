@@ -28,7 +28,6 @@ public:
     void arrive();
     void again();      // another try, with what that costs
     void turnBack();   // before play: the level was begun, and costs what it costs
-    void leave();      // what wasn't told yet is told now
 
     void play() { mPhase = mPhase == Phase::Arriving ? Phase::Playing : mPhase; }
     void update(float dt, bool hasDug);

@@ -72,7 +72,7 @@ void Screen_Game::exit() {
     game->onGameFlowEvent(4);
     VoiceOverManager::getInstancePtr()->stop();
     LevelMusic::stop();
-    mStage.attempt.leave();
+    _tellOutcome();
     GameSettings::hints().setInUse(false);
 }
 
@@ -248,7 +248,6 @@ void Screen_Game::_showResults() {
     const LevelDescription& level = mStage.attempt.level();
     mStage.world->objects().setAllDucksFlag(false);   // while the level leaves, too, it shows what they pay
     mResults = mOutcome.describe();
-    mOutcome.keepFeats();
     mIsPauseWanted = false;
     if (level.isTestPlay()) {
         const int overflow = mStage.world->challenges().goalOverflow();
@@ -258,8 +257,15 @@ void Screen_Game::_showResults() {
         LevelExits::offerAds(mStage.attempt.isFirstWin() ? LevelExits::kAfterFirstWin
                                                          : LevelExits::kAfterWin);
     }
-    mStage.attempt.tell();
+    _tellOutcome();
     LevelExits::toResults(level, mResults);
+}
+
+// Also of a player who doesn't wait for the results.
+void Screen_Game::_tellOutcome() {
+    if (mStage.attempt.phase() == Attempt::Phase::Won)
+        mOutcome.keepFeats();
+    mStage.attempt.tell();
 }
 
 void Screen_Game::tryAgain() {
@@ -270,6 +276,7 @@ void Screen_Game::tryAgain() {
 
 void Screen_Game::_startAgain() {
     const bool wasDecided = mStage.attempt.isDecided();
+    _tellOutcome();
     mStage.attempt.again();
     _buildLevel(true);
     if (wasDecided && mStage.world->getFriend())   // from his sorrow back to the level

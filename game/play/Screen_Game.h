@@ -67,6 +67,7 @@ private:
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
     void _showResults();
+    void _tellOutcome();
     void _goOnAfterLoss();
     void _offerAnotherTry();
     void _startAgain();

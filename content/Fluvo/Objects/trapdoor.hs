@@ -5,7 +5,7 @@
     <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>
   </Shapes>
   <Sprites>
-    <Sprite filename="/Fluvo/Sprites/gate.sprite" pos="0 0" gridSize="24.89 -7.11" isBackground="true"/>
+    <Sprite filename="/Fluvo/Sprites/sluice.sprite" pos="0 0" gridSize="24.89 -7.11" isBackground="true"/>
     <Sprite filename="/Fluvo/Sprites/bolt.sprite" pos="0 0" gridSize="5.33 -5.33" isBackground="true"/>
   </Sprites>
   <DefaultProperties>

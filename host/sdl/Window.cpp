@@ -192,8 +192,7 @@ private:
         SDL_GL_GetDrawableSize(mWindow, &width, &height);
         const PictureArea area = PictureArea::largestIn(width, height, mProportion);
         SDL_GL_MakeCurrent(mWindow, mScreen);
-        glClearColor(0x2c / 255.f, 0x17 / 255.f, 0x14 / 255.f,
-                     1);   // beside the picture it is dark, not black
+        glClearColor(0.17f, 0.09f, 0.08f, 1);   // beside the picture it is dark, not black
         glClear(GL_COLOR_BUFFER_BIT);
         glViewport(int(area.x), int(area.y), int(area.width + 0.5f), int(area.height + 0.5f));
         const GLfloat corners[] = {-1, -1, 1, -1, -1, 1, 1, 1};

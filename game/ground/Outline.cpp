@@ -1,6 +1,7 @@
 #include "game/ground/Outline.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstdlib>
 
 namespace Fluvo {
@@ -255,6 +256,12 @@ void Outline::_findCorners(bool closed) {
     for (int i = 0; i < (closed ? count : count - 1); ++i) {
         Step& step = mSteps[std::size_t(i)];
         const Step& next = mSteps[std::size_t((i + 1) % count)];
+        // The tip of a slanted end has two corners; without both the long edge beside it would be seen to
+        // lean.
+        if (mReachesOver && std::popcount(unsigned(step.edges)) == 3) {
+            step.enterAt(cornerOf(mGrid, step.cell, kCourses[step.edges].end));
+            step.leaveAt(cornerOf(mGrid, step.cell, kCourses[step.edges].start));
+        }
         const int before = i > 0 || closed ? mSteps[std::size_t((i + count - 1) % count)].edges : -1;
         const int direction = kCourses[step.edges].direction[Clockwise];
         const int dx = next.cell.column - step.cell.column, dy = next.cell.row - step.cell.row;

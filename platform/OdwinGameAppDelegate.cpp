@@ -28,7 +28,9 @@ namespace {
 
 // What scrolls on the top screen hears it, wherever the mouse is: there is one of it.
 void turnWheel(float notches) {
-    GameScreen* top = ScreenManager::isTransitionActive() ? nullptr : ScreenManager::peekTop();
+    if (ScreenManager::isLoading() || ScreenManager::isTransitionActive())
+        return;
+    GameScreen* top = ScreenManager::peekTop();
     WidgetManager* widgets = top ? top->getWidgetManager() : nullptr;
     if (auto* canvas = dynamic_cast<CanvasScreen*>(top))
         return canvas->turnWheel(notches);

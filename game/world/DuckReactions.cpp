@@ -32,7 +32,7 @@ const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f,
 const Puff kArrival = {
     .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
 
-constexpr float kDrop = 1, kCloud = 2.5f;
+constexpr float kDrop = 1.6f, kCloud = 2.5f;
 
 void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
     for (int i = 0; i < count; ++i) {

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kUnitsPerPixel = 64 / 720.0f;   // of their drawings
 constexpr Vector2 kPlot = {20, 15};             // one in each, if there is room
-constexpr int kTries = 12;
+constexpr int kTries = 12, kEmptyOneIn = 4;
 constexpr Vector2 kRoom = {4.6f, 4};               // to each side of a thing
 constexpr Vector2 kRoomOfObjects = {5.5f, 7.5f};   // with their pipes and signs
 constexpr float kFromEdge = 4.5f, kSky = 11;
@@ -53,7 +53,7 @@ void LostThings::place(World& world) {
     std::size_t next = 0;
     for (float low = ground.min.y; low < ground.max.y; low += kPlot.y)
         for (float left = ground.min.x; left < ground.max.x; left += kPlot.x)
-            for (int i = 0; i < kTries; ++i) {
+            for (int i = chance.below(kEmptyOneIn) ? 0 : kTries; i < kTries; ++i) {
                 const Vector2 at = {std::min(left + chance.uniform() * kPlot.x, ground.max.x),
                                     std::min(low + chance.uniform() * kPlot.y, ground.max.y)};
                 const AABB area = around(at, kRoom);

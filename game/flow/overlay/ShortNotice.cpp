@@ -2,6 +2,7 @@
 
 #include "engine/core/Trigonometry.h"
 #include "engine/ui/widgets/Widget_Label.h"
+#include "game/flow/overlay/Pill.h"
 
 #include <algorithm>
 
@@ -14,14 +15,6 @@ namespace {
 constexpr float kMoves = 0.3f;                                       // seconds
 constexpr Vector2 kSize = {0.69f, 0.07f}, kCentre = {0.5f, 0.16f};   // of the screen
 constexpr float kEdge = 5;                                           // pixels
-
-void drawPill(SpriteBatch& batch, const Rect& place, Color color, int layer) {
-    const float radius = place.size.y / 2;
-    const Vector2 middle = place.centre(), side = {place.size.x / 2 - radius, 0};
-    batch.drawCircle(middle - side, radius, color, layer);
-    batch.drawCircle(middle + side, radius, color, layer);
-    batch.drawQuad({.centre = middle, .size = {2 * side.x, place.size.y}, .color = color, .layer = layer});
-}
 
 }
 

@@ -1,6 +1,7 @@
 #include "game/flow/overlay/Subtitle.h"
 
 #include "engine/ui/widgets/Widget_Label.h"
+#include "game/flow/overlay/Pill.h"
 
 #include <algorithm>
 #include <string_view>
@@ -14,7 +15,8 @@ namespace {
 constexpr float kFade = 0.25f, kQuickFade = 0.1f;   // seconds
 constexpr float kReading = 2.5f;                    // at least
 constexpr Vector2 kSize = {0.96f, 0.045f};          // of the screen
-constexpr float kGap = 6;                           // pixels below it
+constexpr float kGap = 14;                          // pixels below it
+constexpr float kBeside = 30;                       // pixels of its tray, to each side of the words
 
 constexpr struct {
     std::string_view speaker;
@@ -30,7 +32,7 @@ constexpr struct {
 Subtitle::Subtitle() {
     const Vector2 screen = mWidgets.getScreenSize();
     auto words = std::make_unique<Widget_Label>(0, screen / 2, kSize * screen);
-    words->setFontName("outlined");
+    words->setFontName("normal");
     mWords = mWidgets.addWidget(std::move(words));
 }
 
@@ -58,6 +60,13 @@ void Subtitle::update(float dt) {
 void Subtitle::draw(SpriteBatch& batch) {
     if (!isSeen())
         return;
+    const Vector2 screen = mWidgets.getScreenSize();
+    batch.start(BatchMode::InOrder);
+    drawPill(batch,
+             Rect::around(mWords->getLocalPosition2D(),
+                          {mWords->getTextSize().x + 2 * kBeside, kSize.y * screen.y}),
+             faded(Inks::kHollow, mOpacity), 0);
+    batch.flush();
     batch.start();
     mWidgets.draw(batch);
     batch.flush();

@@ -9,10 +9,17 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <cstdio>
 
 namespace Host {
 namespace {
+
+// Whoever closes the terminal in which the game was started closes the game, as with its own button.
+void endWithTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN);   // unless he has said that it shall stay
+}
 
 class SdlWindow final : public Window {
 public:
@@ -34,6 +41,7 @@ public:
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // whoever goes away finds it locked
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
+        endWithTerminal();
         // Without a display the game would run where nobody sees it.
         if (!SDL_getenv("SDL_VIDEODRIVER") && !SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {
             SDL_SetError("there is no display");

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -27,7 +28,15 @@ std::unique_ptr<Host::Window> openUnseen() {
     return window;
 }
 
-// Ends with 0 when the program hears that its window was closed.
+// Ends with 0 when the game hears that it shall end.
+[[noreturn]] void endWhenToldTo(Host::Window& window) {
+    const std::vector<Host::Event> events = window.takeEvents();
+    std::_Exit(std::any_of(events.begin(), events.end(),
+                           [](const Host::Event& event) { return event.kind == Host::Event::Quit; })
+                   ? 0
+                   : 1);
+}
+
 [[noreturn]] void closeWindow() {
     const auto window = openUnseen();
     SDL_Event close{};
@@ -35,11 +44,13 @@ std::unique_ptr<Host::Window> openUnseen() {
     close.window.windowID = SDL_GetWindowID(SDL_GL_GetCurrentWindow());
     close.window.event = SDL_WINDOWEVENT_CLOSE;
     SDL_PushEvent(&close);
-    const std::vector<Host::Event> events = window->takeEvents();
-    std::_Exit(std::any_of(events.begin(), events.end(),
-                           [](const Host::Event& event) { return event.kind == Host::Event::Quit; })
-                   ? 0
-                   : 1);
+    endWhenToldTo(*window);
+}
+
+[[noreturn]] void closeTerminal() {
+    const auto window = openUnseen();
+    std::raise(SIGHUP);
+    endWhenToldTo(*window);
 }
 
 [[noreturn]] void typeText() {
@@ -92,5 +103,9 @@ TEST(Window, HasAllThatEditorsNeed) { EXPECT_EXIT(editLevels(), testing::ExitedW
 TEST(Window, BringsTypedText) { EXPECT_EXIT(typeText(), testing::ExitedWithCode(0), ""); }
 
 TEST(Window, ItsCloseButtonEndsTheGame) { EXPECT_EXIT(closeWindow(), testing::ExitedWithCode(0), ""); }
+
+TEST(Window, EndsTheGameInPeaceWhenItsTerminalIsClosed) {
+    EXPECT_EXIT(closeTerminal(), testing::ExitedWithCode(0), "");
+}
 
 }

@@ -6,7 +6,7 @@
   </Shapes>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>
-    <Sprite filename="/Fluvo/Sprites/mark_note.sprite" pos="-3.6 3.6" gridSize="3.56 -3.56"/>
+    <Sprite filename="/Fluvo/Sprites/mark_note.sprite" pos="-2.5 2.5" gridSize="4 -4"/>
     <Sprite filename="/Fluvo/Sprites/duck_gubbo_fill.sprite" pos="-0.2 -4" gridSize="8.15 -8.15" sizeRefAnim="DUCK_EMPTY"/>
     <Sprite filename="/Fluvo/Sprites/duck_gubbo.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>

@@ -18,11 +18,14 @@ public:
 
     void draw(const Fluvo::Stroke& stroke, Vector2 off, double seconds) {
         constexpr double kPatience = 20, kLook = 0.25;
-        for (double waited = 0; waited < kPatience && !_isReady(stroke); waited += kLook)
-            mPlayer.step(kLook);
         const std::size_t last = stroke.touches.size() - 1;
-        if (last == 0)
-            mPlayer.step(seconds);   // to find the place of a tap
+        const double look = last == 0 ? seconds : 0;   // what is to be tapped may roll on
+        double ready = 0;
+        for (double waited = 0; waited < kPatience && ready <= look; waited += kLook) {
+            ready = _isReady(stroke) ? ready + kLook : 0;
+            if (ready <= look)
+                mPlayer.step(kLook);
+        }
         const long frames = last > 0 ? std::lround(seconds * _getEffort(stroke) * 60) : 1;
         const auto place = [&](long frame) {   // the level may scroll under the finger
             return _see(stroke.touches[last * std::size_t(frame) / std::size_t(frames)]) + off;

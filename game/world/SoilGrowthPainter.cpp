@@ -16,7 +16,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kHottest = 2.5f;
-constexpr float kCoalSize = 1.4f;   // one covers the cell beside it, or all would look like crumbs
+constexpr float kCoalSize = 1.7f, kCoalsApart = 2.2f, kCoalBed = 0.9f;
 // All moss is printed three times, so that a cushion has one outline and one shade, however many tufts it
 // has.
 constexpr struct {
@@ -146,17 +146,30 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
     for (const Tuft& moss : mMoss)
         if (moss.cell % kTipEvery == 0)
             drawMoss(moss, kTipPicture, kTip, {}, 0.1f * Tessaro::sine(moss.phase), kTipColor);
-    for (const Tuft& coal : mCoals) {
-        const GridCell cell = mSoil.grid().cellOf(coal.cell);
-        const bool isCovered = (cell.column + cell.row) % 2 == 1 && cell.column > 0 &&
-                               mSoil.at({cell.column - 1, cell.row}) == kCoal;
-        if (!isCovered)
-            batch.drawQuad(mCoalPictures[std::size_t(coal.picture)],
-                           {.centre = coal.position,
-                            .size = Vector2(kCoalSize, kCoalSize) * coal.size,
-                            .color = heatColor(coal.phase),
-                            .angle = coal.angle,
+    const auto isCoal = [&](int column, int row) {
+        return mSoil.grid().contains({column, row}) && mSoil.at({column, row}) == kCoal;
+    };
+    for (const Tuft& coal : mCoals) {   // neither steam nor water shows between them
+        const auto [column, row] = mSoil.grid().cellOf(coal.cell);
+        if (isCoal(column - 1, row) && isCoal(column + 1, row) && isCoal(column, row - 1) &&
+            isCoal(column, row + 1))
+            batch.drawQuad({.centre = coal.position,
+                            .size = {kCoalBed, kCoalBed},
+                            .color = {0x3b, 0x22, 0x19},
                             .layer = 3});
+    }
+    std::vector<Vector2> shown;   // one covers those beside it, or all would look like crumbs
+    for (const Tuft& coal : mCoals) {
+        if (std::ranges::any_of(shown,
+                                [&](Vector2 other) { return distance(other, coal.position) < kCoalsApart; }))
+            continue;
+        shown.push_back(coal.position);
+        batch.drawQuad(mCoalPictures[std::size_t(coal.picture)],
+                       {.centre = coal.position,
+                        .size = Vector2(kCoalSize, kCoalSize) * coal.size,
+                        .color = heatColor(coal.phase),
+                        .angle = coal.angle,
+                        .layer = 3});
     }
     // Their glow lies over those on top, and not over each of them, or it would hide them all.
     for (std::size_t i = 0; i < mCoals.size(); i += 3) {

@@ -89,6 +89,7 @@ Opening open(const std::string& path) {
     std::ofstream(path, std::ios::app);   // makes it when it is missing
     int code = 0;
     for (const char* way : {"", kAlone}) {
+        DatabaseManager::closeDatabase(kPlayerTables);   // what it holds leaves no room
         if (!DatabaseManager::openDatabase(path, kPlayerTables))
             return Opening::Refused;
         const auto failed = DatabaseManager::runScript(kPlayerTables, std::string(way) + kLayout);

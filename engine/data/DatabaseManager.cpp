@@ -151,6 +151,15 @@ bool openCopy(std::string_view bytes, int database) {
     return true;
 }
 
+std::string readBytes(int database) {
+    sqlite3_int64 size = 0;
+    sqlite3* connection = connectionTo(database);
+    unsigned char* bytes = connection ? sqlite3_serialize(connection, "main", &size, 0) : nullptr;
+    std::string result(reinterpret_cast<const char*>(bytes), bytes ? std::size_t(size) : 0);
+    sqlite3_free(bytes);
+    return result;
+}
+
 bool attachCopy(std::string_view bytes, int database, const std::string& name) {
     return executeQuery(database, "ATTACH ':memory:' AS " + name) &&
            fill(connectionTo(database), name.c_str(), bytes);

@@ -50,13 +50,14 @@ namespace DatabaseManager {
 
 bool openDatabase(const std::string& path, int database);   // an existing file; replaces an open one
 bool openCopy(std::string_view bytes, int database);        // of a file, in memory: its changes stay there
+std::string readBytes(int database);   // of its file: whoever opens that himself takes its locks away
 bool attachCopy(std::string_view bytes, int database, const std::string& name);   // as "name.Table"
 void detach(int database, const std::string& name);
 void closeDatabase(int database);
 bool isOpen(int database);
 bool isReadOnly(int database);
 bool hasLostFile(int database);   // it was deleted, or another one has taken its place
-int getFirstDatabaseId();   // -1 when none is open
+int getFirstDatabaseId();         // -1 when none is open
 
 bool executeQuery(int database, const std::string& sql, const SqlValues& values = {});   // no SELECT
 

@@ -64,11 +64,8 @@ constexpr std::uintmax_t kRoom = 512 << 10, kSlice = 64 << 10;
 std::string roomOf(const std::string& path) { return path + ".room"; }
 
 void keepRoom(const std::string& path) {
-    constexpr std::uintmax_t kPlenty = 32 * kRoom;
-    std::error_code error, missing;
-    const std::filesystem::space_info space =
-        std::filesystem::space(std::filesystem::path(path).parent_path(), error);
-    if (error || space.available < kPlenty || std::filesystem::file_size(roomOf(path), missing) == kRoom)
+    std::error_code error;
+    if (std::filesystem::file_size(roomOf(path), error) == kRoom)
         return;
     std::string bytes(kRoom, 0);
     std::ranges::generate(bytes, [chance = std::minstd_rand()]() mutable { return char(chance() >> 8); });
@@ -82,9 +79,25 @@ void giveRoom(const std::string& path) {
         std::filesystem::resize_file(roomOf(path), size - std::min(size, kSlice), error);
 }
 
+// As it was at the last start. What is lost or damaged later is there.
+std::string copyOf(const std::string& path) { return path + ".copy"; }
+
+void keepCopy(const std::string& path) {
+    if (const std::string file = DatabaseManager::readBytes(kPlayerTables); !file.empty())
+        Tessaro::FileHelper::writeFile(copyOf(path), file);
+}
+
+bool hasPlentyOfRoom(const std::string& path) {
+    constexpr std::uintmax_t kPlenty = 32 * kRoom;
+    std::error_code error;
+    const auto space = std::filesystem::space(std::filesystem::path(path).parent_path(), error);
+    return !error && space.available >= kPlenty;
+}
+
 Opening open(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    DatabaseManager::closeDatabase(kPlayerTables);   // else it would lose its locks here
     keepLog(path);
     std::ofstream(path, std::ios::app);   // makes it when it is missing
     int code = 0;
@@ -139,24 +152,29 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
     if (!_open())
         Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
                                 "%s can't be written, progress has to wait\n", path.c_str());
-    keepRoom(path);
+    else if (!DatabaseManager::isReadOnly(kPlayerTables) && hasPlentyOfRoom(path)) {
+        keepRoom(path);
+        keepCopy(path);
+    }
 }
 
 bool ProgressStore::_open() {
+    std::error_code error;
+    const bool isLost =
+        !std::filesystem::exists(mPath, error) && std::filesystem::exists(copyOf(mPath), error);
     Opening opening = open(mPath);
     if (DatabaseManager::isReadOnly(kPlayerTables)) {
         takeOver(mPath);
         opening = open(mPath);
     }
-    if (opening != Opening::Damaged)
+    if (opening == Opening::Refused || (opening == Opening::Done && !isLost))
         return opening == Opening::Done;
     Rows left = _salvage();
-    Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
-                            "%s is damaged and put aside; %zu rows could be read\n", mPath.c_str(),
-                            left.size());
-    std::error_code error;
+    Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error, "%s is %s; %zu rows could be read\n",
+                            mPath.c_str(), isLost ? "lost" : "damaged and put aside", left.size());
     for (const char* part : {"", "-wal", "-shm"})
-        std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);
+        if (!isLost)
+            std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);
     mChanged.merge(left);
     if (open(mPath) != Opening::Done)
         return false;
@@ -171,14 +189,16 @@ ProgressStore::Rows ProgressStore::_salvage() {
         _read(kPlayerTables, "Progress", rows);   // up to where the damage begins
     DatabaseManager::closeDatabase(kPlayerTables);
     constexpr std::size_t kColumns = 4;
-    Rows others;
-    for (const std::vector<std::string>& row : Tessaro::readDamagedDatabase(mPath))
-        if (row.size() >= kColumns && !row[0].empty())
-            others[{row[0], row[1]}].setValueForKey(row[2], row[3]);
-    for (auto& [name, values] : others)
-        for (const auto& [column, value] : values)
-            if (PropertyList& known = rows[name]; !known.keyExists(column))
-                known.setValueForKey(column, value);
+    for (const std::string& path : {mPath, copyOf(mPath)}) {
+        Rows others;
+        for (const std::vector<std::string>& row : Tessaro::readDamagedDatabase(path))
+            if (row.size() >= kColumns && !row[0].empty())
+                others[{row[0], row[1]}].setValueForKey(row[2], row[3]);
+        for (auto& [name, values] : others)
+            for (const auto& [column, value] : values)
+                if (PropertyList& known = rows[name]; !known.keyExists(column))
+                    known.setValueForKey(column, value);
+    }
     return rows;
 }
 
@@ -309,6 +329,8 @@ void ProgressStore::clear() {
         if (!isKept(name))
             values.clear();
     mIsNewBeginning = true;
+    std::error_code error;
+    std::filesystem::remove(copyOf(mPath), error);
     endFrame();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kDropPlayerRows);
     restore();

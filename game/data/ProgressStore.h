@@ -14,9 +14,10 @@ class ProgressStore : Tessaro::MessageReceiver {
 public:
     static constexpr const char* kFile = "/progress.db";   // in the player's library
 
-    // Made when it is missing; a damaged one is put aside, and what can be read of it goes on. On a disk that
-    // is full or can't be written, the game goes on with what the file holds, and changes wait until they can
-    // be kept. One that is deleted while the game runs is made again, with all that was in it.
+    // Made when it is missing; a damaged one is put aside, and what can be read of it goes on. What is lost
+    // comes from a copy, as old as the last start. On a disk that is full or can't be written, the game goes
+    // on with what the file holds, and changes wait until they can be kept. One that is deleted while the
+    // game runs is made again, with all that was in it.
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
@@ -41,7 +42,7 @@ private:
     static void _read(int database, const char* table, Rows& rows);
 
     const std::string mPath;
-    Rows mChanged;   // since they were last written
+    Rows mChanged;                  // since they were last written
     bool mIsNewBeginning = false;   // which isn't written yet
     double mNextTry = 0;
 };

@@ -115,7 +115,7 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
                 std::generate_n(bytes.begin() + place, kSector,
                                 [&] { return *damage == 'z' ? 0 : char(chance()); });
             SCOPED_TRACE(damage + std::to_string(place));
-            for (const char* part : {"-wal", "-shm"})
+            for (const char* part : {"-wal", "-shm", ".copy"})
                 std::filesystem::remove(path + part);
             folder.write("progress.db", bytes);
             int found = 0;
@@ -183,6 +183,35 @@ TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
     EXPECT_EQ(tables->getAchievementProgressRow("x").getColumn("PercentComplete").asFloat(), 62.5f);
 }
 
+// Only what was won since the last start is gone with it. A new beginning stays one.
+TEST(Player, FindsALostOrRuinedFileAgain) {
+    const Hush hush;
+    const TestFolder folder;
+    const std::string path = folder.path + "/progress.db";
+    const auto play = [&](const char* level) {
+        TestTables tables;
+        ProgressStore store(path);
+        store.restore();
+        const bool isKnown = isLevelCompleted("s_new_beginnings");
+        setLevelCompleted(level, 3);
+        return isKnown;
+    };
+    play("s_new_beginnings");
+    play("s_side_trip");
+    std::filesystem::remove(path);
+    EXPECT_TRUE(play("s_side_trip"));
+    folder.write("progress.db", std::string(20000, '\0'));
+    EXPECT_TRUE(play("s_side_trip"));
+    {
+        TestTables tables;
+        ProgressStore store(path);
+        store.restore();
+        resetProgress();
+    }
+    std::filesystem::remove(path);
+    EXPECT_FALSE(play("s_side_trip"));
+}
+
 // Somebody tidies up, or brings back what he had put aside, and doesn't ask whether the game runs.
 TEST(Player, KeepsAllWhenItsFileGoesWhileTheGameRuns) {
     const Hush hush;
@@ -210,6 +239,58 @@ TEST(Player, KeepsAllWhenItsFileGoesWhileTheGameRuns) {
     ProgressStore(path).restore();
     for (const char* level : {"s_new_beginnings", "s_side_trip", "s_keep_apart"})
         EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
+}
+
+// Each wins levels of its own. They come, go and are killed in any order.
+TEST(Player, KeepsAllThatSeveralGamesWinAtOnce) {
+    constexpr int kGames = 40, kAtOnce = 3, kLevels = 25;
+    const TestFolder folder;
+    const auto level = [](int game, int number) {
+        return "g" + std::to_string(game) + "_" + std::to_string(number);
+    };
+    int told[2];   // how many levels each game had saved
+    ASSERT_EQ(pipe(told), 0);
+    const auto play = [&](int game) {
+        {
+            TestTables tables;
+            ProgressStore store(folder.path + "/progress.db");
+            store.restore();
+            for (int i = 0; i < kLevels; ++i) {
+                setLevelCompleted(level(game, i), 3);
+                store.endFrame();
+                const int saved[] = {game, i};
+                if (!store.hasToWait() && write(told[1], saved, sizeof saved) != sizeof saved)
+                    _exit(1);
+                usleep(300);
+            }
+        }
+        _exit(0);
+    };
+    std::mt19937 chance(7);
+    std::vector<pid_t> games;
+    for (int game = 0; game < kGames || !games.empty();) {
+        if (game < kGames && games.size() < kAtOnce) {
+            games.push_back(fork());
+            if (games.back() == 0)
+                play(game);
+            ++game;
+            continue;
+        }
+        usleep(unsigned(chance() % 20000));
+        const auto one = games.begin() + long(chance() % games.size());
+        if (chance() % 2)
+            kill(*one, SIGKILL);
+        waitpid(*one, nullptr, 0);
+        games.erase(one);
+    }
+    close(told[1]);
+    TestTables tables;
+    ProgressStore(folder.path + "/progress.db").restore();
+    int count = 0;
+    for (int saved[2]; read(told[0], saved, sizeof saved) == sizeof saved; ++count)
+        EXPECT_EQ(getLevelDucksCollected(level(saved[0], saved[1])), 3) << saved[0] << " " << saved[1];
+    close(told[0]);
+    EXPECT_GT(count, kGames);
 }
 
 TEST(Player, SavesIntoAFileOfALaterVersion) {

@@ -202,8 +202,8 @@ TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
     };
     const auto lose = [&](const std::string& left) {
         mProgram.reset();
-        for (const char* part : {"", "-wal", "-shm"})
-            std::filesystem::remove(Host::folders().library + ProgressStore::kFile + part);
+        std::filesystem::remove_all(Host::folders().library);
+        std::filesystem::create_directory(Host::folders().library);
         if (!left.empty())
             mFolder.write(std::string("library") + ProgressStore::kFile, left);
     };

@@ -52,6 +52,7 @@ bool SkeletonActor::loadAnimationDescription(const std::string& file, const std:
     mProps->clear();
     mEmitters.clear();
     mCurrent = -1;
+    mFinished = false;
     bool found = mDescription->load(file, filterOf(groups), filterOf(scenes));
     mDescribed = true;   // perhaps by nothing
     if (!mSkeleton)

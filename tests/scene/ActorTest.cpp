@@ -191,6 +191,15 @@ TEST_F(Actors, LoadsOnlyTheWantedScenes) {
     EXPECT_FALSE(actor.hasAnimation("Stand"));
 }
 
+TEST_F(Actors, ForgetsAnEndWithItsDescription) {
+    actor.playAnimation("GreetWithFriend");
+    run(1.5f);   // it has ended, its prop hasn't
+    actor.loadAnimationDescription(description);
+    run(1);
+    EXPECT_EQ(actor.getCurrentAnimation(), "");
+    EXPECT_TRUE(heard.empty());
+}
+
 TEST_F(Actors, WithoutFilesNothingHappens) {
     SkeletonActor nobody;
     EXPECT_FALSE(nobody.load("nobody", "/scene/none.skeleton", "/scene/none.xml"));

@@ -1,5 +1,6 @@
 #include "engine/actions/ScriptElement.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/files/Xml.h"
 
 #include <strings.h>
@@ -15,12 +16,7 @@ ScriptElement::ScriptElement(const XMLNodeIterator& node)
 bool ScriptElement::isNamed(const char* other) const { return strcasecmp(name.c_str(), other) == 0; }
 
 bool ScriptElement::getFlag(const char* attribute) const {
-    static const char* const kYes[] = {"true", "True", "TRUE", "yes", "Yes", "YES"};
-    std::string text = attributes.getString(attribute);
-    for (const char* yes : kYes)
-        if (text == yes)
-            return true;
-    return false;
+    return StringHelper::isYes(attributes.getString(attribute));
 }
 
 int ScriptElement::getInt(const char* attribute, int missing) const {

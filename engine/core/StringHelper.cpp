@@ -1,5 +1,8 @@
 #include "engine/core/StringHelper.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace Tessaro::StringHelper {
 
 std::vector<std::string> split(std::string_view text, char delimiter) {
@@ -27,6 +30,11 @@ std::string removePrefix(const std::string& text, std::string_view prefix) {
 }
 
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+
+bool isYes(std::string_view word) {
+    constexpr std::string_view kYes[] = {"true", "True", "TRUE", "yes", "Yes", "YES"};
+    return std::ranges::find(kYes, word) != std::end(kYes);
+}
 
 std::string getExtension(std::string_view name) {
     std::size_t dot = name.rfind('.');

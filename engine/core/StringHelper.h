@@ -15,6 +15,7 @@ std::string toLowerCase(std::string_view text);   // bytes of ASCII only
 bool startsWith(std::string_view text, std::string_view prefix);
 std::string removePrefix(const std::string& text, std::string_view prefix);
 bool contains(std::string_view text, std::string_view part);
+bool isYes(std::string_view word);   // as files say it: "true" and "yes", also "True" and "TRUE"
 
 // "dir/name.ext": the extension has its dot, the directory its slash. A dot anywhere counts, the last one
 // wins.

@@ -1,9 +1,8 @@
 #include "engine/render/TextureSettings.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/files/Xml.h"
 
-#include <algorithm>
-#include <cctype>
 #include <initializer_list>
 
 namespace Tessaro {
@@ -19,19 +18,15 @@ template <class T> struct Word {
 template <class T>
 void readWord(const XMLNodeIterator& element, const char* name, std::initializer_list<Word<T>> words,
               T& value) {
-    std::string text = element.getAttribute(name).asString();
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::string text = StringHelper::toLowerCase(element.getAttribute(name).asString());
     for (const Word<T>& word : words)
         if (text == word.text)
             value = word.value;
 }
 
 void readFlag(const XMLNodeIterator& element, const char* name, bool& value) {
-    if (!element.hasAttribute(name))
-        return;
-    const std::string text = element.getAttribute(name).asString();
-    const auto yes = {"true", "True", "TRUE", "yes", "Yes", "YES"};
-    value = std::find(yes.begin(), yes.end(), text) != yes.end();
+    if (element.hasAttribute(name))
+        value = StringHelper::isYes(element.getAttribute(name).asString());
 }
 
 void readFloat(const XMLNodeIterator& element, const char* name, float& value) {

@@ -1,11 +1,11 @@
 #include "engine/sound/SoundLibrary.h"
 
 #include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 
 #include <algorithm>
-#include <cctype>
 
 namespace Tessaro {
 
@@ -13,10 +13,8 @@ namespace {
 
 // A voice's text has the name of its file as key.
 std::string subtitleOf(const std::string& path) {
-    std::string key = path.substr(path.rfind('/') + 1);
-    key = key.substr(0, key.rfind('.'));
-    std::transform(key.begin(), key.end(), key.begin(),
-                   [](unsigned char c) { return char(std::tolower(c)); });
+    const std::string key =
+        StringHelper::toLowerCase(StringHelper::removeExtension(StringHelper::basename(path)));
     return TextManager::hasString(key) ? key : "";
 }
 

@@ -1,13 +1,12 @@
 #include "engine/sound/SoundList.h"
 
 #include "engine/core/Logger.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/files/Xml.h"
 #include "engine/sound/MusicPlayer.h"
 #include "engine/sound/SoundLibrary.h"
-
-#include <algorithm>
 
 namespace Tessaro {
 
@@ -19,14 +18,13 @@ float volumeOf(const XMLNodeIterator& node) {
 
 void readGroup(const XMLNodeIterator& node, SoundLibrary& library) {
     const int id = node.getAttribute("id").asInt();
-    const std::string loop = node.getAttribute("loop").asString();
-    constexpr const char* kYes[] = {"true", "True", "TRUE", "yes", "Yes", "YES"};
+    const bool isLoop = StringHelper::isYes(node.getAttribute("loop").asString());
     library.group(id).staysInMemory |= node.hasAttribute("alwaysInMemory");
     for (auto sound = node.getChildNamedIterator("Sound"); sound; ++sound) {
         SoundLibrary::Entry entry;
         entry.path = sound.getAttribute("filename").asString();
         entry.volume = volumeOf(sound);
-        entry.isLoop = std::find(std::begin(kYes), std::end(kYes), loop) != std::end(kYes);
+        entry.isLoop = isLoop;
         entry.bus = node.hasAttribute("isMusic") ? Host::SoundBus::Music
                     : node.hasAttribute("isVO")  ? Host::SoundBus::Voices
                                                  : Host::SoundBus::Effects;

@@ -1,6 +1,7 @@
 #include "engine/ui/LayoutElement.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 
@@ -33,10 +34,7 @@ bool LayoutElement::read(const char* name, std::string& text) const {
 bool LayoutElement::read(const char* name, bool& flag) const {
     if (!has(name))
         return false;
-    const std::string text = getText(name);
-    flag = false;
-    for (const char* word : {"true", "True", "TRUE", "yes", "Yes", "YES"})
-        flag |= text == word;
+    flag = StringHelper::isYes(getText(name));
     return true;
 }
 

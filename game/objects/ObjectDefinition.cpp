@@ -1,5 +1,6 @@
 #include "game/objects/ObjectDefinition.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/files/Xml.h"
 
@@ -11,16 +12,11 @@ namespace Fluvo {
 namespace {
 
 using Tessaro::XMLNodeIterator;
+using Tessaro::StringHelper::isYes;
+namespace StringHelper = Tessaro::StringHelper;
 
-bool isYes(const std::string& word) {
-    for (const char* yes : {"true", "True", "TRUE", "yes", "Yes", "YES"})
-        if (word == yes)
-            return true;
-    return false;
-}
-
-int layerOf(std::string word) {
-    std::transform(word.begin(), word.end(), word.begin(), [](unsigned char c) { return std::tolower(c); });
+int layerOf(const std::string& name) {
+    const std::string word = StringHelper::toLowerCase(name);
     return word == "mid" ? 1 : word == "front" ? 2 : 0;
 }
 

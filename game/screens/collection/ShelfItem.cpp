@@ -1,5 +1,6 @@
 #include "game/screens/collection/ShelfItem.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
@@ -140,8 +141,7 @@ std::vector<ShelfItem> agents() {
                                         " FROM EvilObjectInfo ORDER BY ID");
     while (row.next()) {
         const std::string name = row.getStringAtIndex(1);
-        std::string key = name;
-        std::ranges::transform(key, key.begin(), [](unsigned char c) { return std::tolower(c); });
+        const std::string key = Tessaro::StringHelper::toLowerCase(name);
         const bool isOwned = row.getBoolAtIndex(3), wasSeen = row.getBoolAtIndex(4);
         const std::string look = !isOwned ? "minion_shadow_" : wasSeen ? "minion_evil_" : "minion_normal_";
         items.push_back({.id = row.getIntAtIndex(0),

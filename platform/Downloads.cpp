@@ -14,10 +14,10 @@ bool Downloads::install(const std::string& name) {
     const std::string folder = Host::folders().library + "/RVT/RVTAssets";
     std::string description = folder + "/archive_desc.xml";
     const bool isPlainName = !name.empty() && name.find('/') == name.npos && name.find("..") == name.npos;
-    if (!isPlainName || !std::filesystem::exists(description))
+    std::error_code error;
+    if (!isPlainName || !std::filesystem::exists(description, error))
         return false;
     const std::string named = folder + "/archive_desc-" + name + ".xml";
-    std::error_code error;
     std::filesystem::rename(description, named, error);
     if (error)
         Logger::printf("Odwin", Logger::Error, "File rename error: %s\n", error.message().c_str());

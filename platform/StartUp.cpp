@@ -94,7 +94,7 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
     const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
-    if (std::filesystem::exists(textures))
+    if (std::error_code error; std::filesystem::exists(textures, error))
         files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // behind the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
     EditorFiles::mount();

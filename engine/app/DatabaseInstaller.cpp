@@ -37,8 +37,13 @@ FileReadResult readShipped(const std::string& path) {
     });
 }
 
+bool exists(const std::string& path) {
+    std::error_code error;   // in a folder that is closed to the player nothing is
+    return std::filesystem::exists(path, error);
+}
+
 int versionOf(const std::string& path) {
-    if (!std::filesystem::exists(path) || !DatabaseManager::openDatabase(path, kPrivateConnection))
+    if (!exists(path) || !DatabaseManager::openDatabase(path, kPrivateConnection))
         return kUnreadable;
     int version = isSound(kPrivateConnection) ? versionOf(kPrivateConnection) : kUnreadable;
     DatabaseManager::closeDatabase(kPrivateConnection);
@@ -78,7 +83,7 @@ bool DatabaseInstaller::replace() {
 std::vector<FailedStatement> DatabaseInstaller::update() {
     int installed = getInstalledVersion();
     if (installed == kUnreadable) {
-        if (std::filesystem::exists(mInstalled))
+        if (exists(mInstalled))
             Logger::printf(kTag, Logger::Error, "updateDatabaseAt: version comparison failure\n");
         replace();
         return {};

@@ -29,8 +29,9 @@ const SecretSchema* schema() {
 
 bool isRunning() {   // asking for it by its name would start it
     const char* folder = std::getenv("XDG_RUNTIME_DIR");
+    std::error_code error;
     if (!std::getenv("DBUS_SESSION_BUS_ADDRESS") &&
-        !(folder && std::filesystem::exists(std::string(folder) + "/bus")))
+        !(folder && std::filesystem::exists(std::string(folder) + "/bus", error)))
         return false;
     const Held<GDBusConnection> bus(g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr));
     if (!bus)

@@ -14,9 +14,8 @@ void keepFreedMemory();                                  // for the next picture
 void expectPictures();                                   // many, soon: memory is made ready for them
 void giveBackMemory(std::uint64_t plenty = 240 << 20);   // that was kept, once the process has more bytes
 
-std::string language();   // two letters, "en"
-std::string country();    // two letters, "DE"; empty when the player chose none
-std::string userName();
+std::string language();              // two letters, "en"
+std::string country();               // two letters, "DE"; empty when the player chose none
 std::string systemVersion();         // of the kernel
 std::string machine();               // "x86_64"
 std::string ipAddress();             // in the home's own network; empty without one

@@ -2,12 +2,8 @@
 
 namespace Tessaro {
 
-// Called with the failed condition as it stands in the source. The handler of the program logs and
-// aborts; a test may install one that throws.
-using AssertHandler = void (*)(const char* condition, const char* file, int line);
-
-AssertHandler setAssertHandler(AssertHandler handler);   // returns the previous one
-void assertionFailed(const char* condition, const char* file, int line);
+// Logs the failed condition as it stands in the source, and ends the program.
+[[noreturn]] void assertionFailed(const char* condition, const char* file, int line);
 
 }
 

@@ -45,8 +45,6 @@ float Matrix3::getDeterminant() const {
 void Matrix3::invert() {
     float determinant = getDeterminant();
     TESSARO_ASSERT(determinant != 0);
-    if (determinant == 0)
-        return;
     float k = 1 / determinant;
     Matrix3 r;
     r.m[0] = (m[4] * m[8] - m[7] * m[5]) * k;

@@ -21,10 +21,8 @@ void PropertyList::removeValueForKey(std::string_view key) {
 }
 
 const Property& PropertyList::operator[](std::string_view key) const {
-    static const Property sNothing;
     TESSARO_ASSERT(mPropertyMap.find(key) != mPropertyMap.end());
-    const Property* value = getValueForKey(key);
-    return value ? *value : sNothing;
+    return *getValueForKey(key);
 }
 
 std::string PropertyList::getString(std::string_view key, const std::string& missing) const {

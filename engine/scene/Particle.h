@@ -37,8 +37,7 @@ struct Particle {
     int textureIndex = 0;
 
     bool alive = false;
-    bool flag = false;   // these two belong to whoever spawned it
-    bool flag2 = true;
+    bool flag = false;   // belongs to whoever spawned it
 
     // Both for the whole life, which the maker must not forget.
     void setLife(float seconds) { life = totalLife = seconds; }

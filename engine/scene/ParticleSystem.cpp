@@ -52,11 +52,6 @@ void ParticleSystem::killParticle(int index) {
         --mHighestIndex;
 }
 
-void ParticleSystem::killAll() {
-    for (int i = mHighestIndex; i >= 0; --i)
-        killParticle(i);
-}
-
 void ParticleSystem::step(float dt) {
     const float frames = dt * Particle::kRate;
     const float spinLeft = std::pow(spinFactor, frames), speedLeft = std::pow(retention, frames);

@@ -23,7 +23,6 @@ public:
     // init.
     Particle* spawn();
     void killParticle(int index);
-    void killAll();
 
     void step(float dt);
     // One quad for each particle, with the texture of its index. With `sizeFactor`, all are drawn so much

@@ -73,8 +73,6 @@ bool findWidgetType(const std::string& name, WidgetType& type) {
     return false;
 }
 
-const char* getWidgetTypeName(WidgetType type) { return kKinds[type].name; }
-
 std::unique_ptr<Widget> makeWidget(WidgetType type, int id) {
     return kKinds[type].make ? kKinds[type].make(id) : nullptr;
 }

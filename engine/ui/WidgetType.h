@@ -34,7 +34,6 @@ enum WidgetType {
 };
 
 bool findWidgetType(const std::string& name, WidgetType& type);   // false: no such word
-const char* getWidgetTypeName(WidgetType type);
 
 // A fresh widget of that kind, without place and size; null for the word without a widget.
 std::unique_ptr<Widget> makeWidget(WidgetType type, int id);

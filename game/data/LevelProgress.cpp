@@ -64,7 +64,6 @@ bool isAnyLevel(const std::string& location, auto test) {
 }
 
 int sNumDucksCollected = 0;
-int sNewDucks = 0;
 
 }
 
@@ -182,9 +181,6 @@ void setNumDucksCollected(int ducks) {
 
 void addDucksCollected(int ducks) { setNumDucksCollected(sNumDucksCollected + ducks); }
 void recountDucksCollected() { setNumDucksCollected(tables().getDucksCollectedForAllLevels()); }
-
-void addNewDucks(int ducks) { sNewDucks += ducks; }
-int takeNewDucks() { return std::exchange(sNewDucks, 0); }
 
 bool isCollectibleUnlocked(int id) { return tables().getCollectibleRow(id).getColumn("Unlocked").asBool(); }
 

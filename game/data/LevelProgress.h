@@ -43,10 +43,6 @@ void setNumDucksCollected(int ducks);   // tells gates and counters
 void addDucksCollected(int ducks);
 void recountDucksCollected();
 
-// Ducks won since the map last counted them up.
-void addNewDucks(int ducks);
-int takeNewDucks();
-
 bool isCollectibleUnlocked(int collectibleID);
 void unlockCollectible(int collectibleID);
 

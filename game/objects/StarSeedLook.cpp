@@ -27,14 +27,13 @@ struct StarSeed::Entrance {
     float seconds;
     bool shrinks;        // from large to its size, or else it grows from nothing
     float cutStrength;   // of the hole it makes itself; 0: none
-    bool isMega;
 };
 
 void StarSeed::_show() {
     static const Entrance kEntrances[] = {
-        {MegaAppears, 1, false, 2, true},           {MegaRevealed, 0.75f, true, 0, true},
-        {TravellerAppears, 0.5f, false, 1, false},  {BabyAppears, 0.175f, false, 0.5f, false},
-        {BabyRevealed, 0.175f, false, 0.5f, false}, {Appears, 0.2f, false, 0, false}};
+        {MegaAppears, 1, false, 2},          {MegaRevealed, 0.75f, true, 0},
+        {TravellerAppears, 0.5f, false, 1},  {BabyAppears, 0.175f, false, 0.5f},
+        {BabyRevealed, 0.175f, false, 0.5f}, {Appears, 0.2f, false, 0}};
     for (const Entrance& entrance : kEntrances)
         if (entrance.state == mState) {
             _runEntrance(entrance);

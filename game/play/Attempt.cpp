@@ -83,7 +83,7 @@ void Attempt::_saveDucks(int ducks) {
     if (mLevel.isTestPlay() || mLevel.id.empty())
         return;
     if (!mLevel.isMystery() && !mLevel.isGift())
-        addNewDucks(setLevelCompleted(mLevel.id, ducks));
+        setLevelCompleted(mLevel.id, ducks);
     constexpr int kBabies = 10;
     if (mLevel.isMystery() && ducks != (guest == StarSeed::Baby ? kBabies : 1))
         return;

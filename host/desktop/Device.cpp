@@ -10,10 +10,8 @@
 
 #include <cctype>
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <random>
-#include <system_error>
 
 namespace Host::Device {
 namespace {
@@ -73,11 +71,6 @@ std::string ipAddress() {
                       sizeof text);
     freeifaddrs(first);
     return text;
-}
-
-std::string userName() {
-    const char* name = std::getenv("USER");
-    return name ? name : "";
 }
 
 std::string newIdentifier() {

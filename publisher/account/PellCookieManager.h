@@ -14,7 +14,6 @@ public:
     PellCookieManager(PellBase& base, PellSharedDataStore& shared, PellPanel& panel);
 
     std::string getSiteVisitorId() const;   // empty when none was given
-    PellCookieJar& jar() { return mJar; }
 
     // On the storage thread. What is done is told there.
     void copyCookiesFromKeyStore(std::function<void()> done = [] {});   // and on into the panel

@@ -8,7 +8,7 @@
 namespace Host::Record {
 
 void add(const std::string& line);
-const std::vector<std::string>& lines();   // the newest thousand
+const std::vector<std::string>& lines();   // the newest thousand at least
 void clear();
 
 }

@@ -10,10 +10,8 @@ namespace Tessaro {
 
 namespace {
 
-std::string taken(xmlChar* text) {
-    std::string copy = text ? reinterpret_cast<const char*>(text) : "";
-    xmlFree(text);
-    return copy;
+std::string wordsOf(const xmlNode& comment) {
+    return comment.content ? reinterpret_cast<const char*>(comment.content) : "";
 }
 
 void escape(std::string_view text, std::string& out) {
@@ -81,11 +79,11 @@ XmlElement XMLNodeIterator::copy() const {
         if (child->type == XML_ELEMENT_NODE)
             element.children.push_back(XMLNodeIterator(child, "").copy());
         else if (child->type == XML_COMMENT_NODE)
-            element.children.push_back({.name = "", .text = taken(xmlNodeGetContent(child))});
+            element.children.push_back({.name = "", .text = wordsOf(*child)});
     if (mNode && mNode->parent && mNode->parent->type == XML_DOCUMENT_NODE)
-        for (xmlNode* before = mNode->parent->children; before != mNode; before = before->next)
+        for (const xmlNode* before = mNode->parent->children; before != mNode; before = before->next)
             if (before->type == XML_COMMENT_NODE)
-                element.preface.push_back(taken(xmlNodeGetContent(before)));
+                element.preface.push_back(wordsOf(*before));
     if (element.children.empty())
         element.text = getText();
     if (element.text.find_first_not_of(" \t\r\n") == std::string::npos)

@@ -152,7 +152,7 @@ void AdMediation::hideAdsForScreen(int screen) {
 }
 
 // One that was wanted and didn't come is due at once.
-bool AdMediation::_isInterstitialDue() const {
+bool AdMediation::_countForInterstitial() {
     if (daysSince(PelloriaAPI::getFirstPlayTime()) <= 0)
         return false;
     if (GameSettings::wantsInterstitial())
@@ -164,7 +164,7 @@ bool AdMediation::_isInterstitialDue() const {
 }
 
 void AdMediation::_conditionallyDisplayInterstitial() {
-    if (!mIsStarted || !_isInterstitialDue())
+    if (!mIsStarted || !_countForInterstitial())
         return;
     GameSettings::setWantsInterstitial(true);
     if (!mProvider->isReady(Format::Interstitial))

@@ -49,7 +49,7 @@ private:
 
     void _setupAdMediation();
     void _conditionallyDisplayInterstitial();
-    bool _isInterstitialDue() const;
+    static bool _countForInterstitial();   // true: one is due
     void _conditionallyDisplayBannerOfType(Format type, int screen);
     bool _isBannerSeen() const;
     void _showBanner(bool isSeen);

@@ -1,4 +1,5 @@
 #include "engine/core/ScreenMetrics.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenTransition.h"
 #include "engine/ui/transitions/Kinds.h"
@@ -19,7 +20,7 @@ public:
         ScreenTransition::start(parameters, duration);
         readWays(parameters, "irisIn", "irisOut");
         mBlades = std::clamp(parameters.getInt("irisBladeCount", 48), 3, kMostBlades);
-        mMaxAngle = parameters.getFloat("irisMaxAngle") * kRadians;
+        mMaxAngle = parameters.getFloat("irisMaxAngle") * kDegree;
         if (parameters.keyExists("irisTextureName"))
             mTexture = TextureManager::getManager()->getTexture(parameters.getString("irisTextureName"));
     }
@@ -42,8 +43,7 @@ protected:
 
 private:
     static constexpr int kMostBlades = 64;
-    static constexpr float kTurn = 6.2831853f;
-    static constexpr float kRadians = kTurn / 360;
+    static constexpr float kTurn = 2 * kPi;
     int mBlades = 0;
     float mMaxAngle = 0;
     SharedPtr<Texture> mTexture;

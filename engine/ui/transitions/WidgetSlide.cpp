@@ -60,7 +60,7 @@ void WidgetSlide::_gather() {
         if (!widgets)
             continue;
         for (Node* node = widgets->getRoot().getFirstChild(); node; node = node->getNextSibling())
-            if (auto* widget = dynamic_cast<Widget*>(node))
+            if (Widget* widget = node->asWidget())
                 if (mHighestId < 0 || widget->getWidgetNameAsInt() <= mHighestId)
                     mSliders.push_back({widget, {}});
     }

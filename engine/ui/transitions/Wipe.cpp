@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenTransition.h"
@@ -12,7 +13,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr float kTurn = 6.2831853f;
+constexpr float kTurn = 2 * kPi;
 constexpr int kBubbles = 40;
 
 // The view fills like a tank, with waves on its surface, and drains.

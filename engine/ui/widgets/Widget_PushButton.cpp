@@ -42,17 +42,17 @@ void Widget_PushButton::setLocalScale(const Vector3& scale) {
     scaleFollowers();
 }
 
-bool Widget_PushButton::acceptNewFingerDown(const FingerInfo& finger) { return _press(finger, isEnabled()); }
+bool Widget_PushButton::acceptNewFingerDown(const FingerInfo& finger) { return _press(finger); }
 
 bool Widget_PushButton::acceptNewFingerEntered(const FingerInfo& finger) {
-    return acceptSlideIn && _press(finger, isEnabled());
+    return acceptSlideIn && _press(finger);
 }
 
-bool Widget_PushButton::_press(const FingerInfo& finger, bool clicks) {
+bool Widget_PushButton::_press(const FingerInfo& finger) {
     if (mFinger != kNoFinger && !fireOnPress)
         return false;
     mFinger = finger.id;
-    mClickPending |= fireOnPress && clicks;
+    mClickPending |= fireOnPress && isEnabled();
     _setPressed(true);
     return true;
 }

@@ -74,7 +74,7 @@ protected:
 
 private:
     const Look& _look() const;
-    bool _press(const FingerInfo& finger, bool clicks);
+    bool _press(const FingerInfo& finger);
     void _setPressed(bool pressed);
     void _paintPieces(const WidgetPainter& painter, int slot, Color face) const;
 

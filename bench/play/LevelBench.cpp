@@ -19,7 +19,6 @@
 #include <benchmark/benchmark.h>
 
 #include <cstring>
-#include <ctime>
 #include <filesystem>
 
 namespace {

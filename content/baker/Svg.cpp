@@ -1,6 +1,5 @@
 #include "content/baker/Svg.h"
 
-#include <cmath>
 #include <librsvg/rsvg.h>
 #include <stdexcept>
 

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <numeric>
-#include <string_view>
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STBI_ONLY_PNG

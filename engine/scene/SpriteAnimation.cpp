@@ -3,7 +3,6 @@
 #include "engine/core/StringHelper.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Tessaro {
 

@@ -1,7 +1,5 @@
 #include "engine/scene/Tween.h"
 
-#include <cstddef>
-
 namespace Tessaro::Tween {
 
 namespace {

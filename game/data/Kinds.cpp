@@ -2,8 +2,6 @@
 
 #include "engine/core/StringHelper.h"
 
-#include <iterator>
-
 namespace Fluvo {
 
 namespace {

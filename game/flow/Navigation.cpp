@@ -7,9 +7,6 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/flow/Transitions.h"
 
-#include <cstdio>
-#include <vector>
-
 namespace Fluvo::ScreenSettings {
 
 using Tessaro::ScreenChange;

@@ -1,6 +1,5 @@
 #include "game/ground/Soil.h"
 
-#include "engine/core/Assert.h"
 #include "game/ground/SoilImage.h"
 #include "game/ground/SoilTidy.h"
 

@@ -6,10 +6,6 @@
 #include <map>
 #include <vector>
 
-namespace Tessaro {
-class Texture;
-}
-
 namespace Fluvo {
 
 struct Stage;

@@ -3,7 +3,6 @@
 #include "game/world/World.h"
 
 #include <algorithm>
-#include <iterator>
 #include <string_view>
 
 namespace Fluvo {

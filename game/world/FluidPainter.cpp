@@ -11,7 +11,6 @@
 #include "game/ground/FluidSimulation.h"
 
 #include <algorithm>
-#include <cstddef>
 #include <initializer_list>
 #include <iterator>
 #include <utility>

@@ -5,10 +5,8 @@
 
 namespace Fluvo {
 
-class FluidBalloon;
 class Ground;
 class LevelObjects;
-struct Wall;
 
 // Keeps soft bodies out of the soil, out of each other and out of everything else.
 class SoftBodyContacts {

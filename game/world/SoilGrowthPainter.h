@@ -16,7 +16,6 @@ namespace Fluvo {
 
 class LevelEffects;
 class Soil;
-struct GridCell;
 
 // Moss and coals, which have no outline: each cell of theirs has a tuft or a lump of its own.
 class SoilGrowthPainter {

@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 #include <strings.h>
 
-#include <cstdio>
 #include <map>
 #include <memory>
 #include <string_view>

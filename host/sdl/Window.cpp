@@ -7,7 +7,6 @@
 
 #include <SDL2/SDL.h>
 
-#include <algorithm>
 #include <cmath>
 #include <csignal>
 #include <cstdio>

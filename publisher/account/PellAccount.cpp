@@ -1,7 +1,5 @@
 #include "publisher/account/PellAccount.h"
 
-#include "publisher/base/PellLog.h"
-
 #include <algorithm>
 
 PellAccount::PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPanel& panel)

@@ -1,6 +1,7 @@
 #include "publisher/account/PellCookieManager.h"
 
 #include "host/Device.h"
+#include "publisher/base/PellDates.h"
 #include "publisher/base/PellLog.h"
 
 #include <algorithm>

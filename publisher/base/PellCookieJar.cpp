@@ -1,5 +1,6 @@
 #include "publisher/base/PellCookieJar.h"
 
+#include "publisher/base/PellDates.h"
 #include "publisher/base/PellSettings.h"
 
 #include <algorithm>

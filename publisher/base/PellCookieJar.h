@@ -1,7 +1,6 @@
 #pragma once
 
-#include "publisher/base/PellDates.h"
-
+#include <cstdint>
 #include <functional>
 #include <mutex>
 #include <string>

@@ -2,7 +2,6 @@
 
 #include "publisher/base/PellLog.h"
 
-#include <algorithm>
 #include <utility>
 
 void PellEventTracker::update(const std::string& field, const PellValue& value, const std::string& op) {

@@ -10,7 +10,6 @@
 #include "game/data/Languages.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
-#include "tests/TestTables.h"
 
 #include <gtest/gtest.h>
 

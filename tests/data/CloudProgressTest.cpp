@@ -8,7 +8,6 @@
 #include "tests/TestFolder.h"
 #include "tests/TestTables.h"
 
-#include <algorithm>
 #include <fstream>
 #include <random>
 

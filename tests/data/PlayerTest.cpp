@@ -17,7 +17,6 @@
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
 
-#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <fstream>

@@ -12,8 +12,6 @@
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
 
-#include <memory>
-
 namespace Fluvo {
 namespace {
 

@@ -22,7 +22,6 @@
 #include <deque>
 #include <filesystem>
 #include <map>
-#include <set>
 #include <sstream>
 
 using namespace Tessaro;

@@ -6,7 +6,6 @@
 #include "game/world/LevelStart.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <optional>

@@ -6,7 +6,6 @@
 #include "engine/render/SpriteBatch.h"
 #include "tests/TestCanvas.h"
 
-#include <functional>
 #include <numeric>
 
 using namespace Tessaro;

@@ -28,7 +28,6 @@
 
 #include <cstring>
 #include <tuple>
-#include <utility>
 
 namespace Tessaro {
 

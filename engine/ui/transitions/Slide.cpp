@@ -3,8 +3,6 @@
 #include "engine/ui/ScreenTransition.h"
 #include "engine/ui/transitions/Kinds.h"
 
-#include <cmath>
-
 namespace Tessaro {
 
 namespace {

@@ -17,8 +17,6 @@ class SoundEffectInstance;
 
 namespace Fluvo {
 
-class Gate;
-
 // The map of a location, on which the player chooses a level. It owns the parts of the map and lets them
 // begin in order; what they show lies in their own files.
 class Screen_LocationMap final : public WidgetScreen, public LevelLaunchWatcher, Tessaro::MessageReceiver {

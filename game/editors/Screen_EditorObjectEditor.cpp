@@ -9,6 +9,7 @@
 #include "game/editors/EditorFiles.h"
 #include "game/editors/EditorMessages.h"
 #include "game/editors/LevelWriter.h"
+#include "game/objects/Band.h"
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
@@ -40,11 +41,6 @@ constexpr float kUsualWidth = 12;
 constexpr float kReach = 50;   // pixels from a point
 constexpr Color kRed = {255, 0, 0, 255}, kGrey = {168, 143, 126, 255}, kSand = {216, 180, 142, 255},
                 kYellow = {255, 255, 0, 255};
-
-Vector2 onCurve(const Vector2* p, float t) {
-    const float u = 1 - t;
-    return p[0] * (u * u * u) + p[1] * (3 * u * u * t) + p[2] * (3 * u * t * t) + p[3] * (t * t * t);
-}
 
 }
 
@@ -341,8 +337,8 @@ void Screen_EditorObjectEditor::_drawCurve() {
         drawCasedLine(piece[0], piece[1], kGrey, 2);
         drawCasedLine(piece[2], piece[3], kGrey, 2);
         for (int step = 0; step < kSteps; ++step)
-            drawCasedLine(onCurve(piece, float(step) / kSteps), onCurve(piece, float(step + 1) / kSteps),
-                          kRed);
+            drawCasedLine(pointOnBezier(piece, float(step) / kSteps),
+                          pointOnBezier(piece, float(step + 1) / kSteps), kRed);
     }
 }
 

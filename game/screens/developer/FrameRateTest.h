@@ -3,7 +3,7 @@
 namespace Fluvo {
 
 // Finds the best quality at which frames come fast enough. The first second warms up; then each quality gets
-// four seconds, without its two longest frames.
+// four seconds. The two longest frames of all never count.
 class FrameRateTest {
 public:
     explicit FrameRateTest(int quality) : mQuality(quality) {}

@@ -12,7 +12,7 @@ using Tessaro::Vector2;
 
 // All that can be seen in a location besides its levels and gates, placed in pixels from the upper left
 // corner of its map. "/Fluvo/Locations/location1.xml" tells it, or the tables of the game database;
-// content/README.md describes the file.
+// content/locations.md describes the file.
 struct LocationContent {
     struct Background {
         std::string texture, expertTexture;

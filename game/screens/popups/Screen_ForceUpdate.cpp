@@ -15,10 +15,9 @@ void Screen_ForceUpdate::enter() {
 }
 
 void Screen_ForceUpdate::buttonPressed(int id) {
-    constexpr int kStorePage = 3;
     if (id == kExtra)
         Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kOpenLink,
-                                                               {{"URLName", kStorePage}});
+                                                               {{"URLName", Messages::kStorePage}});
 }
 
 }

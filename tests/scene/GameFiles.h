@@ -13,7 +13,8 @@ namespace Tessaro {
 // Where they lie: tests run side by side, and each program has a folder of its own.
 inline const std::string& gameFolder() {
     struct Folder {
-        const std::string path = "scenefiles-" + std::to_string(getpid());
+        const std::string path =
+            std::filesystem::temp_directory_path() / ("scenefiles-" + std::to_string(getpid()));
         Folder() { std::filesystem::create_directories(path + "/scene"); }
         ~Folder() { std::filesystem::remove_all(path); }
     };

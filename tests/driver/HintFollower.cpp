@@ -44,6 +44,8 @@ private:
     }
 
     bool _isReady(const Fluvo::Stroke& stroke) const {
+        if (!mStage.world)
+            return false;   // won before the last stroke
         const bool isTap = stroke.touches.size() == 1;
         const bool hasTool = mStage.world->getRules().tool != Fluvo::FingerTool::None;
         return std::max(_see(stroke.touches.front()).y, _see(stroke.touches.back()).y) < 1 &&
@@ -77,6 +79,8 @@ void followHint(Player& player, double seconds, double pause) {
     Follower follower(player, stage);
     Tessaro::Random chance(player.getSeed());
     for (const Fluvo::Stroke& stroke : strokes) {
+        if (Fluvo::Screen_Game::find() != game)
+            return;
         const float right = chance.between(-kOff, kOff), down = chance.between(-kOff, kOff);
         follower.draw(stroke, {right, down}, seconds);
         player.step(pause);

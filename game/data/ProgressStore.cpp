@@ -225,9 +225,10 @@ void ProgressStore::_read(int database, const char* table, Rows& rows) {
 void ProgressStore::_readPlayer(Rows& rows) {
     if (DatabaseManager::isOpen(kPlayerTables))
         return _read(kPlayerTables, "Progress", rows);
-    const auto file = Tessaro::FileHelper::readFile(mPath);
-    if (file && !file->empty() && DatabaseManager::openCopy(*file, kPlayerTables))
-        _read(kPlayerTables, "Progress", rows);
+    for (const std::string& path : {copyOf(mPath), mPath})   // the later one replaces what it knows better
+        if (const auto file = Tessaro::FileHelper::readFile(path);
+            file && !file->empty() && DatabaseManager::openCopy(*file, kPlayerTables))
+            _read(kPlayerTables, "Progress", rows);
     DatabaseManager::closeDatabase(kPlayerTables);
 }
 

@@ -466,34 +466,39 @@ TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
     EXPECT_EQ(status, Kept);
 }
 
-// He has begun the game once as the machine's administrator.
+// He has begun the game once as the machine's administrator. What he may read is his from then on; of the
+// rest he sees the copy, and what he wins waits until he may.
 TEST(Player, KeepsWhatHeWinsThoughHisFileBelongsToAnother) {
     constexpr uid_t kNobody = 65534;
-    const TestFolder folder;
-    const std::string path = folder.path + "/progress.db";
-    {
-        TestTables tables;
-        ProgressStore store(path);
-        setLevelCompleted("s_side_trip", 3);
-    }
-    std::filesystem::permissions(path, std::filesystem::perms(0444));
     const bool isAdministrator = geteuid() == 0;   // to whom such things mean nothing
-    if (isAdministrator)
-        ASSERT_EQ(chown(folder.path.c_str(), kNobody, kNobody) + seteuid(kNobody), 0);
-    {
+    for (const int rights : {0444, 0}) {
+        const Hush hush;
+        const TestFolder folder;
+        const std::string path = folder.path + "/progress.db";
+        for (int start = 0; start < 2; ++start) {
+            TestTables tables;
+            ProgressStore store(path);
+            setLevelCompleted("s_side_trip", 3);
+        }
+        std::filesystem::permissions(path, std::filesystem::perms(rights));
+        if (isAdministrator)
+            ASSERT_EQ(chown(folder.path.c_str(), kNobody, kNobody) + seteuid(kNobody), 0);
+        {
+            TestTables tables;
+            ProgressStore store(path);
+            store.restore();
+            EXPECT_TRUE(isLevelCompleted("s_side_trip")) << rights;
+            setLevelCompleted("s_keep_apart", 2);
+            store.endFrame();
+            EXPECT_EQ(store.hasToWait(), rights == 0);
+            if (isAdministrator)
+                ASSERT_EQ(seteuid(0), 0);
+            std::filesystem::permissions(path, std::filesystem::perms(0644));
+        }
         TestTables tables;
-        ProgressStore store(path);
-        store.restore();
-        EXPECT_TRUE(isLevelCompleted("s_side_trip"));
-        setLevelCompleted("s_keep_apart", 2);
-        store.endFrame();
-        EXPECT_FALSE(store.hasToWait());
+        ProgressStore(path).restore();
+        EXPECT_TRUE(isLevelCompleted("s_side_trip") && isLevelCompleted("s_keep_apart")) << rights;
     }
-    if (isAdministrator)
-        ASSERT_EQ(seteuid(0), 0);
-    TestTables tables;
-    ProgressStore(path).restore();
-    EXPECT_TRUE(isLevelCompleted("s_side_trip") && isLevelCompleted("s_keep_apart"));
 }
 
 TEST(Player, KeepsWhatIsWonWhenTheDiskFillsUp) {

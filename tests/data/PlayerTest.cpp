@@ -17,6 +17,7 @@
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
 
+#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <fstream>

@@ -6,9 +6,8 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/Widget.h"
 #include "engine/ui/WidgetManager.h"
-#include "engine/ui/widgets/Widget_NumberSpinner.h"
-#include "engine/ui/widgets/Widget_ScrollableGroup.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
 #include "game/editors/CanvasScreen.h"
@@ -37,14 +36,8 @@ void turnWheel(float notches) {
     if (!widgets || !widgets->isEnabled())
         return;
     bool isHeard = false;
-    widgets->visitWidgets([&](Widget& widget) {
-        if (isHeard || !widget.isVisible())
-            return;
-        if (auto* group = dynamic_cast<Widget_ScrollableGroup*>(&widget))
-            isHeard = group->turnWheel(notches);
-        else if (auto* numbers = dynamic_cast<Widget_NumberSpinner*>(&widget))
-            isHeard = numbers->turnWheel(notches);
-    });
+    widgets->visitWidgets(
+        [&](Widget& widget) { isHeard = isHeard || (widget.isVisible() && widget.turnWheel(notches)); });
 }
 
 void broadcast(int id, const PropertyList& properties = {}) {

@@ -119,7 +119,8 @@ public:
     virtual bool releaseFingerLeft(const FingerInfo& finger);   // outside, moved or not
     virtual void releaseFingerUp(const FingerInfo& finger);
     virtual void notifyFingerLost(const FingerInfo& finger);
-    virtual void clearFingerState() {}   // forget any finger, without a consequence
+    virtual void clearFingerState() {}                // forget any finger, without a consequence
+    virtual bool turnWheel(float) { return false; }   // of a mouse, by notches; true: it has moved
 
     virtual void readProperties(const PropertyList& properties);
     virtual void readLayout(const LayoutElement& element);   // the attributes of the kind

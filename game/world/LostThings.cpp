@@ -40,16 +40,14 @@ bool isWholeDirt(const Soil& soil, const AABB& area) {
 
 }
 
-void LostThings::place(World& world) {
-    if (std::exchange(mArePlaced, true))
-        return;
+LostThings::LostThings(World& world, Character whose) {
     const Soil& soil = world.ground().soil;
     AABB ground = world.getBounds();
     const float height = ground.size().y;
     const float top = ground.max.y;
     ground.min += Vector2(kFromEdge, kFromEdge);
     ground.max -= Vector2(kFromEdge, kSky);
-    Tessaro::Random chance(std::uint64_t(soil.grid().rows()) + std::uint64_t(mWhose));
+    Tessaro::Random chance(std::uint64_t(soil.grid().rows()) + std::uint64_t(whose));
     std::size_t next = 0;
     for (float low = ground.min.y; low < ground.max.y; low += kPlot.y)
         for (float left = ground.min.x; left < ground.max.x; left += kPlot.x)
@@ -68,7 +66,7 @@ void LostThings::place(World& world) {
                         return area.intersects(around(thing.position, kPlot * 0.4f));
                     }))
                     continue;
-                const std::string name = kNames[mWhose][next++ % std::size(kNames[mWhose])];
+                const std::string name = kNames[whose][next++ % std::size(kNames[whose])];
                 mThings.push_back({Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/lost_" +
                                                                                      name + ".webp"),
                                    at, (top - at.y) / height});

@@ -15,12 +15,13 @@ namespace Fluvo {
 
 class World;
 
-// Keys, boots and combs lie in the dirt, each where the level leaves room for all of it.
+// Keys, boots and combs lie in the dirt, each where the level leaves room for all of it; what is dug later
+// takes them along.
 class LostThings {
 public:
-    void choose(Character whose) { mWhose = whose; }
-    // Once all that stands in the level is there; what is dug later takes them along.
-    void place(World& world);
+    LostThings() = default;
+    LostThings(World& world, Character whose);
+
     void draw(Tessaro::SpriteBatch& batch) const;
 
 private:
@@ -30,8 +31,6 @@ private:
         float depth;   // from 0 at the top to 1
     };
 
-    Character mWhose = {};
-    bool mArePlaced = false;
     std::vector<Thing> mThings;
 };
 

@@ -56,7 +56,7 @@ void WorldPainter::setPatterns(Character whose) {
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
     mSoil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/level_dirt.webp"));
-    mLostThings.choose(whose);
+    mLostThings = LostThings(mWorld, whose);
     mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
     if (mayHaveDrillerRock(mWorld))   // few levels do, and it is large
         mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
@@ -89,7 +89,6 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
     glDepthFunc(GL_LEQUAL);
     if (layers & World::kSoil) {
         Depth depth(kSoilDepth);
-        mLostThings.place(mWorld);
         mSoil.drawBodies([&] { drawBatch(batch, [&] { mLostThings.draw(batch); }); });
     }
     glDepthMask(GL_FALSE);

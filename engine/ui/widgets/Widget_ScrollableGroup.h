@@ -21,7 +21,7 @@ public:
     void startEasedScroll(Vector2 from, Vector2 to, float duration);
     // To and fro: `count` ways of `duration` seconds each, after a delay.
     void startRepeatingScroll(Vector2 from, Vector2 to, int count, float duration, float delay);
-    bool turnWheel(float notches);                  // of a mouse; false: there is no way to go
+    bool turnWheel(float notches) override;
     Vector2 getOffset() const { return mOffset; }   // of the content's middle, in pixels
 
     bool update(WidgetUpdateRecord& record, float dt) override;

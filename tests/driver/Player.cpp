@@ -223,7 +223,10 @@ void Player::frame() {
 }
 
 bool Player::messageRx(Message& message) {
-    mIsLevelNew = mIsLevelNew || message.id == Fluvo::Messages::kLevelStarted;
+    if (message.id == Fluvo::Messages::kLevelStarted) {
+        mIsLevelNew = true;
+        Chance::level().seed(mSeed);   // or the level would depend on what was played before it
+    }
     return false;
 }
 

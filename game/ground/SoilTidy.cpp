@@ -119,10 +119,20 @@ private:
         if (column == 0 || row == 0 || column == mGrid.columns() - 1 || row == mGrid.rows() - 1)
             return false;
         const int pattern = _patternAround(cell);
-        if (!loosePatterns()[std::size_t(pattern)] && !_sticksOut(cell, pattern))
+        if (!loosePatterns()[std::size_t(pattern)] && !_sticksOut(cell, pattern) && !_clingsToRock(cell))
             return false;
         mSoil.set(cell, kEmpty);
         return true;
+    }
+
+    // A layer of soil one cell thick between rock and air looks like two dark lines.
+    bool _clingsToRock(GridCell cell) const {
+        if (mSoil.at(cell) != kDirt)
+            return false;
+        const auto isSkin = [&](GridCell out, GridCell in) {
+            return _at(cell + out) == kEmpty && _is(cell + in, kRocks);
+        };
+        return isSkin(kUp, kDown) || isSkin(kDown, kUp) || isSkin(kLeft, kRight) || isSkin(kRight, kLeft);
     }
 
     // The corner of a block that is two cells wide, and rock that hangs on nothing but soil.

@@ -68,8 +68,8 @@ bool ActionConcurrent::shouldDetach() const {
 }
 
 bool ActionConcurrent::isNonBlocking() const {
-    return !isFinished() &&
-           std::all_of(mPending.begin(), mPending.end(), [](auto& action) { return action->isNonBlocking(); });
+    return !isFinished() && std::all_of(mPending.begin(), mPending.end(),
+                                        [](auto& action) { return action->isNonBlocking(); });
 }
 
 bool ActionConcurrent::step(float dt) {

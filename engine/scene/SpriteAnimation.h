@@ -50,7 +50,7 @@ public:
     float getDuration() const { return mFrames->getDuration(); }
 
     void play() { mPlaying = true; }
-    void play(float startTime);   // forwards
+    void play(float startTime);         // forwards
     void stop() { mPlaying = false; }   // where it is
     void reset();                       // stopped, at the start
     void addEvent(int value, float time);

@@ -162,7 +162,7 @@ private:
     int mRevealStage = 0;
     float mEffectTime = 2.5f;   // of the flash that a traveller is revealed with: it is over
     static constexpr float kShockwaveSeconds = 4;
-    float mShockwaveTime = 0;   // that is left of it
+    float mShockwaveTime = 0;    // that is left of it
     float mTransformTime = -1;   // until it has another form; -1: it keeps its own
     Character mTransformTarget = kGubbo;
 };

@@ -59,7 +59,7 @@ public:
     bool hasPlayerDug() const { return mStage.hasPlayerDug(); }
     bool areAllDucksCollected() const;
     void drawWon(Tessaro::SpriteBatch& batch, float shape);   // the whole level, with all strokes
-    const Stage& getStage() const { return mStage; }   // for whoever plays by it
+    const Stage& getStage() const { return mStage; }          // for whoever plays by it
     void saveStrokes() const { mStrokes.save(mStage.attempt.level().hints()); }   // as hints, for developers
 
 private:

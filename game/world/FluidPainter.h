@@ -31,7 +31,7 @@ public:
 
     // The light of the water, over all that is there so far: it also falls on the soil beside it.
     void drawGlow();
-    // Behind the soil, which hides where they reach under it. A cloud leaves the colour of what runs through it.
+    // Drawn before the soil, which hides their edges. A cloud keeps the colour of what runs through it.
     void drawSteam();
     void drawBodies();
     void drawDashes() const;   // they run with the water

@@ -23,7 +23,7 @@ class LevelChallenges {
 public:
     enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };   // 2 and more: plus the FluidType
     static constexpr float kThirst = 20;                               // drops that a friend needs
-    static constexpr float kMostForGubbo = 30;     // he drinks on; the others have enough then
+    static constexpr float kMostForGubbo = 30;   // he drinks on; the others have enough then
     struct Goal {
         const Spout* spout;
         float filled = 0;
@@ -51,8 +51,8 @@ public:
     };
     const Loss& getLoss() const { return mLoss; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
-    bool isHarmful(FluidType kind) const;   // to the friend
-    int goalOverflow() const;               // what the goals took beyond their need
+    bool isHarmful(FluidType kind) const;                      // to the friend
+    int goalOverflow() const;                                  // what the goals took beyond their need
     int takeNewSips() { return std::exchange(mNewSips, 0); }   // of the friend, since the last question
 
     // By the rows of icons: 0 to 2 for steam, water and poison, each kind of special duck three more, notes

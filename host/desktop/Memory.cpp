@@ -16,7 +16,7 @@ namespace Host::Device {
 namespace {
 
 constexpr std::size_t kMegabyte = 1 << 20, kLargePage = 2 * kMegabyte, kSmallPage = 4096;
-constexpr std::size_t kRoom = 512 * kMegabyte;     // addresses of the heap; it may grow further
+constexpr std::size_t kRoom = 512 * kMegabyte;      // addresses of the heap; it may grow further
 constexpr std::size_t kAtStart = 128 * kMegabyte;   // the first map and level need no less
 constexpr std::size_t kAhead = 16 * kMegabyte;
 constexpr int kUsualMappings = 65536;

@@ -1,7 +1,7 @@
 // A level is played and heard, with the sounds of the game.
 
-#include "engine/sound/SoundManager.h"
 #include "game/world/LevelSounds.h"
+#include "engine/sound/SoundManager.h"
 #include "tests/world/PaintedLevel.h"
 
 #include <algorithm>

@@ -254,7 +254,7 @@ void ResizablePopupScreen::touchDown(int fingerId, Vector2 position) {
 void ResizablePopupScreen::touchUp(int fingerId, Vector2 position) {
     WidgetScreen::touchUp(fingerId, position);
     if (std::exchange(mTapsBeside, false) && _isBeside(position))
-        back();
+        tappedBeside();
 }
 
 void ResizablePopupScreen::onWidgetFingerEvent(Widget& widget, WidgetFingerEvent event) {
@@ -287,7 +287,7 @@ void ResizablePopupScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, W
     if (mClosing)
         return;
     if (id == PopupFrame::kCloseButton && record.flag && !ScreenManager::isChanging())
-        back();
+        dismiss();
     else
         WidgetScreen::onWidgetUpdated(id, record, widget);
 }

@@ -30,7 +30,7 @@ public:
     // "PresentationOrigin": where it opens from and closes into; else that is the screen's middle.
     void loadPropertyList(const PropertyList& properties) override;
     void update(bool isTop, float dt) override;
-    void back() override { closeTowel(); }   // also for a tap beside the towel
+    void back() override { dismiss(); }
     void touchDown(int fingerId, Vector2 position) override;
     void touchUp(int fingerId, Vector2 position) override;
     PopupControl* getPopupControl() override { return this; }
@@ -39,6 +39,11 @@ public:
     bool isAnimating() const { return mState == kOpening || mState == kRefitting || mState == kClosing; }
 
 protected:
+    // The player leaves without an answer: with the back key, the frame's close button, or a tap beside the
+    // towel.
+    virtual void dismiss() { closeTowel(); }
+    virtual void tappedBeside() { dismiss(); }
+
     // All that the layout has opens around kTowel, and goes away again; then the screen is popped.
     void openTowel(bool withCloseButton = false, int towelId = kTowel);
     virtual void closeTowel();   // only the first call counts

@@ -15,11 +15,11 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
     void enter() override;
-    void back() override { _answer(false); }
 
     int getPopupId() const { return mProperties.getInt("ID"); }
 
 protected:
+    void dismiss() override { _answer(false); }
     void buttonPressed(int id) override;
 
 private:

@@ -17,7 +17,7 @@ using Tessaro::Widget;
 // and make the sounds of buttons. A small one is a layout and the answers to its buttons:
 //
 //     void enter() override { loadLayout("/Fluvo/Data/SN_LoadingOverlay.xml"); }
-//     void buttonPressed(int id) override { if (id == 1) back(); }
+//     void buttonPressed(int id) override { if (id == 1) close(); }
 class WidgetScreen : public Tessaro::GameScreen, protected Tessaro::WidgetListener {
 public:
     explicit WidgetScreen(int screenId) : GameScreen(screenId) {}

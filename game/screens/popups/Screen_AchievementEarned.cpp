@@ -24,7 +24,7 @@ void Screen_AchievementEarned::enter() {
 
 void Screen_AchievementEarned::buttonPressed(int id) {
     if (id == kMainButton)
-        back();
+        closeTowel();
 }
 
 void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {

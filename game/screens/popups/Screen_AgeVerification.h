@@ -10,9 +10,9 @@ public:
     Screen_AgeVerification();
 
     void enter() override;
-    void back() override {}   // it wants an answer
 
 protected:
+    void dismiss() override {}   // it wants an answer
     void buttonPressed(int id) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
 

@@ -32,7 +32,7 @@ void Screen_CollectiblePopup::enter() {
 
 void Screen_CollectiblePopup::buttonPressed(int id) {
     if (id == kMainButton)
-        back();
+        closeTowel();
 }
 
 }

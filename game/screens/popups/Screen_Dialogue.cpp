@@ -119,7 +119,7 @@ void Screen_Dialogue::buttonPressed(int id) {
             _closeWith(answer);
 }
 
-void Screen_Dialogue::back() {
+void Screen_Dialogue::dismiss() {
     const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
     if (kKinds[type].back != kIgnored)
         _closeWith(kKinds[type].back);

@@ -12,9 +12,9 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
     void enter() override;
-    void back() override;
 
 protected:
+    void dismiss() override;
     void buttonPressed(int id) override;
     void onAnimationFinished(bool opened, bool closed) override;
 

@@ -98,7 +98,7 @@ void Screen_Energy::_leave() {
 }
 
 // A level that is lost can't be gone back to.
-void Screen_Energy::back() {
+void Screen_Energy::dismiss() {
     const Screen_Game* game = Screen_Game::find();
     if (_isRetry() && !(game && game->isUndecided()))
         _leave();
@@ -112,7 +112,7 @@ void Screen_Energy::buttonPressed(int id) {
     else if (id == kMap)
         _leave();
     else if (id == kClose)
-        back();
+        dismiss();
 }
 
 void Screen_Energy::onAnimationFinished(bool opened, bool closed) {

@@ -15,9 +15,9 @@ public:
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
     void update(bool isTop, float dt) override;
-    void back() override;
 
 protected:
+    void dismiss() override;
     void buttonPressed(int id) override;
     void onAnimationFinished(bool opened, bool closed) override;
 

@@ -10,9 +10,9 @@ public:
     Screen_ForceUpdate();
 
     void enter() override;
-    void back() override {}
 
 protected:
+    void dismiss() override {}
     void buttonPressed(int id) override;
 };
 

@@ -72,7 +72,7 @@ void Screen_GateLockedPopup::_layOut() {
 
 void Screen_GateLockedPopup::buttonPressed(int id) {
     if (id == kClose)
-        return back();
+        return closeTowel();
     const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     if (id == kGoThere && gate)
         ScreenSettings::goLocationMap(

@@ -31,7 +31,7 @@ void Screen_Help::enter() {
 void Screen_Help::buttonPressed(int id) {
     const int tips = hints().isEmpty() ? kMainButton : kOtherButton;
     mWanted = id == tips ? Messages::kShowTextHint : id == kMainButton ? Messages::kShowHint : 0;
-    back();
+    closeTowel();
 }
 
 void Screen_Help::onAnimationFinished(bool opened, bool closed) {

@@ -40,7 +40,7 @@ void Screen_Notice::enter() { show({mNotice.heading, mNotice.words, mNotice.butt
 
 void Screen_Notice::buttonPressed(int id) {
     if (id == kMainButton)
-        back();
+        closeTowel();
 }
 
 void Screen_Notice::onAnimationFinished(bool opened, bool closed) {

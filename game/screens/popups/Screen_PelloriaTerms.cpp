@@ -19,7 +19,7 @@ void Screen_PelloriaTerms::enter() {
 
 void Screen_PelloriaTerms::buttonPressed(int id) {
     if (id == kMainButton)
-        back();
+        closeTowel();
 }
 
 void Screen_PelloriaTerms::closeTowel() {

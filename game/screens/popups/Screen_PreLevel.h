@@ -24,6 +24,7 @@ public:
     void back() override;
 
 protected:
+    void tappedBeside() override {}   // leaving would cost the level's energy
     void buttonPressed(int id) override;
     void onAnimationFinished(bool opened, bool closed) override;
 

@@ -56,7 +56,7 @@ void Screen_RewardProcessing::_giveUp() {
             widget->setVisible(isShown);
 }
 
-void Screen_RewardProcessing::back() {
+void Screen_RewardProcessing::dismiss() {
     if (mTookTooLong)
         closeTowel();
 }

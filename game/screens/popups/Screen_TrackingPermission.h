@@ -10,9 +10,9 @@ public:
     Screen_TrackingPermission();
 
     void enter() override;
-    void back() override {}   // it wants an answer
 
 protected:
+    void dismiss() override {}   // it wants an answer
     void buttonPressed(int id) override;
 };
 

@@ -25,7 +25,7 @@ void Screen_Audio::_showMarks() {
 
 void Screen_Audio::buttonPressed(int id) {
     if (id == kDone)
-        return back();
+        return closeTowel();
     if (id == kMusic) {
         GameSettings::setMusicOn(!GameSettings::isMusicOn());
     } else if (id == kSound) {

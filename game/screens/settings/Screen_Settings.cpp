@@ -110,7 +110,7 @@ void Screen_Settings::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget
 void Screen_Settings::buttonPressed(int id) {
     if (id == kBack) {
         logNavigation("back_button", "screen_main_menu");
-        return back();
+        return dismiss();
     }
     for (const Page& page : kPages) {
         if (id != page.button)
@@ -123,7 +123,7 @@ void Screen_Settings::buttonPressed(int id) {
     }
 }
 
-void Screen_Settings::back() {
+void Screen_Settings::dismiss() {
     if (std::exchange(mClosing, true))
         return;
     PropertyList properties;

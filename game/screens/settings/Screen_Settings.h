@@ -12,9 +12,9 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
-    void back() override;
 
 protected:
+    void dismiss() override;
     void buttonPressed(int id) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
 

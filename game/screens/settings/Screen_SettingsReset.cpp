@@ -36,12 +36,12 @@ void Screen_SettingsReset::buttonPressed(int id) {
     FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "back_button"},
                                                                 {"from_location", "screen_settings_reset"},
                                                                 {"to_location", "screen_settings"}});
-    back();
+    close();
 }
 
 bool Screen_SettingsReset::messageRx(Message& message) {
     if (message.id == Messages::kLater && message.properties.getInt("ID", -1) == Messages::kResetNotice)
-        back();
+        close();
     return false;
 }
 

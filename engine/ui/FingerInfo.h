@@ -14,11 +14,19 @@ struct FingerInfo {
     State state = kNew;
     Vector2 position;
     Vector2 previousPosition;   // in the frame before
+    Vector2 start;              // where it went down
+    Vector2 velocity;           // pixels per second; 0 once it rests
     Widget* holder = nullptr;
 
     Vector2 movement() const { return position - previousPosition; }
-};
+    void measureVelocity(float seconds);   // once a frame; `seconds` is how long it took
 
-constexpr int kNoFinger = -1;
+private:
+    // Sums in which the latest movements count most. The time of a movement is the time since the one before,
+    // because a touch panel may report less often than the screen is drawn.
+    Vector2 mRecentWay;
+    float mRecentSeconds = 0;
+    float mStillSeconds = 0;   // since the last movement
+};
 
 }

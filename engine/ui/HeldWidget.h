@@ -4,12 +4,10 @@
 
 namespace Tessaro {
 
-// What sliders, wheels, dials and lists have in common: one finger at a time takes hold and drags.
+// The base of sliders, wheels, dials and lists: one finger at a time takes hold and drags.
 class HeldWidget : public Widget {
 public:
     using Widget::Widget;
-
-    bool isHeld() const { return mFinger != kNoFinger; }
 
     AABB getTouchBounds() const override { return ownTouchBounds(); }
     bool acceptNewFingerDown(const FingerInfo& finger) override;
@@ -17,23 +15,21 @@ public:
     bool releaseFingerMoved(const FingerInfo& finger) override;
     bool releaseFingerStayed(const FingerInfo& finger) override { return releaseFingerMoved(finger); }
     bool releaseFingerLeft(const FingerInfo& finger) override;
-    void releaseFingerUp(const FingerInfo& finger) override;
-    void notifyFingerLost(const FingerInfo& finger) override;
-    void clearFingerState() override { mFinger = kNoFinger; }
+    void releaseFingerUp(const FingerInfo&) override { letGo(); }
+    void notifyFingerLost(const FingerInfo&) override { letGo(); }
 
 protected:
-    HeldWidget(const HeldWidget& other) : Widget(other) {}
-
     virtual bool reaches(Vector2) const { return true; }   // a point of the touch bounds
     virtual void grabbed(const FingerInfo&) {}
     virtual void dragged(const FingerInfo& finger) = 0;   // in every frame, also when it rests
     virtual void letGo() {}                               // lifted, slid off, or lost
 
-    // How far the finger went down along the widget, however that is turned.
-    float stepAlong(const FingerInfo& finger) const;
+    // How far the finger went down along the widget, however that is turned, and how fast it goes.
+    float stepAlong(const FingerInfo& finger) const { return _along(finger.movement()); }
+    float speedAlong(const FingerInfo& finger) const { return _along(finger.velocity); }
 
 private:
-    int mFinger = kNoFinger;
+    float _along(Vector2 way) const;
 };
 
 }

@@ -48,6 +48,8 @@ Widget* Widget::getParentWidget() const {
 }
 
 void Widget::setVisible(bool visible) {
+    if (!visible && mManager)
+        mManager->mFingers.release(*this);
     Node::setVisible(visible);
     for (Node* child = getFirstChild(); child; child = child->getNextSibling())
         child->setVisible(visible);
@@ -228,6 +230,13 @@ bool Widget::releaseFingerStayed(const FingerInfo&) { return true; }
 bool Widget::releaseFingerLeft(const FingerInfo&) { return true; }
 void Widget::releaseFingerUp(const FingerInfo&) {}
 void Widget::notifyFingerLost(const FingerInfo&) {}
+
+bool Widget::isHeld() const { return mManager && mManager->mFingers.isHolding(*this); }
+
+void Widget::reportTap(const WidgetUpdateRecord& tap) const {
+    if (mManager)
+        mManager->mFingers.addTap(*this, tap);
+}
 
 void Widget::readProperties(const PropertyList& properties) {
     if (const Property* orientation = properties.getValueForKey("Orientation"))

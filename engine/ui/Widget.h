@@ -51,7 +51,7 @@ public:
     int getPriority() const { return getTag(); }
     void setPriority(int priority) { setTag(priority); }
 
-    void setVisible(bool visible) override;   // and all below it
+    void setVisible(bool visible) override;   // and all below it; what is hidden loses its fingers
     void setLayer(int layer) override;
     bool isEnabled() const { return mEnabled; }
     virtual void setEnabled(bool enabled) { mEnabled = enabled; }   // disabled: seen, but it takes no finger
@@ -103,7 +103,8 @@ public:
     Vector2 getDrawOffset() const { return mDrawOffset; }
     void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // seen, but not where it is
 
-    // True: something happened that the listener should hear.
+    // True: something happened that the listener should hear. `record` already holds a tap that it hears of
+    // now.
     virtual bool update(WidgetUpdateRecord& record, float dt);
 
     void draw(SpriteBatch& batch);   // cut to its parent when `clipToBounds` is set
@@ -119,7 +120,8 @@ public:
     virtual bool releaseFingerLeft(const FingerInfo& finger);   // outside, moved or not
     virtual void releaseFingerUp(const FingerInfo& finger);
     virtual void notifyFingerLost(const FingerInfo& finger);
-    virtual void clearFingerState() {}                // forget any finger, without a consequence
+    virtual void clearFingerState() {}   // the widget is hidden or covered: nothing is to follow from a touch
+    bool isHeld() const;                 // by a finger
     virtual bool turnWheel(float) { return false; }   // of a mouse, by notches; true: it has moved
 
     virtual void readProperties(const PropertyList& properties);
@@ -141,6 +143,8 @@ protected:
 
     virtual void paint(const WidgetPainter& painter) const;
     virtual void onTextureSet(int slot);
+    // The listener hears of it in the next update, unless the widget is hidden before.
+    void reportTap(const WidgetUpdateRecord& tap) const;
     void scaleFollowers();               // to the scale of this one
     AABB visiblePart(AABB rect) const;   // what the parent leaves of it
     AABB ownTouchBounds() const;         // the draw rectangle, scaled and cut: what most kinds answer

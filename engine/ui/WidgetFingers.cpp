@@ -18,15 +18,18 @@ void WidgetFingers::touchDown(int fingerId, Vector2 position) {
     });
     if (busy && !multiTouch)
         return;
-    FingerInfo& finger = mFingers.try_emplace(fingerId, FingerInfo{.state = FingerInfo::kUp}).first->second;
-    if (finger.state != FingerInfo::kUp) {
+    const auto [entry, isNew] = mFingers.try_emplace(fingerId);
+    FingerInfo& finger = entry->second;
+    if (!isNew && finger.state != FingerInfo::kUp) {
         Logger::printf(kTag, Logger::Warn,
                        "WidgetManager::touchDown WARNING - new finger with same ID [%d] as existing finger!  "
                        "removing old finger!\n",
                        fingerId);
         _lift(finger);
     }
-    finger = {.id = fingerId, .position = position, .previousPosition = position};
+    finger = FingerInfo();
+    finger.id = fingerId;
+    finger.position = finger.previousPosition = finger.start = position;
 }
 
 void WidgetFingers::touchMoved(int fingerId, Vector2 position, Vector2 previousPosition) {
@@ -58,7 +61,9 @@ void WidgetFingers::touchUp(int fingerId, Vector2 position) {
 }
 
 void WidgetFingers::_lift(FingerInfo& finger) {
-    if (!finger.holder && finger.state == FingerInfo::kNew)
+    if (finger.holder && finger.state == FingerInfo::kMoved)
+        _tellHolder(finger);   // its last way; it may have left the widget
+    else if (!finger.holder && finger.state == FingerInfo::kNew)
         _offer(finger);
     finger.state = FingerInfo::kUp;
     if (Widget* holder = std::exchange(finger.holder, nullptr)) {
@@ -73,12 +78,47 @@ void WidgetFingers::releaseAll() {
         if (Widget* holder = std::exchange(finger.holder, nullptr))
             holder->notifyFingerLost(finger);
     }
+    mTaps.clear();
+}
+
+void WidgetFingers::release(Widget& widget) {
+    for (auto& [id, finger] : mFingers)
+        if (finger.holder == &widget) {
+            finger.holder = nullptr;
+            widget.notifyFingerLost(finger);
+        }
+    forget(widget);
+    widget.clearFingerState();
 }
 
 void WidgetFingers::forget(const Widget& widget) {
     for (auto& [id, finger] : mFingers)
         if (finger.holder == &widget)
             finger.holder = nullptr;
+    std::erase_if(mTaps, [&](const Tap& tap) { return tap.widget == &widget; });
+}
+
+bool WidgetFingers::isHolding(const Widget& widget) const {
+    return std::ranges::any_of(mFingers, [&](const auto& entry) { return entry.second.holder == &widget; });
+}
+
+// Of several clicks between two frames the listener hears the last one.
+void WidgetFingers::addTap(const Widget& widget, const WidgetUpdateRecord& tap) {
+    for (Tap& earlier : mTaps)
+        if (earlier.widget == &widget && earlier.record.flag == tap.flag) {
+            earlier.record = tap;
+            return;
+        }
+    mTaps.push_back({&widget, tap});
+}
+
+bool WidgetFingers::takeTap(const Widget& widget, WidgetUpdateRecord& tap) {
+    const auto found = std::ranges::find(mTaps, &widget, &Tap::widget);
+    if (found == mTaps.end())
+        return false;
+    tap = found->record;
+    mTaps.erase(found);
+    return true;
 }
 
 void WidgetFingers::sweep() {
@@ -90,10 +130,12 @@ void WidgetFingers::draw(SpriteBatch& batch, const SharedPtr<Texture>& marker, f
         batch.drawQuad(marker, {.centre = finger.position, .size = {size, size}});
 }
 
-void WidgetFingers::update() {
-    for (auto& [id, finger] : mFingers)
+void WidgetFingers::update(float dt) {
+    for (auto& [id, finger] : mFingers) {
+        finger.measureVelocity(dt);
         if (finger.holder)
             _tellHolder(finger);
+    }
     for (auto& [id, finger] : mFingers) {
         if (!finger.holder && (finger.state == FingerInfo::kNew || finger.state == FingerInfo::kMoved))
             _offer(finger);

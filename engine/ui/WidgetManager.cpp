@@ -120,7 +120,7 @@ void WidgetManager::update(float dt) {
     if (!mEnabled || mCustomizer)
         return;
     Busy busy(*this);
-    mFingers.update();
+    mFingers.update(dt);
 
     // The listener may rebuild everything, so the widgets of this frame are fixed first.
     std::vector<Widget*> visible = std::move(mFrame);
@@ -131,7 +131,8 @@ void WidgetManager::update(float dt) {
     });
     for (Widget* widget : visible) {
         WidgetUpdateRecord record;
-        if (widget->mManager != this || !widget->update(record, dt))
+        const bool isTapped = mFingers.takeTap(*widget, record);
+        if (!widget->update(record, dt) && !isTapped)
             continue;
         if (mListener)
             mListener->onWidgetUpdated(widget->mId, record, *widget);
@@ -143,6 +144,8 @@ void WidgetManager::update(float dt) {
 }
 
 // Scripts hear of buttons and toggles, too, with the id as "@widget".
+        if (widget->mManager != this)
+            continue;
 void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record) {
     if (widget.getType() == WT_PUSH_BUTTON && record.flag)
         mActions->play(Trigger::kButtonPressed, {{"widget", widget.mId}});

@@ -322,6 +322,15 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
     EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is on its way there";
     run(3);
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");
+
+    // At the end of the map there is no way to wait for.
+    open({{"Location", "location1"}, {"GoLastUnlockedLevel", true}});
+    run(2);
+    const Vector2 sign = widget(3701)->getWorldPosition2D() / screenMetrics().size;
+    ScreenManager::touchDown(0, sign);
+    ScreenManager::touchUp(0, sign);
+    run(0.5f);
+    EXPECT_EQ(GameSettings::playerPlace().location, "location2");
 }
 
 TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {
@@ -348,6 +357,38 @@ TEST_F(Map, BaresNothingOnTheWayFromTheMenuToAFarLevel) {
         run(1 / 60.0f);
     }
     EXPECT_LT(widget(kGroundCorner)->getWorldPosition2D().x, -500) << "the last level is in view";
+}
+
+TEST_F(Map, EndsWhereItsPicturesEnd) {
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    open({{"Location", "location1"}});
+    run(5);
+    ASSERT_EQ(top(), kScreenLocationMap);
+    constexpr int kGroundCorner = 6;
+    const float share = 0.1f;
+    for (const bool isFlick : {true, false}) {   // to the right, so that the left end is pulled into view
+        ScreenManager::touchDown(0, {share, 0.3f});
+        run(0.05f);
+        for (int frame = 1; frame <= 16; ++frame) {
+            ScreenManager::touchMoved(0, {share + 0.05f * float(frame), 0.3f},
+                                      {share + 0.05f * float(frame - 1), 0.3f});
+            run(1 / 60.0f);
+            ASSERT_LE(widget(kGroundCorner)->getWorldPosition2D().x, 0.5f) << frame;
+        }
+        if (!isFlick)   // back at once, without a way that is lost beyond the end
+            for (int frame = 16; frame > 0; --frame) {
+                ScreenManager::touchMoved(0, {share + 0.05f * float(frame - 1), 0.3f},
+                                          {share + 0.05f * float(frame), 0.3f});
+                run(1 / 60.0f);
+            }
+        const float moved = widget(kGroundCorner)->getWorldPosition2D().x;
+        EXPECT_NEAR(moved, isFlick ? 0 : -0.8f * screenMetrics().size.x, 2);
+        ScreenManager::touchUp(0, {share, 0.3f});
+        for (int frame = 0; frame < 30; ++frame) {
+            run(1 / 60.0f);
+            ASSERT_LE(widget(kGroundCorner)->getWorldPosition2D().x, 0.5f) << frame;
+        }
+    }
 }
 
 TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/Widget_ColorPicker.h"
 #include "engine/ui/widgets/Widget_Group.h"
 #include "engine/ui/widgets/Widget_IconList.h"
+#include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_NumberSpinner.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
@@ -135,18 +136,36 @@ TEST(WidgetKinds, DialsAndWheelsRunOnWhenTheyAreLetGo) {
     EXPECT_GT(wheel->getPosition(), 60);
 }
 
-TEST(WidgetKinds, AFlickGoesAsFarOnAnyScreen) {
-    for (const int framesASecond : {20, 60, 144}) {
-        Menu menu;
-        auto* wheel = menu.add<Widget_SlideWheel>(1, {500, 200}, {100, 200});
-        menu.down({500, 200});
-        menu.move({500, 230});
-        menu.up();
-        const float before = wheel->getPosition();
-        for (int i = 0; i < 2 * framesASecond; ++i)
-            menu.widgets.update(1.f / float(framesASecond));
-        EXPECT_NEAR(wheel->getPosition() - before, 430, 25) << framesASecond;
+// A finger moves to the left at a steady speed and is lifted. The panel reports it, and the screen is drawn,
+// as often as given.
+void flick(Menu& menu, float seconds, float speed, float framesASecond, float reportsASecond) {
+    Vector2 finger = kMiddle;
+    menu.widgets.touchDown(0, finger);
+    float nextReport = 0.4f / reportsASecond;
+    for (float time = 0; time < seconds; time += 1 / framesASecond) {
+        for (; nextReport <= time; nextReport += 1 / reportsASecond) {
+            const Vector2 place = kMiddle - Vector2(speed * nextReport, 0);
+            menu.widgets.touchMoved(0, place, std::exchange(finger, place));
+        }
+        menu.widgets.update(1 / framesASecond);
     }
+    menu.widgets.touchUp(0, finger);
+}
+
+TEST(WidgetKinds, AFlickGoesAsFarOnAnyScreenAndPanel) {
+    for (const float framesASecond : {20.f, 60.f, 144.f, 240.f})
+        for (const float reportsASecond : {60.f, 120.f, 1000.f})
+            for (int phase = 0; phase < 8; ++phase) {   // of the last report in its frame
+                Menu menu;
+                auto* window = menu.add<Widget_ScrollableGroup>(1, kMiddle, {700, 400});
+                window->setContentWidget(menu.add<Widget_Group>(2, kMiddle, {7000, 400}));
+                flick(menu, 0.15f + 0.002f * float(phase), 1500, framesASecond, reportsASecond);
+                const float before = window->getOffset().x;
+                for (float time = 0; time < 3; time += 1 / framesASecond)
+                    menu.widgets.update(1 / framesASecond);
+                EXPECT_NEAR(before - window->getOffset().x, 237, 60)
+                    << framesASecond << " frames, " << reportsASecond << " reports a second";
+            }
 }
 
 TEST(WidgetKinds, NumberSpinnerWrapsAndSettlesOnANumber) {
@@ -215,7 +234,23 @@ TEST(WidgetKinds, ScrollableGroupTellsATapFromADrag) {
     EXPECT_EQ(tapAfter(window->dragThreshold + 1), 0u);
     EXPECT_EQ(tapAfter(window->dragThreshold - 1), 1u);   // counted from the new finger
 
-    window->overscrollLimit = 100;
+    // A finger stops what glides, and can tap a button there at once.
+    menu.down({360, 700});
+    menu.move({360, 675});
+    menu.move({360, 665});
+    menu.up();
+    const float gliding = window->getOffset().y;
+    menu.step();
+    EXPECT_LT(window->getOffset().y, gliding - 5);
+    const Vector2 place = button->getWorldPosition2D();
+    menu.down(place);
+    menu.step(0.15f);
+    EXPECT_EQ(button->getWorldPosition2D(), place);
+    menu.up();
+    EXPECT_EQ(menu.takeReports().size(), 1u);
+    window->setScrollPosition({0, -1});
+
+    window->setOverscroll(100);
     menu.down({360, 450});
     for (int i = 1; i < 10; ++i)
         menu.move({360, 450.f + 40 * float(i)});
@@ -326,7 +361,7 @@ TEST(WidgetKinds, ScrollableCameraGlidesBetweenItsEndsAndPlaysScrolls) {
     EXPECT_EQ(scroll->getOffset(), 0);
     EXPECT_TRUE(scroll->isIdle());
 
-    EXPECT_TRUE(scroll->startScroll(2, false, Widget_ScrollableCamera::kEaseOut, 0, -500, 1, 0));
+    EXPECT_TRUE(scroll->startScroll(2, false, Scroller::kEaseOut, 0, -500, 1, 0));
     menu.step(0.5f);
     EXPECT_NEAR(scroll->getOffset(), -437.5f, 0.1f);
     menu.step(0.5f);
@@ -336,7 +371,7 @@ TEST(WidgetKinds, ScrollableCameraGlidesBetweenItsEndsAndPlaysScrolls) {
     menu.step(1.1f);
     EXPECT_NEAR(scroll->getOffset(), 0, 0.1f);
     EXPECT_TRUE(scroll->isIdle());
-    EXPECT_FALSE(scroll->startScroll(1, false, Widget_ScrollableCamera::kLinear, 0, -2000, 1, 0));
+    EXPECT_FALSE(scroll->startScroll(1, false, Scroller::kLinear, 0, -2000, 1, 0));
     menu.step(2);
     EXPECT_EQ(scroll->getOffset(), -1000);
 }
@@ -395,6 +430,17 @@ TEST(WidgetKinds, FieldsForFingersReportGestures) {
     menu.up();
     EXPECT_EQ(menu.reports.back().gesture, Widget_Canvas::kLetGo);
     EXPECT_EQ(menu.reports.back().number, 1);
+}
+
+TEST(WidgetKinds, PicturesMoveAsFastOnAnyScreen) {
+    for (const int framesASecond : {30, 60, 144}) {
+        Menu menu;
+        auto* water = menu.add<Widget_Label>(1, kMiddle, {100, 100});
+        water->setTileAnimation({0, 0.012f});
+        for (int i = 0; i < framesASecond; ++i)
+            menu.widgets.update(1.f / float(framesASecond));
+        EXPECT_NEAR(water->tileOffset.y, 0.72f, 0.001f) << framesASecond;
+    }
 }
 
 TEST(WidgetKinds, TheOthersReportWhatTheyShow) {

@@ -37,6 +37,29 @@ TEST(WidgetTouch, ATapClicksOnlyWhereItBeganAndEnded) {
     EXPECT_TRUE(menu.reports.empty());
 }
 
+TEST(WidgetTouch, WhatIsHiddenForgetsItsFinger) {
+    Menu menu;
+    auto* button = menu.add<Widget_PushButton>(1, {100, 100}, kSize);
+    auto* field = menu.add<Widget_Canvas>(2, {300, 100}, kSize);
+    for (const bool isLifted : {false, true})   // before it is hidden, between two frames
+        for (Widget* widget : {static_cast<Widget*>(button), static_cast<Widget*>(field)}) {
+            menu.down(widget->getWorldPosition2D());
+            menu.takeReports();
+            if (isLifted)
+                menu.widgets.touchUp(0, widget->getWorldPosition2D());
+            widget->setVisible(false);
+            if (!isLifted)
+                menu.up();
+            widget->setVisible(true);
+            menu.step(0.1f);
+            EXPECT_FALSE(button->isPressed());
+            EXPECT_TRUE(menu.takeReports().empty()) << widget->getWidgetNameAsInt() << isLifted;
+            menu.tap(widget->getWorldPosition2D());
+            menu.step();
+            EXPECT_FALSE(menu.takeReports().empty());
+        }
+}
+
 TEST(WidgetTouch, ButtonsSinkInTogether) {
     Menu menu;
     auto* button = menu.add<Widget_PushButton>(1, {100, 100}, kSize);

@@ -17,11 +17,6 @@ void Widget_ClassicControls::dragged(const FingerInfo& finger) {
     mChanged = true;
 }
 
-bool Widget_ClassicControls::releaseFingerLeft(const FingerInfo& finger) {
-    releaseFingerMoved(finger);
-    return !isHeld();
-}
-
 void Widget_ClassicControls::letGo() {
     mLean = {};
     mChanged = true;

@@ -15,7 +15,8 @@ public:
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
     bool update(WidgetUpdateRecord& record, float dt) override;
-    bool releaseFingerLeft(const FingerInfo& finger) override;   // the thumb may slide off the plate
+    // The thumb may slide off the plate.
+    bool releaseFingerLeft(const FingerInfo& finger) override { return releaseFingerMoved(finger); }
     void readLayout(const LayoutElement& element) override;
 
 protected:

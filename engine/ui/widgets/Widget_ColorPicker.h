@@ -24,7 +24,6 @@ public:
     bool releaseFingerMoved(const FingerInfo&) override { return false; }
     bool releaseFingerStayed(const FingerInfo&) override { return false; }
     void releaseFingerUp(const FingerInfo& finger) override;
-    void clearFingerState() override { mChanged = false; }
     void readLayout(const LayoutElement& element) override;
 
     int columns = 8;

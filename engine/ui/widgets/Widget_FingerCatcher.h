@@ -14,7 +14,7 @@ public:
     enum Gesture { kNone = 0, kDown = 1, kMoved = 2, kReleased = 3, kLetGo = 4, kTwoFingers = 5 };
 
     struct Touch {
-        int id = kNoFinger;
+        int id = -1;
         Vector2 position;
         Vector2 previous;   // in the frame before
         Vector2 start;

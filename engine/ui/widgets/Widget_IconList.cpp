@@ -3,7 +3,6 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
-#include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
 #include "engine/ui/WidgetPlacement.h"
 
@@ -37,15 +36,16 @@ Vector2 Widget_IconList::_centreOf(int index) const {
     const Vector2 cell = mIconSize + Vector2(1, 1) * float(mIconPadding);
     const Vector2 first = (mIconSize - getScaledSize()) * 0.5f + Vector2(1, 1) * float(mEdgePadding);
     return first + cell * Vector2(float(index % mIconsPerRow), float(index / mIconsPerRow)) +
-           Vector2(0, mScroll);
+           Vector2(0, mScroll.position);
 }
 
 int Widget_IconList::_indexAt(Vector2 place) const {
     const Vector2 cell = mIconSize + Vector2(1, 1) * float(mIconPadding);
     if (mIconsPerRow <= 0 || cell.x <= 0 || cell.y <= 0)
         return -1;
-    place =
-        (place + getScaledSize() * 0.5f - Vector2(1, 1) * float(mEdgePadding) - Vector2(0, mScroll)) / cell;
+    place = (place + getScaledSize() * 0.5f - Vector2(1, 1) * float(mEdgePadding) -
+             Vector2(0, mScroll.position)) /
+            cell;
     const int column = int(std::floor(place.x));
     const int index = column + int(std::floor(place.y)) * mIconsPerRow;
     return column >= 0 && column < mIconsPerRow && index >= 0 && index < int(mIcons.size()) ? index : -1;
@@ -56,45 +56,39 @@ void Widget_IconList::grabbed(const FingerInfo& finger) {
     const Vector2 p = finger.position - getWorldPosition2D();
     mPressed = _indexAt(
         {p.x * std::cos(angle) - p.y * std::sin(angle), p.x * std::sin(angle) + p.y * std::cos(angle)});
-    mStep = 0;
+    mScroll.stop();
     mScrollsToSelection = false;
 }
 
 void Widget_IconList::dragged(const FingerInfo& finger) {
     if (finger.state == FingerInfo::kMoved)
         mPressed = -1;   // a drag chooses nothing
-    mStep = stepAlong(finger);
-    mScroll = ScrollPhysics::drag(mScroll, mStep, _lowest(), 0);
+    mScroll.follow(stepAlong(finger), speedAlong(finger));
 }
 
 void Widget_IconList::releaseFingerUp(const FingerInfo& finger) {
-    mChosen = std::exchange(mPressed, -1);
+    if (mPressed >= 0) {
+        mSelected = std::exchange(mPressed, -1);
+        reportTap({.flag = true, .number = mIcons[mSelected].value});
+    }
     HeldWidget::releaseFingerUp(finger);
 }
 
-bool Widget_IconList::update(WidgetUpdateRecord& record, float dt) {
-    if (isHeld()) {
-        mSpeed = ScrollPhysics::speed(mStep, dt, mSpeed);
-    } else {
-        mScroll += mSpeed * dt;
-        mSpeed *= ScrollPhysics::kept(0.9f, dt);
-    }
-    mScroll = ScrollPhysics::springBack(mScroll, _lowest(), 1, dt);
+bool Widget_IconList::turnWheel(float notches) {
+    return isEnabled() && !isHeld() && mScroll.turnWheel(notches * (mIconSize.y + float(mIconPadding)));
+}
 
-    if (mChosen >= 0) {
-        mSelected = std::exchange(mChosen, -1);
-        record.flag = true;
-        record.number = mIcons[mSelected].value;
-        return true;
-    }
+bool Widget_IconList::update(WidgetUpdateRecord&, float dt) {
+    mScroll.setEnds(_lowest(), 1);
+    mScroll.update(dt, isHeld());
     if (mScrollsToSelection) {
         const float room = getScaledSize().y * 0.5f - float(mEdgePadding);
         const float middle = mSelected < 0 ? 0 : _centreOf(mSelected).y;
         const float half = mSelected < 0 ? 0 : mIconSize.y * 0.5f;
         if (middle - half < -room)
-            mScroll += 2 * dt * mIconSize.y;
+            mScroll.position += 2 * dt * mIconSize.y;
         else if (middle + half > room)
-            mScroll -= 2 * dt * mIconSize.y;
+            mScroll.position -= 2 * dt * mIconSize.y;
         else
             mScrollsToSelection = false;
     }
@@ -138,7 +132,8 @@ void Widget_IconList::_paintScrollBar(const WidgetPainter& painter) const {
     const float length = room * room / (room - lowest);
     const float travel = room - length;
     const float place =
-        lowest < 0 ? std::clamp((mScroll / lowest - 0.5f) * travel, -travel * 0.5f, travel * 0.5f) : 0;
+        lowest < 0 ? std::clamp((mScroll.position / lowest - 0.5f) * travel, -travel * 0.5f, travel * 0.5f)
+                   : 0;
     const WidgetPainter::Quad thumb = {
         .centre = {x, place}, .size = {kWidth - 6, std::floor(length)}, .layer = 1};
     if (hasTexture(kThumb)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/Scroller.h"
 
 #include <vector>
 
@@ -19,10 +20,11 @@ public:
     void setLayout(Vector2 iconSize, int iconsPerRow, int height, int edgePadding, int iconPadding);
     void addIcon(SharedPtr<Texture> texture, int value);
     void scrollToSelection() { mScrollsToSelection = true; }
-    float getScrollOffset() const { return mScroll; }   // 0 shows the first row, less the others
+    float getScrollOffset() const { return mScroll.position; }   // 0 shows the first row, less the others
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     void releaseFingerUp(const FingerInfo& finger) override;
+    bool turnWheel(float notches) override;
     void readProperties(const PropertyList& properties) override;
     void readLayout(const LayoutElement& element) override;
 
@@ -48,11 +50,8 @@ private:
     int mEdgePadding = 0;
     int mIconPadding = 0;
 
-    float mScroll = 0;
-    float mSpeed = 0;
-    float mStep = 0;
+    Scroller mScroll;
     int mPressed = -1;
-    int mChosen = -1;   // not reported yet
     int mSelected = -1;
     bool mScrollsToSelection = false;
 };

@@ -25,8 +25,8 @@ Vector2 Widget_Label::_textBox() const {
     return getSize() * Vector2(1 - padding.left - padding.right, 1 - padding.top - padding.bottom);
 }
 
-bool Widget_Label::update(WidgetUpdateRecord&, float) {
-    tileOffset += mTileAnimation;
+bool Widget_Label::update(WidgetUpdateRecord&, float dt) {
+    tileOffset += mTileAnimation * (dt * 60);
     tileOffset -= {std::floor(tileOffset.x), std::floor(tileOffset.y)};
     return false;
 }

@@ -35,7 +35,7 @@ public:
     Side vertical = kMiddle;
     Sides padding;   // what its words keep clear
 
-    // The picture is repeated across the label, and moves by so much of itself in every update.
+    // The picture is repeated across the label, and moves by this part of itself in a sixtieth of a second.
     Vector2 tiles = {1, 1};
     Vector2 tileOffset;
     void setTileAnimation(Vector2 step) { mTileAnimation = step; }

@@ -1,9 +1,9 @@
 #include "engine/ui/widgets/Widget_NumberSpinner.h"
 
 #include "engine/ui/LayoutElement.h"
-#include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
 
+#include <cmath>
 #include <string>
 
 namespace Tessaro {
@@ -11,11 +11,13 @@ namespace Tessaro {
 Widget_NumberSpinner::Widget_NumberSpinner(int id, Vector2 position, Vector2 size)
     : HeldWidget(id, WT_NUMBER_SPINNER, position, size) {
     setRange(1, 99, true);
+    mRoll.glide = 0.95f;
 }
 
 void Widget_NumberSpinner::setRange(int minimum, int maximum, bool blankEntry) {
     mValues.clear();
     mIndex = 0;
+    mRoll.position = 0;
     if (blankEntry)
         mValues.push_back(-1);
     for (int value = minimum; value <= maximum; ++value)
@@ -28,16 +30,12 @@ void Widget_NumberSpinner::setGlyphCell(int digit, const Rect& cell, Vector2 pic
 }
 
 void Widget_NumberSpinner::dragged(const FingerInfo& finger) {
-    mStep = stepAlong(finger);
-    mOffset += mStep;
+    if (const float row = _rowHeight(getScaledSize().y); row > 0)
+        mRoll.follow(stepAlong(finger) / row, speedAlong(finger) / row);
 }
 
 bool Widget_NumberSpinner::turnWheel(float notches) {
-    if (!isEnabled() || isHeld())
-        return false;
-    mSpeed = 0;
-    mOffset += notches * _rowHeight(getScaledSize().y);
-    return true;
+    return isEnabled() && !isHeld() && mRoll.turnWheel(notches);
 }
 
 int Widget_NumberSpinner::_wrapped(int index) const {
@@ -46,23 +44,15 @@ int Widget_NumberSpinner::_wrapped(int index) const {
 }
 
 bool Widget_NumberSpinner::update(WidgetUpdateRecord& record, float dt) {
-    if (isHeld()) {
-        mSpeed += (ScrollPhysics::speed(mStep, dt, mSpeed) - mSpeed) * 0.8f;
-    } else {
-        mSpeed *= ScrollPhysics::kept(0.95f, dt);
-        mOffset += mSpeed * dt;
-        if (std::fabs(mSpeed) < 20) {
-            mSpeed = 0;
-            mOffset *= ScrollPhysics::kept(0.8f, dt);
-        }
-    }
     const float row = _rowHeight(getScaledSize().y);
     if (mValues.empty() || row <= 0)
         return false;
+    mRoll.slowest = 20 / row;
+    mRoll.update(dt, isHeld());
+    if (!isHeld() && !mRoll.isPlaying() && mRoll.speed == 0)
+        mRoll.settle(std::round(mRoll.position), dt, 0.2f, 0.01f);
     const int before = mIndex;
-    const int rows = int(std::lround(mOffset / row));   // that have passed the middle downwards
-    mOffset -= float(rows) * row;
-    mIndex = _wrapped(mIndex - rows);
+    mIndex = _wrapped(-int(std::lround(mRoll.position)));
     record.number = mValues[mIndex];
     return mIndex != before;
 }
@@ -75,8 +65,9 @@ void Widget_NumberSpinner::paint(const WidgetPainter& painter) const {
         return;
     const SpriteBatch::Clip clip(painter.batch, painter.toScreen(Rect::around({}, window)));
     const int reach = int(visibleRows / 2) + 1;
+    const float offset = mRoll.position - std::round(mRoll.position);
     for (int i = -reach; i <= reach; ++i) {
-        const float y = float(i) * row + mOffset;
+        const float y = (float(i) + offset) * row;
         painter.picture(getTexture(kCell), {.centre = {0, y}, .size = {window.x, row}, .layer = 1});
         _paintNumber(painter, mValues[_wrapped(mIndex + i)], y, row * 0.8f);
     }

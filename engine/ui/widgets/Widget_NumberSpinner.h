@@ -2,6 +2,7 @@
 
 #include "engine/core/Rect.h"
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/Scroller.h"
 
 #include <array>
 #include <vector>
@@ -32,7 +33,7 @@ public:
 
 protected:
     void paint(const WidgetPainter& painter) const override;
-    void grabbed(const FingerInfo&) override { mStep = 0; }
+    void grabbed(const FingerInfo&) override { mRoll.stop(); }
     void dragged(const FingerInfo& finger) override;
 
 private:
@@ -47,9 +48,7 @@ private:
     std::array<Glyph, 10> mGlyphs;
     std::vector<int> mValues;
     int mIndex = 0;
-    float mOffset = 0;   // how far the wheel is turned away from the middle of its entry
-    float mSpeed = 0;
-    float mStep = 0;
+    Scroller mRoll;   // rows, downwards
 };
 
 }

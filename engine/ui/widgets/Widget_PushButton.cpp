@@ -42,44 +42,26 @@ void Widget_PushButton::setLocalScale(const Vector3& scale) {
     scaleFollowers();
 }
 
-bool Widget_PushButton::acceptNewFingerDown(const FingerInfo& finger) { return _press(finger); }
-
-bool Widget_PushButton::acceptNewFingerEntered(const FingerInfo& finger) {
-    return acceptSlideIn && _press(finger);
-}
-
-bool Widget_PushButton::_press(const FingerInfo& finger) {
-    if (mFinger != kNoFinger && !fireOnPress)
+bool Widget_PushButton::_press() {
+    if (isHeld() && !fireOnPress)
         return false;
-    mFinger = finger.id;
-    mClickPending |= fireOnPress && isEnabled();
+    if (fireOnPress && isEnabled())
+        reportTap({.flag = true});
     _setPressed(true);
     return true;
 }
 
-void Widget_PushButton::releaseFingerUp(const FingerInfo& finger) {
-    if (isEnabled() && fireOnPress)
-        mReleasePending = true;
-    else if (isEnabled() && finger.id == mFinger)
-        mClickPending = true;
-    notifyFingerLost(finger);
-}
-
-bool Widget_PushButton::releaseFingerLeft(const FingerInfo& finger) {
-    mReleasePending |= isEnabled() && fireOnPress;
-    notifyFingerLost(finger);
-    return true;
-}
-
-void Widget_PushButton::notifyFingerLost(const FingerInfo& finger) {
-    if (finger.id == mFinger)
-        mFinger = kNoFinger;
+void Widget_PushButton::releaseFingerUp(const FingerInfo&) {
+    if (isEnabled())
+        reportTap({.flag = !fireOnPress});
     _setPressed(false);
 }
 
-void Widget_PushButton::clearFingerState() {
-    mFinger = kNoFinger;
-    mPressed = mClickPending = mReleasePending = false;
+bool Widget_PushButton::releaseFingerLeft(const FingerInfo&) {
+    if (fireOnPress && isEnabled())
+        reportTap({.flag = false});
+    _setPressed(false);
+    return true;
 }
 
 void Widget_PushButton::_setPressed(bool pressed) {
@@ -100,7 +82,7 @@ const Widget_PushButton::Look& Widget_PushButton::_look() const {
     return !isEnabled() ? disabled : mPressed ? pressed : normal;
 }
 
-bool Widget_PushButton::update(WidgetUpdateRecord& record, float) {
+bool Widget_PushButton::update(WidgetUpdateRecord&, float dt) {
     const Look& look = _look();
     const Vector2 offset = (mPressed ? pressed : normal).textOffset;
     for (Node* child = getFirstChild(); child; child = child->getNextSibling())
@@ -112,13 +94,8 @@ bool Widget_PushButton::update(WidgetUpdateRecord& record, float) {
             if (auto* label = dynamic_cast<Widget_Label*>(linked.get()))
                 label->textColor = look.text;
         }
-    mScrolled += uvScroll;
-
-    if (!mClickPending && !mReleasePending)
-        return false;
-    record.flag = mClickPending;
-    (mClickPending ? mClickPending : mReleasePending) = false;
-    return true;
+    mScrolled += uvScroll * (dt * 60);
+    return false;
 }
 
 void Widget_PushButton::paint(const WidgetPainter& painter) const {

@@ -32,14 +32,14 @@ public:
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchRect() const override { return visiblePart(getDrawRect()); }
     AABB getTouchBounds() const override { return ownTouchBounds(); }
-    bool acceptNewFingerDown(const FingerInfo& finger) override;
-    bool acceptNewFingerEntered(const FingerInfo& finger) override;
+    bool acceptNewFingerDown(const FingerInfo&) override { return _press(); }
+    bool acceptNewFingerEntered(const FingerInfo&) override { return acceptSlideIn && _press(); }
     bool releaseFingerMoved(const FingerInfo&) override { return false; }
     bool releaseFingerStayed(const FingerInfo&) override { return false; }
     bool releaseFingerLeft(const FingerInfo& finger) override;
     void releaseFingerUp(const FingerInfo& finger) override;
-    void notifyFingerLost(const FingerInfo& finger) override;
-    void clearFingerState() override;
+    void notifyFingerLost(const FingerInfo&) override { _setPressed(false); }
+    void clearFingerState() override { mPressed = false; }
     void readLayout(const LayoutElement& element) override;
 
     bool fireOnPress = false;
@@ -65,7 +65,8 @@ public:
     };
     Corners corners[2];   // normal and pressed
 
-    // Without pieces the pictures can be repeated and moved, by so much of themselves in every update.
+    // Without pieces the pictures can be repeated, and move by this part of themselves in a sixtieth of a
+    // second.
     Vector2 uvScale = {1, 1};
     Vector2 uvScroll;
 
@@ -74,17 +75,14 @@ protected:
 
 private:
     const Look& _look() const;
-    bool _press(const FingerInfo& finger);
+    bool _press();
     void _setPressed(bool pressed);
     void _paintPieces(const WidgetPainter& painter, int slot, Color face) const;
 
     FittedText mText{false};
     std::vector<LivePtr<Widget>> mLinkedLabels;
     Vector2 mScrolled;
-    int mFinger = kNoFinger;
     bool mPressed = false;
-    bool mClickPending = false;
-    bool mReleasePending = false;
 };
 
 }

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <utility>
 
 namespace Tessaro {
 
@@ -86,18 +85,12 @@ void Widget_ScoreCounter::_roll(float dt) {
     }
 }
 
-bool Widget_ScoreCounter::update(WidgetUpdateRecord& record, float dt) {
+bool Widget_ScoreCounter::update(WidgetUpdateRecord&, float dt) {
     if (mCount < mGoal)
         mCount = std::min(mCount + double(mCountSpeed) * dt, mGoal);
     else if (isRolling() && speed > 0)
         _roll(dt);
-    record.flag = std::exchange(mTapped, false);
-    return record.flag;
-}
-
-void Widget_ScoreCounter::releaseFingerUp(const FingerInfo& finger) {
-    mTapped |= isHeld();
-    HeldWidget::releaseFingerUp(finger);
+    return false;
 }
 
 Widget_ScoreCounter::Turn Widget_ScoreCounter::_turnAt(int place) const {

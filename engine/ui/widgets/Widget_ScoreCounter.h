@@ -22,7 +22,7 @@ public:
     const std::string& getShownText() const { return mShown; }
 
     bool update(WidgetUpdateRecord& record, float dt) override;
-    void releaseFingerUp(const FingerInfo& finger) override;
+    void releaseFingerUp(const FingerInfo&) override { reportTap({.flag = true}); }
     void readLayout(const LayoutElement& element) override;
 
     int places = 1;           // filled with zeros
@@ -62,7 +62,6 @@ private:
     double mCount = 0;   // while it counts up
     double mGoal = 0;
     float mCountSpeed = 0;
-    bool mTapped = false;
 };
 
 }

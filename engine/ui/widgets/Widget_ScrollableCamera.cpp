@@ -2,20 +2,19 @@
 
 #include "engine/core/ScreenMetrics.h"
 #include "engine/scene/Camera.h"
-#include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
 namespace Tessaro {
 
-namespace {
-
-constexpr float kWayBack = 0.2f;    // seconds, from beyond an end
-constexpr float kGlide = 3.5f;      // seconds, until it rests
-constexpr float kMaxSpeed = 1500;   // pixels per second
-
-float easeOut(float way) { return (way - 1) * (way - 1) * (way - 1) + 1; }
-
+Widget_ScrollableCamera::Widget_ScrollableCamera(int id, Vector2 position, Vector2 size)
+    : HeldWidget(id, WT_SCROLLABLE_CAMERA, position, size) {
+    mScroll.glide = 0.98f;
+    mScroll.slowest = 20;
 }
 
 std::unique_ptr<Widget> Widget_ScrollableCamera::clone(int id) const {
@@ -25,7 +24,7 @@ std::unique_ptr<Widget> Widget_ScrollableCamera::clone(int id) const {
     scroll.mPages.clear();
     scroll.mIndicators.clear();
     scroll.mFollowers.clear();
-    scroll.mState = kIdle;
+    scroll.mTargetPage = -1;
     return copy;
 }
 
@@ -52,88 +51,73 @@ void Widget_ScrollableCamera::addFollowerNode(Node& node) {
 
 void Widget_ScrollableCamera::setOffset(bool free, float offset) {
     mFree = free;
-    mOffset = free ? offset : std::clamp(offset, mLower, std::max(mLower, mUpper));
+    mScroll.position = free ? offset : std::clamp(offset, mLower, std::max(mLower, mUpper));
     _follow();
 }
 
+bool Widget_ScrollableCamera::isIdle() const {
+    return !isHeld() && !mScroll.isPlaying() && mScroll.speed == 0 && mTargetPage < 0 && !mScroll.isOutside();
+}
+
 float Widget_ScrollableCamera::_pageOffset(int page) const {
-    return mPages[page] ? -mPages[page]->getLocalPosition2D().x : mOffset;
+    return mPages[page] ? -mPages[page]->getLocalPosition2D().x : mScroll.position;
 }
 
 void Widget_ScrollableCamera::goToPage(int page, float seconds) {
     if (page < 0 || page >= int(mPages.size()))
         return;
-    mTargetPage = page;
-    mStart = mOffset;
-    mTime = 0;
-    mDuration = seconds;
-    mState = kGoingToPage;
+    mTargetPage = -1;
+    mIsGoingToPage = true;
+    mScroll.play(
+        {.from = mScroll.position, .to = _pageOffset(page), .seconds = seconds, .easing = Scroller::kLinear});
 }
 
 void Widget_ScrollableCamera::grabbed(const FingerInfo&) {
-    mStep = mSpeed = 0;
-    mState = kDragging;
+    mScroll.stop();
+    mTargetPage = -1;
 }
 
 void Widget_ScrollableCamera::dragged(const FingerInfo& finger) {
-    if (mState == kGoingToPage)
-        return;
-    mStep = finger.movement().x;
-    mOffset = _hasPages()
-                  ? ScrollPhysics::drag(mOffset, mStep, _pageOffset(int(mPages.size()) - 1), _pageOffset(0))
-                  : mOffset + mStep;
-    mState = kDragging;
+    constexpr float kFastest = 1500;   // pixels per second
+    mScroll.follow(finger.movement().x, std::clamp(finger.velocity.x, -kFastest, kFastest));
 }
 
+// A flick goes on to the next page on its way, a finger that rested chooses the nearest.
 void Widget_ScrollableCamera::letGo() {
-    if (mState != kDragging)
+    if (!_hasPages() || mScroll.isPlaying())
         return;
-    // A flick goes on to the next page on its way, a finger that rested chooses the nearest.
-    const int page = int(mSpeed > 0   ? mPagePlace
-                         : mSpeed < 0 ? std::floor(mPagePlace) + 1
-                                      : mPagePlace + 0.5f);
-    mTargetPage = std::clamp(page, 0, std::max(int(mPages.size()) - 1, 0));
-    mReleaseSpeed = mSpeed;
-    mTime = 0;
-    mState = _hasPages() ? kSnapping : kGliding;
+    const int page = int(mScroll.speed > 0   ? mPagePlace
+                         : mScroll.speed < 0 ? std::floor(mPagePlace) + 1
+                                             : mPagePlace + 0.5f);
+    mTargetPage = std::clamp(page, 0, int(mPages.size()) - 1);
+}
+
+// With pages the first and the last one; on a map it may be pulled a little further, as fast as the finger.
+void Widget_ScrollableCamera::_setEnds() {
+    constexpr float kEndless = std::numeric_limits<float>::infinity();
+    mScroll.give = _hasPages() ? 0.5f : 1;
+    mScroll.overscroll = _hasPages() ? kEndless : screenMetrics().size.x / 8;
+    if (mFree || mLoops)
+        mScroll.setEnds(-kEndless, kEndless);
+    else if (_hasPages())
+        mScroll.setEnds(_pageOffset(int(mPages.size()) - 1), _pageOffset(0));
+    else
+        mScroll.setEnds(mLower, mUpper);
 }
 
 bool Widget_ScrollableCamera::update(WidgetUpdateRecord&, float dt) {
-    if (mScript.ways > 0)
-        mState = kScripted;
-    const State before = mState;
-    switch (mState) {
-    case kIdle:
-        _rest();
-        break;
-    case kDragging:
-        mSpeed = std::clamp(ScrollPhysics::speed(mStep, dt, mSpeed), -kMaxSpeed, kMaxSpeed);
-        break;
-    case kSnapping:
+    _setEnds();
+    if (mTargetPage >= 0)
         _snap(dt);
-        break;
-    case kGoingToPage:
-        mTime += dt;
-        mOffset = mTime >= mDuration ? _pageOffset(mTargetPage)
-                                     : mStart + (_pageOffset(mTargetPage) - mStart) * mTime / mDuration;
-        if (mTime >= mDuration)
-            mState = kIdle;
-        break;
-    case kGliding:
-        _glide(dt);
-        break;
-    case kReturning:
-        _return(dt);
-        break;
-    case kScripted:
-        _runScript(dt);
-        break;
-    }
+    else
+        mScroll.update(dt, isHeld());
+    mIsGoingToPage = mIsGoingToPage && mScroll.isPlaying();
     if (!mPages.empty()) {
+        const int before = mPage;
         _findPage();
         if (mLoops)
             _goRound();
-        if (before != kIdle && mState == kIdle)
+        if (mPage != before)
             _showPage();
     }
     _follow();
@@ -141,41 +125,15 @@ bool Widget_ScrollableCamera::update(WidgetUpdateRecord&, float dt) {
 }
 
 void Widget_ScrollableCamera::_snap(float dt) {
-    mSpeed *= ScrollPhysics::kept(0.1f, dt);
-    mOffset += mSpeed * dt;
     const float target = _pageOffset(mTargetPage);
     const bool isEnd = mTargetPage == 0 || mTargetPage == int(mPages.size()) - 1;
-    mOffset = isEnd ? ScrollPhysics::settle(mOffset, target, dt)
-                    : ScrollPhysics::settle(mOffset, target, dt, 0.25f, 1);
-    if (mOffset == target)
-        mState = kIdle;
+    mScroll.speed = 0;
+    mScroll.settle(target, dt, isEnd ? 0.5f : 0.25f, isEnd ? 3 : 1);
+    if (mScroll.position == target)
+        mTargetPage = -1;
 }
 
-void Widget_ScrollableCamera::_glide(float dt) {
-    mTime += dt;
-    mSpeed = mReleaseSpeed * (1 - easeOut(std::min(mTime / kGlide, 1.f)));
-    mOffset += mSpeed * dt;
-    if (_isOutside() || mTime >= kGlide || mReleaseSpeed == 0)
-        _rest();
-}
-
-void Widget_ScrollableCamera::_return(float dt) {
-    mTime += dt;
-    const float end = mStart > mUpper ? mUpper : mLower;
-    const float way = std::min(mTime / kWayBack, 1.f);
-    mOffset = way < 1 ? mStart + (end - mStart) * easeOut(way) : end;
-    if (way >= 1)
-        mState = kIdle;
-}
-
-// Where it is; or, beyond an end, on its way back.
-void Widget_ScrollableCamera::_rest() {
-    mSpeed = mTime = 0;
-    mStart = mOffset;
-    mState = _isOutside() && !mFree && !_hasPages() ? kReturning : kIdle;
-}
-
-bool Widget_ScrollableCamera::startScroll(int count, bool free, Easing easing, float from, float to,
+bool Widget_ScrollableCamera::startScroll(int count, bool free, Scroller::Easing easing, float from, float to,
                                           float duration, float delay) {
     const float wanted[] = {from, to};
     if (!free) {
@@ -183,39 +141,29 @@ bool Widget_ScrollableCamera::startScroll(int count, bool free, Easing easing, f
         to = std::clamp(to, mLower, std::max(mLower, mUpper));
     }
     mFree = free;
-    mScript = {from == to ? 0 : count, easing, from, to, duration, -delay};
+    mTargetPage = -1;
+    mScroll.play({.from = from,
+                  .to = to,
+                  .seconds = duration,
+                  .easing = easing,
+                  .ways = from == to ? 0 : count,
+                  .delay = delay});
     return from == wanted[0] && to == wanted[1];
-}
-
-void Widget_ScrollableCamera::_runScript(float dt) {
-    mScript.elapsed += dt;
-    if (mScript.elapsed <= 0)
-        return;
-    const float way = mScript.duration > 0 ? std::min(mScript.elapsed / mScript.duration, 1.f) : 1;
-    const float eased = mScript.easing == kLinear ? way : easeOut(way);
-    mOffset = mScript.from + (mScript.to - mScript.from) * eased;
-    if (way < 1)
-        return;
-    std::swap(mScript.from, mScript.to);
-    mScript.elapsed = 0;
-    mScript.easing = kEaseOut;
-    if (--mScript.ways == 0)
-        mState = kIdle;
 }
 
 void Widget_ScrollableCamera::_findPage() {
     const int count = int(mPages.size());
     const float halfScreen = screenMetrics().size.x * 0.5f;
     int next = 0;   // the first page that lies to the right of the view's middle
-    while (next < count && mOffset <= _pageOffset(next))
+    while (next < count && mScroll.position <= _pageOffset(next))
         ++next;
     if (next == 0)
-        mPagePlace = -(mOffset - _pageOffset(0)) / halfScreen;
+        mPagePlace = -(mScroll.position - _pageOffset(0)) / halfScreen;
     else if (next == count)
-        mPagePlace = float(count - 1) + (_pageOffset(count - 1) - mOffset) / halfScreen;
+        mPagePlace = float(count - 1) + (_pageOffset(count - 1) - mScroll.position) / halfScreen;
     else
-        mPagePlace =
-            float(next) - (mOffset - _pageOffset(next)) / (_pageOffset(next - 1) - _pageOffset(next));
+        mPagePlace = float(next) -
+                     (mScroll.position - _pageOffset(next)) / (_pageOffset(next - 1) - _pageOffset(next));
     mPage = std::clamp(int(mPagePlace + 0.5f), 0, count - 1);
 }
 
@@ -223,25 +171,22 @@ void Widget_ScrollableCamera::_findPage() {
 void Widget_ScrollableCamera::_goRound() {
     const int copy = int(mPages.size()) - 1;
     const float round = _pageOffset(0) - _pageOffset(copy);
-    const int jump = mOffset > _pageOffset(0) ? 1 : mOffset <= _pageOffset(copy) ? -1 : 0;
+    const int jump = mScroll.position > _pageOffset(0) ? 1 : mScroll.position <= _pageOffset(copy) ? -1 : 0;
     if (copy < 1 || jump == 0)
         return;
-    mOffset -= float(jump) * round;
-    mTargetPage = std::clamp(mTargetPage + jump * copy, 0, copy);
+    mScroll.position -= float(jump) * round;
+    if (mTargetPage >= 0)
+        mTargetPage = std::clamp(mTargetPage + jump * copy, 0, copy);
     _findPage();
 }
 
 void Widget_ScrollableCamera::_follow() {
-    if (mCamera && !mLocked) {
-        const float beyond = screenMetrics().size.x / 8;
-        if (!mFree && !_hasPages())
-            mOffset = std::clamp(mOffset, mLower - beyond, std::max(mLower, mUpper) + beyond);
-        mCamera->setPosition({-mOffset, mCamera->getPosition().y});
-    }
+    if (mCamera && !mLocked)
+        mCamera->setPosition({-mScroll.position, mCamera->getPosition().y});
     for (const Follower& follower : mFollowers)
         if (follower.node)
             follower.node->setLocalPosition(
-                Vector2(follower.x - mOffset, follower.node->getLocalPosition2D().y));
+                Vector2(follower.x - mScroll.position, follower.node->getLocalPosition2D().y));
 }
 
 AABB Widget_ScrollableCamera::getTouchBounds() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/Scroller.h"
 
 #include <vector>
 
@@ -13,8 +14,7 @@ class Camera;
 // pushed: the camera looks at -offset. It reports nothing.
 class Widget_ScrollableCamera : public HeldWidget {
 public:
-    Widget_ScrollableCamera(int id, Vector2 position, Vector2 size)
-        : HeldWidget(id, WT_SCROLLABLE_CAMERA, position, size) {}
+    Widget_ScrollableCamera(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override;   // without camera, pages and followers
 
     void setCamera(Camera* camera);   // must outlive the widget, or be taken away: null
@@ -33,47 +33,34 @@ public:
     void goToPage(int page, float seconds = 0);
     int getPageIndex() const { return mPage; }
 
-    float getOffset() const { return mOffset; }
+    float getOffset() const { return mScroll.position; }
     void setOffset(bool free, float offset);   // free: also beyond the limits
-    bool isIdle() const { return mState == kIdle; }
+    bool isIdle() const;
 
-    enum Easing { kEaseOut = 0, kLinear = 1 };
     // To and fro, `count` ways in all. False when an end had to be moved to a limit.
-    bool startScroll(int count, bool free, Easing easing, float from, float to, float duration, float delay);
+    bool startScroll(int count, bool free, Scroller::Easing easing, float from, float to, float duration,
+                     float delay);
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchBounds() const override;
     bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
 
 protected:
-    bool reaches(Vector2) const override { return mScrollable && mState != kGoingToPage; }
-    void grabbed(const FingerInfo& finger) override;
+    bool reaches(Vector2) const override { return mScrollable && !mIsGoingToPage; }
+    void grabbed(const FingerInfo&) override;
     void dragged(const FingerInfo& finger) override;
     void letGo() override;
 
 private:
-    enum State { kIdle, kDragging, kSnapping, kGoingToPage, kGliding, kReturning, kScripted };
     struct Follower {
         LivePtr<Node> node;
         float x;   // at offset 0
     };
-    struct Script {
-        int ways = 0;
-        Easing easing = kEaseOut;
-        float from = 0;
-        float to = 0;
-        float duration = 0;
-        float elapsed = 0;
-    };
 
     float _pageOffset(int page) const;   // at which it rests
-    bool _isOutside() const { return mOffset < mLower || mOffset > mUpper; }
     bool _hasPages() const { return !mBounded && !mPages.empty(); }
-    void _rest();
+    void _setEnds();
     void _snap(float dt);
-    void _glide(float dt);
-    void _return(float dt);
-    void _runScript(float dt);
     void _findPage();
     void _goRound();
     void _follow();
@@ -87,7 +74,6 @@ private:
     SharedPtr<Texture> mInactive;
     SharedPtr<Texture> mActive;
 
-    State mState = kIdle;
     bool mScrollable = true;
     bool mLocked = false;
     bool mLoops = false;
@@ -96,17 +82,11 @@ private:
     float mLower = 0;
     float mUpper = 0;
 
-    float mOffset = 0;
-    float mStep = 0;
-    float mSpeed = 0;
-    float mReleaseSpeed = 0;
-    float mStart = 0;   // of the way to a page, or back from beyond an end
-    float mTime = 0;    // since then, or since the finger let go
-    float mDuration = 0;
+    Scroller mScroll;
     float mPagePlace = 0;   // with the fraction of the way to the next
     int mPage = 0;
-    int mTargetPage = 0;
-    Script mScript;
+    int mTargetPage = -1;   // to which it snaps; -1: it rests, or a finger holds it
+    bool mIsGoingToPage = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/ui/Widget.h"
+#include "engine/ui/HeldWidget.h"
+#include "engine/ui/Scroller.h"
 
 #include <algorithm>
 #include <vector>
@@ -11,12 +12,12 @@ class Widget_Slider;
 
 // Pages side by side, of which a swipe shows the next. It shows nothing itself and reports nothing; a slider
 // can tell the page, and choose it.
-class Widget_ScrollableSet : public Widget {
+class Widget_ScrollableSet : public HeldWidget {
 public:
     enum Axis { kHorizontal = 0, kVertical = 1 };
 
     Widget_ScrollableSet(int id, Vector2 position, Vector2 size)
-        : Widget(id, WT_SCROLLABLE_SET, position, size) {}
+        : HeldWidget(id, WT_SCROLLABLE_SET, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override;   // without the pages
 
     // Page i lies at i times the spacing along the axis, as its parent counts: a child of the set has page 0
@@ -32,8 +33,8 @@ public:
 
     int getIndex() const { return mIndex; }
     int getCount() const { return int(mEntries.size()); }
-    float getOffset() const { return mOffset; }      // page i rests at -i times the spacing
-    void scrollToIndex(int index, float duration);   // waits a quarter of that time before and after
+    float getOffset() const { return mScroll.position; }   // page i rests at -i times the spacing
+    void scrollToIndex(int index, float duration);         // waits a quarter of that time before and after
     void jumpAndScrollToIndex(int from, int to, float duration);
 
     bool update(WidgetUpdateRecord& record, float dt) override;
@@ -41,12 +42,10 @@ public:
     AABB getTouchBounds() const override { return getTouchRect(); }
     bool acceptNewFingerDown(const FingerInfo& finger) override;
     bool acceptNewFingerEntered(const FingerInfo& finger) override;
-    bool releaseFingerMoved(const FingerInfo& finger) override;
-    bool releaseFingerStayed(const FingerInfo& finger) override { return releaseFingerMoved(finger); }
-    bool releaseFingerLeft(const FingerInfo& finger) override;
-    void releaseFingerUp(const FingerInfo& finger) override;
-    void notifyFingerLost(const FingerInfo& finger) override { releaseFingerUp(finger); }
-    void clearFingerState() override { mFinger = kNoFinger; }
+
+protected:
+    void dragged(const FingerInfo& finger) override;
+    void letGo() override;
 
 private:
     struct Entry {
@@ -55,12 +54,8 @@ private:
     };
 
     float _spacing() const { return mSpacing > 0 ? mSpacing : 0.7f * getScaledSize().x; }
-    float _end() const {
-        return -_spacing() * float(std::max(getCount() - 1, 0));
-    }   // where the last page rests
+    float _offsetOf(int index) const { return -_spacing() * float(index); }   // at which a page rests
     int _clamped(int index) const { return std::clamp(index, 0, std::max(getCount() - 1, 0)); }
-    void _scroll(float dt);
-    void _coast(float dt);
     void _goRound();
     void _place();
 
@@ -73,16 +68,8 @@ private:
     bool mWraps = false;
 
     int mIndex = 0;
-    float mOffset = 0;
-    float mSpeed = 0;
-    float mStep = 0;
-    int mFinger = kNoFinger;
     int mIndexAtTouch = 0;
-    bool mFlicked = false;   // let go since the last update
-
-    int mTargetIndex = -1;   // of a scroll by program
-    float mProgress = 0;
-    float mDuration = 0;
+    Scroller mScroll;
 };
 
 }

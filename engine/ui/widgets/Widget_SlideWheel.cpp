@@ -2,26 +2,15 @@
 
 #include "engine/core/Trigonometry.h"
 #include "engine/ui/LayoutElement.h"
-#include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
 
 namespace Tessaro {
 
-void Widget_SlideWheel::dragged(const FingerInfo& finger) {
-    mStep = stepAlong(finger);
-    mPosition += mStep;
-}
-
 bool Widget_SlideWheel::update(WidgetUpdateRecord& record, float dt) {
-    if (!isHeld()) {
-        mSpeed *= ScrollPhysics::kept(0.95f, dt);
-        mPosition += mSpeed * dt;
-        return false;
-    }
-    mSpeed += 0.8f * (ScrollPhysics::speed(mStep, dt, mSpeed) - mSpeed);
-    record.value = mPosition;
-    record.detail = mSpeed;
-    return true;
+    mRoll.update(dt, isHeld());
+    record.value = mRoll.position;
+    record.detail = mRoll.speed;
+    return isHeld();
 }
 
 void Widget_SlideWheel::paint(const WidgetPainter& painter) const {
@@ -32,14 +21,14 @@ void Widget_SlideWheel::paint(const WidgetPainter& painter) const {
     if (!warp) {
         painter.picture(
             getTexture(0),
-            {.centre = middle, .size = room, .part = {{0, -mPosition * uvScale.y / room.y}, uvScale}});
+            {.centre = middle, .size = room, .part = {{0, -mRoll.position * uvScale.y / room.y}, uvScale}});
         return;
     }
     // Half the drum is seen. Its bands show equal slices of the picture and look thin near the edges; in the
     // middle the surface keeps up with the finger.
     constexpr int kBands = 16;
     const float slice = uvScale.y / kBands;
-    const float turned = mPosition * 2 * uvScale.y / (kPi * room.y);
+    const float turned = mRoll.position * 2 * uvScale.y / (kPi * room.y);
     const auto edge = [&](int band) { return room.y * 0.5f * -std::cos(float(band) * kPi / kBands); };
     for (int band = 0; band < kBands; ++band) {
         const float top = edge(band);

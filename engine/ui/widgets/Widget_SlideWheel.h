@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/Scroller.h"
 #include "engine/ui/Sides.h"
 
 namespace Tessaro {
@@ -10,10 +11,12 @@ namespace Tessaro {
 class Widget_SlideWheel : public HeldWidget {
 public:
     Widget_SlideWheel(int id, Vector2 position, Vector2 size)
-        : HeldWidget(id, WT_SLIDEWHEEL, position, size) {}
+        : HeldWidget(id, WT_SLIDEWHEEL, position, size) {
+        mRoll.glide = 0.95f;
+    }
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    float getPosition() const { return mPosition; }
+    float getPosition() const { return mRoll.position; }
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
@@ -25,13 +28,11 @@ public:
 
 protected:
     void paint(const WidgetPainter& painter) const override;
-    void grabbed(const FingerInfo&) override { mStep = 0; }
-    void dragged(const FingerInfo& finger) override;
+    void grabbed(const FingerInfo&) override { mRoll.stop(); }
+    void dragged(const FingerInfo& finger) override { mRoll.follow(stepAlong(finger), speedAlong(finger)); }
 
 private:
-    float mPosition = 0;
-    float mSpeed = 0;
-    float mStep = 0;
+    Scroller mRoll;
 };
 
 }

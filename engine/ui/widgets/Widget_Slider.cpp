@@ -55,11 +55,6 @@ void Widget_Slider::dragged(const FingerInfo& finger) {
     mChanged |= finger.state != FingerInfo::kStill;
 }
 
-bool Widget_Slider::releaseFingerLeft(const FingerInfo& finger) {
-    releaseFingerMoved(finger);
-    return !isHeld();
-}
-
 bool Widget_Slider::update(WidgetUpdateRecord& record, float dt) {
     if (highlightedStep >= 0)
         mHighlightTime += dt;

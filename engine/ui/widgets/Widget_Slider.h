@@ -20,7 +20,8 @@ public:
     void setLinkedSet(Widget_ScrollableSet* set);
 
     bool update(WidgetUpdateRecord& record, float dt) override;
-    bool releaseFingerLeft(const FingerInfo& finger) override;   // the drag goes on beyond the slider
+    // The drag goes on beyond the slider.
+    bool releaseFingerLeft(const FingerInfo& finger) override { return releaseFingerMoved(finger); }
     void readLayout(const LayoutElement& element) override;
 
     float minimum = 0;

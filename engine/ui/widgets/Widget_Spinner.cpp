@@ -3,7 +3,6 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
-#include "engine/ui/ScrollPhysics.h"
 #include "engine/ui/WidgetPainter.h"
 
 namespace Tessaro {
@@ -13,29 +12,27 @@ bool Widget_Spinner::reaches(Vector2 point) const {
 }
 
 void Widget_Spinner::dragged(const FingerInfo& finger) {
-    const Vector2 now = (finger.position - getWorldPosition2D()).normalized();
+    const Vector2 arm = finger.position - getWorldPosition2D();
+    const Vector2 now = arm.normalized();
     const Vector2 before = (finger.previousPosition - getWorldPosition2D()).normalized();
     const float turn = std::acos(std::clamp(dot(now, before), 0.f, 1.f));   // a quarter turn at most
-    mStep = (cross(now, before) > 0 ? -turn : turn) / kDegree;
-    mAngle += mStep;
+    const float step = cross(now, before) > 0 ? -turn : turn;
+    const float radius =
+        std::max(arm.length(), 0.1f * getScaledSize().x);   // near the centre a finger turns it fast
+    mTurn.follow(step / kDegree, cross(now, finger.velocity) / radius / kDegree);
 }
 
 bool Widget_Spinner::update(WidgetUpdateRecord& record, float dt) {
-    if (!isHeld()) {
-        mSpeed *= ScrollPhysics::kept(0.95f, dt);
-        mAngle += mSpeed * dt;
-        return false;
-    }
-    mSpeed = ScrollPhysics::speed(mStep, dt, mSpeed);
-    record.value = mAngle;
-    record.detail = mSpeed;
-    return true;
+    mTurn.update(dt, isHeld());
+    record.value = mTurn.position;
+    record.detail = mTurn.speed;
+    return isHeld();
 }
 
 void Widget_Spinner::paint(const WidgetPainter& painter) const {
     if (!hasTexture(0))
         return;
-    painter.picture(getTexture(0), {.size = painter.size, .angle = mAngle * kDegree});
+    painter.picture(getTexture(0), {.size = painter.size, .angle = mTurn.position * kDegree});
     if (isHeld())
         painter.pie({}, 0.48f * painter.size.x, 0, 360, Inks::kGleam, 1);
 }

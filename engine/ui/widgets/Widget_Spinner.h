@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/Scroller.h"
 
 namespace Tessaro {
 
@@ -8,11 +9,13 @@ namespace Tessaro {
 // its angle (`value`, degrees) and its speed (`detail`) in every frame.
 class Widget_Spinner : public HeldWidget {
 public:
-    Widget_Spinner(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_SPINNER, position, size) {}
+    Widget_Spinner(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_SPINNER, position, size) {
+        mTurn.glide = 0.95f;
+    }
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    float getAngle() const { return mAngle; }
-    void setAngle(float degrees) { mAngle = degrees; }
+    float getAngle() const { return mTurn.position; }
+    void setAngle(float degrees) { mTurn.position = degrees; }
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
@@ -21,13 +24,11 @@ public:
 protected:
     void paint(const WidgetPainter& painter) const override;
     bool reaches(Vector2 point) const override;
-    void grabbed(const FingerInfo&) override { mStep = 0; }
+    void grabbed(const FingerInfo&) override { mTurn.stop(); }
     void dragged(const FingerInfo& finger) override;
 
 private:
-    float mAngle = 0;   // all turns together
-    float mSpeed = 0;   // degrees per second
-    float mStep = 0;
+    Scroller mTurn;   // degrees, all turns together
 };
 
 }

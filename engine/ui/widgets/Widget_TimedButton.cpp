@@ -4,8 +4,6 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
 
-#include <utility>
-
 namespace Tessaro {
 
 Widget_TimedButton::Widget_TimedButton(int id, Vector2 position, Vector2 size)
@@ -23,15 +21,14 @@ bool Widget_TimedButton::acceptNewFingerDown(const FingerInfo&) {
         return false;
     if (mRunning || mTimeLeft > 0) {
         mRunning = !mRunning;
-        mTapped = true;
+        reportTap({.flag = true});
     }
     return true;
 }
 
 bool Widget_TimedButton::update(WidgetUpdateRecord& record, float dt) {
-    if (!mRunning && !mTapped)
+    if (!mRunning && !record.flag)
         return false;
-    record.flag = std::exchange(mTapped, false);
     mTimeLeft -= dt;
     if (mTimeLeft <= 0) {
         mTimeLeft = 0;

@@ -22,7 +22,6 @@ public:
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchBounds() const override { return ownTouchBounds(); }
     bool acceptNewFingerDown(const FingerInfo& finger) override;
-    void clearFingerState() override { mTapped = false; }
     void readLayout(const LayoutElement& element) override;
 
     float maxTime = 0;   // seconds
@@ -35,7 +34,6 @@ private:
 
     float mTimeLeft = 0;
     bool mRunning = false;
-    bool mTapped = false;
     int mFrame = 0;   // of 16, in which it blinks once
 };
 

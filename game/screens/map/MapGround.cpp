@@ -24,7 +24,8 @@ MapGround::MapGround(WidgetManager& widgets, float width)
     if (!mWindow)
         mWindow = widgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kWindow, screen / 2, screen));
     mWindow->setScrollScale({1, 0});
-    mWindow->glide = kGlide;
+    mWindow->setGlide(kGlide);
+    mWindow->setOverscroll(0);   // there is nothing to see beside the map
     mStrip = widgets.addWidget(std::make_unique<Widget_Group>(kStrip, Vector2(), Vector2(mWidth, screen.y)),
                                0, *mWindow);
     mOrigin = widgets.addWidget(
@@ -48,6 +49,11 @@ Widget* MapGround::addCopy(int templateId, int id, Vector2 place) {
 Vector2 MapGround::_positionFor(float x) const {
     const float hidden = (mWidth - mWidgets.getScreenSize().x) / 2;
     return {hidden > 0 ? std::clamp((x - mWidth / 2) / hidden, -1.f, 1.f) : 0, 0};
+}
+
+float MapGround::getDistanceTo(float x) const {
+    const float half = mWidgets.getScreenSize().x / 2;
+    return std::fabs(std::clamp(x, half, mWidth - half) - getX());
 }
 
 void MapGround::jumpTo(float x) {

@@ -31,6 +31,7 @@ public:
 
     float getWidth() const { return mWidth; }
     float getX() const { return mCamera.getPosition().x; }   // in the middle of the window
+    float getDistanceTo(float x) const;                      // that it would scroll
     void jumpTo(float x);
     void scrollTo(float x, float seconds);
     void arrive(float distance, float x, float seconds);   // there, from so far beyond its left end

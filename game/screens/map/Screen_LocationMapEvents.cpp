@@ -22,6 +22,7 @@
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -195,8 +196,11 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
     if (mIsLeaving || (isNext ? !mLocation.hasNext() : mLocation.number() <= 1))
         return;
     mIsLeaving = true;
-    constexpr float kWaySeconds = 1.5f;
-    mParts->ground.scrollTo(isNext ? mParts->ground.getWidth() : 0, kWaySeconds);
+    constexpr float kLongestWay = 1.5f;   // seconds
+    const float end = isNext ? mParts->ground.getWidth() : 0;
+    const float screens = mParts->ground.getDistanceTo(end) / mWidgets.getScreenSize().x;
+    const float seconds = std::min(screens, kLongestWay);
+    mParts->ground.scrollTo(end, seconds);
     const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
     const std::string film = next + "_intro";
     const PropertyList there = {{"Location", next},
@@ -209,7 +213,7 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
         logWay("video", film);
         return ScreenSettings::goGame(film, false, "");
     }
-    mTimeline.add<Action_DelayedCallback>(kLeaveTrack, kWaySeconds,
+    mTimeline.add<Action_DelayedCallback>(kLeaveTrack, seconds,
                                           [there] { ScreenSettings::goLocationMap(there); });
 }
 

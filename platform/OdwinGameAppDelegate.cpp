@@ -6,11 +6,8 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "engine/ui/Widget.h"
-#include "engine/ui/WidgetManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
-#include "game/editors/CanvasScreen.h"
 #include "game/editors/EditorFiles.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
@@ -24,21 +21,6 @@ using namespace Tessaro;
 
 namespace Fluvo {
 namespace {
-
-// What scrolls on the top screen hears it, wherever the mouse is: there is one of it.
-void turnWheel(float notches) {
-    if (ScreenManager::isLoading() || ScreenManager::isTransitionActive())
-        return;
-    GameScreen* top = ScreenManager::peekTop();
-    WidgetManager* widgets = top ? top->getWidgetManager() : nullptr;
-    if (auto* canvas = dynamic_cast<CanvasScreen*>(top))
-        return canvas->turnWheel(notches);
-    if (!widgets || !widgets->isEnabled())
-        return;
-    bool isHeard = false;
-    widgets->visitWidgets(
-        [&](Widget& widget) { isHeard = isHeard || (widget.isVisible() && widget.turnWheel(notches)); });
-}
 
 void broadcast(int id, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
@@ -113,7 +95,7 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
     case Host::Event::TouchUp:
         return mViewController.touch(event);
     case Host::Event::Wheel:
-        return turnWheel(event.y);
+        return ScreenManager::turnWheel(event.y);
     case Host::Event::DeveloperKey:
         if (DeveloperTools::areAllowed() && !ScreenManager::getScreenWithName(kScreenDebugMenu))
             ScreenSettings::goPopup(kScreenDebugMenu, {{"ShowVersion", 1}});

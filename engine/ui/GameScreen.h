@@ -41,7 +41,8 @@ public:
     virtual bool adoptsFingers() { return false; }   // true: one that moves came down when it is first heard
     virtual void accelerometer(float, float, float) {}
     virtual bool blocksInput() { return true; }   // false: the screen below hears it too
-    virtual void back() {}                        // the back key, or a close button of its own
+    virtual void back() {}                        // the back key
+    virtual void turnWheel(float notches);        // of a mouse, above 0 away from the player; for its widgets
 
     virtual void startMusic() {}
     virtual void transitionStateChanged(int) {}   // see ScreenTransition::State

@@ -370,6 +370,17 @@ void ScreenManager::accelerometer(float x, float y, float z) {
     }
 }
 
+void ScreenManager::turnWheel(float notches) {
+    if (isLoading() || isTransitionActive())
+        return;
+    const auto& screens = _state().stack.screens();
+    for (std::size_t i = screens.size(); i-- > 0;) {
+        screens[i]->turnWheel(notches);
+        if (screens[i]->blocksInput())
+            return;
+    }
+}
+
 // Screens that load in the background, and the overlays
 
 void ScreenManager::setLoadingThread(LoadingThread thread, int overlayScreenId) {

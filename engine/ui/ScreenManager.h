@@ -76,6 +76,7 @@ public:
     static void touchMoved(int fingerId, Vector2 position, Vector2 previous);
     static void touchUp(int fingerId, Vector2 position);
     static void accelerometer(float x, float y, float z);
+    static void turnWheel(float notches);
     static void setObserver(ScreenObserver* observer);
     static void shutDown();   // ends every screen and forgets the loaders
 

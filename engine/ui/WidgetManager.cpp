@@ -143,9 +143,9 @@ void WidgetManager::update(float dt) {
     mActions->update(dt);
 }
 
-// Scripts hear of buttons and toggles, too, with the id as "@widget".
         if (widget->mManager != this)
             continue;
+// Scripts hear of buttons and toggles, too, with the id as "@widget".
 void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record) {
     if (widget.getType() == WT_PUSH_BUTTON && record.flag)
         mActions->play(Trigger::kButtonPressed, {{"widget", widget.mId}});
@@ -256,3 +256,11 @@ void WidgetManager::reloadFonts() {
 }
 
 }
+void WidgetManager::turnWheel(float notches) {
+    if (!mEnabled || mCustomizer)
+        return;
+    bool hasMoved = false;
+    visitWidgets(
+        [&](Widget& widget) { hasMoved = hasMoved || (widget.isVisible() && widget.turnWheel(notches)); });
+}
+

@@ -88,6 +88,7 @@ public:
     void addActor(SharedPtr<SkeletonActor> actor) { mActors.push_back(std::move(actor)); }
     void addSprite(SharedPtr<Sprite> sprite) { mSprites.push_back(std::move(sprite)); }
 
+    void turnWheel(float notches);   // for the first widget that it moves
     AABB getBounds();   // of all widgets, hidden ones too; not valid when there is none
     void reloadFonts();
 

@@ -13,7 +13,7 @@ namespace Fluvo {
 class CanvasScreen : public WidgetScreen {
 public:
     void draw(int pass) override;
-    void turnWheel(float notches);   // away from the hand: nearer
+    void turnWheel(float notches) override;   // away from the player: nearer
 
     // Where something lies on the screen, by its name; the view moves there when it must. For scripts of
     // fingers.

@@ -45,6 +45,7 @@ public:
     void touchDown(int, Vector2 position) override { log("down" + std::to_string(int(position.x))); }
     void touchUp(int, Vector2) override { log("up"); }
     void back() override { log("back"); }
+    void turnWheel(float notches) override { log("wheel" + std::to_string(int(notches))); }
     void transitionStateChanged(int state) override { log("state" + std::to_string(state)); }
     void asyncLoadFinished() override { log("loaded"); }
     bool wantsAsyncLoad() override { return getScreenId() == 530; }
@@ -204,8 +205,9 @@ TEST_F(ScreenStack, ChangesUnderATransition) {
     EXPECT_FALSE(ScreenManager::isTransitionActive());
     ScreenManager::touchDown(0, {0.5f, 0.5f});
     ScreenManager::touchUp(0, {0.5f, 0.5f});
+    ScreenManager::turnWheel(-2);
     ScreenManager::requestBack();
-    EXPECT_EQ(frame(0), "502.down360 502.up 502.back") << "only the top screen";
+    EXPECT_EQ(frame(0), "502.down360 502.up 502.wheel-2 502.back") << "only the top screen";
 }
 
 TEST_F(ScreenStack, AFingerIsFollowedWhereItCameDown) {

@@ -39,12 +39,14 @@ public:
         const XMLNodeIterator root = document->getRootIterator();
         const std::string base = root.getAttribute("baseLayoutFile").asString();
         const LoadStatus status = base.empty() ? kLoaded : load(base);
+        mFile = file;
         _apply(root);
         return status;
     }
 
 private:
     void _apply(const XMLNodeIterator& root);
+    bool _readType(const LayoutElement& element, const Widget* earlier, WidgetType& type) const;
     void _readPrototype(const LayoutElement& element);
     void _readWidget(const LayoutElement& element);
     std::unique_ptr<Widget> _make(const LayoutElement& element, WidgetType type, const Widget* parent);
@@ -53,6 +55,7 @@ private:
 
     WidgetManager& mTarget;
     std::vector<std::string> mChain;
+    std::string mFile;   // that is applied now
     std::map<std::string, std::unique_ptr<Widget>> mPrototypes;
 };
 
@@ -106,7 +109,8 @@ std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, Widget
                                             const Widget* parent) {
     const int id = element.getInt("id");
     std::unique_ptr<Widget> widget;
-    if (const auto found = mPrototypes.find(element.getText("prototype")); found != mPrototypes.end()) {
+    if (const auto found = mPrototypes.find(element.getText("prototype"));
+        found != mPrototypes.end() && found->second) {
         const WidgetType prototypeType = found->second->getType();
         if (prototypeType == type)
             widget = found->second->clone(id);
@@ -136,11 +140,24 @@ void LayoutLoader::_place(const LayoutElement& element, Widget& widget, const Wi
     }
 }
 
+// What changes an earlier widget needn't repeat its type.
+bool LayoutLoader::_readType(const LayoutElement& element, const Widget* earlier, WidgetType& type) const {
+    const std::string name = element.getText("type");
+    if (name.empty() && earlier)
+        type = earlier->getType();
+    else if (!findWidgetType(name, type)) {
+        Logger::printf(kTag, Logger::Error, "%s: widget %s has the unknown type \"%s\"\n", mFile.c_str(),
+                       element.getText(element.has("id") ? "id" : "name").c_str(), name.c_str());
+        return false;
+    }
+    return true;
+}
+
 void LayoutLoader::_readPrototype(const LayoutElement& element) {
-    WidgetType type;
-    if (!findWidgetType(element.getText("type"), type))
-        return;
     std::unique_ptr<Widget>& prototype = mPrototypes[element.getText("name")];
+    WidgetType type;
+    if (!_readType(element, prototype.get(), type))
+        return;
     if (prototype && prototype->getType() == type)
         _place(element, *prototype, nullptr);
     else
@@ -152,12 +169,13 @@ void LayoutLoader::_readPrototype(const LayoutElement& element) {
 }
 
 void LayoutLoader::_readWidget(const LayoutElement& element) {
-    WidgetType type;
-    if (!findWidgetType(element.getText("type"), type))
-        return;
     const int id = element.getInt("id");
+    Widget* existing = id < 0 ? nullptr : mTarget.getWidget(id);
+    WidgetType type;
+    if (!_readType(element, existing, type))
+        return;
     Widget* parent = _findParent(element);
-    if (Widget* existing = id < 0 ? nullptr : mTarget.getWidget(id)) {
+    if (existing) {
         if (existing->getType() != type) {
             Logger::printf(kTag, Logger::Error,
                            "Error: trying to override a widget using a different widget type (%d / %d)!!\n",
@@ -184,6 +202,7 @@ void LayoutLoader::_readWidget(const LayoutElement& element) {
 }
 
 LoadStatus WidgetHelper::loadWidgetsFromFile(const std::string& file, WidgetManager& target) {
+    target.setLayoutName(file);
     const LoadStatus status = LayoutLoader(target).load(file);
     if (status == kLoaded)
         target.getActions().playLoaded();

@@ -2,6 +2,7 @@
 
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Assert.h"
+#include "engine/core/Logger.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/Sprite.h"
 #include "engine/ui/LayoutCustomizer.h"
@@ -116,6 +117,18 @@ Widget* WidgetManager::getWidget(int id) const {
     return entry == mById.end() ? nullptr : entry->second;
 }
 
+// Small enough that nobody sees it if its screen shows it after all.
+Widget& WidgetManager::_addStandIn(std::unique_ptr<Widget> widget) {
+    Logger::printf("Tessaro.GUI.WidgetManager", Logger::Error, "%s lacks widget %d, or it has another type\n",
+                   mLayoutName.empty() ? "A screen" : mLayoutName.c_str(), widget->mId);
+    Widget& added = *addWidget(std::move(widget));
+    added.setSize({1, 1});
+    added.setLocalPosition(Vector3(mScreenSize / 2));
+    added.setVisible(false);
+    added.setIncluded(false);
+    return added;
+}
+
 void WidgetManager::update(float dt) {
     if (!mEnabled || mCustomizer)
         return;
@@ -130,6 +143,8 @@ void WidgetManager::update(float dt) {
             visible.push_back(&widget);
     });
     for (Widget* widget : visible) {
+        if (widget->mManager != this)
+            continue;
         WidgetUpdateRecord record;
         const bool isTapped = mFingers.takeTap(*widget, record);
         if (!widget->update(record, dt) && !isTapped)
@@ -143,8 +158,6 @@ void WidgetManager::update(float dt) {
     mActions->update(dt);
 }
 
-        if (widget->mManager != this)
-            continue;
 // Scripts hear of buttons and toggles, too, with the id as "@widget".
 void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record) {
     if (widget.getType() == WT_PUSH_BUTTON && record.flag)
@@ -245,6 +258,14 @@ void WidgetManager::setEnabled(bool enabled) {
     mEnabled = enabled;
 }
 
+void WidgetManager::turnWheel(float notches) {
+    if (!mEnabled || mCustomizer)
+        return;
+    bool hasMoved = false;
+    visitWidgets(
+        [&](Widget& widget) { hasMoved = hasMoved || (widget.isVisible() && widget.turnWheel(notches)); });
+}
+
 AABB WidgetManager::getBounds() {
     AABB bounds;
     visitWidgets([&](Widget& widget) { bounds.expandToInclude(widget.getDrawRect()); });
@@ -256,11 +277,3 @@ void WidgetManager::reloadFonts() {
 }
 
 }
-void WidgetManager::turnWheel(float notches) {
-    if (!mEnabled || mCustomizer)
-        return;
-    bool hasMoved = false;
-    visitWidgets(
-        [&](Widget& widget) { hasMoved = hasMoved || (widget.isVisible() && widget.turnWheel(notches)); });
-}
-

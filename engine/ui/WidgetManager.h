@@ -6,6 +6,8 @@
 #include "engine/ui/WidgetFingers.h"
 
 #include <memory>
+#include <string>
+#include <type_traits>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -47,6 +49,16 @@ public:
     Widget* getWidget(int id) const;   // null when there is none; the newest of several
     // As the kind that the layout should have made of it; null when it is another.
     template <class Kind> Kind* getWidget(int id) const { return dynamic_cast<Kind*>(getWidget(id)); }
+    // For a widget that its screen can't do without. If the layout lacks it, the log says so once, and a
+    // hidden stand-in takes its place.
+    template <class Kind = Widget> Kind& neededWidget(int id) {
+        if (Kind* found = getWidget<Kind>(id))
+            return *found;
+        if constexpr (std::is_abstract_v<Kind>)
+            return _addStandIn(makeWidget(WT_LABEL, id));
+        else
+            return static_cast<Kind&>(_addStandIn(std::make_unique<Kind>(id, Vector2(), Vector2())));
+    }
     int getLargestWidgetId() const { return mLargestId; }
     int getLayerCount() const { return mLayerCount; }   // one more than the highest layer seen
     Node& getRoot() { return mRoot; }
@@ -76,19 +88,20 @@ public:
 
     bool isEnabled() const { return mEnabled; }
     void setEnabled(bool enabled);   // without it, nothing moves and nothing can be touched
+    void turnWheel(float notches);   // for the first widget that it moves
     void setMultiTouch(bool allowed) { mFingers.multiTouch = allowed; }   // one finger at a time without
 
     void setCustomizeMode(bool customize);   // nothing works, and everything can be moved
     bool hasLayoutChanged() const;
     void showFingers(SharedPtr<Texture> marker) { mFingerMarker = std::move(marker); }   // null: no more
 
-    NamedActionPlayer& getActions() { return *mActions; }   // the scripts of its layout
+    NamedActionPlayer& getActions() { return *mActions; }                 // the scripts of its layout
+    void setLayoutName(const std::string& file) { mLayoutName = file; }   // for the log
 
     // Drawn above the widgets, and moved by whoever made them.
     void addActor(SharedPtr<SkeletonActor> actor) { mActors.push_back(std::move(actor)); }
     void addSprite(SharedPtr<Sprite> sprite) { mSprites.push_back(std::move(sprite)); }
 
-    void turnWheel(float notches);   // for the first widget that it moves
     AABB getBounds();   // of all widgets, hidden ones too; not valid when there is none
     void reloadFonts();
 
@@ -100,6 +113,7 @@ private:
     void _add(std::unique_ptr<Widget> widget, int priority, Node& parent);
     void _forget(Widget& widget);
     void _renamed(Widget& widget, int oldId);
+    Widget& _addStandIn(std::unique_ptr<Widget> widget);
     void _layerChanged(int layer);
     void _drawWidgets(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
     void _playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record);
@@ -130,6 +144,7 @@ private:
     WidgetListener* mListener;
     WidgetFingers mFingers;
     Vector2 mScreenSize;
+    std::string mLayoutName;
     bool mEnabled = true;
     int mLayerCount = 1;
     int mLargestId = -1;

@@ -74,6 +74,7 @@ TEST_F(Scripts, ChooseTheirWidgets) {
         {R"(<IfIncluded widget="3">%</IfIncluded>)", "", {{"widget", 2}}},
         {R"(<IfIncluded widget="1">%</IfIncluded>)", "2", {{"widget", 2}}},
         {R"(<Action widget="1"/><Action type="WidgetInvisibleByDelay" widget="9"/>)", ""},
+        {R"(<Action type="Delay" delayTime="-1"/>%)", "2", {{"widget", 2}}},
         {R"(<Action type="WidgetInvisibleByDelay" widget="@indirect"/>)",
          "",
          {{"indirect", "@widget"}, {"widget", 1}}},

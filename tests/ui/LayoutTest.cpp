@@ -124,6 +124,35 @@ TEST_F(Layout, FaultyFilesAreToldAndTheRestIsThere) {
     EXPECT_EQ(WidgetHelper::loadWidgetsFromFile("/nothing.xml", mWidgets), kMissing);
 }
 
+TEST_F(Layout, AChangedWidgetNeedsNoType) {
+    load("<WidgetPrototype name='p' type='WT_LABEL'/><WidgetPrototype name='p' layer='5'/>"
+         "<Widget id='1' type='WT_LABEL' prototype='p' textNT='a'/><Widget id='1' textNT='b'/>"
+         "<Widget id='2' textNT='c'/>");
+    EXPECT_EQ(mWidgets.getWidget<Widget_Label>(1)->getText(), "b");
+    EXPECT_EQ(mWidgets.getWidget(1)->getLayer(), 5);
+    EXPECT_EQ(mWidgets.getWidget(2), nullptr);
+}
+
+TEST_F(Layout, APrototypeThatIsNoneIsLeftOut) {
+    load("<WidgetPrototype name='self' type='WT_LABEL' prototype='self' layer='4'/>"
+         "<WidgetPrototype name='none' type='WT_MANIPULATOR'/>"
+         "<Widget id='1' type='WT_LABEL' prototype='self'/><Widget id='2' type='WT_LABEL' prototype='none'/>"
+         "<Widget id='3' type='WT_MANIPULATOR' prototype='none'/>");
+    EXPECT_EQ(mWidgets.getWidget(1)->getLayer(), 4);
+    EXPECT_NE(mWidgets.getWidget(2), nullptr);
+    EXPECT_EQ(mWidgets.getWidget(3), nullptr);
+}
+
+TEST_F(Layout, AStandInTakesThePlaceOfAMissingWidget) {
+    load("<Widget id='1' type='WT_LABEL'/>");
+    EXPECT_EQ(&mWidgets.neededWidget(1), mWidgets.getWidget(1));
+    Widget& plain = mWidgets.neededWidget(2);
+    EXPECT_FALSE(plain.isVisible() || plain.isIncluded());
+    EXPECT_EQ(&mWidgets.neededWidget(2), &plain);                 // told once
+    auto& button = mWidgets.neededWidget<Widget_PushButton>(1);   // there is one, but of another type
+    EXPECT_EQ(mWidgets.getWidget(1), &button);
+}
+
 TEST_F(Layout, HasRoomAboveTheHighestLayer) {
     load("<Widget id='1' type='WT_LABEL' layer='2147483647'/>");
     EXPECT_GT(mWidgets.getLayerCount(), mWidgets.getWidget(1)->getLayer());

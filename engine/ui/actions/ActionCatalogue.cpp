@@ -26,6 +26,7 @@
 #include "engine/ui/actions/Action_WidgetSetTexture.h"
 #include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
 
+#include <algorithm>
 #include <cstring>
 #include <tuple>
 
@@ -61,6 +62,12 @@ using Player = WidgetManager*;
 using Text = std::string;
 using Widgets = std::vector<LivePtr<Widget>>;
 
+// A negative time in a layout counts as none.
+class ScriptedDelay : public Action_Delay {
+public:
+    explicit ScriptedDelay(float seconds) : Action_Delay(std::max(seconds, 0.f)) {}
+};
+
 // All that a layout can name. To add one is to add its file and its row.
 const ActionType kActionTypes[] = {
     {"FireTrigger", make<Action_FireTrigger, Player, Text, PropertyList>, {"", "name", ""}},
@@ -68,7 +75,7 @@ const ActionType kActionTypes[] = {
     {"WaitForTrigger",
      make<Action_WaitForTrigger, Player, Text, bool>,
      {"", "name", "waitUntilNextOccurrence"}},
-    {"Delay", make<Action_Delay, float>, {"delayTime"}},
+    {"Delay", make<ScriptedDelay, float>, {"delayTime"}},
 
     {"ShowPopup",
      make<Action_ShowPopup, PopupControl*, Widget*, Widgets, float, bool, Vector2>,

@@ -14,7 +14,7 @@ void keepFreedMemory();                                  // for the next picture
 void expectPictures();                                   // many, soon: memory is made ready for them
 void giveBackMemory(std::uint64_t plenty = 240 << 20);   // that was kept, once the process has more bytes
 
-std::string language();              // two letters, "en"
+std::string language();              // "en"; Chinese is "zh-Hans" or "zh-Hant"
 std::string country();               // two letters, "DE"; empty when the player chose none
 std::string systemVersion();         // of the kernel
 std::string machine();               // "x86_64"

@@ -1,6 +1,7 @@
 #include "host/Device.h"
 
 #include "host/Preferences.h"
+#include "host/desktop/Routes.h"
 
 #include <arpa/inet.h>
 #include <ifaddrs.h>
@@ -39,8 +40,11 @@ std::uint64_t residentMemoryBytes() {
 }
 
 std::string language() {
-    const std::string chosen = locale();
-    return chosen.empty() ? "en" : chosen.substr(0, 2);
+    const std::string chosen = locale(), language = chosen.empty() ? "en" : chosen.substr(0, 2);
+    if (language != "zh")
+        return language;
+    const bool isTraditional = country() == "TW" || country() == "HK" || country() == "MO";
+    return isTraditional ? "zh-Hant" : "zh-Hans";
 }
 
 std::string country() {
@@ -95,13 +99,10 @@ std::string identifierForVendor() {
     return identifier;
 }
 
-// A machine with a default route is on line; whether it costs money can't be told.
+// A machine with a default route is online. Whether the connection costs money is unknown.
 Network network() {
-    std::ifstream routes("/proc/net/route");
-    for (std::string interface, target, line; routes >> interface >> target && std::getline(routes, line);)
-        if (target == "00000000")
-            return Network::Fast;
-    return Network::None;
+    std::ifstream ipv4("/proc/net/route"), ipv6("/proc/net/ipv6_route");
+    return hasDefaultRoute(ipv4, ipv6) ? Network::Fast : Network::None;
 }
 
 }

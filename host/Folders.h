@@ -20,4 +20,8 @@ struct Folders {
 // Those of the user, until a test or a script puts others there.
 Folders& folders();
 
+// A folder as a player writes it: "~/" is their home folder. Empty for a relative path, whose meaning would
+// depend on where the game was started.
+std::string fullPath(const std::string& written);
+
 }

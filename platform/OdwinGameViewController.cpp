@@ -198,8 +198,7 @@ void OdwinGameViewController::restoreProgress() {
     mProgress->restore();
 }
 
-// Lines "key=value"; blanks don't count but within the name of a folder, and a line with another number of
-// parts is nobody's.
+// Lines are "key=value". Spaces are dropped except in the names of folders; other lines are ignored.
 void OdwinGameViewController::_readConfiguration(const std::string& path) {
     std::ifstream file(path);
     if (file)
@@ -209,8 +208,14 @@ void OdwinGameViewController::_readConfiguration(const std::string& path) {
         const std::string folder = line.substr(std::min(line.size(), line.find('=') + 1));
         std::erase_if(line, [](char c) { return c == ' ' || c == '\t' || c == '\r'; });
         const std::vector<std::string> parts = StringHelper::split(line, '=');
-        if (parts.size() == 2)
-            mConfiguration[parts[0]] = parts[0].ends_with("folder") ? trimmed(folder) : parts[1];
+        if (parts.size() != 2)
+            continue;
+        const bool isFolder = parts[0].ends_with("folder");
+        std::string& value = mConfiguration[parts[0]];
+        value = isFolder ? Host::fullPath(trimmed(folder)) : parts[1];
+        if (isFolder && value.empty())
+            Logger::printf("Odwin", Logger::Error, "%s: %s must begin with / or ~/, so it isn't used: %s\n",
+                           path.c_str(), parts[0].c_str(), folder.c_str());
     }
 }
 

@@ -55,6 +55,12 @@ bool Folders::make() const {
     return true;
 }
 
+std::string fullPath(const std::string& written) {
+    if (written.starts_with("~/"))
+        return home() + written.substr(1);
+    return written.starts_with('/') ? written : "";
+}
+
 Folders& folders() {
     static Folders sFolders = Folders::ofUser();
     return sFolders;

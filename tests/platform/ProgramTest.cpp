@@ -195,6 +195,22 @@ TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
         start();
         StartSteps::runAll();
         controller().update(0);
+TEST_F(Program, ReadsFoldersAsPlayersWriteThem) {
+    const Hush hush;
+    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+    setenv("HOME", mFolder.path.c_str(), 1);
+    for (const auto& [written, folder] :
+         {std::pair<std::string, std::string>{" /tmp/With friends ", "/tmp/With friends"},
+          {"~/Our Folder", mFolder.path + "/Our Folder"},
+          {"Ours", ""},
+          {"../Ours", ""}}) {
+        std::ofstream(Host::folders().documents + "/config.txt") << "friendsfolder=" << written << "\n";
+        start();
+        EXPECT_EQ(controller().getConfigValue("friendsfolder"), folder);
+    }
+    setenv("HOME", home.c_str(), 1);
+}
+
         EXPECT_EQ(ScreenManager::getScreenWithName(kScreenDialogue), nullptr) << "he has answered long ago";
     };
     const auto hasFind = [] {

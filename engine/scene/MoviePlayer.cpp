@@ -72,8 +72,7 @@ void MoviePlayer::_showPicture() {
         mPicture = ProgrammaticTexture2D::create("movie", std::move(image));
 }
 
-// The ear decides how late it is: it notices when sound and picture part. Without sound the frames are
-// counted.
+// Pictures follow the sound, because the ear notices when the two part. Without sound they follow the frames.
 void MoviePlayer::_listen(float dt) {
     if (!mSound || mSound->hasEnded()) {
         mTime += dt;
@@ -84,6 +83,10 @@ void MoviePlayer::_listen(float dt) {
     const double round = mMovie->seconds() - mMovie->repeatsFrom();
     if (passed < -round / 2)
         passed += round;
+    mStandstill = passed > 0 ? 0 : mStandstill + dt;
+    constexpr float kPatience = 0.5f;   // seconds
+    if (mStandstill > kPatience)        // another program may have taken the sound device
+        mSound->stop();
     if (passed <= 0)
         return;
     mTime += passed;

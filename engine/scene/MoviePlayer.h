@@ -50,6 +50,7 @@ private:
     SharedPtr<ProgrammaticTexture2D> mPicture;   // none before the first
     double mTime = 0;                            // since the start, repeats counted
     double mHeard = 0;                           // where the sound was then
+    float mStandstill = 0;                       // seconds since the sound went on
     bool mIsPictureDue = false;                  // since the last update
     float mShrink = 0;
     enum { Idle, Running, Ended, Told } mState = Idle;

@@ -104,6 +104,21 @@ TEST_F(Cinema, OneSeesWhatOneHears) {
     EXPECT_NEAR(ended, 2, 0.04);
 }
 
+TEST_F(Cinema, GoesOnWithoutASoundDeviceThatStandsStill) {
+    player->play("flash.mp4", false);
+    double ended = 0;
+    for (int frame = 0; frame < 180 && ended == 0; ++frame) {
+        if (frame < 30)
+            ear->listen(1 / 60.0f);
+        player->update(1 / 60.0f);
+        if (player->takeEnded())
+            ended = frame / 60.0;
+    }
+    EXPECT_NEAR(ended, 2.5, 0.1);
+    for (const float sample : ear->listen(1))
+        ASSERT_EQ(sample, 0) << "the sound no longer fits the picture";
+}
+
 TEST_F(Cinema, AMutedFilmRunsToo) {
     player->play("flash.mp4", true);
     float loudest = 0;

@@ -113,10 +113,10 @@ public:
         if (!_hasDevice())
             return;
         std::erase_if(mVoices, [](const auto& voice) {
-            const bool hasEnded = voice->hasEnded();
-            if (hasEnded)
+            const bool isOver = voice->hasEnded() || voice->isLate();
+            if (isOver)
                 voice->stop();
-            return hasEnded;
+            return isOver;
         });
         for (const auto& voice : mVoices)
             voice->update();

@@ -6,6 +6,8 @@
 namespace Host {
 namespace {
 
+constexpr float kSlowest = .05f;   // pitch
+
 void fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>& samples) {
     alBufferData(buffer, file.channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
                  ALsizei(samples.size() * sizeof samples[0]), file.rate());
@@ -171,7 +173,14 @@ void AlVoice::_applyVolume() {
 void AlVoice::setPitch(float speed) {
     mPitch = speed;
     if (mSource)
-        alSourcef(mSource, AL_PITCH, std::clamp(speed, .05f, 8.f));
+        alSourcef(mSource, AL_PITCH, std::clamp(speed, kSlowest, 8.f));
+    _expectEnd();
+}
+
+void AlVoice::_expectEnd() {
+    constexpr double kPatience = 1;   // seconds
+    if (mSample && !mIsLoop)
+        mEnd = Clock::seconds() + mSample->seconds() / std::max(mPitch, kSlowest) + kPatience;
 }
 
 void AlVoice::_setPaused(bool isPaused, bool isBusPaused) {
@@ -182,9 +191,9 @@ void AlVoice::_setPaused(bool isPaused, bool isBusPaused) {
     if (hasEnded() || was == is)
         return;
     if (is)
-        alSourcePause(mSource);
-    else
-        alSourcePlay(mSource);
+        return alSourcePause(mSource);
+    alSourcePlay(mSource);
+    _expectEnd();
 }
 
 double AlVoice::position() const {

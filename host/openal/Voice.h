@@ -1,10 +1,12 @@
 #pragma once
 
+#include "host/Clock.h"
 #include "host/Sound.h"
 #include "host/SoundFile.h"
 
 #include <AL/al.h>
 #include <array>
+#include <limits>
 #include <memory>
 #include <string>
 #include <utility>
@@ -50,6 +52,9 @@ public:
     void setVolume(float volume) override;
     void setPitch(float speed) override;
     bool hasEnded() const override { return !mSource || (!_outlivesDevice() && _state() == AL_STOPPED); }
+    // True for a sound that should have ended a second ago. Its device has stood still, perhaps because
+    // another program had taken it, and would now play all such sounds at once.
+    bool isLate() const { return !mIsPaused && !mIsBusPaused && Clock::seconds() > mEnd; }
     bool isPaused() const override { return mIsPaused && !hasEnded(); }
     double position() const override;
 
@@ -64,6 +69,7 @@ private:
     void _takeSource();
     void _release();
     void _begin();
+    void _expectEnd();
     void _applyVolume();
     void _setPaused(bool isPaused, bool isBusPaused);
     void _decode();
@@ -73,6 +79,7 @@ private:
     float mVolume, mBusVolume, mPitch = 1;
     bool mIsLoop = false;
     bool mIsPaused = false, mIsBusPaused, mIsFresh = false;
+    double mEnd = std::numeric_limits<double>::infinity();   // by the clock, at the latest; none for a loop
     std::shared_ptr<AlSample> mSample;
     std::unique_ptr<SoundFile> mFile;   // of a stream
     std::array<ALuint, 8> mQueue{};     // four seconds: a long frame must not be heard

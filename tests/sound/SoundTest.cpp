@@ -98,8 +98,9 @@ protected:
     }
     static SoundManager* sounds() { return SoundManager::getInstancePtr(); }
     std::vector<float> listen(float seconds) {
+        std::vector<float> heard = mEars->listen(seconds);
         Host::Clock::advance(seconds);
-        return mEars->listen(seconds);
+        return heard;
     }
 
     fs::path mFolder;
@@ -117,6 +118,27 @@ TEST_F(Sound, AGroupIsHeardOnceAtItsVolumeAndPitch) {
     const std::vector<float> high = listen(.2f);
     EXPECT_NEAR(amount(high, 1000), normal / 2, normal * .05);
     EXPECT_LT(amount(high, 500), normal * .05);
+}
+
+// Another program may take the device for a while.
+TEST_F(Sound, WhatAStandingDeviceMissedIsNotPlayedLater) {
+    for (int i = 0; i < 5; ++i) {
+        sounds()->playSound(1);
+        Host::Clock::advance(1);   // nobody listens
+        sounds()->update();
+    }
+    const double missed = amount(listen(.25f), 500);
+    listen(1);
+    sounds()->playSound(1);
+    EXPECT_LT(missed, 1.5 * amount(listen(.25f), 500)) << "only the last one";
+
+    sounds()->playSound(1, 0, 1, .1f);   // five seconds long now
+    listen(1);
+    sounds()->pauseAll(true);
+    listen(30);
+    sounds()->pauseAll(false);
+    listen(1);
+    EXPECT_GT(loudest(listen(.5f)), 0) << "slow and paused sounds aren't late";
 }
 
 TEST_F(Sound, WhatIsNotThereIsSilent) {

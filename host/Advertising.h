@@ -56,8 +56,9 @@ public:
         std::string applicationKey;
         int age = 0;
         bool isForChildren = false;   // for every network behind him, too
-        bool mayTrack = false;
     };
+    // Whether the networks may follow the player. Told before start(), and again when the answer changes.
+    virtual void setTrackingAllowed(bool) {}
     virtual void start(const Start&, Listener&) {}   // once, before the calls below
 
     // A screen may ask while it loads beside the main thread: what is asked for comes with the next frame.

@@ -13,6 +13,7 @@
 #include "platform/MessageBridge.h"
 #include "platform/OdwinGameViewController.h"
 #include "platform/Version.h"
+#include "publisher/PelloriaAPI.h"
 
 #include <exception>
 #include <system_error>
@@ -95,11 +96,25 @@ void FluvoGame_iOS::reportAchievement(const PropertyList& properties) {
                                          properties.getFloat("ach_percent"));
 }
 
-// A desktop has no question of its own: whoever comes here has agreed to that of the game.
+// A desktop has no question of its own, so the answer to the game's question counts.
 void FluvoGame_iOS::requestTrackingPermission() {
+    applyTrackingPermission();
     Logger::printf("Odwin", Logger::Info, "Result request tracking authorization : %d\n",
                    trackingAuthorizationStatus());
     logTutorialStep(7, "Submit ATT", false);
+}
+
+int FluvoGame_iOS::trackingAuthorizationStatus() {
+    return GameSettings::isTrackingAllowed() ? kTrackingAllowed : kTrackingDenied;
+}
+
+void FluvoGame_iOS::applyTrackingPermission() {
+    const bool isAllowed = GameSettings::isTrackingAllowed();
+    if (isAllowed)
+        PelloriaAPI::startAnalytics();
+    else
+        PelloriaAPI::stopAnalytics();
+    mViewController.getAds().getProvider().setTrackingAllowed(isAllowed);
 }
 
 void FluvoGame_iOS::showAds(int screen) { mViewController.getAds().showAds(screen); }

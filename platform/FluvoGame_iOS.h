@@ -27,6 +27,8 @@ public:
     void reportAchievement(const Tessaro::PropertyList& properties) override;
 
     void requestTrackingPermission() override;
+    int trackingAuthorizationStatus() override;
+    void applyTrackingPermission();   // to the publisher's events and to advertisements
     void showAds(int screen) override;
     void hideAdsForScreen(int screen) override;
     bool hasBanners() override;

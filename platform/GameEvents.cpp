@@ -3,6 +3,7 @@
 #include "engine/core/Logger.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
+#include "game/data/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/Device.h"
 #include "host/Notices.h"
@@ -36,6 +37,8 @@ GameEvents::GameEvents() : mStartTime(Host::Clock::seconds()) {
 }
 
 void GameEvents::log(const std::string& name, const PropertyList& properties) {
+    if (!GameSettings::isTrackingAllowed())
+        return;
     if (name == "game_action") {
         _logGameAction(properties);
     } else if (name == "tutorial_step") {

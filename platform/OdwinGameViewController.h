@@ -47,6 +47,7 @@ public:
     Host::Window& getWindow() { return mWindow; }
     CloudSync& getCloud() { return mCloud; }
     FriendsFolder& getFriends() { return mFriends; }
+    FluvoGame_iOS& getGame() { return *mGame; }
     AdMediation& getAds() { return *mAds; }
 
     // Steps of the start-up.

@@ -49,10 +49,13 @@ using Controller = OdwinGameViewController;
 
 void makeFolders(Controller&) { Host::folders().make(); }
 
-// Without the publisher's names in the configuration its library sends nothing.
+// The publisher's library sends nothing without its settings in the configuration, nor before the player has
+// agreed.
 void startPublisher(Controller& controller) {
-    PelloriaAPI::Fields settings = {
-        {"debug", false}, {"client_version", kVersion}, {"dev_client_version", kBuildNumber}};
+    PelloriaAPI::Fields settings = {{"debug", false},
+                                    {"client_version", kVersion},
+                                    {"dev_client_version", kBuildNumber},
+                                    {"defer_analytics", true}};
     for (const char* key : {"pell_analytics_id", "pell_analytics_key", "analytics_domain", "adjust.app_token",
                             "adjust.environment", "adjust.sale", "adjust.install", "adjust.session"})
         if (const std::string& value = controller.getConfigValue(key); !value.empty())
@@ -115,6 +118,8 @@ void keepLinks(Controller&) {
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
+
+void applyTrackingPermission(Controller& controller) { controller.getGame().applyTrackingPermission(); }
 
 void switchAdvertisements(Controller& controller) {
     GameSettings::setAdsShown(controller.getAds().getProvider().exists());
@@ -215,6 +220,7 @@ constexpr Step kSteps[] = {
     {"databases", openDatabases},
     {"links", keepLinks},
     {"progress", restoreProgress},
+    {"tracking", applyTrackingPermission},
     {"advertisements", switchAdvertisements},
     {"inventories", countInventories},
     {"texts", readTexts},

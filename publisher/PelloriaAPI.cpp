@@ -123,6 +123,12 @@ void PelloriaAPI::addFilterType(const std::string& name) {
     if (sLibrary)
         sLibrary->base.storage.post(
             [library = sLibrary.get(), name] { library->analytics.addFilterType(name); });
+void PelloriaAPI::stopAnalytics() {
+    if (sLibrary)
+        sLibrary->base.storage.post(
+            [library = sLibrary.get(), now = PellUtils::now()] { library->analytics.stop(now); });
+}
+
 }
 
 PellValue PelloriaAPI::getAutoProperty(const std::string& name) {

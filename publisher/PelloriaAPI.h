@@ -41,6 +41,7 @@ public:
     static void addEvent(const std::string& collection, const Fields& fields);
     static void startAnalytics();   // when the setting "defer_analytics" holds them back
     static void addFilterType(const std::string& name);   // marks all later events: "tester"
+    static void stopAnalytics();    // the player no longer agrees: events that wait are deleted
 
     // A field that the library adds by itself, such as "player_id"; null for others, and until it has read
     // them.

@@ -26,8 +26,9 @@ public:
     virtual void authenticatePlayer() {}
     virtual void loginToGameCenter() {}
     virtual void showAchievements() {}
-    virtual void requestTrackingPermission() {}
-    virtual int trackingAuthorizationStatus() { return 3; }   // 3: allowed
+    virtual void requestTrackingPermission() {}   // applies the player's answer
+    static constexpr int kTrackingDenied = 2, kTrackingAllowed = 3;
+    virtual int trackingAuthorizationStatus() { return kTrackingAllowed; }
     virtual void showPrivacySettings() {}
 
     // Advertisements, by the screen that shows them.

@@ -91,6 +91,11 @@ void setSeenNewPublisher(bool seen) { answer(kNewPublisher, seen); }
 bool hasSeenTrackingPermission() { return loadAge() < kGrownUpAge || answerTo(kTracking) > 0; }
 void setSeenTrackingPermission(bool seen) { answer(kTracking, seen); }
 
+bool isTrackingAllowed() {
+    return loadAge() >= kGrownUpAge && answerTo(kTracking) > 0 && getSettingValue("TrackingAllowed").asBool();
+}
+void setTrackingAllowed(bool allowed) { setSettingValue("TrackingAllowed", allowed); }
+
 bool getRemovedEnergyScreenFlag() { return getPlayerValue("DidRemoveEnergyScreen").asBool(); }
 void setRemovedEnergyScreenFlag(bool seen) { setPlayerValue("DidRemoveEnergyScreen", seen); }
 

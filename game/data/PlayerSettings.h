@@ -31,6 +31,8 @@ bool hasSeenNewPublisher();
 void setSeenNewPublisher(bool seen);
 bool hasSeenTrackingPermission();
 void setSeenTrackingPermission(bool seen);
+bool isTrackingAllowed();   // false until a player of 13 or older has agreed
+void setTrackingAllowed(bool allowed);
 bool getRemovedEnergyScreenFlag();
 void setRemovedEnergyScreenFlag(bool seen);
 bool allowGameServicesLoginPrompt();

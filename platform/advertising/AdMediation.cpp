@@ -99,12 +99,9 @@ void AdMediation::_setupAdMediation() {
         return;
     mIsStarted = true;
     const int age = GameSettings::loadAge();
-    constexpr int kAllowed = 3;
-    mProvider->start({.applicationKey = mKeys.application,
-                      .age = age,
-                      .isForChildren = age < GameSettings::kGrownUpAge,
-                      .mayTrack = FluvoGame::getInstancePtr()->trackingAuthorizationStatus() == kAllowed},
-                     *this);
+    mProvider->start(
+        {.applicationKey = mKeys.application, .age = age, .isForChildren = age < GameSettings::kGrownUpAge},
+        *this);
     mProvider->load(Format::Interstitial);
 }
 

@@ -3,6 +3,7 @@
 #include "publisher/base/PellLog.h"
 
 #include <set>
+#include <utility>
 
 namespace {
 
@@ -101,8 +102,8 @@ void PellAdjustWrapper::initialize(std::function<void(const PellAttributionClien
     if (environment != "sandbox" && environment != "production")
         return PellLog::warning(
             "AdjustWrapper - environment expected to be sandbox or production. Failed to initialize adjust.");
-    mTokens = std::move(tokens);
-    mClient->start(appToken, environment == "sandbox", std::move(changed));
+    if (std::exchange(mTokens, std::move(tokens)).empty())   // else the client runs already
+        mClient->start(appToken, environment == "sandbox", std::move(changed));
     mIsInitialized = true;
 }
 

@@ -16,6 +16,7 @@ public:
         : mSettings(settings), mClient(std::move(client)) {}
 
     void initialize(std::function<void(const PellAttributionClient::Attribution&)> changed);
+    void stop() { mIsInitialized = false; }   // until it is initialized again
     bool isInitialized() const { return mIsInitialized; }
 
     void sendEvent(const std::string& name, const PellFields& fields);   // "install" or "session"

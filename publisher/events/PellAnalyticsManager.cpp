@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <set>
 #include <sstream>
+#include <utility>
 
 namespace {
 
@@ -75,6 +76,15 @@ void PellAnalyticsManager::start() {
 
 void PellAnalyticsManager::_startTimers() {
     mLengthTimer = mBase.main.every(PellSessions::kLengthInterval, [this] {
+void PellAnalyticsManager::stop(PellUtils::Date now) {
+    mUpload.deleteEvents();
+    if (!std::exchange(mIsStarted, false))
+        return;
+    mIsUploading = false;
+    mAttribution.stop();
+    mSessions.trackBackgroundVisit(now);
+}
+
         mBase.storage.post([this, now = PellUtils::now()] { mSessions.updateSessionLength(now); });
     });
     mSendTimer = mBase.main.every(PellAnalyticsWrapper::kSendInterval,

@@ -18,8 +18,10 @@ class PellAnalyticsManager {
 public:
     PellAnalyticsManager(PellBase& base, std::unique_ptr<PellAttributionClient> client);
 
-    void initialize();   // both on the storage thread; it starts unless the settings defer that
+    // All three on the storage thread. initialize() also starts, unless the settings defer that.
+    void initialize();
     void start();
+    void stop(PellUtils::Date now);   // until the next start(); events that wait are deleted
 
     // Of the game. Answers what it has sent: its fields and the common ones.
     PellFields addEvent(const PellFields& fields, const std::string& collection);

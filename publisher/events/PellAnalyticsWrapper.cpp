@@ -55,6 +55,11 @@ void PellAnalyticsWrapper::sendEvents() {
 }
 
 void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t last) {
+void PellAnalyticsWrapper::deleteEvents() {
+    mPending.clear();
+    mBase.wrapperDefaults.remove(kStored);
+}
+
     mIsSending = false;
     constexpr int kServerError = 500;
     const bool isRejected =

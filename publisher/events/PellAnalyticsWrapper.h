@@ -13,7 +13,8 @@ public:
 
     bool initialize();   // false when the settings name no server, or no key for it
     void addEvent(const std::string& collection, const PellFields& fields);
-    void sendEvents();   // unless some are under way
+    void sendEvents();     // unless some are under way
+    void deleteEvents();   // those that wait, also from earlier runs
 
     static constexpr double kSendInterval = 30;   // seconds
 

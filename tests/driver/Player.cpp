@@ -153,6 +153,7 @@ void Player::answerFirstQuestions(bool answered) {
     setSeenNewPublisher(answered);
     setAge(answered ? 30 : 0);
     setSeenTrackingPermission(answered);
+    setTrackingAllowed(answered);
 }
 
 Player::~Player() {

@@ -1,12 +1,15 @@
 // The real program, off screen: its start, its frames, its sleep, and what it answers.
 
 #include "engine/app/PushCommandManager.h"
+#include "engine/core/ScreenMetrics.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/Widget.h"
+#include "engine/ui/WidgetManager.h"
 #include "game/data/CloudProgress.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelProgress.h"
@@ -26,6 +29,7 @@
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
+#include "tests/publisher/TestServer.h"
 
 #include <gtest/gtest.h>
 
@@ -93,6 +97,11 @@ protected:
         mProgram.reset();
         mProgram.emplace(TestCanvas::window());
         mProgram->applicationDidFinishLaunching();
+    }
+    static void allowTracking() {
+        GameSettings::setAge(30);
+        GameSettings::setSeenTrackingPermission(true);
+        GameSettings::setTrackingAllowed(true);
     }
     OdwinGameViewController& controller() { return mProgram->getViewController(); }
     void frame(double seconds) {
@@ -186,15 +195,6 @@ TEST_F(Program, WhoeverClosesItTakesHisLastFindToTheOtherDevice) {
     Host::CloudStore::open("");
 }
 
-// What this device has told the others it finds there itself, but not what was before a new beginning.
-TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
-    const Hush hush;
-    const std::string folder = mFolder.path + "/shared", config = Host::folders().documents + "/config.txt";
-    const auto begin = [&](bool isFolderNamed) {
-        std::ofstream(config) << (isFolderNamed ? "cloudfolder=" + folder + "\n" : "");
-        start();
-        StartSteps::runAll();
-        controller().update(0);
 TEST_F(Program, ReadsFoldersAsPlayersWriteThem) {
     const Hush hush;
     const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
@@ -211,6 +211,15 @@ TEST_F(Program, ReadsFoldersAsPlayersWriteThem) {
     setenv("HOME", home.c_str(), 1);
 }
 
+// What this device has told the others it finds there itself, but not what was before a new beginning.
+TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
+    const Hush hush;
+    const std::string folder = mFolder.path + "/shared", config = Host::folders().documents + "/config.txt";
+    const auto begin = [&](bool isFolderNamed) {
+        std::ofstream(config) << (isFolderNamed ? "cloudfolder=" + folder + "\n" : "");
+        start();
+        StartSteps::runAll();
+        controller().update(0);
         EXPECT_EQ(ScreenManager::getScreenWithName(kScreenDialogue), nullptr) << "he has answered long ago";
     };
     const auto hasFind = [] {
@@ -559,7 +568,58 @@ TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
     mProgram.reset();
 }
 
+// The menu asks the question, and the button with this id answers it.
+TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
+    TestServer server;
+    std::ofstream(Host::folders().documents + "/config.txt")
+        << "analytics_domain=" << server.getAddress()
+        << "\npell_analytics_id=well\npell_analytics_key=secret\n";
+    constexpr int kYes = 6, kNo = 7;
+    struct Case {
+        int age, answer;   // 0: not asked again
+        bool isAllowed;
+    };
+    for (const Case& c : {Case{30, kNo, false},
+                          {30, 0, false},
+                          {30, kYes, true},
+                          {30, 0, true},
+                          {12, 0, false},
+                          {30, kNo, false}}) {
+        SCOPED_TRACE(std::to_string(c.age) + " " + std::to_string(c.answer));
+        GameSettings::setSeenNewPublisher(true);
+        GameSettings::setAge(c.age);
+        GameSettings::setSeenTrackingPermission(c.answer == 0);
+        const std::size_t before = server.getRequests().size();
+        start();
+        const auto waitUntil = [this](auto isSo) {
+            for (int i = 0; i < 2000 && !isSo(); ++i) {
+                frame(1 / 15.);
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+            return isSo();
+        };
+        if (c.answer) {
+            ASSERT_TRUE(waitUntil(
+                [] { return ScreenManager::peekTop()->getScreenId() == kScreenTrackingPermission; }));
+            frame(1);
+            const Vector2 place =
+                ScreenManager::peekTop()->getWidgetManager()->getWidget(c.answer)->getWorldPosition2D() /
+                screenMetrics().size;
+            ScreenManager::touchDown(0, place);
+            ScreenManager::touchUp(0, place);
+        }
+        ASSERT_TRUE(waitUntil([] { return ScreenManager::peekTop()->getScreenId() == kScreenMainMenu; }));
+        EXPECT_EQ(FluvoGame::getInstancePtr()->trackingAuthorizationStatus() == FluvoGame::kTrackingAllowed,
+                  c.isAllowed);
+        FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"to_location", "map"}});
+        mProgram.reset();   // what waits is sent now
+        EXPECT_EQ(server.getRequests().size() > before, c.isAllowed);
+        start();
+    }
+}
+
 TEST_F(Program, ReportsWhatCollectionsWant) {
+    allowTracking();
     struct Case {
         const char* name;
         PropertyList properties;
@@ -615,6 +675,7 @@ TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
 }
 
 TEST_F(Program, ReportsOnceThatItHasLoaded) {
+    allowTracking();
     PelloriaAPI::clearEvents();
     start();
     for (int i = 0; i < 20; ++i)
@@ -633,6 +694,7 @@ TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
         PelloriaAPI::clearEvents();
         return result;
     };
+    allowTracking();
     Host::preferences().setInt("FTUEStepKey", 2);
     PelloriaAPI::clearEvents();
     FluvoGame::getInstancePtr()->logTutorialStep(5, "Dig", false);

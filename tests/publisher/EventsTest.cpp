@@ -179,6 +179,31 @@ TEST_F(EventsTest, ASessionLastsUntilThePlayerStaysAway) {
         PelloriaAPI::applicationWillEnterForeground();
     };
     leaveFor(301);
+TEST_F(EventsTest, ThePlayersAnswerHoldsThemBackAtAnyTime) {
+    PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
+    const auto play = [](const char* event) {
+        PelloriaAPI::addEvent(event, {});
+        PelloriaAPI::applicationDidEnterBackground();
+        Host::Clock::advance(400);
+        PelloriaAPI::applicationWillEnterForeground();
+    };
+    play("unasked");
+    PelloriaAPI::startAnalytics();
+    PelloriaAPI::addEvent("agreed", {});
+    ASSERT_TRUE(waitForEvents(3));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    PelloriaAPI::addEvent("waiting", {});
+    PelloriaAPI::stopAnalytics();
+    play("refused");
+    PelloriaAPI::shutdown();
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
+    PelloriaAPI::startAnalytics();
+    PelloriaAPI::addEvent("again", {});
+    ASSERT_TRUE(waitForEvents(6)) << names();
+    EXPECT_EQ(names(), "installs session_starts agreed session_ends session_starts again");
+}
+
     Host::Clock::advance(70.5);
     leaveFor(299);
     PelloriaAPI::addEvent("digs", {});

@@ -14,9 +14,8 @@ void Screen_TrackingPermission::buttonPressed(int id) {
     if (id != kMainButton && id != kOtherButton)
         return;
     GameSettings::setSeenTrackingPermission(true);
-    GameSettings::setSettingValue("TrackingAllowed", id == kMainButton);
-    if (id == kMainButton)
-        FluvoGame::getInstancePtr()->requestTrackingPermission();
+    GameSettings::setTrackingAllowed(id == kMainButton);
+    FluvoGame::getInstancePtr()->requestTrackingPermission();
     closeTowel();
 }
 

@@ -13,6 +13,8 @@ namespace {
 struct Free {
     void operator()(curl_slist* list) const { curl_slist_free_all(list); }
     void operator()(CURL* transfer) const { curl_easy_cleanup(transfer); }
+    void operator()(CURLU* address) const { curl_url_cleanup(address); }
+    void operator()(char* text) const { curl_free(text); }
 };
 
 struct Transfer {
@@ -22,6 +24,7 @@ struct Transfer {
     Reply reply;
     std::size_t largest = 0;
     bool isTooLarge = false;
+    bool staysOnHost = false, wasSentAway = false;
 };
 
 struct State {
@@ -44,25 +47,57 @@ std::size_t receive(char* bytes, std::size_t, std::size_t count, void* data) {
     return count;
 }
 
+int statusOf(CURL* handle) {
+    long status = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    return int(status);
+}
+
+// "host:port"; empty when the link is broken. A relative link belongs to the page.
+std::string hostOf(const std::string& page, const std::string& link) {
+    const std::unique_ptr<CURLU, Free> address(curl_url());
+    std::string found;
+    if (curl_url_set(address.get(), CURLUPART_URL, page.c_str(), 0) != CURLUE_OK ||
+        curl_url_set(address.get(), CURLUPART_URL, link.c_str(), 0) != CURLUE_OK)
+        return found;
+    for (const CURLUPart part : {CURLUPART_HOST, CURLUPART_PORT}) {
+        char* text = nullptr;
+        if (curl_url_get(address.get(), part, &text, CURLU_DEFAULT_PORT) != CURLUE_OK)
+            return "";
+        found += (found.empty() ? "" : ":") + std::string(std::unique_ptr<char, Free>(text).get());
+    }
+    return found;
+}
+
+// The value of a header line, if it has this name ("set-cookie:").
+std::string valueOf(std::string_view line, std::string_view name) {
+    if (line.size() <= name.size() || strncasecmp(line.data(), name.data(), name.size()) != 0)
+        return "";
+    const std::size_t start = line.find_first_not_of(' ', name.size());
+    const std::size_t end = line.find_last_not_of("\r\n ");
+    return start < end && end != line.npos ? std::string(line.substr(start, end + 1 - start)) : "";
+}
+
 std::size_t receiveHeader(char* bytes, std::size_t, std::size_t count, void* data) {
     const std::string_view line(bytes, count);
-    constexpr std::string_view kName = "set-cookie:";
-    if (count > kName.size() && strncasecmp(bytes, kName.data(), kName.size()) == 0) {
-        const std::size_t start = line.find_first_not_of(' ', kName.size());
-        const std::size_t end = line.find_last_not_of("\r\n ");
-        auto* transfer = static_cast<Transfer*>(data);
-        const char* url = nullptr;
-        curl_easy_getinfo(transfer->handle.get(), CURLINFO_EFFECTIVE_URL, &url);
-        if (url && start < end && end != std::string_view::npos)
-            transfer->reply.cookies.push_back({url, std::string(line.substr(start, end + 1 - start))});
-    }
-    return count;
+    auto* transfer = static_cast<Transfer*>(data);
+    const char* url = nullptr;
+    curl_easy_getinfo(transfer->handle.get(), CURLINFO_EFFECTIVE_URL, &url);
+    if (!url)
+        return count;
+    if (const std::string cookie = valueOf(line, "set-cookie:"); !cookie.empty())
+        transfer->reply.cookies.push_back({url, cookie});
+    const std::string link = transfer->staysOnHost ? valueOf(line, "location:") : "";
+    transfer->wasSentAway =
+        !link.empty() && statusOf(transfer->handle.get()) / 100 == 3 && hostOf(url, link) != hostOf(url, url);
+    return transfer->wasSentAway ? 0 : count;   // 0 ends the transfer
 }
 
 std::unique_ptr<Transfer> prepare(const Request& request) {
     static const CURLcode kStart = curl_global_init(CURL_GLOBAL_DEFAULT);   // by the first thread that comes
     auto transfer = std::make_unique<Transfer>();
     transfer->largest = kStart == CURLE_OK ? request.largest : 0;
+    transfer->staysOnHost = request.staysOnHost;
     for (const std::string& header : request.headers)
         transfer->headers.reset(curl_slist_append(transfer->headers.release(), header.c_str()));
     CURL* handle = curl_easy_init();
@@ -73,9 +108,10 @@ std::unique_ptr<Transfer> prepare(const Request& request) {
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(handle, CURLOPT_POSTREDIR, long(CURL_REDIR_POST_301 | CURL_REDIR_POST_302));
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, long(request.patience));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);   // a name that nobody knows holds up no one who leaves
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);   // a slow name lookup must not delay the program's end
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers.get());
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
@@ -88,20 +124,14 @@ std::unique_ptr<Transfer> prepare(const Request& request) {
     return transfer;
 }
 
-int statusOf(CURL* handle) {
-    long status = 0;
-    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
-    return int(status);
-}
-
 void finish(CURL* handle, CURLcode result) {
     const auto found = state().transfers.find(handle);
     const std::unique_ptr<Transfer> transfer = std::move(found->second);
     state().transfers.erase(found);
     curl_multi_remove_handle(state().multi, handle);
-    if (result == CURLE_OK)
+    if (result == CURLE_OK || transfer->wasSentAway)
         transfer->reply.status = statusOf(handle);
-    else
+    if (result != CURLE_OK)
         transfer->reply.body.clear();
     transfer->answer(transfer->reply);
 }
@@ -152,7 +182,7 @@ Reply Call::send(const Request& request) {
             break;
     int count = 0;
     const CURLMsg* end = curl_multi_info_read(mMulti, &count);
-    if (end && (end->data.result == CURLE_OK || transfer->isTooLarge))
+    if (end && (end->data.result == CURLE_OK || transfer->isTooLarge || transfer->wasSentAway))
         transfer->reply.status = statusOf(transfer->handle.get());
     if (!end || end->data.result != CURLE_OK)
         transfer->reply.body.clear();

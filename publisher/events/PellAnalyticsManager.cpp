@@ -57,9 +57,9 @@ void PellAnalyticsManager::start() {
         });
     mAttribution.setOpenURL(mOpenURL);
     mIsStarted = true;
-    if (mFields.getMode() == PellEventFields::All &&
+    const bool canSend = mIsUploading || mAttribution.isInitialized();
+    if (canSend && mFields.getMode() == PellEventFields::All &&
         !mBase.analyticsDefaults.get("install_fired").getBool()) {
-        mBase.analyticsDefaults.set("install_fired", true);
         addAutoEvent({{"stub_field", 0},
                       {"utm_campaign", nullptr},
                       {"utm_content", nullptr},
@@ -67,6 +67,8 @@ void PellAnalyticsManager::start() {
                       {"utm_source", nullptr},
                       {"utm_term", nullptr}},
                      "installs");
+        // Stored together with the event, because the game may be killed between the two.
+        mBase.storage.post([this] { mBase.analyticsDefaults.set("install_fired", true); });
     }
     // At once: the game's first events already belong to the session.
     if (mFields.getMode() != PellEventFields::None)
@@ -74,8 +76,6 @@ void PellAnalyticsManager::start() {
     mBase.main.post([this] { _startTimers(); });
 }
 
-void PellAnalyticsManager::_startTimers() {
-    mLengthTimer = mBase.main.every(PellSessions::kLengthInterval, [this] {
 void PellAnalyticsManager::stop(PellUtils::Date now) {
     mUpload.deleteEvents();
     if (!std::exchange(mIsStarted, false))
@@ -85,6 +85,8 @@ void PellAnalyticsManager::stop(PellUtils::Date now) {
     mSessions.trackBackgroundVisit(now);
 }
 
+void PellAnalyticsManager::_startTimers() {
+    mLengthTimer = mBase.main.every(PellSessions::kLengthInterval, [this] {
         mBase.storage.post([this, now = PellUtils::now()] { mSessions.updateSessionLength(now); });
     });
     mSendTimer = mBase.main.every(PellAnalyticsWrapper::kSendInterval,

@@ -47,6 +47,7 @@ void PellAnalyticsWrapper::sendEvents() {
     Host::Web::Request request = mBase.http.makeRequest(mURL);
     request.headers.push_back("X-Api-Key: " + mApiKey);
     request.headers.push_back("Content-Type: application/json");
+    request.staysOnHost = true;   // no other host may have the key and the events
     request.body = "{\"events\":" + _list() + "}";
     mBase.http.submit(std::move(request),
                       [this, last = mPending.back().number](const PellHttpResult& result) {
@@ -54,16 +55,17 @@ void PellAnalyticsWrapper::sendEvents() {
                       });
 }
 
-void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t last) {
 void PellAnalyticsWrapper::deleteEvents() {
     mPending.clear();
     mBase.wrapperDefaults.remove(kStored);
 }
 
+void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t last) {
     mIsSending = false;
     constexpr int kServerError = 500;
-    const bool isRejected =
-        result.outcome == PellHttpResult::Refused && result.status > 0 && result.status < kServerError;
+    const bool wasRedirected = result.status / 100 == 3;
+    const bool isRejected = result.outcome == PellHttpResult::Refused && result.status > 0 &&
+                            result.status < kServerError && !wasRedirected;
     if (result.outcome == PellHttpResult::Accepted)
         PellLog::debug("Event submited complete: %@", result.status);
     else

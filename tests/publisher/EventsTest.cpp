@@ -110,6 +110,47 @@ TEST_F(EventsTest, NoneIsLostOrComesTwiceWhileTheServerFails) {
     expectSwiftFrames();
 }
 
+TEST_F(EventsTest, ARedirectLosesNoneAndTellsNobodyElse) {
+    TestServer other;
+    std::string target = "/moved";
+    int status = 301;
+    mServer.setAnswer([&](const TestServer::Request& request) {
+        return request.path == "/moved" ? Reply()
+                                        : Reply{.status = status, .headers = "Location: " + target + "\r\n"};
+    });
+    PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
+    PelloriaAPI::addEvent("moved", {});
+    ASSERT_TRUE(waitForEvents(1));
+    EXPECT_EQ(mServer.getRequests().back().method, "POST");
+    PelloriaAPI::shutdown();
+
+    status = 302;
+    for (const std::string& away : {other.getAddress() + "/", std::string("http://127.0.0.1:1/")}) {
+        target = away;   // the second one is offline
+        const std::size_t before = mServer.getRequests().size();
+        PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
+        PelloriaAPI::addEvent("waits", {});
+        ASSERT_TRUE(waitUntil([&] { return mServer.getRequests().size() > before; }));
+        PelloriaAPI::shutdown();
+    }
+    EXPECT_TRUE(other.getRequests().empty());
+    target = "/moved";
+    PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
+    PelloriaAPI::addEvent("last", {});
+    ASSERT_TRUE(waitForEvents(4));
+    EXPECT_EQ(names(), "moved waits waits last");
+}
+
+TEST_F(EventsTest, AnInstallIsToldOnceThereIsAServer) {
+    for (const bool hasServer : {false, true, true}) {
+        PelloriaAPI::initialize(hasServer ? settings() : PelloriaAPI::Fields{{"debug", false}});
+        PelloriaAPI::addEvent("digs", {});
+        ASSERT_TRUE(waitUntil([&] { return !hasServer || names().ends_with("digs"); }));
+        PelloriaAPI::shutdown();
+    }
+    EXPECT_EQ(names(), "installs digs digs") << "the first session still lasts";
+}
+
 TEST_F(EventsTest, AServerThatHangsOrDrownsHoldsUpNobody) {
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.more = 100 << 20}; });
     PelloriaAPI::initialize(settings());
@@ -136,6 +177,31 @@ TEST_F(EventsTest, AServerThatHangsOrDrownsHoldsUpNobody) {
     std::set<std::string> ids;
     for (const PellValue& event : mServer.getEvents())
         EXPECT_TRUE(ids.insert(event["payload"]["device_event_id"].getText()).second) << event.print();
+}
+
+TEST_F(EventsTest, ThePlayersAnswerHoldsThemBackAtAnyTime) {
+    PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
+    const auto play = [](const char* event) {
+        PelloriaAPI::addEvent(event, {});
+        PelloriaAPI::applicationDidEnterBackground();
+        Host::Clock::advance(400);
+        PelloriaAPI::applicationWillEnterForeground();
+    };
+    play("unasked");
+    PelloriaAPI::startAnalytics();
+    PelloriaAPI::addEvent("agreed", {});
+    ASSERT_TRUE(waitForEvents(3));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    PelloriaAPI::addEvent("waiting", {});
+    PelloriaAPI::stopAnalytics();
+    play("refused");
+    PelloriaAPI::shutdown();
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
+    PelloriaAPI::startAnalytics();
+    PelloriaAPI::addEvent("again", {});
+    ASSERT_TRUE(waitForEvents(6)) << names();
+    EXPECT_EQ(names(), "installs session_starts agreed session_ends session_starts again");
 }
 
 // The example is a game of its own, which can be killed.
@@ -179,31 +245,6 @@ TEST_F(EventsTest, ASessionLastsUntilThePlayerStaysAway) {
         PelloriaAPI::applicationWillEnterForeground();
     };
     leaveFor(301);
-TEST_F(EventsTest, ThePlayersAnswerHoldsThemBackAtAnyTime) {
-    PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
-    const auto play = [](const char* event) {
-        PelloriaAPI::addEvent(event, {});
-        PelloriaAPI::applicationDidEnterBackground();
-        Host::Clock::advance(400);
-        PelloriaAPI::applicationWillEnterForeground();
-    };
-    play("unasked");
-    PelloriaAPI::startAnalytics();
-    PelloriaAPI::addEvent("agreed", {});
-    ASSERT_TRUE(waitForEvents(3));
-    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
-    PelloriaAPI::addEvent("waiting", {});
-    PelloriaAPI::stopAnalytics();
-    play("refused");
-    PelloriaAPI::shutdown();
-    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
-    PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
-    PelloriaAPI::startAnalytics();
-    PelloriaAPI::addEvent("again", {});
-    ASSERT_TRUE(waitForEvents(6)) << names();
-    EXPECT_EQ(names(), "installs session_starts agreed session_ends session_starts again");
-}
-
     Host::Clock::advance(70.5);
     leaveFor(299);
     PelloriaAPI::addEvent("digs", {});

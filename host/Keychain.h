@@ -1,13 +1,19 @@
 #pragma once
 
+#include "host/secret/SecretService.h"
+
 #include <string>
 
-// Small secrets that the publisher's games of one player share: in the desktop's own keychain when that is
-// open already, else in a file that only the player can read. Nobody is ever asked to open anything. It may
-// take a while: not for the main thread.
+// Small secrets that the publisher's games of one player share. They are in the desktop's own keychain, or in
+// a file that only the player can read if there is no keychain. The player is never asked to unlock one: if
+// it is locked, secrets are kept in memory until the game ends. Calls may take a while, so they belong on a
+// single thread that isn't the main one.
 namespace Host::Keychain {
 
 std::string find(const std::string& name);   // empty when there is none
 bool store(const std::string& name, const std::string& secret);
+
+// For tests, each call like a new start of the game. Null: the player's own keychain again.
+void replaceDesktop(FindSecret find, StoreSecret store);
 
 }

@@ -5,49 +5,76 @@
 #include "host/desktop/Module.h"
 
 #include <filesystem>
+#include <map>
 #include <system_error>
 
 namespace Host::Keychain {
 namespace {
 
-// Beside the folders of the single games. What it holds is newer than what the keychain has.
+// Beside the folders of the single games. A secret in it is newer than the same one in the keychain.
 std::string folder() { return folders().library + "/../pelloria"; }
 std::string file() { return folder() + "/keychain"; }
 
-// That of a test's player is only the file.
+// The player of a test has no keychain.
 bool isOfUser() { return folders().library == Folders::ofUser().library; }
 
-bool findInKeychain(const std::string& name, std::string& secret) {
-    static const auto find = reinterpret_cast<bool (*)(const std::string&, std::string&)>(
-        findInModule("keychain.so", "findSecret"));
-    return find && find(name, secret);
+FindSecret sFind = nullptr;
+StoreSecret sStore = nullptr;
+
+SecretState findInDesktop(const std::string& name, std::string& secret) {
+    static const auto find = reinterpret_cast<FindSecret>(findInModule("keychain.so", "findSecret"));
+    return find ? find(name, secret) : SecretState::Missing;
 }
 
-bool storeInKeychain(const std::string& name, const std::string& secret) {
-    static const auto store = reinterpret_cast<bool (*)(const std::string&, const std::string&)>(
-        findInModule("keychain.so", "storeSecret"));
-    return store && store(name, secret);
+SecretState storeInDesktop(const std::string& name, const std::string& secret) {
+    static const auto store = reinterpret_cast<StoreSecret>(findInModule("keychain.so", "storeSecret"));
+    return store ? store(name, secret) : SecretState::Missing;
 }
+
+// A game that finds the keychain locked doesn't know the player. What it then stores must not replace what
+// the keychain has, so nothing is written until the next start, even if the keychain is unlocked meanwhile.
+bool sWasLocked = false;
+std::map<std::string, std::string> sKnown;   // all secrets that this run has found or stored
 
 }
 
 std::string find(const std::string& name) {
+    if (sWasLocked && sKnown.contains(name))
+        return sKnown[name];
     const Preferences kept(file());
-    std::string secret = kept.getString(name);
-    if (!kept.contains(name) && isOfUser())
-        findInKeychain(name, secret);
-    return secret;
+    if (kept.contains(name))
+        return sKnown[name] = kept.getString(name);
+    std::string secret;
+    if (!sWasLocked && (sFind || isOfUser()))
+        sWasLocked = (sFind ? sFind : findInDesktop)(name, secret) == SecretState::Locked;
+    if (!sWasLocked)
+        sKnown[name] = secret;
+    return sKnown[name];
 }
 
 bool store(const std::string& name, const std::string& secret) {
+    sKnown[name] = secret;
+    SecretState state = sWasLocked ? SecretState::Locked : SecretState::Missing;
+    if (!sWasLocked && (sStore || isOfUser()))
+        state = (sStore ? sStore : storeInDesktop)(name, secret);
+    sWasLocked = state == SecretState::Locked;
+    if (sWasLocked)
+        return true;
     std::error_code error;
     std::filesystem::create_directories(folder(), error);
     Preferences kept(file());
-    if (isOfUser() && storeInKeychain(name, secret))
+    if (state == SecretState::Open)
         kept.remove(name);
     else
         kept.setString(name, secret);
     return kept.synchronize();
+}
+
+void replaceDesktop(FindSecret find, StoreSecret store) {
+    sFind = find;
+    sStore = store;
+    sWasLocked = false;
+    sKnown.clear();
 }
 
 }

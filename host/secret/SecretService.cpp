@@ -1,4 +1,6 @@
-// The desktop's own keychain, a module of its own: only a game with an account opens it.
+// A module of its own, because only a game with an account needs it.
+
+#include "host/secret/SecretService.h"
 
 #include <libsecret/secret.h>
 
@@ -6,6 +8,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <utility>
 
 namespace {
 
@@ -14,6 +17,7 @@ struct Release {
     void operator()(SecretValue* value) const { secret_value_unref(value); }
     void operator()(GVariant* value) const { g_variant_unref(value); }
     void operator()(GHashTable* table) const { g_hash_table_unref(table); }
+    void operator()(GError* error) const { g_error_free(error); }
 };
 template <class T> using Held = std::unique_ptr<T, Release>;
 
@@ -27,7 +31,7 @@ const SecretSchema* schema() {
     return &kSchema;
 }
 
-bool isRunning() {   // asking for it by its name would start it
+bool isRunning() {   // a call to the service itself would start it
     const char* folder = std::getenv("XDG_RUNTIME_DIR");
     std::error_code error;
     if (!std::getenv("DBUS_SESSION_BUS_ADDRESS") &&
@@ -46,18 +50,28 @@ bool isRunning() {   // asking for it by its name would start it
     return isOwned;
 }
 
-// Null unless it is open.
-Held<SecretCollection> openCollection() {
+struct Keychain {
+    SecretState state = SecretState::Missing;
+    Held<SecretCollection> collection;   // null unless it is open
+};
+
+// A service that runs but fails counts as locked: it may have secrets all the same.
+Keychain openKeychain() {
     if (!isRunning())
-        return nullptr;
-    const Held<SecretService> service(secret_service_get_sync(SECRET_SERVICE_OPEN_SESSION, nullptr, nullptr));
-    if (!service)
-        return nullptr;
-    Held<SecretCollection> collection(secret_collection_for_alias_sync(
-        service.get(), SECRET_COLLECTION_DEFAULT, SECRET_COLLECTION_NONE, nullptr, nullptr));
-    if (!collection || secret_collection_get_locked(collection.get()))
-        return nullptr;
-    return collection;
+        return {};
+    GError* failure = nullptr;
+    const Held<SecretService> service(
+        secret_service_get_sync(SECRET_SERVICE_OPEN_SESSION, nullptr, &failure));
+    Held<SecretCollection> collection;
+    if (service)
+        collection.reset(secret_collection_for_alias_sync(service.get(), SECRET_COLLECTION_DEFAULT,
+                                                          SECRET_COLLECTION_NONE, nullptr, &failure));
+    const Held<GError> error(failure);
+    if (error || (collection && secret_collection_get_locked(collection.get())))
+        return {SecretState::Locked, nullptr};
+    if (!collection)
+        return {};
+    return {SecretState::Open, std::move(collection)};
 }
 
 Held<GHashTable> attributesOf(const std::string& name) {
@@ -66,29 +80,30 @@ Held<GHashTable> attributesOf(const std::string& name) {
 
 }
 
-// Both false when it isn't open.
-extern "C" [[gnu::visibility("default")]] bool findSecret(const std::string& name, std::string& secret) {
-    const Held<SecretCollection> collection = openCollection();
-    if (!collection)
-        return false;
-    GList* items = secret_collection_search_sync(collection.get(), schema(), attributesOf(name).get(),
-                                                 SECRET_SEARCH_LOAD_SECRETS, nullptr, nullptr);
+extern "C" [[gnu::visibility("default")]] SecretState findSecret(const std::string& name,
+                                                                 std::string& secret) {
+    const Keychain keychain = openKeychain();
+    if (!keychain.collection)
+        return keychain.state;
+    GList* items =
+        secret_collection_search_sync(keychain.collection.get(), schema(), attributesOf(name).get(),
+                                      SECRET_SEARCH_LOAD_SECRETS, nullptr, nullptr);
     if (items)
         if (const Held<SecretValue> value(secret_item_get_secret(static_cast<SecretItem*>(items->data)));
             value)
             secret = secret_value_get_text(value.get());
     g_list_free_full(items, g_object_unref);
-    return true;
+    return SecretState::Open;
 }
 
-extern "C" [[gnu::visibility("default")]] bool storeSecret(const std::string& name,
-                                                           const std::string& secret) {
-    const Held<SecretCollection> collection = openCollection();
-    if (!collection)
-        return false;
+extern "C" [[gnu::visibility("default")]] SecretState storeSecret(const std::string& name,
+                                                                  const std::string& secret) {
+    const Keychain keychain = openKeychain();
+    if (!keychain.collection)
+        return keychain.state;
     const Held<SecretValue> value(secret_value_new(secret.c_str(), -1, "text/plain"));
-    const Held<SecretItem> item(secret_item_create_sync(collection.get(), schema(), attributesOf(name).get(),
-                                                        name.c_str(), value.get(), SECRET_ITEM_CREATE_REPLACE,
-                                                        nullptr, nullptr));
-    return item != nullptr;
+    const Held<SecretItem> item(secret_item_create_sync(keychain.collection.get(), schema(),
+                                                        attributesOf(name).get(), name.c_str(), value.get(),
+                                                        SECRET_ITEM_CREATE_REPLACE, nullptr, nullptr));
+    return item ? SecretState::Open : SecretState::Missing;
 }

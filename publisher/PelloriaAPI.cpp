@@ -196,13 +196,14 @@ void PelloriaAPI::setAttributionClient(std::unique_ptr<PellAttributionClient> cl
 PellServices PelloriaAPI::services() {
     if (!sLibrary || !sLibrary->account)
         return {};
-    const PellActiveUser& user = sLibrary->account->user;
-    return {user.getId(),
-            user.getUsername(),
-            user.getGameAuthToken(),
-            user.getProperty("premium").getBool(),
-            user.getNotificationCount(),
-            user.hasUnreadGuildMessages()};
+    const PellActiveUser& active = sLibrary->account->user;
+    const std::shared_ptr<const PellUser> user = active.get();
+    return {user->id,
+            user->getName(),
+            user->gameAuthToken,
+            user->data["premium"].getBool(),
+            active.getNotificationCount(),
+            active.hasUnreadGuildMessages()};
 }
 
 void PelloriaAPI::submitStatistic(const std::string& name, int value) {

@@ -51,6 +51,8 @@ void PellAccount::toBackground() {
 }
 
 void PellAccount::willResignActive() {
+    if (mPanel.isOpen())   // the guest may be logging in there
+        return;
     mBase.storage.post([this] {
         if (user.isGuest())
             user.logoutActiveUser();

@@ -36,25 +36,22 @@ PellValue isoDateOrNull(const PellValue& serverTime) {
 }
 
 PellActiveUser::PellActiveUser(const Services& services)
-    : mAll(services), mData(guestUserData(services.base.settings)) {
+    : mAll(services),
+      mUser(std::make_shared<PellUser>(PellUser{0, guestUserData(services.base.settings), ""})) {
     mAll.analytics.fields().getUserFields = [this] { return _getEventFields(); };
     mAll.cookies.getActiveUser = mAll.statistics.getActiveUser = [this] { return getId(); };
-    mAll.base.http.onInvalidSession = [this] { mAll.base.storage.post([this] { invalidateActiveUser(); }); };
+    mAll.base.http.getLogin = [this] { return mLogin.load(); };
+    mAll.base.http.onInvalidSession = [this](int login) {
+        mAll.base.storage.post([this, login] {
+            if (login == mLogin)
+                invalidateActiveUser();
+        });
+    };
 }
 
-std::int64_t PellActiveUser::getId() const {
+std::shared_ptr<const PellUser> PellActiveUser::get() const {
     const std::lock_guard lock(mMutex);
-    return mId;
-}
-
-PellValue PellActiveUser::getProperty(const std::string& name) const {
-    const std::lock_guard lock(mMutex);
-    return mData[name];
-}
-
-std::string PellActiveUser::getGameAuthToken() const {
-    const std::lock_guard lock(mMutex);
-    return mGameAuthToken;
+    return mUser;
 }
 
 std::string PellActiveUser::getCharacterToken() const {
@@ -73,23 +70,24 @@ bool PellActiveUser::hasUnreadGuildMessages() const {
 }
 
 PellConsent::User PellActiveUser::getConsentUser() const {
-    const std::int64_t id = getId();
-    return {id, getProperty("accepted_privacy_policy").getBool(),
-            getProperty("parent_email_required").getBool(),
-            getProperty("accepted_privacy_policy_version").getInteger(mAll.consent.getAcceptedVersion(id))};
+    const std::shared_ptr<const PellUser> user = get();
+    return {
+        user->id, user->data["accepted_privacy_policy"].getBool(),
+        user->data["parent_email_required"].getBool(),
+        user->data["accepted_privacy_policy_version"].getInteger(mAll.consent.getAcceptedVersion(user->id))};
 }
 
 PellFields PellActiveUser::_getEventFields() const {
-    const std::int64_t id = getId();
-    PellValue acceptedAt = isoDateOrNull(getProperty("privacy_policy_accepted_at"));
-    if (const PellValue local = mAll.consent.getAcceptedAt(id); acceptedAt.isNull() && local.isNumber())
+    const std::shared_ptr<const PellUser> user = get();
+    PellValue acceptedAt = isoDateOrNull(user->data["privacy_policy_accepted_at"]);
+    if (const PellValue local = mAll.consent.getAcceptedAt(user->id); acceptedAt.isNull() && local.isNumber())
         acceptedAt = PellUtils::utcFormattedISODate(local.getInteger());
-    const PellValue spent = getProperty("spent_on_zints");
+    const PellValue& spent = user->data["spent_on_zints"];
     const std::string visitor = mAll.cookies.getSiteVisitorId();
-    return {{"pell_plus", getProperty("premium").getBool()},
-            {"pell_user_id", id},
-            {"pell_username", getUsername()},
-            {"pell_join_date", isoDateOrNull(getProperty("join_date"))},
+    return {{"pell_plus", user->data["premium"].getBool()},
+            {"pell_user_id", user->id},
+            {"pell_username", user->getName()},
+            {"pell_join_date", isoDateOrNull(user->data["join_date"])},
             {"privacy_policy_version", getConsentUser().acceptedVersion},
             {"privacy_policy_accepted_at", acceptedAt},
             {"usd_spent_on_zints", spent.isNumber() ? PellValue(spent.getNumber()) : PellValue()},
@@ -105,7 +103,7 @@ void PellActiveUser::loadNotifications() {
 bool PellActiveUser::loadActiveUser() {
     mAll.cookies.copyCookiesFromKeyStore();
     bool hasChanged = false;
-    if (mAll.shared.isAvailable()) {   // else he is known to this run alone
+    if (mAll.shared.isAvailable()) {   // else only this run knows the player
         const std::string known = mAll.shared.getItem(_item("user_data"));
         const PellValue data = PellValue::parse(known).value_or(PellValue());
         hasChanged = _setActiveUser(data, mAll.shared.getItem(_item("game_auth_token")));
@@ -117,38 +115,52 @@ bool PellActiveUser::loadActiveUser() {
     return hasChanged;
 }
 
-bool PellActiveUser::_setActiveUser(PellValue data, const std::string& token) {
-    if (!data["id"].isNumber())
-        data = guestUserData(mAll.base.settings);
+// Data without an id means a guest. An empty token leaves the one that the player has.
+bool PellActiveUser::_setActiveUser(const PellValue& data, const std::string& token) {
+    const bool isKnown = data["id"].isNumber();
     const std::int64_t id = data["id"].getInteger();
-    mAll.base.store.run("REPLACE INTO PellUser VALUES (?, ?)", {id, data["username"].getText("Guest")});
-    std::int64_t before;
-    {
-        const std::lock_guard lock(mMutex);
-        before = std::exchange(mId, id);
-    }
-    PellLog::debug("Set active user: id=%@", id);
-    mRegistersPlay = mRegistersPlay || (id != before && id != 0);
-    updateUserData(data);
-    if (before == 0 && id != 0) {
-        mAll.statistics.convertGuestStatisticsToUser(id);
-        mAll.statistics.sendDirtyStatsToServer();
-    }
-    if (id != before)
-        _announce("PELL_API_EVENT_USER_CHANGED");
-    mAll.cookies.validateRememberMe(id);
-    if (id == 0 || !token.empty())
-        setGameAuthToken(token, id);
-    return id != before;
+    const std::shared_ptr<const PellUser> before = get();
+    const bool keepsToken = token.empty() && id == before->id;
+    return _replace(
+        {id, isKnown ? data : guestUserData(mAll.base.settings), keepsToken ? before->gameAuthToken : token});
 }
 
-void PellActiveUser::updateUserData(const PellValue& data) {
+void PellActiveUser::updateUser(const PellValue& data, const std::string& token) {
+    PellFields fields = data.getMap();
+    fields["id"] = getId();   // it may be missing, and the next start needs it
+    _replace({getId(), std::move(fields), token});
+}
+
+// Returns whether it is another player.
+bool PellActiveUser::_replace(PellUser next) {
+    if (next.id == 0)
+        next.gameAuthToken = guestToken(mAll.base.settings);
+    const auto user = std::make_shared<const PellUser>(std::move(next));
+    std::shared_ptr<const PellUser> before = user;
     {
         const std::lock_guard lock(mMutex);
-        mData = data;
+        before.swap(mUser);
     }
-    mAll.shared.setItem(_item("user_data"), data.print());
-    updateNotificationCount(int(data["notifications_count"].getInteger()), "summary", "");
+    PellLog::debug("Set active user: id=%@", user->id);
+    mAll.base.store.run("REPLACE INTO PellUser VALUES (?, ?)", {user->id, user->getName()});
+    mAll.shared.setItem(_item("user_data"), user->data.print());
+    updateNotificationCount(int(user->data["notifications_count"].getInteger()), "summary", "");
+    const bool hasChanged = user->id != before->id;
+    if (hasChanged) {
+        ++mLogin;
+        mRegistersPlay = mRegistersPlay || user->id != 0;
+        if (before->id == 0) {
+            mAll.statistics.convertGuestStatisticsToUser(user->id);
+            mAll.statistics.sendDirtyStatsToServer();
+        }
+        _announce("PELL_API_EVENT_USER_CHANGED");
+    }
+    mAll.cookies.validateRememberMe(user->id);
+    if (user->gameAuthToken != before->gameAuthToken) {
+        mAll.shared.setItem(_item("game_auth_token"), user->gameAuthToken);
+        _announce("PELL_API_EVENT_GAME_AUTH_TOKEN_CHANGED");
+    }
+    return hasChanged;
 }
 
 void PellActiveUser::updateNotificationCount(int count, const std::string& type,
@@ -165,17 +177,6 @@ void PellActiveUser::updateNotificationCount(int count, const std::string& type,
         _announce("PELL_API_EVENT_NOTIFICATION_COUNT_UPDATED");
     mAll.base.globalDefaults.set(kGuildMessages, hasUnreadGuildMessages());
     mAll.base.globalDefaults.set(kNotifications, getNotificationCount());
-}
-
-void PellActiveUser::setGameAuthToken(const std::string& token, std::int64_t user) {
-    const std::string valid = user == 0 ? guestToken(mAll.base.settings) : token;
-    {
-        const std::lock_guard lock(mMutex);
-        if (std::exchange(mGameAuthToken, valid) == valid)
-            return;
-    }
-    mAll.shared.setItem(_item("game_auth_token"), valid);
-    _announce("PELL_API_EVENT_GAME_AUTH_TOKEN_CHANGED");
 }
 
 void PellActiveUser::setCharacterToken(const std::string& token) {
@@ -200,6 +201,7 @@ void PellActiveUser::invalidateCharacterToken(const std::string& token) {
 void PellActiveUser::loginActiveUser(const PellValue& message) {
     mAll.shared.setItem(kExpired, "");
     mAll.cookies.copyCookiesToKeyStore([this, message] {
+        ++mLogin;
         _setActiveUser(message["data"], message["token"].getText());
         getUserAndGameInfo(true, message["data"]["session_token"].getText());
         _announce("PELL_API_EVENT_LOGIN_COMPLETE");
@@ -214,6 +216,7 @@ void PellActiveUser::logoutActiveUser(std::function<void()> done) {
 void PellActiveUser::invalidateActiveUser(std::function<void()> done) { _clear(true, std::move(done)); }
 
 void PellActiveUser::_clear(bool hasExpired, std::function<void()> done) {
+    ++mLogin;   // before the cookies go: answers that come meanwhile are about the old session
     mAll.cookies.clearSessionCookies([this, hasExpired, done = std::move(done)] {
         const std::int64_t id = hasExpired ? getId() : 0;
         mAll.shared.setItem(
@@ -275,11 +278,16 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
         _readConfiguration(json["config"]);
     const PellValue user = json["user_info"];
     const std::int64_t id = user["id"].getInteger(getId());
-    if (id == 0 && !isGuest()) {
+    const std::string token = json["auth_token"].getText();
+    if (result.login != mLogin) {
+        PellLog::debug("The player has changed since the play request, so its answer about them is ignored");
+    } else if (id == 0 && !isGuest()) {
         invalidateActiveUser();
+    } else if (id != getId()) {   // the server knows them by a cookie
+        mAll.shared.setItem(kExpired, "");
+        _setActiveUser(user, token);
     } else if (user.isMap()) {
-        setGameAuthToken(json["auth_token"].getText(), id);
-        updateUserData(user);
+        updateUser(user, token);
     }
     mAll.statistics.updateStatistics(json["statistics"], json["badges"]);
     mAll.analytics.playerInfoEvent();

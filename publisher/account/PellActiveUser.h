@@ -5,13 +5,24 @@
 #include "publisher/account/PellStatisticsManager.h"
 #include "publisher/events/PellAnalyticsManager.h"
 
+#include <atomic>
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <string>
 
-// Who plays: a guest, whose id is 0, or somebody with an account. Any thread may ask; what changes him runs
-// on the storage thread, unless it says otherwise, and the game hears of it.
+// One player. It is replaced as a whole, so that id, data and token always belong together.
+struct PellUser {
+    std::int64_t id = 0;         // of a guest
+    PellValue data;              // as the publisher's server has it
+    std::string gameAuthToken;   // for the game's own server
+
+    std::string getName() const { return data["username"].getText("Guest"); }
+};
+
+// Keeps the player who is logged in, or a guest. Getters work on any thread. Everything else runs on the
+// storage thread, unless it says otherwise, and the game is told of every change.
 class PellActiveUser {
 public:
     struct Services {
@@ -25,36 +36,34 @@ public:
     };
     explicit PellActiveUser(const Services& services);
 
-    std::int64_t getId() const;
-    std::string getUsername() const { return getProperty("username").getText("Guest"); }
+    std::shared_ptr<const PellUser> get() const;
+    std::int64_t getId() const { return get()->id; }
     bool isGuest() const { return getId() == 0; }
-    PellValue getProperty(const std::string& name) const;   // as the publisher's server has it
-    std::string getGameAuthToken() const;                   // for the game's own server
-    std::string getCharacterToken() const;                  // of the game, for the panel's chat
+    std::string getCharacterToken() const;   // of the game, for the panel's chat
     int getNotificationCount() const;
     bool hasUnreadGuildMessages() const;
     PellConsent::User getConsentUser() const;
 
     void loadNotifications();   // of the last run
-    bool loadActiveUser();      // from what the publisher's games share; true when it is another one
+    bool loadActiveUser();      // from what the publisher's games share; true when the player is another one
     void loginActiveUser(const PellValue& message);   // of the panel: "data" and "token"
-    // What is done is told on the storage thread: until then the panel's page still has his cookies.
+    // `done` is called on the storage thread once the panel's page has lost the player's cookies.
     void logoutActiveUser(std::function<void()> done = [] {});
-    void invalidateActiveUser(std::function<void()> done = [] {});   // the server knows him no more
-    void updateUserData(const PellValue& data);
-    void setGameAuthToken(const std::string& token, std::int64_t user);
+    void invalidateActiveUser(std::function<void()> done = [] {});      // the server has ended the session
+    void updateUser(const PellValue& data, const std::string& token);   // news of the same player
     void setCharacterToken(const std::string& token);
     void invalidateCharacterToken(const std::string& token);   // the game is asked for a new one
     void updateNotificationCount(int count, const std::string& type, const std::string& category);
 
-    // Asks the server who he is and what is new: once a minute at most, unless it must.
+    // Asks the server who plays and what is new, once a minute at most unless it is forced.
     void getUserAndGameInfo(bool isForced, const std::string& sessionToken = {});
 
     std::int64_t getExpiredId() const;   // whose session has ended, 0 when nobody's
     std::string getNameOf(std::int64_t id);
 
 private:
-    bool _setActiveUser(PellValue data, const std::string& token);
+    bool _setActiveUser(const PellValue& data, const std::string& token);
+    bool _replace(PellUser next);
     void _clear(bool hasExpired, std::function<void()> done);
     void _played(const PellHttpResult& result, bool isForced, bool isNewPlay);
     void _readConfiguration(const PellValue& config);
@@ -65,11 +74,13 @@ private:
     const Services mAll;
     bool mRegistersPlay = true;   // the next request counts as a play
     std::optional<PellUtils::Date> mLastRequest;
+    // Counts logins and logouts. An answer to a request from before the last one says nothing about the
+    // player of now.
+    std::atomic<int> mLogin = 0;
 
-    mutable std::mutex mMutex;   // guards what follows
-    std::int64_t mId = 0;
-    PellValue mData;
-    std::string mGameAuthToken, mCharacterToken;
+    mutable std::mutex mMutex;               // guards what follows
+    std::shared_ptr<const PellUser> mUser;   // never null
+    std::string mCharacterToken;
     int mNotifications = 0;
     bool mHasGuildMessages = false;
 };

@@ -21,7 +21,15 @@ Host::Web::Request PellHttpQueueManager::makeRequest(const std::string& url) con
 
 void PellHttpQueueManager::submit(Host::Web::Request request,
                                   std::function<void(const PellHttpResult&)> answer) {
-    mQueue.post([this, request = std::move(request), answer = std::move(answer)] { answer(_send(request)); });
+    mQueue.post([this, request = std::move(request), answer = std::move(answer), login = getLogin()] {
+        answer(_send(request, login));
+    });
+}
+
+void PellHttpQueueManager::askOtherServer(const std::string& url, std::function<void(int status)> answer) {
+    mQueue.post([this, url, answer = std::move(answer)] {
+        answer(mCall.send({.url = url, .patience = kPatience}).status);
+    });
 }
 
 void PellHttpQueueManager::end() {
@@ -31,7 +39,7 @@ void PellHttpQueueManager::end() {
     mQueue.end();
 }
 
-PellHttpResult PellHttpQueueManager::_send(Host::Web::Request request) {
+PellHttpResult PellHttpQueueManager::_send(Host::Web::Request request, int login) {
     beforeRequest(request);
     PellLog::debug("Requesting url: %@", request.url.substr(0, request.url.find('?')));
     const Host::Web::Reply reply = mCall.send(request);
@@ -43,6 +51,7 @@ PellHttpResult PellHttpQueueManager::_send(Host::Web::Request request) {
         PellLog::debug("Submission failed, status code: %@", reply.status);
         if (!mIsLastInError)
             mEvents.broadcast("PELL_API_EVENT_SERVICE_UNAVAILABLE");
+    result.login = login;
         mIsLastInError = true;
         return result;
     }
@@ -52,7 +61,7 @@ PellHttpResult PellHttpQueueManager::_send(Host::Web::Request request) {
         result.outcome = PellHttpResult::Accepted;
     } else if (result.json["error"].getText() == "session") {
         result.outcome = PellHttpResult::InvalidSession;
-        onInvalidSession();
+        onInvalidSession(login);
     }
     return result;
 }

@@ -13,7 +13,8 @@ struct PellHttpResult {
     enum Outcome { Accepted, Refused, InvalidSession };   // refused: also when nobody answered
     Outcome outcome = Refused;
     int status = 0;   // 0 when nobody answered
-    PellValue json;   // null when the answer was none
+    PellValue json;   // null when the answer wasn't JSON
+    int login = 0;    // that was current when the request was submitted
 };
 
 // One request after the other, on a thread of its own. Whoever asks hears exactly once, on that thread.
@@ -29,12 +30,12 @@ public:
     void end();                              // gives what waits half a second; then it fails, and is told so
 
     // Set before the queue starts, called on its thread.
-    std::function<void()> onInvalidSession = [] {};
+    std::function<void(int login)> onInvalidSession = [](int) {};
     std::function<void(Host::Web::Request&)> beforeRequest = [](Host::Web::Request&) {};
     std::function<void(const Host::Web::Reply&)> afterReply = [](const Host::Web::Reply&) {};
 
 private:
-    PellHttpResult _send(Host::Web::Request request);
+    PellHttpResult _send(Host::Web::Request request, int login);
 
     const PellSettings& mSettings;
     PellApiEvents& mEvents;

@@ -107,11 +107,19 @@ void PellPageMessages::_loadInfo(PellWebViewManager& panel, const std::string& v
     panel.mBase.storage.post([&panel, json = PellValue::parse(value).value_or(PellValue())] {
         PellActiveUser& user = panel.mAccount->user;
         const std::int64_t id = json["data"]["id"].getInteger();
-        if (id == 0 && !user.isGuest() && user.getExpiredId() == 0) {
-            user.invalidateActiveUser([&panel] { panel._notifyInvalidSession(); });
-            return;
-        }
-        user.setGameAuthToken(json["token"].getText(), id);
-        user.updateUserData(json["data"]);
+        if (id == user.getId())
+            return user.updateUser(json["data"], json["token"].getText());
+        if (id != 0)   // a login that the page has just told of comes first
+            return panel.mAccount->cookies.copyCookiesToKeyStore([&user, json, id] {
+                if (id == user.getId())
+                    user.updateUser(json["data"], json["token"].getText());
+                else
+                    user.loginActiveUser(json);
+            });
+        const bool isNews = user.getExpiredId() == 0;   // else the page has been told
+        user.invalidateActiveUser([&panel, isNews] {
+            if (isNews)
+                panel._notifyInvalidSession();
+        });
     });
 }

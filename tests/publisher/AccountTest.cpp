@@ -10,6 +10,7 @@
 #include "tests/publisher/FakeWebView.h"
 #include "tests/publisher/PublisherTest.h"
 
+#include <atomic>
 #include <future>
 
 namespace {
@@ -173,6 +174,123 @@ TEST_F(AccountTest, EachServerHearsOnlyItsOwnCookies) {
     for (const TestServer::Request& request : other.getRequests())
         for (const char* secret : {"pell", "bW9iaWxlYXBp"})
             EXPECT_EQ(request.headers.find(secret), std::string::npos) << request.headers;
+}
+
+// The server answers the play request only when it may. Each answer is about the player who asked.
+TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
+    std::atomic<bool> isSlow = true;
+    std::atomic<const char*> guest = R"({"user_info": {"id": 0, "username": "Guest"}})";
+    mServer.setAnswer([&](const TestServer::Request& request) {
+        const bool isAnna = request.headers.find("_pelloria_session=anna") != std::string::npos;
+        const std::string body =
+            isAnna ? R"({"user_info": {"id": 12, "username": "Anna"}, "auth_token": "sesame"})"
+                   : guest.load();
+        for (int i = 0; isSlow && request.path == "/games/play_mobile.json" && i < 5000; ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return Reply{.body = body};
+    });
+    const auto pass = [this](double seconds) {
+        const double end = Host::Clock::seconds() + seconds;
+        waitUntil([&] { return Host::Clock::seconds() > end; });
+    };
+    const auto logIn = [&] {
+        mLog.cookies = {{.name = "_pelloria_session", .value = "anna", .domain = "127.0.0.1"}};
+        mLog.page->goesTo(
+            R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+        return waitUntil([] { return PelloriaAPI::services().userId == 12; });
+    };
+    for (const char* answer : {guest.load(), R"({"success": false, "error": "session"})"}) {
+        SCOPED_TRACE(answer);
+        guest = answer;
+        isSlow = true;
+        mLog.cookies.clear();
+        const std::size_t before = getRequests("/games/play_mobile.json").size();
+        start();
+        ASSERT_TRUE(waitForRequest("/games/play_mobile.json", before + 1));
+        ASSERT_TRUE(waitUntil([&] {
+            return mLog.page && !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
+        }));
+        ASSERT_TRUE(logIn());
+        isSlow = false;   // now the guest is answered
+        pass(50);
+        EXPECT_EQ(PelloriaAPI::services().userId, 12);
+
+        isSlow = true;
+        const std::size_t asked = getRequests("/games/play_mobile.json").size();
+        PelloriaAPI::applicationDidEnterBackground();
+        Host::Clock::advance(100);
+        PelloriaAPI::applicationWillEnterForeground();
+        ASSERT_TRUE(waitForRequest("/games/play_mobile.json", asked + 1));
+        mLog.page->goesTo("logout:##sendToApp##");
+        ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 0; }));
+        isSlow = false;   // now Anna is answered
+        pass(50);
+        EXPECT_EQ(PelloriaAPI::services().username, "Guest");
+        PelloriaAPI::shutdown();
+        mLog.loads.clear();
+    }
+}
+
+// The publisher's site may know the player by a cookie.
+TEST_F(AccountTest, WhoeverTheServerOrThePageKnowsIsLoggedInCompletely) {
+    for (const bool isPage : {false, true}) {
+        SCOPED_TRACE(isPage);
+        const std::string id = isPage ? "13" : "12";
+        answerPlay();
+        start();
+        ASSERT_TRUE(waitUntil([&] {
+            return mLog.page && !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
+        }));
+        PelloriaAPI::submitStatistic("ducks", 3);
+        answerPlay({{"user_info", PellFields{{"id", std::stoi(id)}, {"username", "Anna"}}},
+                    {"auth_token", "sesame" + id}});
+        if (isPage) {
+            mLog.page->goesTo("load-info:##sendToApp##{\"token\": \"sesame13\", \"data\": {\"id\": 13}}");
+        } else {
+            PelloriaAPI::applicationDidEnterBackground();
+            Host::Clock::advance(100);
+            PelloriaAPI::applicationWillEnterForeground();
+        }
+        EXPECT_TRUE(waitUntil([&] {
+            return std::ranges::any_of(getRequests("/statistic_records/mobile_submit.json"),
+                                       [&](const TestServer::Request& request) {
+                                           return request.body.find("user_id=" + id) != std::string::npos;
+                                       });
+        }));
+        EXPECT_TRUE(waitUntil([&] { return PelloriaAPI::services().gameAuthToken == "sesame" + id; }));
+        EXPECT_EQ(PelloriaAPI::services().userId, std::stoi(id));
+        mLog.page->goesTo("logout:##sendToApp##");
+        answerPlay();
+        ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 0; }));
+        PelloriaAPI::shutdown();
+        mLog.loads.clear();
+    }
+}
+
+TEST_F(AccountTest, WhatThePageHasLearntLastIsThereAfterAStart) {
+    start();
+    ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));
+    mLog.cookies = {{.name = "pell_svid", .value = "visitor", .domain = "127.0.0.1"}};
+    PelloriaAPI::shutdown();
+    start();
+    EXPECT_TRUE(
+        waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("visitor"); }));
+}
+
+TEST_F(AccountTest, AGuestMayLookUpThePasswordInAnotherWindow) {
+    start();
+    PelloriaAPI::mobile()->openPelloriaWindow();
+    ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));
+    for (const bool isOpen : {true, false}) {
+        mLog.cookies = {{.name = "_pelloria_session", .value = "begun", .domain = "127.0.0.1"}};
+        PelloriaAPI::applicationWillResignActive();
+        const double end = Host::Clock::seconds() + 50;
+        waitUntil([&] { return Host::Clock::seconds() > end; });
+        EXPECT_EQ(std::ranges::count(mLog.cookies, "_pelloria_session", &Host::PanelWebView::Cookie::name),
+                  isOpen ? 1 : 0);
+        PelloriaAPI::mobile()->closePelloriaWindow();
+        ASSERT_TRUE(waitUntil([] { return !PelloriaAPI::mobile()->isPelloriaWindowOpen(); }));
+    }
 }
 
 TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {

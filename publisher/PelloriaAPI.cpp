@@ -93,7 +93,9 @@ void PelloriaAPI::update() {
 }
 
 void PelloriaAPI::shutdown() {
-    applicationDidEnterBackground();   // a farewell, and no crash
+    applicationDidEnterBackground();   // ends the session, so that it doesn't count as a crash
+    if (sLibrary && sLibrary->panel)
+        sLibrary->panel->waitForCookies();
     sLibrary.reset();
 }
 

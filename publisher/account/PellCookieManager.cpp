@@ -92,7 +92,7 @@ void PellCookieManager::copyCookiesFromKeyStore(std::function<void()> done) {
 }
 
 void PellCookieManager::copyCookiesToKeyStore(std::function<void()> done) {
-    mBase.main.post([this, done = std::move(done)] {
+    mBase.main.run([this, done = std::move(done)] {
         mPanel.getCookies([this, done](const std::vector<PellCookie>& cookies) {
             mBase.storage.post([this, cookies, done] {
                 for (const PellCookie& cookie : cookies)

@@ -5,6 +5,8 @@
 #include "publisher/base/PellLog.h"
 #include "publisher/panel/PellPageMessages.h"
 
+#include <chrono>
+#include <thread>
 #include <utility>
 
 PellWebViewManager::PellWebViewManager(PellBase& base, PellAnalyticsManager& analytics,
@@ -204,10 +206,21 @@ void PellWebViewManager::_notifyInvalidSession() {
 }
 
 void PellWebViewManager::getCookies(Cookies answer) {
-    if (mPage)
-        mPage->getCookies(std::move(answer));
-    else
-        answer({});
+    if (!mPage)
+        return answer({});
+    ++mCookieRequests;
+    mPage->getCookies([this, answer = std::move(answer)](std::vector<PellCookie> cookies) {
+        --mCookieRequests;
+        answer(std::move(cookies));
+    });
+}
+
+void PellWebViewManager::waitForCookies() {
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + milliseconds(200);
+    for (; mPage && mCookieRequests > 0 && steady_clock::now() < end;
+         std::this_thread::sleep_for(milliseconds(1)))
+        mPage->view().update(1);
 }
 
 void PellWebViewManager::setCookies(const std::vector<PellCookie>& cookies, std::function<void()> done) {

@@ -17,8 +17,9 @@ public:
     void setAccount(PellAccount& account) { mAccount = &account; }   // before anything else
 
     void startUp() override;
-    void update();   // once a frame
-    void end();      // while the account is still there: the page may have to tell something
+    void update();           // once a frame
+    void waitForCookies();   // that getCookies() has asked for, at most 0.2 seconds
+    void end();              // while the account is still there: the page may have to tell something
     bool isOpen() const override { return isPelloriaWindowOpen(); }
     void open(const std::string& target, const std::string& id) override { openPelloriaWindow(target, id); }
     void setInBackground(bool isInBackground, bool hasUserChanged) override;
@@ -72,3 +73,4 @@ private:
     int mReloadAttempts = 0;
     bool mHasMenu = false, mIsInBackground = false;
 };
+    int mCookieRequests = 0;   // that the page hasn't answered yet

@@ -16,12 +16,15 @@ namespace {
 
 Host::PanelWebViewMaker sPanelMaker = Host::openPanelWebView;
 
+std::unique_ptr<PellAttributionClient> sAttributionClient;
+std::unique_ptr<PellSystemAccount> sSystemAccount;
+
 struct Library {
     Library(PellSettings settings, std::unique_ptr<PellAttributionClient> client)
         : base(std::move(settings)), analytics(base, std::move(client)) {
         if (base.settings.isAnalyticsOnly())
             return;
-        panel.emplace(base, analytics, sPanelMaker);
+        panel.emplace(base, analytics, sPanelMaker, std::move(sSystemAccount));
         account.emplace(base, analytics, *panel);
         panel->setAccount(*account);
     }
@@ -39,7 +42,6 @@ struct Library {
 };
 
 std::unique_ptr<Library> sLibrary;
-std::unique_ptr<PellAttributionClient> sAttributionClient;
 std::vector<PelloriaAPI::Event> sEvents;
 std::string sOpenURL;
 
@@ -121,16 +123,16 @@ void PelloriaAPI::startAnalytics() {
         sLibrary->base.storage.post([library = sLibrary.get()] { library->analytics.start(); });
 }
 
-void PelloriaAPI::addFilterType(const std::string& name) {
-    if (sLibrary)
-        sLibrary->base.storage.post(
-            [library = sLibrary.get(), name] { library->analytics.addFilterType(name); });
 void PelloriaAPI::stopAnalytics() {
     if (sLibrary)
         sLibrary->base.storage.post(
             [library = sLibrary.get(), now = PellUtils::now()] { library->analytics.stop(now); });
 }
 
+void PelloriaAPI::addFilterType(const std::string& name) {
+    if (sLibrary)
+        sLibrary->base.storage.post(
+            [library = sLibrary.get(), name] { library->analytics.addFilterType(name); });
 }
 
 PellValue PelloriaAPI::getAutoProperty(const std::string& name) {
@@ -193,6 +195,10 @@ std::vector<PellEventBundle> PelloriaAPI::pollEventBundles() {
 
 void PelloriaAPI::setAttributionClient(std::unique_ptr<PellAttributionClient> client) {
     sAttributionClient = std::move(client);
+}
+
+void PelloriaAPI::setSystemAccount(std::unique_ptr<PellSystemAccount> account) {
+    sSystemAccount = std::move(account);
 }
 
 PellServices PelloriaAPI::services() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "publisher/account/PellConsent.h"
+#include "publisher/account/PellSystemAccount.h"
 #include "publisher/base/PellApiEvents.h"
 #include "publisher/base/PellValue.h"
 #include "publisher/events/PellAttributionClient.h"
@@ -40,8 +41,8 @@ public:
     static void setCommonProperties(std::function<Fields()> callback);
     static void addEvent(const std::string& collection, const Fields& fields);
     static void startAnalytics();   // when the setting "defer_analytics" holds them back
-    static void addFilterType(const std::string& name);   // marks all later events: "tester"
     static void stopAnalytics();    // the player no longer agrees: events that wait are deleted
+    static void addFilterType(const std::string& name);   // marks all later events: "tester"
 
     // A field that the library adds by itself, such as "player_id"; null for others, and until it has read
     // them.
@@ -81,6 +82,8 @@ public:
 
     // A service that tells where players come from; handed in before initialize().
     static void setAttributionClient(std::unique_ptr<PellAttributionClient> client);
+    // The player's account at Facebook, which the panel may ask for; handed in before initialize().
+    static void setSystemAccount(std::unique_ptr<PellSystemAccount> account);
 
     struct Event {
         std::string collection;

@@ -3,8 +3,13 @@
 #include "publisher/base/PellEncoding.h"
 #include "publisher/base/PellLog.h"
 
+namespace {
+
+constexpr int kPatience = 12;   // seconds
+
+}
+
 Host::Web::Request PellHttpQueueManager::makeRequest(const std::string& url) const {
-    constexpr int kPatience = 12;               // seconds
     constexpr std::size_t kLargest = 4 << 20;   // a manifest with all statistics has some 100 KB
     Host::Web::Request request{
         .url = url, .body = {}, .headers = {}, .patience = kPatience, .largest = kLargest};
@@ -46,12 +51,12 @@ PellHttpResult PellHttpQueueManager::_send(Host::Web::Request request, int login
     afterReply(reply);
     PellHttpResult result;
     result.status = reply.status;
+    result.login = login;
     constexpr int kFine = 200;
     if (reply.status != kFine) {
         PellLog::debug("Submission failed, status code: %@", reply.status);
         if (!mIsLastInError)
             mEvents.broadcast("PELL_API_EVENT_SERVICE_UNAVAILABLE");
-    result.login = login;
         mIsLastInError = true;
         return result;
     }

@@ -8,7 +8,7 @@
 #include <functional>
 #include <string>
 
-// What a server answered, as far as the library cares.
+// A server's answer.
 struct PellHttpResult {
     enum Outcome { Accepted, Refused, InvalidSession };   // refused: also when nobody answered
     Outcome outcome = Refused;
@@ -17,7 +17,7 @@ struct PellHttpResult {
     int login = 0;    // that was current when the request was submitted
 };
 
-// One request after the other, on a thread of its own. Whoever asks hears exactly once, on that thread.
+// Sends one request after the other, on its own thread. Each answer comes exactly once, on that thread.
 class PellHttpQueueManager {
 public:
     PellHttpQueueManager(const PellSettings& settings, PellApiEvents& events)
@@ -26,8 +26,12 @@ public:
     Host::Web::Request
     makeRequest(const std::string& url) const;   // with the library's patience and password
     void submit(Host::Web::Request request, std::function<void(const PellHttpResult&)> answer);
+    // A server that isn't the publisher's: it gets neither password nor cookies, and only its status counts.
+    void askOtherServer(const std::string& url, std::function<void(int status)> answer);
     void startOpQueue() { mQueue.open(); }   // what was submitted before goes first
     void end();                              // gives what waits half a second; then it fails, and is told so
+
+    std::function<int()> getLogin = [] { return 0; };   // set before the first request; for any thread
 
     // Set before the queue starts, called on its thread.
     std::function<void(int login)> onInvalidSession = [](int) {};

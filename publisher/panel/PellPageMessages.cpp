@@ -43,7 +43,11 @@ void PellPageMessages::hear(PellWebViewManager& panel, const std::string& name, 
          }},
         {"fbconnect",
          [](PellWebViewManager& panel, const PellValue&, const std::string&) {
-             panel._send("fbconnect", PellFields{{"token", nullptr}, {"result", "no_system_account"}});
+             panel.mFacebook.getToken([&panel](const std::string& token, const std::string& result) {
+                 panel._send("fbconnect",
+                             PellFields{{"token", token.empty() ? PellValue() : PellValue(token)},
+                                        {"result", result}});
+             });
          }},
         {"native-text-field",
          [](PellWebViewManager& panel, const PellValue& json, const std::string&) {
@@ -102,7 +106,7 @@ void PellPageMessages::_logout(PellWebViewManager& panel) {
     });
 }
 
-// The page knows nobody although somebody is logged in: his session has ended.
+// If the page knows no player although one is logged in, their session has ended.
 void PellPageMessages::_loadInfo(PellWebViewManager& panel, const std::string& value) {
     panel.mBase.storage.post([&panel, json = PellValue::parse(value).value_or(PellValue())] {
         PellActiveUser& user = panel.mAccount->user;

@@ -10,8 +10,10 @@
 #include <utility>
 
 PellWebViewManager::PellWebViewManager(PellBase& base, PellAnalyticsManager& analytics,
-                                       Host::PanelWebViewMaker maker)
-    : mBase(base), mAnalytics(analytics), mMaker(std::move(maker)) {
+                                       Host::PanelWebViewMaker maker,
+                                       std::unique_ptr<PellSystemAccount> systemAccount)
+    : mBase(base), mAnalytics(analytics), mMaker(std::move(maker)),
+      mFacebook(base, std::move(systemAccount)) {
     constexpr double kAfterStart = 15;   // seconds: the game comes first
     base.main.after(kAfterStart, [this] { startUp(); });
 }
@@ -182,7 +184,7 @@ void PellWebViewManager::_sendConfig() {
         supported = list && list->isList() ? list->getList() : PellValue::List{events};
     }
     _send("config", PellFields{{"native_menu_button", true},
-                               {"fb_connect", false},   // a desktop keeps no such account
+                               {"fb_connect", mFacebook.isSupported()},
                                {"inline_video", true},
                                {"file_chooser", PellValue::List{"multiple"}},
                                {"subtasks", true},

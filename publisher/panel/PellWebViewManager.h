@@ -1,6 +1,7 @@
 #pragma once
 
 #include "publisher/account/PellAccount.h"
+#include "publisher/account/PellFacebookSDKHelper.h"
 #include "publisher/panel/PellMobile.h"
 #include "publisher/panel/PellWKWebView.h"
 #include "publisher/panel/PellWebViewController.h"
@@ -13,7 +14,8 @@
 // out what the page says. All on the main thread.
 class PellWebViewManager : public PellPanel, public PellMobile {
 public:
-    PellWebViewManager(PellBase& base, PellAnalyticsManager& analytics, Host::PanelWebViewMaker maker);
+    PellWebViewManager(PellBase& base, PellAnalyticsManager& analytics, Host::PanelWebViewMaker maker,
+                       std::unique_ptr<PellSystemAccount> systemAccount);
     void setAccount(PellAccount& account) { mAccount = &account; }   // before anything else
 
     void startUp() override;
@@ -61,6 +63,7 @@ private:
     PellAnalyticsManager& mAnalytics;
     PellAccount* mAccount = nullptr;
     const Host::PanelWebViewMaker mMaker;
+    PellFacebookSDKHelper mFacebook;
     PellMainQueue::Timer mTimer;
     std::unique_ptr<PellWKWebView> mPage,
         mOldPage;   // an old one goes at the end of a frame: it may be speaking

@@ -14,8 +14,8 @@ class PanelWebView {
 public:
     struct Listener {
         virtual ~Listener() = default;
-        virtual bool
-        allows(const std::string& address) = 0;   // every navigation, of frames too, before it starts
+        // Asked before every navigation, also of frames. A page in a new window is never shown.
+        virtual bool allows(const std::string& address, bool isTappedLink) = 0;
         virtual void arrived(const std::string& address) = 0;    // from now on this page is shown, and speaks
         virtual void finished(const std::string& address) = 0;   // also with a page that says 404
         virtual void failed(const std::string& address, int code, const std::string& why) = 0;

@@ -8,7 +8,9 @@
 
 namespace Host::Links {
 
-bool canOpen(const std::string& url) { return url.starts_with("https://") || url.starts_with("mailto:"); }
+bool canOpen(const std::string& url) {
+    return url.starts_with("https://") || url.starts_with("http://") || url.starts_with("mailto:");
+}
 
 namespace {
 

@@ -260,10 +260,14 @@ private:
         auto* action = webkit_navigation_policy_decision_get_navigation_action(
             WEBKIT_NAVIGATION_POLICY_DECISION(decision));
         const std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
-        if (self->mListener->allows(address) && type == WEBKIT_POLICY_DECISION_TYPE_NAVIGATION_ACTION)
+        const bool isNewWindow = type == WEBKIT_POLICY_DECISION_TYPE_NEW_WINDOW_ACTION;
+        const bool isLink = isNewWindow || webkit_navigation_action_get_navigation_type(action) ==
+                                               WEBKIT_NAVIGATION_TYPE_LINK_CLICKED;
+        const bool isTapped = isLink && webkit_navigation_action_is_user_gesture(action);
+        if (self->mListener->allows(address, isTapped) && !isNewWindow)
             webkit_policy_decision_use(decision);
         else
-            webkit_policy_decision_ignore(decision);   // there are no new windows
+            webkit_policy_decision_ignore(decision);
         return true;
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "host/PanelWebView.h"
+#include "publisher/panel/PellWebTextField.h"
 
 #include <cstdint>
 #include <string>
@@ -12,8 +13,9 @@ struct PellPanelPart {
     enum Kind { Colour, Picture, Page, Spinner, Field };
     Kind kind;
     double x, y, width, height;
-    std::string name = {};      // of the picture, or the text of the field
-    std::uint32_t colour = 0;   // 0xRRGGBB
+    std::string name = {};                     // of the picture, or the text of the field
+    std::uint32_t colour = 0;                  // 0xRRGGBB
+    const PellWebTextField* field = nullptr;   // its style and cursor; only until the next update()
 };
 
 class PellMobile {

@@ -35,7 +35,7 @@ bool PellWKWebView::_isTrusted(const std::string& address) const {
     return mBase.settings.isPellURL(address) || isPage(address, mBlankPage) || isPage(address, mErrorPage);
 }
 
-bool PellWKWebView::allows(const std::string& address) {
+bool PellWKWebView::allows(const std::string& address, bool isTappedLink) {
     const std::string text = PellUtils::decodeURIComponent(address);
     if (const std::size_t mark = text.find(kToApp); mark != std::string::npos) {
         std::string name = text.substr(0, mark);
@@ -51,8 +51,11 @@ bool PellWKWebView::allows(const std::string& address) {
         mOwner.openOutside(address);
         return false;
     }
-    // The engine is made for pages that can be trusted. Others have the player's browser.
-    return _isTrusted(address);
+    // The engine gets no security updates, so it only shows the publisher's own pages.
+    const bool isTrusted = _isTrusted(address);
+    if (!isTrusted && isTappedLink)
+        mOwner.openOutside(address);
+    return isTrusted;
 }
 
 void PellWKWebView::finished(const std::string& address) {

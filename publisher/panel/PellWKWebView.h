@@ -46,7 +46,7 @@ public:
     void clearCookies(const std::set<std::string>& names, std::function<void()> done);
 
 private:
-    bool allows(const std::string& address) override;
+    bool allows(const std::string& address, bool isTappedLink) override;
     void arrived(const std::string& address) override { mPage = address; }
     void finished(const std::string& address) override;
     void failed(const std::string& address, int code, const std::string& why) override;

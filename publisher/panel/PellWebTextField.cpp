@@ -32,7 +32,10 @@ void PellWebTextField::handleUpdateMessage(const PellValue& message) {
                   int(place["h"].getInteger())};
     if (message["style"].isMap())
         style = readStyle(message["style"]);
-    value = message["value"].getText(value);
+    if (const std::string text = message["value"].getText(value); text != value) {
+        value = text;
+        cursor = value.size();
+    }
     placeholder = message["placeholder"].getText(placeholder);
     mMaxLength = message["max_length"].getInteger(mMaxLength);
     if (!message["native_send_button"].isNull())
@@ -42,7 +45,7 @@ void PellWebTextField::handleUpdateMessage(const PellValue& message) {
 PellFields PellWebTextField::getInfo() const {
     return {{"value", value},
             {"visible", isVisible ? 1 : 0},
-            {"selection_start", countCharacters(value)},
+            {"selection_start", countCharacters(value.substr(0, cursor))},
             {"selection_length", 0}};
 }
 
@@ -50,13 +53,22 @@ bool PellWebTextField::type(const std::string& text) {
     const bool isPasted = text.find('\n') != std::string::npos;   // such text is taken at any length
     if (mMaxLength >= 0 && !isPasted && countCharacters(value + text) > mMaxLength)
         return false;
-    value += text;
+    value.insert(cursor, text);
+    cursor += text.size();
     return true;
 }
 
 void PellWebTextField::erase() {
-    while (!value.empty() && !startsCharacter(value.back()))
-        value.pop_back();
-    if (!value.empty())
-        value.pop_back();
+    const std::size_t end = cursor;
+    moveCursor(false);
+    value.erase(cursor, end - cursor);
+}
+
+void PellWebTextField::moveCursor(bool isForward) {
+    const std::size_t end = isForward ? value.size() : 0;
+    while (cursor != end) {
+        cursor += isForward ? 1 : -1;
+        if (cursor == end || startsCharacter(value[cursor]))
+            return;
+    }
 }

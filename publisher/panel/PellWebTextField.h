@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <string>
 
-// One line of text that the game shows over the chat input of the page. The page says where it lies, how it
-// looks and what it holds, and hears of every change.
+// One line of text that the game shows over the chat input of the page. The page sets its place, its look and
+// its text, and is told of every change.
 class PellWebTextField {
 public:
     struct Style {
@@ -24,12 +24,14 @@ public:
     PellFields getInfo() const;           // as the page wants it
     bool type(const std::string& text);   // at the cursor; false when it would grow too long
     void erase();                         // the character before the cursor
+    void moveCursor(bool isForward);      // by one character
 
     bool isVisible = false;
     bool supportsSendButton = false;
     Bounds bounds;
     Style style;
     std::string value, placeholder;
+    std::size_t cursor = 0;   // bytes of the value in front of it
 
 private:
     std::int64_t mMaxLength = 0;   // in characters; below 0 there is none

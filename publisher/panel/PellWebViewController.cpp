@@ -89,7 +89,8 @@ std::vector<PellPanelPart> PellWebViewController::getParts(double now, bool isLo
     if (field.isVisible)
         parts.push_back({PellPanelPart::Field, page.x + field.bounds.x, page.y + field.bounds.y,
                          double(field.bounds.width), double(field.bounds.height),
-                         field.value.empty() ? field.placeholder : field.value, field.style.fontColor});
+                         field.value.empty() ? field.placeholder : field.value, field.style.fontColor,
+                         &field});
     // Fast at first, then it settles.
     const double passed = std::clamp((now - mStart) / kDuration, 0.0, 1.0);
     const double away = mIsClosing ? std::pow(passed, 2) : std::pow(1 - passed, 2);

@@ -71,7 +71,7 @@ bool PellWebViewManager::_makePage(PellWKWebView::Kind kind) {
     const PellWKWebView::Owner owner = {
         [this](const std::string& name, const std::string& value) { _hear(name, value); },
         [this] { mOldPage = std::move(mPage); },
-        [](const std::string& url) { Host::Links::open(url); },
+        [](const std::string& url) { Host::Links::open(url); },   // only web and mail addresses
         [this] { _sendAnalyticFields(); },
     };
     auto page = std::make_unique<PellWKWebView>(mBase, mAccount->cookies, owner, kind);
@@ -312,6 +312,8 @@ void PellWebViewManager::key(std::uint32_t key) {
         return _submitText();
     if (key == Host::PanelWebView::Backspace)
         mController->field.erase();
+    else if (key == Host::PanelWebView::Left || key == Host::PanelWebView::Right)
+        mController->field.moveCursor(key == Host::PanelWebView::Right);
     _send("native-text-field", mController->field.getInfo());
 }
 

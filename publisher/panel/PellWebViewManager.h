@@ -74,6 +74,6 @@ private:
     std::string mFingerprint, mLatestFingerprint;   // of the page that is loaded, and on the server
     std::optional<double> mLastRefresh;
     int mReloadAttempts = 0;
+    int mCookieRequests = 0;   // that the page hasn't answered yet
     bool mHasMenu = false, mIsInBackground = false;
 };
-    int mCookieRequests = 0;   // that the page hasn't answered yet

@@ -26,7 +26,9 @@ public:
     ~FakeWebView() override { mLog.page = mLog.page == this ? nullptr : mLog.page; }
 
     // What a page does.
-    bool goesTo(const std::string& address) { return mListener.allows(address); }
+    bool goesTo(const std::string& address, bool isTappedLink = false) {
+        return mListener.allows(address, isTappedLink);
+    }
     void arrives(const std::string& address) { mListener.arrived(address); }   // though nobody allowed it
     void fails(int code) {
         const std::string address = std::exchange(mLoading, "");
@@ -39,7 +41,7 @@ public:
         mLog.loads.push_back(address);
         for (const auto& [name, value] : headers)
             mLog.loads.back() += " " + name + ": " + value;
-        mLoading = mListener.allows(address) ? address : "";
+        mLoading = mListener.allows(address, false) ? address : "";
     }
     void stop() override { mLoading.clear(); }
     void evaluate(const std::string& script, std::function<void(const std::string*)> answer) override {

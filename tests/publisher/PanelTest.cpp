@@ -1,5 +1,6 @@
 // The publisher's page is shown in a panel over the game. Only his own pages may talk to the game.
 
+#include "host/Record.h"
 #include "tests/publisher/FakeWebView.h"
 #include "tests/publisher/PublisherTest.h"
 
@@ -120,6 +121,52 @@ TEST_F(PanelTest, OnlyThePublishersPagesTalkToTheGame) {
     EXPECT_EQ(part("toolbar-menu").x, 0);
 }
 
+TEST_F(PanelTest, ATappedLinkToAnotherSiteOpensInTheBrowser) {
+    start();
+    PelloriaAPI::mobile()->openPelloriaWindow();
+    ASSERT_TRUE(waitForPage(""));
+    const std::string own = mServer.getAddress() + "/news";
+    const struct {
+        std::string address;
+        bool isTapped, staysHere, opensOutside;
+    } cases[] = {{"https://ducks.example/", true, false, true},
+                 {"https://ducks.example/", false, false, false},
+                 {own, true, true, false},
+                 {"menu-state:##sendToApp##{}", true, false, false}};
+    for (const auto& c : cases) {
+        Host::Record::clear();
+        EXPECT_EQ(mLog.page->goesTo(c.address, c.isTapped), c.staysHere) << c.address;
+        EXPECT_EQ(Host::Record::lines().size(), std::size_t(c.opensOutside)) << c.address << c.isTapped;
+    }
+}
+
+TEST_F(PanelTest, TextIsEditedAtTheCursor) {
+    start();
+    PellMobile* panel = PelloriaAPI::mobile();
+    panel->openPelloriaWindow();
+    ASSERT_TRUE(waitForPage(""));
+    mLog.page->goesTo(R"(native-text-field:##sendToApp##{"visible": true, "max_length": 20, "value": "dück",
+        "style": {"border_style": "round", "font_size": 20}})");
+    using Key = Host::PanelWebView::Key;
+    const auto press = [&](std::initializer_list<Key> keys) {
+        for (const Key key : keys)
+            panel->key(key);
+    };
+    press({Key::Left, Key::Left});
+    panel->type("ü");
+    press({Key::Left, Key::Left, Key::Backspace, Key::Right});
+    const PellWebTextField* field = part("üück").field;
+    ASSERT_TRUE(field);
+    EXPECT_EQ(field->cursor, std::string("ü").size());
+    EXPECT_TRUE(field->style.isRound);
+    EXPECT_EQ(field->style.fontSize, 20);
+    EXPECT_NE(mLog.scripts.back().find(R"("selection_start":1,"value":"üück")"), std::string::npos)
+        << mLog.scripts.back();
+    press({Key::Left, Key::Left, Key::Backspace, Key::Right, Key::Right, Key::Right, Key::Right, Key::Right});
+    panel->type("!");
+    EXPECT_EQ(part("üück!").field->cursor, std::string("üück!").size());
+}
+
 TEST_F(PanelTest, AFailureShowsTheWayBack) {
     start();
     PelloriaAPI::mobile()->openPelloriaWindow();
@@ -143,6 +190,68 @@ TEST_F(PanelTest, IsWarmBeforeAnybodyWantsIt) {
     ASSERT_TRUE(waitUntil([&] { return Host::Clock::seconds() > now + 5000; }));
     EXPECT_GT(mLog.loads.size(), loads) << "a page that never says it is there is tried again";
     EXPECT_LE(mLog.loads.size(), loads + 2 * 5) << "but six times in all";
+}
+
+// Answers as a system would, which keeps one token and may renew it once.
+struct SystemAccount : PellSystemAccount {
+    SystemAccount(Access access, Renewal renewal, int& asked)
+        : access(access), renewal(renewal), asked(asked) {}
+    void getToken(const std::string& appId,
+                  std::function<void(Access, const std::string& token)> answer) override {
+        EXPECT_EQ(appId, "123");
+        answer(access, access == Access::Granted ? "token" + std::to_string(++asked) : "");
+    }
+    void renewToken(std::function<void(Renewal)> answer) override { answer(renewal); }
+    const Access access;
+    const Renewal renewal;
+    int& asked;
+};
+
+TEST_F(PanelTest, ThePageGetsTheTokenOfTheSystemsAccount) {
+    using Access = PellSystemAccount::Access;
+    using Renewal = PellSystemAccount::Renewal;
+    const struct {
+        int status;   // of the check
+        Access access;
+        Renewal renewal;
+        const char* answer;
+        int asked;
+    } cases[] = {
+        {200, Access::Granted, Renewal::Renewed, R"({"result":"success","token":"token1"})", 1},
+        {400, Access::Granted, Renewal::Renewed, R"({"result":"success","token":"token2"})", 2},
+        {400, Access::Granted, Renewal::Failed, R"({"result":"success","token":"token1"})", 1},
+        {400, Access::Granted, Renewal::Rejected, R"({"result":"access_disabled","token":"token1"})", 1},
+        {0, Access::Granted, Renewal::Rejected, R"({"result":"success","token":"token1"})", 1},
+        {200, Access::Disabled, Renewal::Renewed, R"({"result":"access_disabled","token":null})", 0},
+        {200, Access::NoAccount, Renewal::Renewed, R"({"result":"no_system_account","token":null})", 0},
+        {200, Access::Cancelled, Renewal::Renewed, R"({"result":"login_cancelled","token":null})", 0},
+        {200, Access::Failed, Renewal::Renewed, R"({"result":"unknown","token":null})", 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.answer);
+        TestServer facebook;
+        facebook.setAnswer([&c](const TestServer::Request& request) {
+            EXPECT_EQ(request.path + "?" + request.query, "/v2.4/me?access_token=token1");
+            EXPECT_EQ(request.headers.find("Authorization"), std::string::npos) << "that is the publisher's";
+            return TestServer::Reply{.status = c.status};
+        });
+        int asked = 0;
+        PelloriaAPI::setSystemAccount(std::make_unique<SystemAccount>(c.access, c.renewal, asked));
+        start({{"fb_app_id", "123"},
+               {"fb_graph_domain", c.status == 0 ? "http://127.0.0.1:1" : facebook.getAddress()}});
+        PelloriaAPI::mobile()->openPelloriaWindow();
+        ASSERT_TRUE(waitForPage(""));
+        mLog.page->goesTo("initialized:##sendToApp##");
+        mLog.page->goesTo("fbconnect:##sendToApp##");
+        EXPECT_TRUE(waitForScript(std::string("fbconnect', ") + c.answer));
+        EXPECT_EQ(asked, c.asked);
+        EXPECT_TRUE(std::ranges::any_of(mLog.scripts, [](const std::string& script) {
+            return script.find(R"("fb_connect":true)") != std::string::npos;
+        }));
+        PelloriaAPI::shutdown();
+        mLog.loads.clear();
+        mLog.scripts.clear();
+    }
 }
 
 TEST_F(PanelTest, AGameWithoutAnIdHasNone) {

@@ -14,6 +14,7 @@ void bakeDrawing(const Source& source, std::vector<Task>& tasks);
 void bakeFriend(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);
 void bakeLicences(const Source& source, std::vector<Task>& tasks);
+void bakeDefinition(const Source& source, std::vector<Task>& tasks);
 void bakeSoilMap(const Source& source, std::vector<Task>& tasks);
 void bakeDatabase(const Source& source, std::vector<Task>& tasks);
 void bakeSounds(const Source& source, std::vector<Task>& tasks);

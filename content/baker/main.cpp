@@ -41,6 +41,7 @@ constexpr struct {
     {".svg", bakeDrawing, "Drawing.cpp Neighbours.cpp Svg.cpp Image.cpp"},
     {".font", bakeFont, "Font.cpp Image.cpp"},
     {".packages", bakeLicences, "Licences.cpp"},
+    {".hs", bakeDefinition, "Definition.cpp Xml.cpp"},
     {".soil", bakeSoilMap, "SoilMap.cpp Image.cpp"},
     {".plan", leaveOut, ""},
     {".hint", leaveOut, ""},

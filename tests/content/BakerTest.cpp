@@ -125,6 +125,36 @@ TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
     EXPECT_FALSE(bake()) << "a failure is told again";
 }
 
+TEST_F(Baker, DefinitionsTakeFromTheirBaseWhatTheyDoNotReplace) {
+    write("duck.hs", R"(<InteractiveObject><Shapes><Shape/></Shapes><Sprites><Sprite filename="a"/></Sprites>
+        <DefaultProperties><Property name="Drops" value="5"/><Property name="Type" value="star"/>
+        </DefaultProperties></InteractiveObject>)");
+    write("big.hs", R"(<InteractiveObject base="duck.hs"><Sprites><Sprite filename="b"/></Sprites>
+        <DefaultProperties><Property name="Drops" value="15"/></DefaultProperties></InteractiveObject>)");
+    write("pink.hs", R"(<InteractiveObject base="big.hs"><UVs/></InteractiveObject>)");
+    ASSERT_TRUE(bake()) << log();
+    const auto has = [&](const char* file, const char* text) {
+        return baked(file).find(text) != std::string::npos;
+    };
+    for (const char* file : {"big.hs", "pink.hs"}) {
+        for (const char* text : {"<Shape/>", R"("b")", R"("15")", R"("star")"})
+            EXPECT_TRUE(has(file, text)) << baked(file);
+        for (const char* text : {"base", R"("a")", R"("5")"})
+            EXPECT_FALSE(has(file, text)) << baked(file);
+    }
+    EXPECT_TRUE(has("pink.hs", "<UVs/>"));
+
+    write("duck.hs", "<InteractiveObject><Shapes><Shape><Point/></Shape></Shapes></InteractiveObject>");
+    ASSERT_TRUE(bake()) << log();
+    EXPECT_TRUE(has("pink.hs", "<Point/>")) << "a changed base bakes its variants again";
+
+    write("lost.hs", R"(<InteractiveObject base="nothing.hs"/>)");
+    write("ring.hs", R"(<InteractiveObject base="ring.hs"/>)");
+    EXPECT_FALSE(bake());
+    EXPECT_NE(log().find("Game/lost.hs: there is no base nothing.hs"), std::string::npos) << log();
+    EXPECT_NE(log().find("Game/ring.hs: its base ring.hs is based on itself"), std::string::npos) << log();
+}
+
 // A sine of -20 LUFS on one channel has an amplitude of 0.141, and a loop of whole cycles has no seam.
 TEST_F(Baker, SoundsAreAsLoudAsTheirRecipeSays) {
     write("sounds.recipes", "[instruments]\nbell\n  tone d=.2\n[effects]\n"

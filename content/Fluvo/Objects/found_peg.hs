@@ -1,14 +1,8 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- Lost in the soil, like the mitten. -->
-<InteractiveObject>
-  <Shapes>
-    <Shape><Point pos="-3.6 3.8"/><Point pos="3.6 3.8"/><Point pos="4.2 -2.4"/><Point pos="2.2 -4.2"/><Point pos="-2.2 -4.2"/><Point pos="-4.2 -2.4"/></Shape>
-  </Shapes>
+<InteractiveObject base="found_bell.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/found_ring.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>
     <Sprite filename="/Fluvo/Sprites/found_peg.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>
   </Sprites>
-  <DefaultProperties>
-    <Property name="Type" value="collectible"/>
-  </DefaultProperties>
 </InteractiveObject>

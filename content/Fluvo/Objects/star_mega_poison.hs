@@ -1,6 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- The big duck, for a friend who likes it pink. -->
-<InteractiveObject>
+<InteractiveObject base="star_poison.hs">
   <Shapes>
     <Shape><Point pos="5.4 -0.3"/><Point pos="3.82 -4.12"/><Point pos="0 -5.7"/><Point pos="-3.82 -4.12"/><Point pos="-5.4 -0.3"/><Point pos="-3.82 3.53"/><Point pos="0 5.1"/><Point pos="3.82 3.53"/></Shape>
   </Shapes>
@@ -11,9 +11,6 @@
     <Sprite filename="/Fluvo/Sprites/duck_grumbo.sprite" pos="-0.3 -6" gridSize="14.12 -12.88" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="star"/>
-    <Property name="AllowedFluid" value="contaminatedwater"/>
-    <Property name="FillTexture" value="/Fluvo/Textures/ducky_poison_tile.webp"/>
     <Property name="CutRadius" value="7.2"/>
     <Property name="StarType" value="mega"/>
     <Property name="NumParticlesToHatch" value="15"/>

@@ -1,9 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- The big duck, for a friend who wants steam. -->
-<InteractiveObject>
-  <Shapes>
-    <Shape><Point pos="5.4 -0.3"/><Point pos="3.82 -4.12"/><Point pos="0 -5.7"/><Point pos="-3.82 -4.12"/><Point pos="-5.4 -0.3"/><Point pos="-3.82 3.53"/><Point pos="0 5.1"/><Point pos="3.82 3.53"/></Shape>
-  </Shapes>
+<InteractiveObject base="star_mega_poison.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>
@@ -11,14 +8,9 @@
     <Sprite filename="/Fluvo/Sprites/duck_ferra.sprite" pos="-0.3 -6" gridSize="14.12 -12.88" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="steam"/>
     <Property name="IgnoreFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
-    <Property name="CutRadius" value="7.2"/>
-    <Property name="StarType" value="mega"/>
-    <Property name="NumParticlesToHatch" value="15"/>
-    <Property name="SwallowSeconds" value="0.2"/>
     <Property name="BlastRadius" value="6.2"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -1,9 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- Plays a note when it is full. For a friend who wants poison. -->
-<InteractiveObject>
-  <Shapes>
-    <Shape><Point pos="3.6 -0.2"/><Point pos="2.55 -2.75"/><Point pos="0 -3.8"/><Point pos="-2.55 -2.75"/><Point pos="-3.6 -0.2"/><Point pos="-2.55 2.35"/><Point pos="0 3.4"/><Point pos="2.55 2.35"/></Shape>
-  </Shapes>
+<InteractiveObject base="star_note.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>
     <Sprite filename="/Fluvo/Sprites/mark_note.sprite" pos="-2.5 2.5" gridSize="4 -4"/>
@@ -11,12 +8,7 @@
     <Sprite filename="/Fluvo/Sprites/duck_grumbo.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="contaminatedwater"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_poison_tile.webp"/>
-    <Property name="CutRadius" value="4.8"/>
-    <Property name="NumParticlesToHatch" value="5"/>
-    <Property name="SwallowSeconds" value="0.15"/>
-    <Property name="StarType" value="note"/>
   </DefaultProperties>
 </InteractiveObject>

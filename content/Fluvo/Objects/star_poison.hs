@@ -1,6 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- A duck. Its sprites are a star, an outline, the body that fills, and the shell on top of it. -->
-<InteractiveObject>
+<InteractiveObject base="star.hs">
   <Shapes>
     <Shape><Point pos="3.6 -0.2"/><Point pos="2.55 -2.75"/><Point pos="0 -3.8"/><Point pos="-2.55 -2.75"/><Point pos="-3.6 -0.2"/><Point pos="-2.55 2.35"/><Point pos="0 3.4"/><Point pos="2.55 2.35"/></Shape>
   </Shapes>
@@ -11,11 +11,7 @@
     <Sprite filename="/Fluvo/Sprites/duck_grumbo.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="contaminatedwater"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_poison_tile.webp"/>
-    <Property name="CutRadius" value="5"/>
-    <Property name="NumParticlesToHatch" value="5"/>
-    <Property name="SwallowSeconds" value="0.15"/>
   </DefaultProperties>
 </InteractiveObject>

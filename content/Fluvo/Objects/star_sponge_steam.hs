@@ -1,9 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- Drinks as fast as water comes, and swallows later. For a friend who wants steam. -->
-<InteractiveObject>
-  <Shapes>
-    <Shape><Point pos="3.6 -0.2"/><Point pos="2.55 -2.75"/><Point pos="0 -3.8"/><Point pos="-2.55 -2.75"/><Point pos="-3.6 -0.2"/><Point pos="-2.55 2.35"/><Point pos="0 3.4"/><Point pos="2.55 2.35"/></Shape>
-  </Shapes>
+<InteractiveObject base="star_sponge.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>
     <Sprite filename="/Fluvo/Sprites/mark_sponge.sprite" pos="-3.6 3.6" gridSize="3.56 -3.56"/>
@@ -11,13 +8,8 @@
     <Sprite filename="/Fluvo/Sprites/duck_ferra.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="star"/>
     <Property name="AllowedFluid" value="steam"/>
     <Property name="IgnoreFluid" value="water"/>
     <Property name="FillTexture" value="/Fluvo/Textures/ducky_steam_tile.webp"/>
-    <Property name="CutRadius" value="4.8"/>
-    <Property name="IsSponge" value="1"/>
-    <Property name="NumParticlesToHatch" value="10"/>
-    <Property name="SwallowSeconds" value="0.15"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -1,6 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- A duck that is somewhere else every few seconds. Further ducks of its TeleportID are its places. -->
-<InteractiveObject>
+<InteractiveObject base="star.hs">
   <Shapes>
     <Shape><Point pos="3.6 -0.2"/><Point pos="2.55 -2.75"/><Point pos="0 -3.8"/><Point pos="-2.55 -2.75"/><Point pos="-3.6 -0.2"/><Point pos="-2.55 2.35"/><Point pos="0 3.4"/><Point pos="2.55 2.35"/></Shape>
   </Shapes>
@@ -12,13 +12,8 @@
     <Sprite filename="/Fluvo/Sprites/travel_vortex.sprite" gridSize="9 -9"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="star"/>
     <Property name="VortexSpriteIndex" value="4"/>
-    <Property name="AllowedFluid" value="water"/>
-    <Property name="FillTexture" value="/Fluvo/Textures/ducky_water_tile.webp"/>
     <Property name="CutRadius" value="4.8"/>
-    <Property name="NumParticlesToHatch" value="5"/>
-    <Property name="SwallowSeconds" value="0.15"/>
     <Property name="StarType" value="teleport"/>
     <Property name="TeleportID" value="1"/>
     <Property name="TeleportWaitTime" value="4"/>

@@ -1,23 +1,12 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <!-- Cold water. -->
-<InteractiveObject>
-  <Shapes>
-    <Shape><Point pos="-5 -1.2"/><Point pos="-5 2"/><Point pos="1 2"/><Point pos="1 -1.2"/></Shape>
-    <Shape><Point pos="-1 -3.6"/><Point pos="-1 2"/><Point pos="3.6 2"/><Point pos="3.6 -3.6"/></Shape>
-  </Shapes>
+<InteractiveObject base="tap.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/spout_body.sprite" pos="0 0" gridSize="12.44 -12.44"/>
     <Sprite filename="/Fluvo/Sprites/spout_handle.sprite" pos="0 0" gridSize="12.44 -12.44"/>
     <Sprite filename="/Fluvo/Sprites/mark_cold.sprite" pos="-1.5 0.3" gridSize="3 -3"/>
   </Sprites>
   <DefaultProperties>
-    <Property name="Type" value="spout"/>
-    <Property name="FluidType" value="water"/>
-    <Property name="ParticlesPerSecond" value="24"/>
-    <Property name="OffsetToMouth" value="2.2 -5"/>
-    <Property name="ExpulsionAngle" value="-90"/>
-    <Property name="ParticleSpeed" value="36"/>
-    <Property name="OffsetVariation" value="0.04"/>
     <Property name="FluidTemperature" value="cold"/>
   </DefaultProperties>
 </InteractiveObject>

@@ -47,7 +47,10 @@ void Attempt::_pay(Try which) const {
         energySystem().spendEnergy(price);
 }
 
-void Attempt::turnBack() { _pay(Try::First); }
+void Attempt::turnBack() {
+    if (!std::exchange(mIsPlayCharged, true))
+        _pay(Try::First);
+}
 
 // The end
 

@@ -92,6 +92,7 @@ void LevelFingers::_down(const FingerReport& touch) {
         }
     } else if (mSkill.hasTool) {
         mTools[touch.finger] = touch.position;
+        ++mStrokeCount;
         _count(finger);
     } else {
         hit = _dig(finger, touch);

@@ -40,7 +40,7 @@ public:
     // What one would take hold of there; null where it digs.
     InteractiveObject* findAt(Vector2 point) const;
     bool isDrawing() const;                               // a touch that counts has not ended
-    int getStrokeCount() const { return mStrokeCount; }   // that dug
+    int getStrokeCount() const { return mStrokeCount; }   // that dug, or worked with a tool
     int getWorkCount() const { return mWorkCount; }       // grows while one changes anything
     const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
     void setTool(int finger, Vector2 place) { mTools[finger] = place; }

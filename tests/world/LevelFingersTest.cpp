@@ -108,6 +108,7 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
         play(*world, 0.1f);
         EXPECT_EQ(hasDug(), c.digsDirt);
         EXPECT_EQ(world->materialAt(at(30, 42)) == kEmpty, c.breaksRock);
+        EXPECT_EQ(world->fingers().getStrokeCount(), 1) << "each costs energy";
         world->queueTouchUp(0, at(30, 38));
         world->queueTouchDown(0, at(30, 25));
         play(*world, 1);

@@ -5,7 +5,6 @@
 #include "engine/scene/MoviePlayer.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
@@ -50,34 +49,30 @@ void GameSettings::playFirstLevel() {
     playLevel({.id = levels.front().id, .from = LevelOrigin::Intro});
 }
 
-bool GameSettings::isNewcomer() {
-    return DataTableManager::getInstance()->getCompletedLevelProgressRows().empty();
-}
-
 std::string ScreenSettings::movieFile(const std::string& movieName) {
     return "/Fluvo/Movies/" + movieName + ".mp4";
 }
 
-void ScreenSettings::goGame(const std::string& movieName, bool goGame, const std::string& levelID) {
-    const std::string movie = movieFile(movieName);
-    PropertyList properties = {{"MovieURL", movie}, {"goGame", goGame}};
-    if (!levelID.empty())
-        properties.setValueForKey("levelID", levelID);
+void ScreenSettings::goGame(const Film& film) {
+    const std::string movie = movieFile(film.name);
+    const PropertyList properties = {
+        {"MovieURL", movie}, {"Next", int(film.next)}, {"Location", film.location}, {"levelID", film.level}};
     const bool exists = FileManager::getInstancePtr()->fileExists(movie);
     if (exists)
         MoviePlayer::getInstancePtr()->expect(movie);
+    const bool staysBelow = film.next == Film::kChosenLevel;
     if (!exists ||
-        !startFade(true, kFadeSeconds, {.closesAll = !goGame, .opens = {{kScreenVideo, properties}}}))
-        goOn(goGame, Cover::Fade);
+        !startFade(true, kFadeSeconds, {.closesAll = !staysBelow, .opens = {{kScreenVideo, properties}}}))
+        goOn(film, Cover::Fade);
 }
 
-void ScreenSettings::goOn(bool goGame, Cover cover) {
-    if (goGame)
+void ScreenSettings::goOn(const Film& film, Cover cover) {
+    if (film.next == Film::kChosenLevel)
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartChosenLevel);
-    else if (GameSettings::isNewcomer())
+    else if (film.next == Film::kFirstLevel)
         GameSettings::playFirstLevel();
     else
-        goLocationMap({{"Location", GameSettings::playerPlace().location}}, cover);
+        goLocationMap({{"Location", film.location}}, cover);
 }
 
 }

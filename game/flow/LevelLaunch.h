@@ -23,21 +23,29 @@ namespace GameSettings {
 // properties, too: see game/play/PlayOptions.h.
 bool playLevel(const LevelChoice& choice, Tessaro::PropertyList properties = {});
 
-// Where a new player begins: whoever has won nothing yet has no map to look at.
-void playFirstLevel();
-bool isNewcomer();
+void playFirstLevel();   // of a new player
 
 }
 
 namespace ScreenSettings {
 
+// A film, and what comes after it.
+struct Film {
+    enum Next {
+        kMap,
+        kChosenLevel,   // of the level popup, which waits below the film
+        kFirstLevel     // of a new player
+    };
+
+    std::string name;   // "location1_gubbo"
+    Next next = kMap;
+    std::string location = {};   // of the map
+    std::string level = {};      // counts as having shown its film; empty: none
+};
+
 std::string movieFile(const std::string& movieName);
-
-// Plays a movie, then the level that waits for it, or shows the map. What has no movie goes on at once.
-void goGame(const std::string& movieName, bool goGame, const std::string& levelID);
-
-// Where such a movie leads: to the first level of a new player, the level that waits for it, or the map.
-void goOn(bool goGame, Cover cover);
+void goGame(const Film& film);   // without its file, the film is left out
+void goOn(const Film& film, Cover cover);
 
 }
 

@@ -137,13 +137,12 @@ TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
 // As long as nobody can show films.
 TEST_F(Navigation, GoesOnWithoutAFilmThatCannotBeShown) {
     TestTables tables;
-    GameSettings::setLevelCompleted("s_new_beginnings", 0);   // whoever has won nothing has no map yet
     const TestFolder folder;
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
     std::filesystem::create_directories(folder.path + "/Fluvo/Movies");
     folder.write("Fluvo/Movies/journey.mp4", "pictures");
     ASSERT_TRUE(FileManager::getInstancePtr()->fileExists("/Fluvo/Movies/journey.mp4"));
     start({537, 554});
-    ScreenSettings::goGame("journey", false, "");
+    ScreenSettings::goGame({.name = "journey", .location = "location1"});
     EXPECT_EQ(settle(), "537 covered");
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/flow/LevelLaunch.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/ScreenList.h"
 #include "tests/Hush.h"
@@ -44,12 +45,9 @@ protected:
                                                   : nullptr;
             },
             40);
-        GameSettings::setLevelCompleted("s_new_beginnings", 0);   // no newcomer
         SoundManager::getInstancePtr()->setMusicVolume(0.5f);
         SoundManager::getInstancePtr()->setSoundEffectVolume(0.75f);
-        ScreenManager::pushScreen(kScreenVideo, {{"MovieURL", "film.mp4"}, {"levelID", "s_new_beginnings"}});
-        ScreenManager::commitScreenChanges();
-        run(0.1f);
+        show({.level = "s_new_beginnings"});
     }
     ~Video() override {
         ScreenManager::shutDown();
@@ -61,6 +59,13 @@ protected:
         if (message.id == Messages::kShrinkMovie)
             shrinks.push_back(message.properties.getFloat("ShrinkHeight"));
         return false;
+    }
+    static void show(const ScreenSettings::Film& film) {
+        ScreenManager::change(
+            {.closesAll = true,
+             .opens = {{kScreenVideo,
+                        {{"MovieURL", "film.mp4"}, {"Next", int(film.next)}, {"levelID", film.level}}}}});
+        run(0.1f);
     }
     long count(int id) const { return std::count(told.begin(), told.end(), id); }
     static void run(float seconds) {
@@ -119,7 +124,7 @@ TEST_F(Video, AnEndWaitsUntilItCanBeDrawn) {
 }
 
 TEST_F(Video, TheFirstFilmLeadsToTheFirstLevel) {
-    tables->getLevelProgressRow("s_new_beginnings").getColumn("Completed") = false;
+    show({.next = ScreenSettings::Film::kFirstLevel});
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     run(3);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenGame);

@@ -17,6 +17,8 @@ class SoundEffectInstance;
 
 namespace Fluvo {
 
+class Gate;
+
 // The map of a location, on which the player chooses a level. It owns the parts of the map and lets them
 // begin in order; what they show lies in their own files.
 class Screen_LocationMap final : public WidgetScreen, public LevelLaunchWatcher, Tessaro::MessageReceiver {
@@ -66,6 +68,7 @@ private:
     bool _isBusy() const;   // something is shown, and the player watches
     void _pressNode(int id);
     void _pressGate(int id);
+    void _showClosedGate(const Gate& gate);   // and what opens it
     void _pressFilm(int id);
     void _pressEnergy(int id);
     void _pressFind(int id);

@@ -151,15 +151,19 @@ void Screen_LocationMap::_goNextLevel() {
 }
 
 void Screen_LocationMap::_pressGate(int id) {
-    const Gate* gate = mParts->gates.findGate(id);
-    if (!gate || gate->isOpen())
-        return;
+    if (const Gate* gate = mParts->gates.findGate(id); gate && !gate->isOpen())
+        _showClosedGate(*gate);
+}
+
+void Screen_LocationMap::_showClosedGate(const Gate& gate) {
     playSound(kLocked);
     logWay("gate", "screen_locked_popup");
+    MapGround& ground = mParts->ground;
+    const Vector2 place = mParts->gates.placeOf(gate);
+    if (!ground.isInView(place, 0))
+        ground.scrollTo(place.x, ground.getDistanceTo(place.x) / mWidgets.getScreenSize().x);
     ScreenSettings::goPopup(mIsFilmOffered ? kScreenKeyGateLockedPopup : kScreenGateLockedPopup,
-                            {{"gateID", gate->getGateId()},
-                             {"IsConstructionGate", gate->isConstructionGate()},
-                             {"PresentationOrigin", mParts->ground.toScreen(mParts->gates.placeOf(*gate))}});
+                            {{"gateID", gate.getGateId()}, {"PresentationOrigin", ground.toScreen(place)}});
 }
 
 void Screen_LocationMap::_pressFilm(int id) {
@@ -171,7 +175,7 @@ void Screen_LocationMap::_pressFilm(int id) {
         {{"context", film + ".mp4"}, {"action", "replay"}, {"type", ""}, {"level", ""}, {"message", ""}});
     logWay("video", film + ".mp4");
     logWay("video_button", "screen_video");
-    ScreenSettings::goGame(film, false, "");
+    ScreenSettings::goGame({.name = film, .location = mLocation.name});
 }
 
 void Screen_LocationMap::_pressEnergy(int id) {
@@ -195,13 +199,15 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
     const bool isNext = id == Decorations::kNextLocation || id == 1803;
     if (mIsLeaving || (isNext ? !mLocation.hasNext() : mLocation.number() <= 1))
         return;
+    const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
+    if (GateManager* gates = GateManager::getInstancePtr(); isNext && !gates->isLocationOpen(next))
+        return _showClosedGate(*gates->findGateByLocation(next));
     mIsLeaving = true;
     constexpr float kLongestWay = 1.5f;   // seconds
     const float end = isNext ? mParts->ground.getWidth() : 0;
     const float screens = mParts->ground.getDistanceTo(end) / mWidgets.getScreenSize().x;
     const float seconds = std::min(screens, kLongestWay);
     mParts->ground.scrollTo(end, seconds);
-    const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
     const std::string film = next + "_intro";
     const PropertyList there = {{"Location", next},
                                 {"DoTransition", isNext ? "start" : "end"},
@@ -209,9 +215,8 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
                                 {"IsPlatinumMode", mLocation.isExpert && GameSettings::isNightOpen(next)}};
     if (isNext && MapLocation::isNew(next) &&
         FileManager::getInstancePtr()->fileExists(ScreenSettings::movieFile(film))) {
-        GameSettings::playerPlace().location = next;
         logWay("video", film);
-        return ScreenSettings::goGame(film, false, "");
+        return ScreenSettings::goGame({.name = film, .location = next});
     }
     mTimeline.add<Action_DelayedCallback>(kLeaveTrack, seconds,
                                           [there] { ScreenSettings::goLocationMap(there); });

@@ -312,7 +312,7 @@ void Screen_MainMenu::_startFirstLevel() {
     GameSettings::setPlayerValue(kIntroSeen, true);
     logNavigation("video", "location1_gubbo");
     FluvoGame::getInstancePtr()->logTutorialStep(10, "FTUE video start");
-    ScreenSettings::goGame("location1_gubbo", false, "");
+    ScreenSettings::goGame({.name = "location1_gubbo", .next = ScreenSettings::Film::kFirstLevel});
 }
 
 bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" is over

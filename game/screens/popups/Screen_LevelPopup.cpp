@@ -167,13 +167,13 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
         ->setText(TextManager::getString(level.shortDescription));
     mWidgets.getWidget(kChallengeIcon + row)
         ->setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
-    _showDucks(level, kChallengeDuck + row, 10, 1);
+    _showDucks(level, kChallengeDuck + row, 10, 3);
     mLevelOfButton[kChallengeButton + row] = &level;
     _place(kChallengeGroup + row, y + kChallengeHeight / 2);
     return y + kChallengeHeight;
 }
 
-// Those that were won lie over the empty slots. A challenge is won as a whole.
+// Those that were won lie over the empty slots.
 void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots) {
     const int won = GameSettings::getLevelDucksCollected(_progressOf(level));
     const std::string name = characterToString(level.character);
@@ -223,7 +223,8 @@ bool Screen_LevelPopup::handlePushCommand(const PropertyList& properties) {
         _startLevel();
     } else {
         logNavigation("video", "screen_level_poup", mVideo);   // so spelt in all that was collected
-        ScreenSettings::goGame(mVideo, true, mChosen->id);
+        ScreenSettings::goGame(
+            {.name = mVideo, .next = ScreenSettings::Film::kChosenLevel, .level = mChosen->id});
         FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLocationMap);
     }
     return false;

@@ -223,9 +223,9 @@ bool Screen_LevelResults::_hasMoreToShow() const {
     return !mNews.empty() || mLevel.version == LevelVersion::Mystery;
 }
 
-// One after the other.
+// One after the other: each popup that closes uncovers this screen, which then tells the next one.
 void Screen_LevelResults::_tellNews() {
-    if (mNews.empty())
+    if (mNews.empty() || ScreenManager::peekTop() != this)
         return;
     PropertyList news = std::move(mNews.front());
     mNews.erase(mNews.begin());
@@ -294,7 +294,7 @@ void Screen_LevelResults::_widenAgain() {
     mWidgets.getWidget(kOnwardTextBelow)->setVisible(true);
     Widget& sign = *mWidgets.getWidget(kOnwardSign);
     const Widget& other = *mWidgets.getWidget(kAgainWideSign);
-    sign.setLocalPosition(other.getLocalPosition2D());
+    sign.setLocalPosition(other.getLocalPosition2D() + Vector2(0, 6));   // clear of the button's shine
     sign.setSize(other.getSize());
 }
 
@@ -421,6 +421,14 @@ void Screen_LevelResults::buttonPressed(int id) {
         _leave(Trigger::kCloseToChallenge);
 }
 
+// News is told only here, so the player hears it before they leave.
+void Screen_LevelResults::back() {
+    if (mNews.empty())
+        _leave(Trigger::kCloseToMap);
+    else if (!mIsLeaving)
+        _tellNews();
+}
+
 void Screen_LevelResults::_leave(const char* way) {
     if (!std::exchange(mIsLeaving, true))
         mWidgets.getActions().play(way);
@@ -462,7 +470,7 @@ bool Screen_LevelResults::_showOutro() {
     FluvoGame::getInstancePtr()->logEvent(
         "navigation_action",
         {{"button_pressed", "video"}, {"from_location", "screen_result"}, {"to_location", film}});
-    ScreenSettings::goGame(film, false, mLevel.id);
+    ScreenSettings::goGame({.name = film, .location = level->location, .level = mLevel.id});
     return true;
 }
 
@@ -483,10 +491,10 @@ void Screen_LevelResults::_openChallenge() {
     FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "challenge_button"},
                                                                 {"from_location", "screen_result"},
                                                                 {"to_location", "screen_level_popup"}});
-    PropertyList properties = {{"ShouldGlow", 1},
-                               {"LRSMode", 1},
-                               {"PresentationOrigin", mWidgets.getWidget(kChallenge)->getWorldPosition2D()}};
-    LevelChoice{.id = mLevel.id, .version = mLevel.version}.writeTo(properties);
+    const LevelChoice choice{.id = mLevel.id, .version = mLevel.version};
+    PropertyList properties = {{"PresentationOrigin", mWidgets.getWidget(kChallenge)->getWorldPosition2D()},
+                               {"finalPlayCost", GameSettings::getPrice(choice, GameSettings::Try::First)}};
+    choice.writeTo(properties);
     ScreenSettings::goLevelPopup(properties);
 }
 

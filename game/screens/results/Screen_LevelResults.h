@@ -32,7 +32,7 @@ public:
     void startMusic() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override { _leave(Tessaro::Trigger::kCloseToMap); }
+    void back() override;
     bool handlePushCommand(const PropertyList& properties) override;   // a script has come to its end
     void levelLaunched() override { mIsLeaving = true; }
 

@@ -12,7 +12,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
-#include "game/flow/LevelLaunch.h"
+#include "game/data/PlayerPlace.h"
 
 #include <cmath>
 #include <utility>
@@ -47,8 +47,9 @@ Screen_Video::Screen_Video() : WidgetScreen(kScreenVideo), MessageReceiver(kGame
 
 void Screen_Video::loadPropertyList(const PropertyList& properties) {
     mMovie = properties.getString("MovieURL");
-    mLeadsToLevel = properties.getBool("goGame");
-    mLevel = properties.getString("levelID");
+    mFilm.next = ScreenSettings::Film::Next(properties.getInt("Next"));
+    mFilm.location = properties.getString("Location", GameSettings::playerPlace().location);
+    mFilm.level = properties.getString("levelID");
 }
 
 void Screen_Video::enter() {
@@ -172,18 +173,19 @@ void Screen_Video::_finish(bool isSkipped) {
     mTimeline.clearAllTracks();
     mWidgets.getWidget(kPrompt)->setVisible(false);
     _restoreOthers();
-    const bool isIntro = !mLeadsToLevel && GameSettings::isNewcomer();
-    if (isIntro)
+    if (mFilm.next == ScreenSettings::Film::kFirstLevel)
         FluvoGame::getInstancePtr()->logTutorialStep(kIntroStep, isSkipped ? "FTUE video skipped"
                                                                            : "FTUE video complete");
     else if (isSkipped)
         FluvoGame::getInstancePtr()->logEvent(
-            "navigation_action", {{"button_pressed", "skip_button"},
-                                  {"from_location", "screen_video"},
-                                  {"to_location", mLeadsToLevel ? "screen_game" : "screen_location_map"}});
-    if (!mLevel.empty())
-        GameSettings::setVideoPlayed(mLevel);
-    ScreenSettings::goOn(mLeadsToLevel, ScreenSettings::Cover::Wipe);
+            "navigation_action",
+            {{"button_pressed", "skip_button"},
+             {"from_location", "screen_video"},
+             {"to_location",
+              mFilm.next == ScreenSettings::Film::kMap ? "screen_location_map" : "screen_game"}});
+    if (!mFilm.level.empty())
+        GameSettings::setVideoPlayed(mFilm.level);
+    ScreenSettings::goOn(mFilm, ScreenSettings::Cover::Wipe);
 }
 
 }

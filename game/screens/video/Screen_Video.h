@@ -2,13 +2,14 @@
 
 #include "engine/core/Message.h"
 #include "engine/render/RenderStatusNotifier.h"
+#include "game/flow/LevelLaunch.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <string>
 
 namespace Fluvo {
 
-// Plays a film, then leads to where it was on the way to. A tap asks whether to skip it, a second one does.
+// Plays a film, then leads on. A tap asks whether to skip it, a second one does.
 // The shell plays it, told by messages; its last pictures repeat until the next screen has covered it.
 class Screen_Video final : public WidgetScreen, Tessaro::MessageReceiver, Tessaro::RenderStatusListener {
 public:
@@ -35,9 +36,8 @@ private:
     void _restoreOthers();
 
     Tessaro::SharedPtr<Tessaro::Texture> mSoil;
-    std::string mMovie;
-    std::string mLevel;   // that it introduces; may be empty
-    bool mLeadsToLevel = false;
+    std::string mMovie;   // path of its file
+    ScreenSettings::Film mFilm;
     bool mHasEnded = false;
     bool mIsFinished = false;
     bool mCanRender = true;

@@ -23,22 +23,6 @@ const Named<LevelType> kLevelTypes[] = {
     {"normal", kNormalLevel}, {"challenge", kChallengeLevel}, {"duckrush", kDuckRush}};
 const Named<PowerupType> kPowerups[] = {{"magnetic", kMagnet}, {"drop", kDrop}, {"adapter", kAdapter}};
 
-struct ChallengeNames {
-    ChallengeType challenge;
-    const char* key;
-    const char* analytics;
-};
-const ChallengeNames kChallenges[] = {
-    {kUpsideDown, "UPSIDEDOWN_NAME", "upsidedown"},
-    {kDrillFinger, "DRILLFINGER_NAME", "drillfinger"},
-    {kVacuumFinger, "VACUFINGER_NAME", "vacufinger"},
-    {kGoalSwap, "GOALSWAP_NAME", "goalswap"},
-    {kFerraChallenge, "FERRACHALLENGE_NAME", "ferra_challenge"},
-    {kDuckSwap, "DUCKSWAP_NAME", "duckswap"},
-    {kZeroDuck, "ZERODUCK_NAME", "zeroduck"},
-    {kOneLine, "ONELINE_NAME", "oneline"},
-};
-
 template <class Kind, std::size_t N>
 Kind kindOf(const Named<Kind> (&names)[N], const std::string& name, Kind unknown) {
     for (const Named<Kind>& known : names)
@@ -68,27 +52,6 @@ std::string levelTypeToString(LevelType type) { return nameOf(kLevelTypes, type)
 
 PowerupType stringToPowerupType(const std::string& name) {
     return kindOf(kPowerups, toLowerCase(name), kNoPowerup);
-}
-
-ChallengeType challengeTypeFromNameKey(const std::string& key) {
-    for (const ChallengeNames& names : kChallenges)
-        if (key == names.key)
-            return names.challenge;
-    return key == "None" ? kNoChallenge : kUpsideDown;
-}
-
-std::string challengeTypeToNameKey(ChallengeType challenge) {
-    for (const ChallengeNames& names : kChallenges)
-        if (challenge == names.challenge)
-            return names.key;
-    return kChallenges[0].key;
-}
-
-std::string challengeTypeToAnalyticsName(ChallengeType challenge) {
-    for (const ChallengeNames& names : kChallenges)
-        if (challenge == names.challenge)
-            return names.analytics;
-    return "unknown";
 }
 
 }

@@ -21,19 +21,4 @@ std::string levelTypeToString(LevelType type);
 enum PowerupType : int { kNoPowerup = -1, kMagnet, kDrop, kAdapter, kPowerupTypeCount };
 PowerupType stringToPowerupType(const std::string& name);   // "magnetic", "drop", "adapter" (kNoPowerup)
 
-enum ChallengeType : int {
-    kNoChallenge = 0,
-    kUpsideDown = 1,
-    kDrillFinger = 4,
-    kVacuumFinger = 5,
-    kGoalSwap = 6,
-    kFerraChallenge = 7,
-    kDuckSwap = 9,
-    kZeroDuck = 10,
-    kOneLine = 11
-};
-ChallengeType challengeTypeFromNameKey(const std::string& key);      // "ZERODUCK_NAME" (kUpsideDown)
-std::string challengeTypeToNameKey(ChallengeType challenge);         // the key of its title
-std::string challengeTypeToAnalyticsName(ChallengeType challenge);   // "zeroduck"
-
 }

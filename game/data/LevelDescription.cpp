@@ -1,6 +1,7 @@
 #include "game/data/LevelDescription.h"
 
 #include "engine/files/FileManager.h"
+#include "game/data/ChallengeType.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/PlayerPlace.h"
 #include "host/Folders.h"

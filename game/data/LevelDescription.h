@@ -6,6 +6,8 @@
 
 namespace Fluvo {
 
+enum ChallengeType : int;
+
 // All that is known of a chosen level: looked up once, when it is chosen, and carried along from there.
 struct LevelDescription {
     static LevelDescription of(const LevelChoice& choice);
@@ -18,7 +20,7 @@ struct LevelDescription {
     int challengeOrder = -1;
     LevelType type = kNormalLevel;
     Character character = kGubbo;
-    ChallengeType challenge = kNoChallenge;
+    ChallengeType challenge{};
     int ducksPossible = 0;
     std::string name;    // the key of its title
     std::string words;   // keys of what is said below it, divided by commas; "NONE" says nothing

@@ -7,6 +7,7 @@
 
 namespace Fluvo {
 
+enum ChallengeType : int;
 class Algae;
 class Bomb;
 class Collectible;
@@ -36,7 +37,7 @@ public:
     virtual AABB cameraBounds() const = 0;
     virtual Character character() const = 0;   // whose level it is
     virtual LevelType type() const { return kNormalLevel; }
-    virtual ChallengeType challenge() const { return kNoChallenge; }
+    virtual ChallengeType challenge() const { return {}; }
     virtual bool isNight() const { return false; }
 
     // The first thing on the way that stops wind: an object, or soil that is not in `open`, at least

@@ -4,6 +4,7 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
+#include "game/data/ChallengeType.h"
 #include "game/play/ExpertClock.h"
 #include "game/play/Stage.h"
 

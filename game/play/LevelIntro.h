@@ -9,6 +9,8 @@
 
 namespace Fluvo {
 
+enum ChallengeType : int;
+
 // What a level shows before it is played: its ducks pop in one by one, or it explains what its challenge is
 // about. Until that is over nobody digs and no fluid reaches a duck.
 class LevelIntro {

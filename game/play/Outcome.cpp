@@ -3,6 +3,7 @@
 #include "engine/sound/SoundManager.h"
 #include "game/data/Achievements.h"
 #include "game/data/AudioSettings.h"
+#include "game/data/ChallengeType.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/LevelScore.h"
 #include "game/objects/Algae.h"

@@ -1,5 +1,6 @@
 #include "game/world/LevelChallenges.h"
 
+#include "game/data/ChallengeType.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/FluidSupply.h"
 #include "game/world/LevelObjects.h"

@@ -11,6 +11,7 @@
 
 namespace Fluvo {
 
+enum ChallengeType : int;
 class FluidSupply;
 class InteractiveObject;
 class LevelObjects;

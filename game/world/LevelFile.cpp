@@ -4,6 +4,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
+#include "game/data/ChallengeType.h"
 #include "game/world/LevelStart.h"
 
 #include <cstdio>

@@ -8,6 +8,8 @@
 
 namespace Fluvo {
 
+enum ChallengeType : int;
+
 // What a finger does in some challenges, in place of digging. The numbers stand in level files.
 enum class FingerTool { None = -1, Pull = 0, Tap = 1, Pour = 2, Push = 3, Drill = 4 };
 

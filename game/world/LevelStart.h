@@ -6,6 +6,7 @@
 
 namespace Fluvo {
 
+enum ChallengeType : int;
 struct LevelDescription;
 
 // Which level is played, how, and for whom: all that a world is told.
@@ -17,7 +18,7 @@ struct LevelStart {
     std::string expertId;   // of the normal level that an expert level is made of
     std::string location = "location1";
     LevelType type = kNormalLevel;
-    ChallengeType challenge = kNoChallenge;
+    ChallengeType challenge{};
     Character character = kGubbo;
     bool isExpert = false;
     bool isMystery = false;   // about one strange duck

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/StringHelper.h"
 #include "engine/render/SpriteBatch.h"
+#include "game/data/ChallengeType.h"
 #include "game/ground/SoilImage.h"
 #include "game/objects/Algae.h"
 #include "game/objects/Collectible.h"

@@ -115,7 +115,7 @@ public:
     LevelType type() const override { return mStart.type; }
     ChallengeType challenge() const override {
         return mStart.type == kChallengeLevel ? getRules().challenge.value_or(mStart.challenge)
-                                              : kNoChallenge;
+                                              : ChallengeType();
     }
     bool isNight() const override { return mStart.isExpert; }
     bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open, float minimum,

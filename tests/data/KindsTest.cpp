@@ -1,6 +1,7 @@
 #include "game/data/Kinds.h"
 #include "engine/files/TextManager.h"
 #include "game/data/AudioSettings.h"
+#include "game/data/ChallengeType.h"
 #include "game/data/Icons.h"
 #include "game/data/Languages.h"
 #include "tests/TestTables.h"

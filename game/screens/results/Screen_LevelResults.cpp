@@ -15,6 +15,7 @@
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "game/data/AdSettings.h"
 #include "game/data/AudioSettings.h"
+#include "game/data/ChallengeType.h"
 #include "game/data/Collection.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"

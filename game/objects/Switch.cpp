@@ -72,7 +72,10 @@ void Switch::_playAll(const char* animation) {
 }
 
 void Switch::connect(InteractiveObject& target) {
-    if (mTargets.insert(&target).second && mIsSwitchedOn)
+    if (std::ranges::find(mTargets, &target) != mTargets.end())
+        return;
+    mTargets.push_back(&target);
+    if (mIsSwitchedOn)
         target.setMotorOn(true);
 }
 

@@ -4,7 +4,6 @@
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/Wobble.h"
 
-#include <set>
 #include <vector>
 
 namespace Fluvo {
@@ -22,7 +21,7 @@ public:
     void touchDown(Vector2 position) override;
     void touchUp(Vector2) override { mIsTouched = false; }
     float getTouchRadius() const override { return 0; }   // beside it one digs
-    void objectRemoved(InteractiveObject& other) override { mTargets.erase(&other); }
+    void objectRemoved(InteractiveObject& other) override { std::erase(mTargets, &other); }
 
     void connect(InteractiveObject& target) override;
     void setOn(bool on);
@@ -51,7 +50,7 @@ private:
     float mReleaseTimer = 0;
     bool mIsTouched = false;
     Wobble mWobble;
-    std::set<InteractiveObject*> mTargets;
+    std::vector<InteractiveObject*> mTargets;   // in the order in which they were connected
     std::vector<Button> mButtons;
     float mButtonIn = 2;   // how far a pressed button is from the middle, and a free one
     float mButtonOut = 4;

@@ -5,7 +5,6 @@
 #include "engine/files/FileManager.h"
 #include "game/data/Messages.h"
 #include "game/editors/EditorFiles.h"
-#include "game/editors/EditorMessages.h"
 #include "host/Folders.h"
 
 #include <algorithm>

@@ -88,7 +88,7 @@ void FluvoGame_iOS::showAchievements() {
     if (Host::GameService::isSignedIn())
         Host::GameService::showAchievements();
     else
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 2);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementsUnavailable);
 }
 
 void FluvoGame_iOS::reportAchievement(const PropertyList& properties) {

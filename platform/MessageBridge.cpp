@@ -14,8 +14,7 @@
 #include "game/data/Languages.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
-#include "game/data/VideoOffers.h"
-#include "game/editors/EditorMessages.h"
+#include "game/data/VideoReward.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/VideoAdsHandler.h"
@@ -39,32 +38,6 @@ using namespace Tessaro;
 
 namespace Fluvo {
 namespace {
-
-// What is asked of the device, and what it answers, where no screen has a name for it.
-enum Request {
-    kUploadFile = 1011,   // "src", "dest"
-    kMemoryIsShort = 1016,
-    kSignedIn = 1018,
-    kAskOtherGame = 1026,   // of the publisher
-    kOtherGame = 1027,
-    kAskBuild = 1030,
-    kPlayedALevel = 1040,
-    kShowAds = 1041,   // "ScreenName"
-    kHideAds = 1042,
-    kOpenGamePage = 1045,
-    kAskSharing = 1062,
-    kSharing = 1063,
-    kOpenShop = 1070,   // "URLName"
-    kAskFeature = 1071,
-    kFeature = 1072,
-    kAskCloud = 1087,
-    kCloud = 1088,
-    kAskService = 1184,
-    kService = 1185,
-    kMailIsMissing = 1210,
-    kClearBadge = 1241,
-    kInstallDownload = 1261,   // "AssetName"
-};
 
 using Controller = OdwinGameViewController;
 using Handler = bool (*)(Controller&, const PropertyList&);
@@ -134,9 +107,10 @@ bool tellVersion(Controller&, const PropertyList& message) {
 bool tellBuild(Controller&, const PropertyList& message) {
     const std::string version = kVersion;
     const bool verbose = message.getInt("verbose") == 1;
-    answer(1031, {{"buildInfo", kBuildInfo},
-                  {"version", verbose ? "Version: " + version + " - PCL: " + kBuildNumber + "\n" + kBuildDate
-                                      : version}});
+    answer(Messages::kBuild,
+           {{"buildInfo", kBuildInfo},
+            {"version",
+             verbose ? "Version: " + version + " - PCL: " + kBuildNumber + "\n" + kBuildDate : version}});
     return true;
 }
 
@@ -225,22 +199,25 @@ struct Question {
     bool isUsedUp = true;
 };
 const Question kQuestions[] = {
-    {Messages::kAskSignedIn, kSignedIn, "loggedIn", [] { return Property(Host::GameService::isSignedIn()); }},
-    {kAskOtherGame, kOtherGame, "installed", [] { return Property(0); }},   // a second game of the publisher
-    {kAskSharing, kSharing, "isAvailable", [] { return Property(int(Host::Sharing::isAvailable())); }, false},
-    {kAskFeature, kFeature, "available", [] { return Property(1); }},
+    {Messages::kAskSignedIn, Messages::kSignedIn, "loggedIn",
+     [] { return Property(Host::GameService::isSignedIn()); }},
+    {Messages::kAskOtherGame, Messages::kOtherGame, "installed",
+     [] { return Property(0); }},   // a second game of the publisher
+    {Messages::kAskSharing, Messages::kSharing, "isAvailable",
+     [] { return Property(int(Host::Sharing::isAvailable())); }, false},
+    {Messages::kAskFeature, Messages::kFeature, "available", [] { return Property(1); }},
     {Messages::kAskAchievementsPage, Messages::kAchievementsPage, "hasAchievementsUI",
      [] { return Property(int(Host::GameService::isSignedIn())); }, false},
-    {kAskCloud, kCloud, "iCloudAvailable", [] { return Property(Host::CloudStore::isAvailable()); }},
-    {kAskService, kService, "isAvailable", [] { return Property(1); }, false},
+    {Messages::kAskCloud, Messages::kCloud, "iCloudAvailable",
+     [] { return Property(Host::CloudStore::isAvailable()); }},
+    {Messages::kAskService, Messages::kService, "isAvailable", [] { return Property(1); }, false},
 };
 
-// Notices for services that a desktop lacks, or that nobody needs any more: taken, and nothing follows.
-constexpr int kTaken[] = {1019, 1020, 1033, 1044, 1046, 1047, 1048, 1049, 1051, 1055,
-                          1059, 1092, 1093, 1094, 1095, 1100, 1112, 1113, 1114, 1115,
-                          1116, 1119, 1226, 1227, 1228, 1265, 1266, 1285, 1286, 1290};
+// Messages that need no answer, and that no later receiver may hear.
+constexpr int kTaken[] = {Messages::kLevelStarted, Messages::kSoundsReady, Messages::kPackGranted,
+                          Messages::kNoticesForAdults, Messages::kNoticesForChildren};
 
-// All that takes more. An id that stands in none of the tables is left to other receivers.
+// Messages that the shell acts on. Ids in none of these tables are left to other receivers.
 struct Entry {
     int id;
     Handler handle;
@@ -248,13 +225,13 @@ struct Entry {
 const Entry kEntries[] = {
     {Messages::kListFiles, DeveloperFiles::listFolder},
     {Messages::kFetchLevel, DeveloperFiles::fetchLevel},
-    {kUploadFile,
+    {Messages::kUploadFile,
      [](Controller&, const PropertyList& message) {
          Logger::printf("Odwin", Logger::Info, "upload request, source:%s dest:%s\n",
                         message.getString("src").c_str(), message.getString("dest").c_str());
          return true;
      }},
-    {kMemoryIsShort,
+    {Messages::kMemoryIsShort,
      [](Controller&, const PropertyList&) {
          SpriteManager::getInstancePtr()->releaseUnused();
          TextureManager::getManager()->memoryWarning(0);
@@ -263,20 +240,20 @@ const Entry kEntries[] = {
     {Messages::kYes, takeYes},
     {Messages::kNo, takeNo},
     {Messages::kAskVersion, tellVersion},
-    {kAskBuild, tellBuild},
+    {Messages::kAskBuild, tellBuild},
     {Messages::kOpenLink, openLinkByNumber},
     {Messages::kAskConnection, tellReachability},
-    {kPlayedALevel,
+    {Messages::kLevelPlayed,
      [](Controller& controller, const PropertyList&) {
          controller.getAds().requestPostInterstitial();
          return true;
      }},
-    {kShowAds,
+    {Messages::kShowAds,
      [](Controller& controller, const PropertyList& message) {
          controller.getAds().showAds(message.getInt("ScreenName"));
          return true;
      }},
-    {kHideAds,
+    {Messages::kHideAds,
      [](Controller& controller, const PropertyList&) {
          controller.getAds().hideAds();
          return true;
@@ -317,15 +294,15 @@ const Entry kEntries[] = {
          controller.getFriends().sendList(message);
          return true;
      }},
-    {kOpenGamePage,
+    {Messages::kOpenGamePage,
      [](Controller& controller, const PropertyList&) {
          openLink(controller, "linkgame");
          return true;
      }},
     {Messages::kShare, share},
     {Messages::kLanguageChanged, reloadTexts},
-    {kOpenShop, openShopPage},
-    {kMailIsMissing, reportMissingMail},
+    {Messages::kOpenShop, openShopPage},
+    {Messages::kMailIsMissing, reportMissingMail},
     {Messages::kSupportAnswered, passToSupportPage},
     {Messages::kPlayMovie,
      [](Controller&, const PropertyList& message) {
@@ -345,13 +322,13 @@ const Entry kEntries[] = {
     {Messages::kMovieGoesOn,
      [](Controller&, const PropertyList&) { return false; }},   // with the game, by itself
     {Messages::kNicknameChosen, keepNickname},
-    {kClearBadge,
+    {Messages::kClearBadge,
      [](Controller&, const PropertyList&) {
          Host::Notices::setBadge(0);
          return true;
      }},
     {Messages::kWriteToSupport, writeToSupport},
-    {kInstallDownload,
+    {Messages::kInstallDownload,
      [](Controller&, const PropertyList& message) {
          Downloads::install(message.getString("AssetName"));
          return false;
@@ -367,22 +344,22 @@ const Entry kEntries[] = {
          Logger::printf("Odwin", Logger::Info, "Initializing rewarded video\n");
          return true;
      }},
-    {VideoOffers::kShow,
+    {Messages::kShowVideo,
      [](Controller& controller, const PropertyList& message) {
          controller.getAds().showVideo(message.getString("internalID"), message.getString("placement"));
          return true;
      }},
-    {VideoOffers::kAsk,
+    {Messages::kAskVideo,
      [](Controller& controller, const PropertyList& message) {
-         answer(VideoOffers::kAnswer, {{"internalID", message.getString("internalID")},
-                                       {"available", controller.getAds().isVideoAvailable()}});
+         answer(Messages::kVideo, {{"internalID", message.getString("internalID")},
+                                   {"available", controller.getAds().isVideoAvailable()}});
          return true;
      }},
-    {VideoOffers::kFindOffers, handleOffer<VideoOffers::kFindOffers>},
-    {VideoOffers::kFindOffer, handleOffer<VideoOffers::kFindOffer>},
-    {VideoOffers::kShowOffer, handleOffer<VideoOffers::kShowOffer>},
-    {VideoOffers::kHideOffer, handleOffer<VideoOffers::kHideOffer>},
-    {VideoOffers::kPlaceOffer, handleOffer<VideoOffers::kPlaceOffer>},
+    {Messages::kFindOffers, handleOffer<Messages::kFindOffers>},
+    {Messages::kFindOffer, handleOffer<Messages::kFindOffer>},
+    {Messages::kShowOffer, handleOffer<Messages::kShowOffer>},
+    {Messages::kHideOffer, handleOffer<Messages::kHideOffer>},
+    {Messages::kPlaceOffer, handleOffer<Messages::kPlaceOffer>},
 };
 
 }
@@ -398,7 +375,10 @@ bool MessageBridge::handle(OdwinGameViewController& viewController, const Messag
     for (const Entry& entry : kEntries)
         if (entry.id == message.id)
             return entry.handle(viewController, message.properties);
-    return std::find(std::begin(kTaken), std::end(kTaken), message.id) != std::end(kTaken);
+    const auto contains = [&](const auto& ids) {
+        return std::ranges::find(ids, message.id) != std::end(ids);
+    };
+    return contains(kTaken) || contains(Messages::kWithoutEffect);
 }
 
 }

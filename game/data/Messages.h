@@ -1,52 +1,73 @@
 #pragma once
 
-// What screens, the player's data and the shell tell each other through the BroadcastManager, by number.
-// After a number stand its properties. Rows of tables have messages of their own (engine/data/DataTable.h),
-// and so have questions that only the shell answers (platform/MessageBridge.cpp).
+// All messages that the game, its editors and the shell send each other through the BroadcastManager. A
+// comment names a message's properties. The engine has a few of its own: 0 reports the progress of an
+// achievement, and 1198 to 1203 are about rows of tables (engine/data/DataTable.h).
 namespace Fluvo::Messages {
 
 enum Id {
-    // The program and its device.
-    kFilesListed = 1008,    // "count", "0", "1" ...
-    kStrokesSaved = 1015,   // "path"
-    kAskSignedIn = 1017,
+    // The program and its device. The shell answers most of these in platform/MessageBridge.cpp.
+    kAchievementsUnavailable = 2,
+    kMemoryIsShort = 1016,
+    kAskSignedIn = 1017,   // answered by kSignedIn
+    kSignedIn = 1018,      // "loggedIn"
     kFocusLost = 1021,
     kFocusGained = 1022,
-    kAskVersion = 1028,   // "verbose"; answered by the next one
-    kVersion = 1029,      // "version"
+    kAskOtherGame = 1026,   // whether another game of the publisher is installed; answered by kOtherGame
+    kOtherGame = 1027,      // "installed"
+    kAskVersion = 1028,     // "verbose"; answered by kVersion
+    kVersion = 1029,        // "version"
+    kAskBuild = 1030,       // "verbose"; answered by kBuild
+    kBuild = 1031,          // "buildInfo", "version"
     kSignInEnded = 1032,
-    kOpenLink = 1035,          // "URLName", a Page
-    kAskConnection = 1036,     // answered by the next one
-    kConnection = 1037,        // "IsConnected", "IsConnectedToWifi"
-    kNewFilesOffered = 1050,   // "isDownloadAvailable"
-    kLanguageChanged = 1069,
+    kOpenLink = 1035,        // "URLName", a Page
+    kAskConnection = 1036,   // answered by kConnection
+    kConnection = 1037,      // "IsConnected", "IsConnectedToWifi"
+    kLevelPlayed = 1040,
+    kShowAds = 1041,   // "ScreenName"
+    kHideAds = 1042,
     kGameLoaded = 1043,
-    kCompareDevices = 1086,        // what the player's other devices have earned
-    kAskAchievementsPage = 1108,   // of the game service; answered by the next one
-    kAchievementsPage = 1109,      // "hasAchievementsUI"
-    kForgetDevices = 1102,         // a new beginning
+    kOpenGamePage = 1045,
+    kNewFilesOffered = 1050,   // "isDownloadAvailable"
+    kAskSharing = 1062,        // answered by kSharing
+    kSharing = 1063,           // "isAvailable"
+    kLanguageChanged = 1069,
+    kOpenShop = 1070,         // "URLName"
+    kAskFeature = 1071,       // answered by kFeature
+    kFeature = 1072,          // "available"
+    kCompareDevices = 1086,   // fetch what the player has earned on other devices
+    kAskCloud = 1087,         // answered by kCloud
+    kCloud = 1088,            // "iCloudAvailable"
     kSoundsReady = 1100,
-    kAskBannerHeight = 1104,   // answered by the next one
+    kForgetDevices = 1102,   // the player starts anew
     kMenusUnloaded = 1103,
-    kBannerHeight = 1105,   // "height", pixels that an advertisement has
+    kAskBannerHeight = 1104,       // answered by kBannerHeight
+    kBannerHeight = 1105,          // "height" of an advertisement, in pixels
+    kAskAchievementsPage = 1108,   // answered by kAchievementsPage
+    kAchievementsPage = 1109,      // "hasAchievementsUI"
     kVoicesDownload = 1125,
-    kStartUpEnds = 1199,   // also after kFriendsOpened: whoever has a list of friends sends it
+    kAskService = 1184,    // answered by kService
+    kService = 1185,       // "isAvailable"
+    kStartUpEnds = 1199,   // also sent after kFriendsOpened; the friends' lists are then sent again
+    kMailIsMissing = 1210,
     kSupportAnswered = 1211,
     kPlayMovie = 1217,   // "MovieURL", "Mute", "Rect", "Loop"
     kStopMovie = 1218,
     kShrinkMovie = 1219,   // "ShrinkHeight"
     kMovieGoesOn = 1220,
-    kMovieEnded = 1222,       // its last pictures repeat from now on
-    kWriteToSupport = 1242,   // "BodyText"
-    kLinkInLevel = 1262,      // "PauseMenuDeepLinkingURL"
+    kMovieEnded = 1222,   // its last pictures repeat from now on
+    kClearBadge = 1241,
+    kWriteToSupport = 1242,    // "BodyText"
+    kInstallDownload = 1261,   // "AssetName"
+    kLinkInLevel = 1262,       // "PauseMenuDeepLinkingURL"
     kStartUpBegins = 1271,
     kShowLicences = 1289,
     kPrepareVideo = 1292,
 
-    // What the player answers to a question. "ID" is that of whoever asked.
+    // What the player answers to a question. "ID" is that of the question.
     kYes = 1023,
     kNo = 1024,
-    kLater = 1025,     // or read
+    kLater = 1025,     // or a notice that was read
     kShare = 1068,     // "message"
     kRefused = 1238,   // after a no to a simple popup
 
@@ -62,10 +83,32 @@ enum Id {
     kNoticesForAdults = 1285,
     kNoticesForChildren = 1286,
 
+    // Advertisements on the menu look like small signs, numbered by "tile", 0 to 3. "pos" and "size" are in
+    // pixels.
+    kFindOffers = 1267,
+    kOfferFound = 1272,   // "hasAd"
+    kFindOffer = 1273,
+    kOfferTapped = 1274,
+    kShowOffer = 1275,
+    kHideOffer = 1276,
+    kPlaceOffer = 1277,
+    kOffersChanged = 1288,
+
+    // Films that are watched for a reward. "internalID" is the reward, see game/data/VideoReward.h.
+    kShowVideo = 1293,      // "placement"
+    kVideoWatched = 1294,   // to its end
+    kVideoFailed = 1295,
+    kVideoCanceled = 1296,
+    kVideoRewarded = 1297,    // the reward has been given
+    kAskVideo = 1298,         // answered by kVideo
+    kVideo = 1299,            // "available"
+    kVideoAvailable = 1300,   // "available"; has the category of gates
+
     // The level that is played.
+    kStrokesSaved = 1015,   // "path"
     kLevelStarted = 1046,
     kBonusAccepted = 1127,
-    kMagnetWorks = 1133,   // these three in the order of PowerupType
+    kMagnetWorks = 1133,   // these three are in the order of PowerupType
     kDropWorks,
     kAdapterWorks,
     kShowTextHint = 1136,
@@ -75,21 +118,21 @@ enum Id {
     kPreLevelLeft = 1142,   // "fromScreen"
     kEnergyRestored = 1143,
     kDucksShown = 1144,
-    kRewardComes = 1278,       // soon
-    kRewardTakesLong = 1279,   // but it comes
+    kRewardComes = 1278,
+    kRewardTakesLong = 1279,
     kOfferPowerups = 1280,
     kLeaveResults = 1283,
     kSkipResults = 1284,
 
-    // Friends. What a list of them holds: platform/FriendsFolder.h.
-    kAskFriends = 1156,       // whether the player has any; answered by the next one
+    // Friends. platform/FriendsFolder.h describes a list of them.
+    kAskFriends = 1156,       // answered by kFriendsState
     kFriendsState = 1157,     // "isLoggedIn"
     kRequestRemoved = 1176,   // "requestId"
-    kFriendsOpened = 1197,    // from now on there may be some
-    // "FieldNames", "NumEntries", "SortField", "SortOrder"; the next one, or kFriendsOutOfReach, answers.
+    kFriendsOpened = 1197,    // the player may have friends from now on
+    // "FieldNames", "NumEntries", "SortField", "SortOrder"; answered by kFriendsListed or kFriendsOutOfReach.
     kAskFriendsList = 1205,
     kFriendsListed = 1206,
-    kFriendsListKept = 1207,   // one that counts when the next one comes
+    kFriendsListKept = 1207,   // an earlier list, valid until kFriendsListed
     kFriendsOutOfReach = 1208,
     kFriendsChanged = 1213,   // "updatedProgression", "updatedRequests"
 
@@ -105,30 +148,47 @@ enum Id {
     kAchievementRead = 1234,
     kGateNoticeRead = 1235,
     kMysteryDuckRead = 1236,
-    kDuckChosen = 1237,   // to come along
+    kDuckChosen = 1237,   // the duck that the player takes along
     kExpertModeRead = 1239,
     kEnergyRemovalRead = 1240,
     kStartChosenLevel = 1251,
     kNodeUncovered = 1252,
     kNodeArrives = 1253,
-    kLevelPopupClosed = 1264
+    kLevelPopupClosed = 1264,
+
+    // The editors.
+    kListFiles = 1004,      // "extension", "dir" or "FolderSize", "Folder0" ...; answered by kFilesListed
+    kFetchLevel = 1005,     // "levelfile", "FolderSize", "Folder0" ...; answered by kLevelFetched
+    kFilesListed = 1008,    // "count", "0", "1" ...
+    kLevelFetched = 1009,   // "Level", "MetaFile"
+    kUploadFile = 1011,     // "src", "dest"
+    kShapeSaved = 1012,     // "src", "path", "fileName"
+    kLevelSaved = 1013,     // "metafile"
+    kLocationSaved = 1014   // "fileID", "fileName"
 };
 
-// The "ID" of questions whose answer somebody waits for.
+// Requests to services that a desktop doesn't have. The shell takes them, and nothing happens.
+constexpr int kWithoutEffect[] = {1019, 1020, 1033, 1044, 1047, 1048, 1049, 1051, 1055,
+                                  1059, 1092, 1093, 1094, 1095, 1112, 1113, 1114, 1115,
+                                  1116, 1119, 1226, 1227, 1228, 1265, 1290};
+
+// The "ID" of questions and notices whose answer matters.
 enum Question {
-    kResetQuestion = 0,   // whether to begin anew
+    kResetQuestion = 0,   // whether to start anew
     kResetNotice = 1,
     kRatingQuestion = 4,   // what the player thinks of the game
     kQuitQuestion = 7,
     kBonusQuestion = 11,   // whether the player takes on a challenge
     kOfflineNotice = 16,
-    kCloudQuestion = 17,   // whether his devices share his progress
+    kCloudQuestion = 17,   // whether the player's devices share their progress
     kEnergyNotice = 25,    // energy or power-ups came
     kTextHintQuestion = 26,
     kDownloadNotice = 35,
     kGiftQuestion = 36,   // whether the player wants a level that came as a gift
+    kVideoFailedNotice = 37,
     kVideoQuestion = 38,
-    kDuckQuestion = 42   // whether a duck comes along
+    kDuckQuestion = 42,   // whether a duck comes along
+    kLeaveEditorQuestion = 516
 };
 
 // What kOpenLink opens.

@@ -43,7 +43,6 @@ enum Widgets {
 };
 
 constexpr float kSeconds = 0.25f;   // of a slide
-constexpr int kAskBuild = 1030, kBuild = 1031;
 
 // Nobody has saved yet what is in it.
 bool isEditorBelow() { return Screen_Editor::find() || Screen_LocationMapEditor::find(); }
@@ -71,11 +70,11 @@ void Screen_DebugMenu::enter() {
     for (const int id : {kAnimations, kFrameRate, kLocations})
         if (Widget* way = mWidgets.getWidget(id))
             way->setEnabled(!isEditorBelow());
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kAskBuild, {{"verbose", 1}});
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskBuild, {{"verbose", 1}});
 }
 
 bool Screen_DebugMenu::messageRx(Message& message) {
-    if (message.id != kBuild)
+    if (message.id != Messages::kBuild)
         return false;
     DatabaseIterator row(kGameDatabase, "SELECT Value FROM Settings WHERE Name = 'DatabaseVersion'");
     const std::string version = row.next() ? row.getStringAtIndex(0) : "-1";

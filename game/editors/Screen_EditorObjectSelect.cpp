@@ -4,7 +4,6 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/Inks.h"
 #include "game/data/Messages.h"
-#include "game/editors/EditorMessages.h"
 #include "game/editors/Screen_Editor.h"
 #include "game/editors/Screen_LocationMapEditor.h"
 #include "game/objects/InteractiveObject.h"

@@ -7,7 +7,6 @@
 #include "game/data/LevelChoice.h"
 #include "game/data/Messages.h"
 #include "game/editors/EditorFiles.h"
-#include "game/editors/EditorMessages.h"
 #include "game/editors/RowList.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"

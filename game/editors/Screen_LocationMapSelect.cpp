@@ -1,7 +1,6 @@
 #include "game/editors/Screen_LocationMapSelect.h"
 
 #include "game/data/Messages.h"
-#include "game/editors/EditorMessages.h"
 #include "game/editors/RowList.h"
 #include "game/flow/Navigation.h"
 

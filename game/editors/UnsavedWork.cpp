@@ -2,7 +2,6 @@
 
 #include "engine/files/TextManager.h"
 #include "game/data/Messages.h"
-#include "game/editors/EditorMessages.h"
 #include "game/flow/Navigation.h"
 
 namespace Fluvo {

@@ -36,19 +36,19 @@ VideoAdsHandler* VideoAdsHandler::getInstancePtr() {
 
 VideoAdsHandler::VideoAdsHandler() : MessageReceiver(kGameMessages) {}
 
-void VideoAdsHandler::queryVideoAvailable(VideoOffers::Reward reward) { send(VideoOffers::kAsk, reward); }
+void VideoAdsHandler::queryVideoAvailable(VideoReward::Id reward) { send(Messages::kAskVideo, reward); }
 
-void VideoAdsHandler::requestVideoAdForInternalID(VideoOffers::Reward reward, const std::string& contents) {
+void VideoAdsHandler::requestVideoAdForInternalID(VideoReward::Id reward, const std::string& contents) {
     if (mWish)
         return;
     mWish = {reward, contents};
     queryVideoAvailable(reward);
 }
 
-void VideoAdsHandler::offerAccepted() { requestVideoAdForInternalID(VideoOffers::kGift, kGiftContents); }
+void VideoAdsHandler::offerAccepted() { requestVideoAdForInternalID(VideoReward::kGift, kGiftContents); }
 
 void VideoAdsHandler::_show() const {
-    send(VideoOffers::kShow, mWish->reward, {{"placement", placementOf(mWish->contents)}});
+    send(Messages::kShowVideo, mWish->reward, {{"placement", placementOf(mWish->contents)}});
 }
 
 void VideoAdsHandler::_fail(const char* textKey) {
@@ -56,7 +56,7 @@ void VideoAdsHandler::_fail(const char* textKey) {
     if (auto* offer = dynamic_cast<Screen_SimplePopup*>(ScreenManager::getScreenWithName(kScreenSimplePopup));
         offer && offer->getPopupId() == Messages::kVideoQuestion)
         ScreenManager::change({.closes = {offer}});
-    ScreenSettings::goSimplePopup({{"ID", VideoOffers::kFailureNotice},
+    ScreenSettings::goSimplePopup({{"ID", Messages::kVideoFailedNotice},
                                    {"type", 0},
                                    {"header", TextManager::getString("WHOOPS")},
                                    {"text", TextManager::getString(textKey)},
@@ -68,9 +68,9 @@ bool VideoAdsHandler::messageRx(Message& message) {
     const int reward = properties.getInt("internalID", -1);
     const bool isWished = mWish && mWish->reward == reward;
     switch (message.id) {
-    case VideoOffers::kAnswer: {
+    case Messages::kVideo: {
         const bool isAvailable = properties.getBool("available");
-        BroadcastManager::getInstancePtr()->messageTx(kGateMessages, VideoOffers::kAvailable,
+        BroadcastManager::getInstancePtr()->messageTx(kGateMessages, Messages::kVideoAvailable,
                                                       {{"internalID", reward}, {"available", isAvailable}});
         if (!isWished || std::exchange(mWish->isShown, true))
             break;
@@ -80,17 +80,17 @@ bool VideoAdsHandler::messageRx(Message& message) {
             _fail("VIDEO_AD_ERROR");
         break;
     }
-    case VideoOffers::kWatched:
+    case Messages::kVideoWatched:
         if (!isWished)
             break;
         if (const std::string contents = std::exchange(mWish, {})->contents; !contents.empty())
             GameSettings::grantRewardContents(contents, false);
-        send(VideoOffers::kRewarded, reward);
+        send(Messages::kVideoRewarded, reward);
         break;
-    case VideoOffers::kFailed:
-    case VideoOffers::kCanceled:
+    case Messages::kVideoFailed:
+    case Messages::kVideoCanceled:
         if (isWished)
-            _fail(message.id == VideoOffers::kFailed ? "VIDEO_AD_ERROR" : "VIDEO_AD_CANCELED");
+            _fail(message.id == Messages::kVideoFailed ? "VIDEO_AD_ERROR" : "VIDEO_AD_CANCELED");
         break;
     }
     return false;

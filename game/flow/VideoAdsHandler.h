@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/VideoOffers.h"
+#include "game/data/VideoReward.h"
 
 #include <optional>
 #include <string>
@@ -9,17 +9,17 @@
 namespace Fluvo {
 
 // Between screens that give something for a film and the shell, which has the films. One is watched at a
-// time; what it brings is granted here, and VideoOffers::kRewarded tells so.
+// time; what it brings is granted here, and Messages::kVideoRewarded tells so.
 //
-//     VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoOffers::kMagnet, "magnet:1");
+//     VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kMagnet, "magnet:1");
 class VideoAdsHandler final : Tessaro::MessageReceiver {
 public:
     static VideoAdsHandler* getInstancePtr();
 
-    void queryVideoAvailable(VideoOffers::Reward reward);   // VideoOffers::kAvailable answers
+    void queryVideoAvailable(VideoReward::Id reward);   // Messages::kVideoAvailable answers
     // The contents are as GameSettings::grantRewardContents takes them. While a film is on its way nobody
     // gets another.
-    void requestVideoAdForInternalID(VideoOffers::Reward reward, const std::string& contents = {});
+    void requestVideoAdForInternalID(VideoReward::Id reward, const std::string& contents = {});
     void offerAccepted();             // Messages::kVideoQuestion
     void reset() { mWish.reset(); }   // the program starts anew
 

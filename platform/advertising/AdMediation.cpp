@@ -12,7 +12,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/Rewards.h"
-#include "game/data/VideoOffers.h"
+#include "game/data/VideoReward.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/play/LevelExits.h"
 #include "game/ui/ScreenIds.h"
@@ -255,28 +255,26 @@ void AdMediation::handleOffer(int message, const PropertyList& properties) {
     const int offer = properties.getInt("tile");
     const Vector2 place = properties.getVector2("pos"), size = properties.getVector2("size");
     switch (message) {
-    case VideoOffers::kFindOffers:
+    case Messages::kFindOffers:
         for (int i = 0; i < kOffers; ++i)
             mProvider->findOffer(i);
         return;
-    case VideoOffers::kFindOffer:
+    case Messages::kFindOffer:
         return mProvider->findOffer(offer);
-    case VideoOffers::kShowOffer:
-    case VideoOffers::kPlaceOffer:
+    case Messages::kShowOffer:
+    case Messages::kPlaceOffer:
         return mProvider->showOffer(offer, {place.x, place.y, size.x, size.y});
-    case VideoOffers::kHideOffer:
+    case Messages::kHideOffer:
         return mProvider->hideOffer(offer);
     }
 }
 
-void AdMediation::offerFound(int offer) {
-    send(VideoOffers::kOfferFound, {{"hasAd", true}, {"tile", offer}});
-}
+void AdMediation::offerFound(int offer) { send(Messages::kOfferFound, {{"hasAd", true}, {"tile", offer}}); }
 
 void AdMediation::offerTapped(int offer) {
     if (!isVideoAvailable() || mOpenedOffer >= 0)
         return;
-    send(VideoOffers::kOfferTapped, {{"tile", offer}});
+    send(Messages::kOfferTapped, {{"tile", offer}});
     showVideo("", GameSettings::getRewardPackKind(offer));
     mOffer = offer;
 }
@@ -316,7 +314,7 @@ void AdMediation::adFailed(Format format, const std::string& error) {
         "Got a did fail for interstitials: %s\n", "Got a did fail for rewarded videos: %s\n"};
     Logger::printf("Odwin", Logger::Warn, texts[format], error.c_str());
     if (format == Format::Video)
-        send(VideoOffers::kFailed, {{"internalID", mRequestedReward}});
+        send(Messages::kVideoFailed, {{"internalID", mRequestedReward}});
     else
         _log("ad_request", format);
     mProvider->load(Format::Interstitial);
@@ -350,7 +348,7 @@ void AdMediation::adRewarded() {
     if (mOffer >= 0)
         _openOffers();
     else
-        send(VideoOffers::kWatched, {{"internalID", mRequestedReward}});
+        send(Messages::kVideoWatched, {{"internalID", mRequestedReward}});
 }
 
 void AdMediation::adClosed(Format format, const Report& report) {
@@ -361,7 +359,7 @@ void AdMediation::adClosed(Format format, const Report& report) {
         _log("ad_request", format);
     }
     if (isVideo && !mIsWatched && mOffer < 0)
-        send(VideoOffers::kCanceled, {{"internalID", mRequestedReward}});
+        send(Messages::kVideoCanceled, {{"internalID", mRequestedReward}});
     mProvider->load(Format::Interstitial);
 }
 

@@ -40,7 +40,7 @@ public:
     bool isVideoAvailable() const;
     void showVideo(const std::string& reward, const std::string& placement);
 
-    // Offers of the menu: VideoOffers::Message, and the properties that came with it.
+    // Takes the messages about offers on the menu, such as kFindOffers.
     void handleOffer(int message, const Tessaro::PropertyList& properties);
 
 private:

@@ -19,7 +19,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/SynergyDuckSchedule.h"
-#include "game/data/VideoOffers.h"
+#include "game/data/VideoReward.h"
 #include "game/screens/map/LocationContent.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
@@ -480,8 +480,8 @@ struct FilmHouse : MessageReceiver {
     bool messageRx(Message& message) override {
         const PropertyList about = {{"internalID", message.properties.getInt("internalID")},
                                     {"available", true}};
-        for (auto [asked, answer] : {std::pair{VideoOffers::kAsk, VideoOffers::kAnswer},
-                                     {VideoOffers::kShow, VideoOffers::kWatched}})
+        for (auto [asked, answer] : {std::pair{Messages::kAskVideo, Messages::kVideo},
+                                     {Messages::kShowVideo, Messages::kVideoWatched}})
             if (message.id == asked)
                 BroadcastManager::getInstancePtr()->messageTx(kGameMessages, answer, about);
         return false;

@@ -4,6 +4,7 @@
 #include "game/data/AdSettings.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Inventory.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/VideoAdsHandler.h"
 #include "game/ui/ScreenIds.h"
@@ -150,11 +151,11 @@ struct Shell : Tessaro::MessageReceiver {
     explicit Shell(AdMediation& ads) : MessageReceiver(kGameMessages), ads(ads) {}
     bool messageRx(Tessaro::Message& message) override {
         const std::string reward = message.properties.getString("internalID");
-        if (message.id == VideoOffers::kAsk)
+        if (message.id == Messages::kAskVideo)
             BroadcastManager::getInstancePtr()->messageTx(
-                kGameMessages, VideoOffers::kAnswer,
+                kGameMessages, Messages::kVideo,
                 {{"internalID", reward}, {"available", ads.isVideoAvailable()}});
-        if (message.id == VideoOffers::kShow)
+        if (message.id == Messages::kShowVideo)
             ads.showVideo(reward, message.properties.getString("placement"));
         return false;
     }
@@ -166,11 +167,11 @@ TEST_F(Advertisements, AFilmSeenToItsEndBringsItsRewardOnce) {
     provider.done.clear();
     GameSettings::powerups().reset();
     const Shell shell(ads);
-    const TestListener rewarded(kGameMessages, VideoOffers::kRewarded);
+    const TestListener rewarded(kGameMessages, Messages::kVideoRewarded);
     VideoAdsHandler& handler = *VideoAdsHandler::getInstancePtr();
 
-    handler.requestVideoAdForInternalID(VideoOffers::kMagnet, "magnet:1");
-    handler.requestVideoAdForInternalID(VideoOffers::kMagnet, "magnet:1");
+    handler.requestVideoAdForInternalID(VideoReward::kMagnet, "magnet:1");
+    handler.requestVideoAdForInternalID(VideoReward::kMagnet, "magnet:1");
     EXPECT_EQ(provider.done, "show:magnet ");
     provider.listener->adOpened(Host::Advertising::Video, {});
     provider.listener->adRewarded();
@@ -178,15 +179,15 @@ TEST_F(Advertisements, AFilmSeenToItsEndBringsItsRewardOnce) {
     EXPECT_EQ(GameSettings::powerups().getCount(kMagnet), 1);
     EXPECT_EQ(rewarded.count, 1);
 
-    handler.requestVideoAdForInternalID(VideoOffers::kDrop, "onedrop:1");   // and leaves too early
+    handler.requestVideoAdForInternalID(VideoReward::kDrop, "onedrop:1");   // and leaves too early
     provider.listener->adOpened(Host::Advertising::Video, {});
     provider.listener->adClosed(Host::Advertising::Video, {});
     provider.isVideoReady = false;
-    handler.requestVideoAdForInternalID(VideoOffers::kDrop, "onedrop:1");
+    handler.requestVideoAdForInternalID(VideoReward::kDrop, "onedrop:1");
     EXPECT_EQ(GameSettings::powerups().getCount(kDrop), 0);
     EXPECT_EQ(rewarded.count, 1);
     provider.isVideoReady = true;
-    handler.requestVideoAdForInternalID(VideoOffers::kDrop, "onedrop:1");
+    handler.requestVideoAdForInternalID(VideoReward::kDrop, "onedrop:1");
     EXPECT_EQ(provider.done, "show:magnet show:onedrop show:onedrop ") << "it can be tried again";
 }
 

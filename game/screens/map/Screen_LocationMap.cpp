@@ -103,7 +103,7 @@ void Screen_LocationMap::enter() {
     startMusic();
 
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskConnection);
-    VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoOffers::kMap);
+    VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoReward::kMap);
     _checkAds();
     if (GameSettings::shouldShowAds())
         FluvoGame::getInstancePtr()->showAds(getScreenId());

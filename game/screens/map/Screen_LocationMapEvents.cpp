@@ -15,7 +15,7 @@
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 #include "game/data/Rating.h"
-#include "game/data/VideoOffers.h"
+#include "game/data/VideoReward.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/developer/DeveloperButtons.h"
@@ -245,7 +245,8 @@ bool Screen_LocationMap::messageRx(Message& message) {
     if (!mParts)
         return false;
 
-    if (message.id == VideoOffers::kAvailable && message.properties.getInt("internalID") == VideoOffers::kMap)
+    if (message.id == Messages::kVideoAvailable &&
+        message.properties.getInt("internalID") == VideoReward::kMap)
         mIsFilmOffered = message.properties.getBool("available") && GameSettings::isAgeOver12();
 
     if (message.id == Messages::kConnection && message.properties.getInt("IsConnected") == 1)

@@ -8,7 +8,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
 #include "game/data/Rewards.h"
-#include "game/data/VideoOffers.h"
+#include "game/data/VideoReward.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 
@@ -44,7 +44,7 @@ void MenuOffers::menuStands() {
         --sCoolDown;
     mHop = CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
     setShown(true);
-    send(VideoOffers::kFindOffers);
+    send(Messages::kFindOffers);
 }
 
 void MenuOffers::setShown(bool isShown) {
@@ -53,7 +53,7 @@ void MenuOffers::setShown(bool isShown) {
     if (isShown)
         _show();
     else
-        send(VideoOffers::kHideOffer, {{"tile", mOffer}});
+        send(Messages::kHideOffer, {{"tile", mOffer}});
 }
 
 void MenuOffers::_place(int message, float size) const {
@@ -64,8 +64,8 @@ void MenuOffers::_place(int message, float size) const {
 }
 
 void MenuOffers::_show() {
-    _place(VideoOffers::kPlaceOffer, 1);
-    _place(VideoOffers::kShowOffer, 1);
+    _place(Messages::kPlaceOffer, 1);
+    _place(Messages::kShowOffer, 1);
     log("main_btn_displayed", mOffer);
 }
 
@@ -80,14 +80,14 @@ void MenuOffers::update(float dt) {
     mSeconds += dt;
     if (mSeconds > kPause)
         mSeconds = 0;
-    _place(VideoOffers::kPlaceOffer,
+    _place(Messages::kPlaceOffer,
            mHop && mSeconds < kHopSeconds ? 0.85f + 0.15f * mHop->evaluate(mSeconds) : 1);
 }
 
 // Others may lie behind the one that was opened.
 void MenuOffers::_forget() {
     mOffer = -1;
-    for (int message : {VideoOffers::kHideOffer, VideoOffers::kFindOffer})
+    for (int message : {Messages::kHideOffer, Messages::kFindOffer})
         for (int i = 0; i < kOffers; ++i)
             send(message, {{"tile", i}});
 }
@@ -125,7 +125,7 @@ bool MenuOffers::messageRx(Message& message) {
     const int offer = properties.getInt("tile", -1);
     const bool isAnswer = properties.getInt("ID", -1) == Messages::kGiftQuestion;
     switch (message.id) {
-    case VideoOffers::kOfferFound:
+    case Messages::kOfferFound:
         if (!properties.getBool("hasAd") || mOffer >= 0 ||
             (sCoolDown > 0 && GameSettings::hasRewardPackLevel(offer)))
             break;
@@ -133,7 +133,7 @@ bool MenuOffers::messageRx(Message& message) {
         if (mIsShown)
             _show();
         break;
-    case VideoOffers::kOfferTapped:
+    case Messages::kOfferTapped:
         log("main_btn_clicked", offer);
         if (GameSettings::hasRewardPackLevel(offer))
             ScreenSettings::goRewardProcessingPopup({{"tile", offer}});
@@ -141,9 +141,9 @@ bool MenuOffers::messageRx(Message& message) {
     case Messages::kRewardComes:
         _forget();
         break;
-    case VideoOffers::kOffersChanged:
+    case Messages::kOffersChanged:
         for (int i = 0; i < kOffers; ++i)
-            send(VideoOffers::kFindOffer, {{"tile", i}});
+            send(Messages::kFindOffer, {{"tile", i}});
         break;
     case Messages::kLevelOffered:
         _offerLevel(properties);

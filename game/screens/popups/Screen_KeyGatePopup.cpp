@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
+#include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/flow/VideoAdsHandler.h"
 #include "game/ui/ScreenIds.h"
@@ -107,14 +108,14 @@ void Screen_KeyGatePopup::update(bool isTop, float dt) {
 
 void Screen_KeyGatePopup::buttonPressed(int id) {
     if (id == kFilm)
-        VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoOffers::kGate);
+        VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kGate);
 }
 
 // The map shows it open as soon as it is seen again.
 bool Screen_KeyGatePopup::messageRx(Message& message) {
     Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
-    if (message.id != VideoOffers::kRewarded ||
-        message.properties.getInt("internalID") != VideoOffers::kGate || !gate || gate->isOpen())
+    if (message.id != Messages::kVideoRewarded ||
+        message.properties.getInt("internalID") != VideoReward::kGate || !gate || gate->isOpen())
         return false;
     gate->addVideoAdUnlock(Host::Clock::unixTime());
     gate->markUnlocked();

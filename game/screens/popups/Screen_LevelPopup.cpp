@@ -6,6 +6,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/ChallengeType.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"

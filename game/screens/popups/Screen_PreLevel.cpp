@@ -50,11 +50,11 @@ enum Sounds { kTake = 607, kLeave = 140, kStart = 613 };
 constexpr const char* kEventNames[kPowerupTypeCount] = {"magnetic", "drop", "adapter"};
 
 constexpr struct {
-    VideoOffers::Reward reward;
+    VideoReward::Id reward;
     const char* contents;
-} kFilms[kPowerupTypeCount] = {{VideoOffers::kMagnet, "magnet:1"},
-                               {VideoOffers::kDrop, "onedrop:1"},
-                               {VideoOffers::kAdapter, "adapter:1"}};
+} kFilms[kPowerupTypeCount] = {{VideoReward::kMagnet, "magnet:1"},
+                               {VideoReward::kDrop, "onedrop:1"},
+                               {VideoReward::kAdapter, "adapter:1"}};
 
 int idOf(int widget, int powerup) { return widget + kSlotIds * powerup; }
 
@@ -63,7 +63,7 @@ int idOf(int widget, int powerup) { return widget + kSlotIds * powerup; }
 void Screen_PreLevel::enter() {
     if (!loadLayout("/Fluvo/Data/SN_PreLevel.xml"))
         return close();
-    VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoOffers::kPowerups);
+    VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoReward::kPowerups);
     mWidgets.getWidget(kIcon)->setTexture(
         0, TextureManager::getManager()->getTexture(
                GameSettings::getLevelIcon(mLevel.character, mLevel.type, mLevel.challenge)));
@@ -230,14 +230,14 @@ void Screen_PreLevel::_countUp() {
 bool Screen_PreLevel::messageRx(Message& message) {
     const PropertyList& properties = message.properties;
     const bool isAboutFilms =
-        message.id == VideoOffers::kAvailable && properties.getInt("internalID") == VideoOffers::kPowerups;
+        message.id == Messages::kVideoAvailable && properties.getInt("internalID") == VideoReward::kPowerups;
     if (isAboutFilms)
         mHasFilms = properties.getBool("available");
     const bool hasNews = message.id == Messages::kLater && properties.getInt("ID") == Messages::kEnergyNotice;
     if ((isAboutFilms || hasNews) && isOpen())
         _showSlots();
     // Whoever watched one for it takes it along.
-    if (message.id == VideoOffers::kRewarded && mWatchedFor != kNoPowerup && isOpen()) {
+    if (message.id == Messages::kVideoRewarded && mWatchedFor != kNoPowerup && isOpen()) {
         _toggle(std::exchange(mWatchedFor, int(kNoPowerup)));
         _play();
     }

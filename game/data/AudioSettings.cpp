@@ -26,7 +26,7 @@ void applySwitches() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     sounds->setSoundEffectVolume(areSoundEffectsOn());
     sounds->setMusicVolume(isMusicOn() ? kMusicVolume : 0);
-    sounds->setVoiceOverVolume(isVoiceOn());
+    sounds->setVoiceOverVolume(isVoiceOn() && areSoundEffectsOn());   // no screen has a switch for voices
 }
 
 void turn(const char* name, bool on) {

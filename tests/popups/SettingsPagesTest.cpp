@@ -3,10 +3,12 @@
 #include "engine/core/Message.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
+#include "game/data/AudioSettings.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/ui/ScreenIds.h"
@@ -75,6 +77,17 @@ TEST_F(SettingsPages, ANicknameHasTwentyOneLettersAtMost) {
     TestListener chosen(kGameMessages, Messages::kNicknameChosen);
     tap(kDone);
     EXPECT_EQ(chosen.last.getString("NickName"), std::string(20, 'A') + "9");
+}
+
+TEST_F(SettingsPages, VoicesAreSilentWithoutSound) {
+    constexpr int kSound = 8;
+    GameSettings::setSoundEffectsOn(true);
+    GameSettings::setVoiceOn(true);
+    open(kScreenAudio);
+    tap(kSound);
+    EXPECT_EQ(SoundManager::getInstancePtr()->getVoiceOverVolume(), 0);
+    tap(kSound);
+    EXPECT_EQ(SoundManager::getInstancePtr()->getVoiceOverVolume(), 1);
 }
 
 TEST_F(SettingsPages, TheVersionStandsInTheCreditsWhateverItHolds) {

@@ -123,8 +123,10 @@ bool FluvoGame_iOS::hasBanners() { return GameSettings::shouldShowAds(); }
 int FluvoGame_iOS::getBannerHeight() { return mViewController.getAds().getBannerHeight(); }
 void FluvoGame_iOS::showPrivacySettings() { mViewController.getAds().changePrivacyCMPSettings(); }
 
+// Nothing closes the popup that asks for a new version, so there must be a page to get it from.
 bool FluvoGame_iOS::isOutdated() {
-    return isOlder(kVersion, mViewController.getConfigValue("minimumversion"));
+    return isOlder(kVersion, mViewController.getConfigValue("minimumversion")) &&
+           !mViewController.getConfigValue("link" + std::to_string(Messages::kStorePage)).empty();
 }
 
 bool FluvoGame_iOS::canWriteToSupport() { return !mViewController.getConfigValue("supportmail").empty(); }

@@ -63,7 +63,8 @@ bool PowerupInventory::hasAny(const std::string& levelID, LevelType type) const 
     const bool isFarther = GameSettings::getLevelLocation(levelID) != "location1";
     return std::any_of(mPowerups.begin(), mPowerups.end(), [&](const Powerup& powerup) {
         const bool isGift = !powerup.unlocked && canUnlock && !isFarther && order >= powerup.unlockLevel;
-        return powerup.count > 0 || isGift;
+        const bool isLocked = !powerup.unlocked && type == kChallengeLevel;   // other levels unlock it
+        return (powerup.count > 0 && !isLocked) || isGift;
     });
 }
 

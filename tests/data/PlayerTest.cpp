@@ -846,6 +846,14 @@ TEST_F(Powerups, AreIntroducedOnceAtTheirLevel) {
     EXPECT_EQ(check("s_moss_grows_fat"), kAdapter);
 }
 
+TEST_F(Powerups, AreOfferedOnlyWhenOneCanBeTaken) {
+    powerups().addCount(kMagnet, 2);   // from a gate
+    EXPECT_TRUE(powerups().hasAny("s_side_trip", kNormalLevel));
+    EXPECT_FALSE(powerups().hasAny("s_side_trip_C_melody", kChallengeLevel)) << "there they stay locked";
+    check("s_side_trip");
+    EXPECT_TRUE(powerups().hasAny("s_side_trip_C_melody", kChallengeLevel));
+}
+
 TEST_F(Powerups, CountsAreNeverBelowNothing) {
     int before = -1, after = -1;
     powerups().useOne(kMagnet);

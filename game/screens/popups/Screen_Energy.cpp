@@ -27,6 +27,7 @@ enum Widgets {
     kGoOn = 3,
     kHeading = 7,
     kTimer = 8,
+    kWords = 9,
     kMap = 25,
     kNone = 50,
     kHalf = 51,
@@ -65,8 +66,10 @@ void Screen_Energy::_showEnergy() {
                                                                                : isFull ? "ENERGY_FULL"
                                                                                         : "ENERGY"));
     _showTimer();
-    TowelColumn{
-        kTowelArea, kHeading, kBand, {{kNone, kHalf, kFull, kCount}, {kTimer}, {kGoOn}, {kMap, kClose}}}
+    TowelColumn{kTowelArea,
+                kHeading,
+                kBand,
+                {{kNone, kHalf, kFull, kCount}, {kTimer}, {kWords}, {kGoOn}, {kMap, kClose}}}
         .layOut(mWidgets);
 }
 

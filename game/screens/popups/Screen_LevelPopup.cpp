@@ -7,6 +7,7 @@
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/ChallengeType.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
@@ -17,6 +18,7 @@
 #include "game/data/SynergyDuckSchedule.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
+#include "game/play/TitleCard.h"
 
 #include <algorithm>
 #include <tuple>
@@ -28,7 +30,7 @@ using namespace Tessaro;
 
 namespace {
 
-enum Widgets { kNumber = 2, kBand = 4, kTitle = 5 };
+enum Widgets { kNumber = 2, kAboutEnergy = 3, kBand = 4, kTitle = 5 };
 
 // The row of the level itself: with three ducks, or with six.
 struct LevelRow {
@@ -41,13 +43,13 @@ constexpr LevelRow kDuckRushRow = {22, 23, 24, 45, 46, 27, 33, 6};
 constexpr int kGuestGroup = 40, kGuestButton = 41, kGuestCost = 48, kGuestDrop = 49;
 
 // Those of challenges: each id is that of the first.
-constexpr int kMostChallenges = 3;
-constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeDuck = 110,
-              kChallengeIcon = 140;
+constexpr int kMostChallenges = 3, kChallengeDucks = 3, kDuckIds = 10;
+constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeEmptyDuck = 80,
+              kChallengeDuck = 110, kChallengeIcon = 140, kChallengeRule = 150;
 
 // Pixels from the upper edge of the towel, or of the row before.
 constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
-                kChallengeHeight = 126, kBottom = 28;
+                kChallengeHeight = 126, kRuleHeight = 50, kNameHeight = 44, kGap = 16, kBottom = 28;
 
 std::string levelPopupName(const std::string& levelID) {
     return "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(levelID));
@@ -144,7 +146,17 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     _showDucks(level, row.fullDuck, 1, row.slots);
     mLevelOfButton[row.button] = &level;
     _place(row.group, y + kLevelHeight / 2);
-    return y + kLevelHeight;
+    return _explainEnergy(y + kLevelHeight);
+}
+
+// To players who see a price for the first time.
+float Screen_LevelPopup::_explainEnergy(float y) {
+    if (mPlayCost <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
+        return y;
+    Widget& words = *mWidgets.getWidget(kAboutEnergy);
+    words.setVisible(true);
+    _place(kAboutEnergy, y + words.getSize().y / 2);
+    return y + words.getSize().y + kGap;
 }
 
 float Screen_LevelPopup::_showGuest(const LevelPlacementRecord& level, float y) {
@@ -168,10 +180,28 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
         ->setText(TextManager::getString(level.shortDescription));
     mWidgets.getWidget(kChallengeIcon + row)
         ->setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
-    _showDucks(level, kChallengeDuck + row, 10, 3);
+    _showDucks(level, kChallengeDuck + row, kDuckIds, kChallengeDucks);
     mLevelOfButton[kChallengeButton + row] = &level;
-    _place(kChallengeGroup + row, y + kChallengeHeight / 2);
-    return y + kChallengeHeight;
+    const float height =
+        kChallengeHeight + (GameSettings::isLevelCompleted(_progressOf(level)) ? 0 : _showRule(level, row));
+    _place(kChallengeGroup + row, y + height / 2);
+    return y + height;
+}
+
+// Below the name, in a higher button.
+float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
+    auto* rule = mWidgets.getWidget<Widget_Label>(kChallengeRule + row);
+    rule->setText(TitleCard::joinTexts(level.description));
+    rule->setVisible(true);
+    Widget& button = *mWidgets.getWidget(kChallengeButton + row);
+    button.setSize(button.getSize() + Vector2(0, kRuleHeight));
+    Widget& name = *mWidgets.getWidget(kChallengeName + row);
+    name.setSize({name.getSize().x, kNameHeight});
+    name.translate({0, -kRuleHeight / 2});
+    for (int i = 0; i < kChallengeDucks; ++i)
+        for (int duck : {kChallengeEmptyDuck, kChallengeDuck})
+            mWidgets.getWidget(duck + row + i * kDuckIds)->translate({0, -kRuleHeight / 2});
+    return kRuleHeight;
 }
 
 // Those that were won lie over the empty slots.

@@ -31,8 +31,10 @@ private:
     void _findLevels();
     const std::string& _progressOf(const LevelPlacementRecord& level) const;
     float _showLevel(const LevelPlacementRecord& level, float y);
+    float _explainEnergy(float y);
     float _showGuest(const LevelPlacementRecord& level, float y);
     float _showChallenge(const LevelPlacementRecord& level, int row, float y);
+    float _showRule(const LevelPlacementRecord& level, int row);
     void _showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots);
     void _place(int id, float y);
     void _startLevel();

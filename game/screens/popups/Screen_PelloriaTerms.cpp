@@ -13,13 +13,16 @@ Screen_PelloriaTerms::Screen_PelloriaTerms() : NoticePopup(kScreenPelloriaTerms)
 void Screen_PelloriaTerms::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_pelloria"}});
     FluvoGame::getInstancePtr()->logTutorialStep(1, "View Pelloria/Varnel ToS/PP message");
-    show({"TERMS_TITLE", "TERMS_DESC", "OK", ""}, "/Fluvo/Data/SN_Pelloria.xml");
+    show({"TERMS_TITLE", "", "OK", ""}, "/Fluvo/Data/SN_Pelloria.xml");
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kAskSignedIn);
 }
 
 void Screen_PelloriaTerms::buttonPressed(int id) {
     if (id == kMainButton)
         closeTowel();
+    else if (id == kExtra)
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kOpenLink,
+                                                               {{"URLName", Messages::kTermsPage}});
 }
 
 void Screen_PelloriaTerms::closeTowel() {

@@ -84,17 +84,15 @@ void Screen_PreLevel::enter() {
     openTowel(false, kTowelArea);
 }
 
-// The face and the words are in the middle together. A long name has a line of its own.
+// The face and the words are in the middle together.
 void Screen_PreLevel::_showHeading() const {
-    constexpr float kGap = 10, kSmall = 0.75f;
+    constexpr float kGap = 16;
     Widget* icon = mWidgets.getWidget(kIcon);
     auto* title = mWidgets.getWidget<Widget_Label>(kTitle);
     const std::string name = TextManager::getString(mLevel.name);
     const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number);
-    const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have a name alone
-    title->setText(isOnWay ? number + ": " + name : name);
-    if (isOnWay && (title->getTextScale() < kSmall || title->getTextSize().y > title->getSize().y / 2))
-        title->setText(number + ":\n" + name);
+    const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have only a name
+    title->setText(isOnWay ? number + "\n" + name : name);
     const float width = icon->getSize().x + kGap + title->getTextSize().x;
     const float left = (mWidgets.getScreenSize().x - width) / 2;
     icon->setLocalPosition(Vector2(left + icon->getSize().x / 2, icon->getLocalPosition2D().y));
@@ -137,7 +135,7 @@ void Screen_PreLevel::_showSlot(int powerup) const {
     show(kFilm, _isFilmOffered(powerup));
     show(kCount, !_isFilmOffered(powerup));
     mWidgets.getWidget(idOf(kPicture, powerup))->setOpacity(left > 0 || isTaken ? 1 : 0.4f);
-    std::string words = std::to_string(left);
+    std::string words = powerup == mNew ? "+1" : std::to_string(left);   // the new one is a gift
     if (!isUnlocked) {
         words = TextManager::getString("POWERUP_LOCKED");
         if (const auto place = words.find("%l"); place != std::string::npos)
@@ -214,8 +212,8 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
 // What the player was given since the last time is counted before his eyes.
 void Screen_PreLevel::_countUp() {
     for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {
-        if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || before <= 0 ||
-            now <= before)
+        if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || i == mNew ||
+            before <= 0 || now <= before)
             continue;
         auto* count = mWidgets.getWidget<Widget_Label>(idOf(kCount, i));
         count->setText(std::to_string(before));

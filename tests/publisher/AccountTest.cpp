@@ -272,6 +272,7 @@ TEST_F(AccountTest, WhatThePageHasLearntLastIsThereAfterAStart) {
     ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));
     mLog.cookies = {{.name = "pell_svid", .value = "visitor", .domain = "127.0.0.1"}};
     PelloriaAPI::shutdown();
+    mLog.cookies.clear();   // one without a date ends with the page
     start();
     EXPECT_TRUE(
         waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("visitor"); }));

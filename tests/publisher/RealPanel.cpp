@@ -4,6 +4,7 @@
 
 #include "host/FrameBuffer.h"
 #include "host/OpenGL.h"
+#include "host/Record.h"
 #include "host/Window.h"
 #include "tests/publisher/PublisherTest.h"
 
@@ -92,7 +93,11 @@ protected:
         for (const PellPanelPart& part : PelloriaAPI::mobile()->getParts()) {
             if (part.kind == PellPanelPart::Picture && !mTextures.contains(part.name))
                 load(part.name);
-            const auto texture = mTextures.find(part.kind == PellPanelPart::Page ? "page" : part.name);
+            if (part.kind == PellPanelPart::Field)
+                drawField(part);
+            const auto texture = mTextures.find(part.kind == PellPanelPart::Page    ? "page"
+                                                : part.kind == PellPanelPart::Field ? "field"
+                                                                                    : part.name);
             if (part.kind != PellPanelPart::Colour && texture == mTextures.end())
                 continue;
             float corners[8];
@@ -125,6 +130,44 @@ protected:
         cairo_destroy(canvas);
         cairo_surface_destroy(surface);
         g_object_unref(drawing);
+    }
+    void drawField(const PellPanelPart& part) {
+        const PellWebTextField& field = *part.field;
+        const PellWebTextField::Style& style = field.style;
+        cairo_surface_t* surface =
+            cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(part.width), int(part.height));
+        cairo_t* canvas = cairo_create(surface);
+        const auto setColour = [&](std::uint32_t rgb) {
+            cairo_set_source_rgb(canvas, (rgb >> 16 & 255) / 255., (rgb >> 8 & 255) / 255.,
+                                 (rgb & 255) / 255.);
+        };
+        if (style.backgroundColor >= 0) {
+            setColour(std::uint32_t(style.backgroundColor));
+            cairo_paint(canvas);
+        }
+        if (style.isRound) {
+            setColour(style.borderColor);
+            cairo_set_line_width(canvas, 2 * style.borderWidth);   // its outer half is cut off
+            cairo_rectangle(canvas, 0, 0, part.width, part.height);
+            cairo_stroke(canvas);
+        }
+        cairo_select_font_face(canvas, style.fontFamily.c_str(), CAIRO_FONT_SLANT_NORMAL,
+                               CAIRO_FONT_WEIGHT_NORMAL);
+        cairo_set_font_size(canvas, style.fontSize);
+        constexpr double kMargin = 8;
+        const double base = (part.height + 0.7 * style.fontSize) / 2;
+        setColour(field.value.empty() ? 0x999999 : style.fontColor);   // the placeholder is grey
+        cairo_move_to(canvas, kMargin, base);
+        cairo_show_text(canvas, part.name.c_str());
+        cairo_text_extents_t before{};
+        cairo_text_extents(canvas, field.value.substr(0, field.cursor).c_str(), &before);
+        cairo_rectangle(canvas, kMargin + before.x_advance, base - style.fontSize, 2, 1.2 * style.fontSize);
+        cairo_fill(canvas);
+        cairo_surface_flush(surface);
+        upload("field", int(part.width), int(part.height), cairo_image_surface_get_stride(surface),
+               cairo_image_surface_get_data(surface));
+        cairo_destroy(canvas);
+        cairo_surface_destroy(surface);
     }
     void upload(const std::string& name, int width, int height, int stride, const std::uint8_t* pixels) {
         EXPECT_EQ(stride, width * 4);
@@ -210,6 +253,70 @@ TEST_F(RealPanel, OpensIsUsedAndCloses) {
                 return true;
         return false;
     }));
+}
+
+TEST_F(RealPanel, LinksLeadOutAndTheGameShowsTheTextField) {
+    mPage = R"page(<!doctype html><meta name="viewport" content="width=device-width">
+<style>a { display: block; padding: 40px; font: 28px sans-serif }</style>
+<a href="https://ducks.example/one">A site for ducks</a>
+<a href="https://ducks.example/two" target="_blank">Another one</a>
+<script>
+    function iosPellpipe() {}
+    function say(name, value) {
+        var frame = document.createElement("iframe");
+        frame.style.display = "none";
+        frame.src = name + ":##sendToApp##" + encodeURIComponent(value);
+        document.body.appendChild(frame);
+    }
+    onload = function() {
+        say("initialized", "");
+        say("menu-state", '{"visible": true}');
+        say("native-text-field", JSON.stringify({visible: true, max_length: 40, placeholder: "Say hello",
+            bounds: {x: 20, y: 560, w: 430, h: 60},
+            style: {border_style: "round", border_width: 2, border_color: 0x4a90c2, background_color: 0xffffff,
+                    font_family: "sans-serif", font_size: 24, font_color: 0x333333}}));
+        document.links[0].click();   // nobody has tapped it
+    };
+</script>)page";
+    Host::Record::clear();
+    PellMobile* panel = PelloriaAPI::mobile();
+    panel->openPelloriaWindow();
+    ASSERT_TRUE(waitUntil([&] { return hasMenu(); }));
+    pass(60);
+    shoot("panel-placeholder.png");
+    panel->type("Hello ducks");
+    for (int i = 0; i < 5; ++i)
+        panel->key(Host::PanelWebView::Left);
+    panel->type("five ");
+    shoot("panel-text.png");
+    EXPECT_TRUE(Host::Record::lines().empty());
+    tap(100, 44 + 60);
+    tap(100, 44 + 170);
+    EXPECT_EQ(Host::Record::lines(), (std::vector<std::string>{"links open https://ducks.example/one",
+                                                               "links open https://ducks.example/two"}));
+    EXPECT_TRUE(hasMenu()) << "the page is still there";
+}
+
+TEST_F(RealPanel, TheLastCookieOutlivesTheGame) {
+    PelloriaAPI::shutdown();
+    const PelloriaAPI::Fields own = {{"domain", mServer.getAddress()}, {"store_key", "0123456789"}};
+    mPage = "<body style='height: 600px' onclick='document.cookie = \"pell_svid=late; path=/\"'>";
+    PelloriaAPI::initialize(7, "key", settings(own));
+    PelloriaAPI::mobile()->resize(kWidth, kHeight);
+    PelloriaAPI::mobile()->openPelloriaWindow();
+    ASSERT_TRUE(waitUntil([&] {
+        return std::ranges::any_of(mServer.getRequests(), [](const TestServer::Request& request) {
+            return request.path == "/mobile_api";
+        });
+    }));
+    pass(60);
+    tap(200, 300);
+    const auto start = std::chrono::steady_clock::now();
+    PelloriaAPI::shutdown();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+    PelloriaAPI::initialize(7, "key", settings(own));
+    EXPECT_TRUE(
+        waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("late"); }));
 }
 
 TEST_F(RealPanel, PagesFromElsewhereStayOutside) {

@@ -63,24 +63,25 @@ FluidContacts::FluidContacts(const AABB& bounds, int perKind)
     : mOrigin(bounds.min), mColumns(columnsOf(bounds.size().x) + 2), mRows(columnsOf(bounds.size().y) + 1),
       mPerKind(perKind) {
     const std::size_t all = std::size_t(perKind * kFluidTypeCount + kFillers);
+    const std::size_t sorted = std::size_t(perKind + kFillers);
     TESSARO_ASSERT(all < 65536 - 4);
     mCellStart.resize(std::size_t(2 * mColumns * mRows + mColumns + 2));
     mCell.resize(all);
     mDensity.resize(all);
     mState.resize(all);
     mTouches.resize(all);
-    mTouching.resize(all + 1);
+    mTouching.resize(sorted + 1);
     for (std::size_t i = 0; i < all; ++i)
         mKindOf.push_back(std::uint8_t(int(i) / perKind));
-    mFirstClose.resize(all + 1);
-    mFirstLoose.resize(all + 1);
-    mOrder.resize(all + 4);
-    mX.resize(all + 4);
-    mY.resize(all + 4);
-    mKind.resize(all + 4);
+    mFirstClose.resize(sorted + 1);
+    mFirstLoose.resize(sorted + 1);
+    mOrder.resize(sorted + 4);
+    mX.resize(sorted + 4);
+    mY.resize(sorted + 4);
+    mKind.resize(sorted + 4);
     for (List* list : {&mClose, &mLoose, &mUnlike}) {
-        list->hits.resize(all * 16);
-        list->fours.reserve(all * 4);
+        list->hits.resize(sorted * 16);
+        list->fours.reserve(sorted * 4);
     }
 }
 
@@ -213,7 +214,6 @@ template <bool rare> void FluidContacts::_separate(const List& list, Vector2* po
 std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, FluidType sociable) {
     const float least = 1 - distance / kReach;
     Touch* next = mTouching.data();
-    std::fill(mTouches.begin(), mTouches.end(), 0);
     for (const Four& four : mUnlike.fours) {
         const unsigned close = bitsOf(four.weight > least);
         for (int i = 0; i < 4; ++i) {
@@ -226,7 +226,10 @@ std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, Fl
     for (int i = 0; i < (mHasKind[sociable] ? mCount : 0); ++i)
         if (mKind[std::size_t(i)] == sociable && !mTouches[mOrder[std::size_t(i)]])
             next += _touchesAlike(i, distance, *next);
-    return {mTouching.data(), next};
+    const std::span<const Touch> found = {mTouching.data(), next};
+    for (const Touch touch : found)
+        mTouches[touch.a] = 0;
+    return found;
 }
 
 bool FluidContacts::_touchesAlike(int i, float distance, Touch& touch) const {

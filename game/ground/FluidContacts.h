@@ -11,8 +11,9 @@
 namespace Fluvo {
 
 // Which particles of the fluids are near each other, and how they push. A particle is a number: its place in
-// the arrays of the simulation, where `perKind` of them belong to each kind. Two more follow, which no fluid
-// uses: contacts go four at a time, and those two fill the last four.
+// the arrays of the simulation, where `perKind` places belong to each kind. At most `perKind` particles of
+// all kinds together exist at a time. Two more places follow, which no fluid uses: contacts are processed
+// four at a time, and those two fill the last four.
 class FluidContacts {
 public:
     static constexpr float kReach = 2.5f;

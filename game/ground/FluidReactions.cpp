@@ -26,20 +26,15 @@ void FluidReactions::fluidsTouch(std::span<const ParticlePair> pairs) {
                 (this->*reaction.react)(pair);
 }
 
-// What finds no room as another fluid stays what it is, until they touch once more.
-bool FluidReactions::_canTurn(const ParticleRef& drop, FluidType into) const {
-    return mGround.fluid.isAlive(drop) && mGround.fluid.getRoom(into) > 0;
-}
-
 void FluidReactions::_poisonWater(const ParticlePair& pair) {
-    if (!_canTurn(pair.a, kPoison))
+    if (!mGround.fluid.isAlive(pair.a))
         return;
     mGround.fluid.convertParticle(pair.a.particle, kPoison);
     mGround.report(GroundEvent::Poisoned, kWater, pair.point);
 }
 
 void FluidReactions::_poisonMud(const ParticlePair& pair) {
-    if (!_canTurn(pair.b, kPoison))
+    if (!mGround.fluid.isAlive(pair.b))
         return;
     mGround.fluid.convertParticle(pair.b.particle, kPoison);
     mGround.report(GroundEvent::Poisoned, kMud, pair.point);
@@ -48,7 +43,7 @@ void FluidReactions::_poisonMud(const ParticlePair& pair) {
 void FluidReactions::_muddyWater(const ParticlePair& pair) {
     if (mGround.fluid.isAlive(pair.b))
         mGround.fluid.dryness(pair.b.particle) = 0;
-    if (!_canTurn(pair.a, kMud))
+    if (!mGround.fluid.isAlive(pair.a))
         return;
     mGround.fluid.convertParticle(pair.a.particle, kMud);
     mGround.report(GroundEvent::Muddied, kWater, pair.point);

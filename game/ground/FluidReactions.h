@@ -17,7 +17,6 @@ private:
     struct Reaction;
     static const Reaction kReactions[];
 
-    bool _canTurn(const ParticleRef& drop, FluidType into) const;
     void _poisonWater(const ParticlePair& pair);
     void _poisonMud(const ParticlePair& pair);
     void _muddyWater(const ParticlePair& pair);

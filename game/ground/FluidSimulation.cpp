@@ -15,12 +15,13 @@ constexpr Vector2 kDown = {0, -1};
 }
 
 FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
-    : mCapacity(capacity), mContacts(std::make_unique<FluidContacts>(bounds, capacity)) {
+    : mCapacity(capacity), mPlaces(capacity * kFluidTypeCount),
+      mContacts(std::make_unique<FluidContacts>(bounds, mPlaces)) {
     TESSARO_ASSERT(capacity > 0 && capacity % 4 == 0);
     for (Pool& pool : mPools)
-        for (int i = capacity; i-- > 0;)
+        for (int i = mPlaces; i-- > 0;)
             pool.free.push_back(i);
-    const std::size_t all = std::size_t(capacity * kFluidTypeCount + FluidContacts::kFillers);
+    const std::size_t all = std::size_t(mPlaces * kFluidTypeCount + FluidContacts::kFillers);
     mAlive.resize(all);
     mBirth.resize(all);
     for (auto* field : {&mPosition, &mPrevious, &mVelocity, &mForce})
@@ -38,22 +39,34 @@ FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
 
 FluidSimulation::~FluidSimulation() { Tessaro::Tweakables::removeMappingsOfOwner(this); }
 
+int FluidSimulation::getRoom(FluidType kind) const {
+    return std::max(std::min(mCapacity - mPools[kind].live, mPlaces - count()), 0);
+}
+
 int FluidSimulation::addParticleToKind(FluidType kind, Vector2 position, Vector2 previous,
                                        float temperature) {
+    if (getRoom(kind) > 0)
+        return _add(kind, position, previous, temperature);
+    bool& toldFull = mPools[kind].toldFull;
+    if (!toldFull)
+        Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Warn,
+                                "No more free particles!!! A level takes %d of a kind\n", mCapacity);
+    toldFull = true;
+    return kNoParticle;
+}
+
+int FluidSimulation::addConverted(FluidType kind, Vector2 position, Vector2 previous, float temperature) {
+    return count() < mPlaces ? _add(kind, position, previous, temperature) : kNoParticle;
+}
+
+int FluidSimulation::_add(FluidType kind, Vector2 position, Vector2 previous, float temperature) {
     Pool& pool = mPools[kind];
-    if (pool.free.empty()) {
-        if (!pool.toldFull)
-            Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Warn,
-                                    "No more free particles!!! A level holds %d of a kind\n", mCapacity);
-        pool.toldFull = true;
-        return kNoParticle;
-    }
     const int place = pool.free.back();
     pool.free.pop_back();
     pool.highest = std::max(pool.highest, place);
     ++pool.live;
 
-    const int particle = kind * mCapacity + place;
+    const int particle = kind * mPlaces + place;
     const std::size_t i = std::size_t(particle);
     mAlive[i] = true;
     mPosition[i] = position;
@@ -78,7 +91,7 @@ void FluidSimulation::removeParticle(int particle) {
     if (particle == kNoParticle || !isAlive(particle))
         return;
     Pool& pool = mPools[kindOf(particle)];
-    const int first = kindOf(particle) * mCapacity;
+    const int first = kindOf(particle) * mPlaces;
     mAlive[std::size_t(particle)] = false;
     ++mBirth[std::size_t(particle)];
     --pool.live;
@@ -91,20 +104,23 @@ void FluidSimulation::removeParticle(int particle) {
 int FluidSimulation::convertParticle(int particle, FluidType kind, float speed) {
     const std::size_t from = std::size_t(particle);
     const Vector2 position = mPosition[from];
-    const int converted = addParticleToKind(kind, position, position + (mPrevious[from] - position) * speed,
-                                            mTemperature[from]);
-    if (converted != kNoParticle) {
-        const std::size_t to = std::size_t(converted);
-        mVelocity[to] = mVelocity[from] * speed;
-        mForce[to] = mForce[from];
-        mSize[to] = mSize[from];
-        mLife[to] = mLife[from];
-        mAloneFor[to] = mAloneFor[from];
-        mDryness[to] = kFluidKinds[kind].dryingRate > 0 ? mDryness[from] : 0;
-        mFlags[to].fromCharacter = mFlags[from].fromCharacter;
-        mFlags[to].spent = mFlags[from].spent;
-        mContacts->replace(particle, converted);
+    const Vector2 before = position + (mPrevious[from] - position) * speed;
+    if (kind == kindOf(particle)) {
+        mPrevious[from] = before;
+        mVelocity[from] *= speed;
+        return particle;
     }
+    const int converted = _add(kind, position, before, mTemperature[from]);
+    const std::size_t to = std::size_t(converted);
+    mVelocity[to] = mVelocity[from] * speed;
+    mForce[to] = mForce[from];
+    mSize[to] = mSize[from];
+    mLife[to] = mLife[from];
+    mAloneFor[to] = mAloneFor[from];
+    mDryness[to] = kFluidKinds[kind].dryingRate > 0 ? mDryness[from] : 0;
+    mFlags[to].fromCharacter = mFlags[from].fromCharacter;
+    mFlags[to].spent = mFlags[from].spent;
+    mContacts->replace(particle, converted);
     removeParticle(particle);
     return converted;
 }
@@ -235,7 +251,7 @@ void FluidSimulation::_integrate(float dt) {
             continue;
         const Vector2 fall = mGravityDirection * (kGravity * fluid.gravity * dt * dt);
         const Floats gravity = {fall.x, fall.y, fall.x, fall.y};
-        const std::size_t first = std::size_t(kind * mCapacity);
+        const std::size_t first = std::size_t(kind * mPlaces);
         for (std::size_t i = first; i <= first + std::size_t(mPools[kind].highest); i += 2) {
             const Floats now = load<Floats>(&mPosition[i]);
             const Floats step = (now - load<Floats>(&mPrevious[i])) * fluid.damping +

@@ -37,10 +37,11 @@ public:
 // The fluids of one level: particles that push each other apart and drag each other along. They know no soil;
 // whoever steps them puts them back where soil is, after each separation.
 //
-// A particle is a number. It has its place for life, and a full kind takes no more.
+// A particle is a number. It keeps its place for life. `capacity` new particles of each kind fit in. Each
+// kind has places for all of them together, so a particle that changes its kind always finds room.
 class FluidSimulation {
 public:
-    static constexpr int kCapacity = 400;   // of each kind
+    static constexpr int kCapacity = 400;
     static constexpr int kTrail = 8;
 
     explicit FluidSimulation(const AABB& bounds, int capacity = kCapacity);
@@ -48,12 +49,13 @@ public:
     FluidSimulation(const FluidSimulation&) = delete;
     FluidSimulation& operator=(const FluidSimulation&) = delete;
 
-    // kNoParticle when the kind is full. The speed is what lies between the two positions, in a step.
+    // kNoParticle when the kind is full. The speed is the way from `previous` to `position`, in a step.
     int addParticleToKind(FluidType kind, Vector2 position, Vector2 previous, float temperature = 0);
     int addParticle(FluidType kind, Vector2 position, float temperature = 0);
+    // For a drop that was removed, and returns as another fluid: a full kind takes it, too.
+    int addConverted(FluidType kind, Vector2 position, Vector2 previous, float temperature);
     void removeParticle(int particle);
-    // The same drop as another fluid, in another place; kNoParticle, and the drop is gone, when that kind is
-    // full. It keeps `speed` of its speed.
+    // Returns the number that the drop has as another fluid. It keeps `speed` of its speed.
     int convertParticle(int particle, FluidType kind, float speed = 1);
 
     bool isAlive(int particle) const { return mAlive[std::size_t(particle)]; }
@@ -61,9 +63,10 @@ public:
     ParticleRef refTo(int particle) const;
     int count(FluidType kind) const { return mPools[kind].live; }
     int count() const;
-    int getRoom(FluidType kind) const { return mCapacity - mPools[kind].live; }   // for so many more
+    int getRoom(FluidType kind) const;                 // for new particles
+    int getCapacityOfAll() const { return mPlaces; }   // all kinds together
 
-    FluidType kindOf(int particle) const { return FluidType(particle / mCapacity); }
+    FluidType kindOf(int particle) const { return FluidType(particle / mPlaces); }
     Vector2& position(int particle) { return mPosition[std::size_t(particle)]; }
     Vector2 position(int particle) const { return mPosition[std::size_t(particle)]; }
     Vector2& previous(int particle) { return mPrevious[std::size_t(particle)]; }
@@ -86,11 +89,11 @@ public:
 
     // The places of a kind that may be taken, rounded up to four.
     std::pair<int, int> placesOf(FluidType kind) const {
-        return {kind * mCapacity, kind * mCapacity + (mPools[kind].highest + 4) / 4 * 4};
+        return {kind * mPlaces, kind * mPlaces + (mPools[kind].highest + 4) / 4 * 4};
     }
     // Calls f(particle) for each live one, by kind and place. f may remove the particle it is given.
     template <class F> void forEach(FluidType kind, F&& f) const {
-        const int first = kind * mCapacity;
+        const int first = kind * mPlaces;
         for (int i = first; i <= first + mPools[kind].highest; ++i)
             if (mAlive[std::size_t(i)])
                 f(i);
@@ -137,12 +140,14 @@ private:
         int steps;
     };
 
+    int _add(FluidType kind, Vector2 position, Vector2 previous, float temperature);
     void _age(float dt);
     void _report();
     void _turnShowersDown();
     void _integrate(float dt);
 
     const int mCapacity;
+    const int mPlaces;   // of each kind
     Pool mPools[kFluidTypeCount];
     // By particle.
     std::vector<std::uint8_t> mAlive;

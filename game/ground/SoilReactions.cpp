@@ -28,8 +28,7 @@ bool SoilReactions::meet(int particle, GridCell cell) {
 
 void SoilReactions::_meetCoal(int particle, GridCell cell) {
     const FluidType kind = mGround.fluid.kindOf(particle);
-    // Where steam has no room, water lies on the coals.
-    if (kind == kSteam || (kind != kOoze && mGround.fluid.getRoom(kSteam) == 0))
+    if (kind == kSteam)
         return;
     const Vector2 point = mGround.fluid.position(particle);
     if (kind == kOoze) {

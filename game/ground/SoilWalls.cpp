@@ -12,7 +12,7 @@ constexpr float kBounce = 0.2f;
 }
 
 SoilWalls::SoilWalls(Ground& ground)
-    : mGround(ground), mReactions(ground), mBusy(FluidSimulation::kCapacity + 1) {}
+    : mGround(ground), mReactions(ground), mBusy(std::size_t(ground.fluid.getCapacityOfAll()) + 4) {}
 
 void SoilWalls::run() {
     FluidSimulation& fluid = mGround.fluid;

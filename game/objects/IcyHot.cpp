@@ -98,15 +98,15 @@ void IcyHot::_drip(float dt) {
     mCarry = due - std::floor(due);
     Vector2 tip;
     for (int drops = int(due); drops > 0 && !mPending.empty() && mLevel; --drops) {
-        if (mLevel->fluid().getRoom(mPending.front()) == 0)
-            return;
         if (const int chosen = mTipShares.pick(); chosen >= 0)
             tip = mTips[std::size_t(chosen)];
         const float aside =
             mOffsetVariation == 0 ? 0 : Tessaro::Chance::level().between(-mOffsetVariation, mOffsetVariation);
         const Vector2 from = localToWorld(tip) + Vector2(aside, 0);
-        mLevel->fluid().addParticleToKind(mPending.front(), from, from + Vector2(0, mSpeed * dt),
-                                          Spout::degreesOf(mIsHot ? Spout::Hot : Spout::Cold));
+        const float temperature = Spout::degreesOf(mIsHot ? Spout::Hot : Spout::Cold);
+        if (mLevel->fluid().addConverted(mPending.front(), from, from + Vector2(0, mSpeed * dt),
+                                         temperature) == kNoParticle)
+            return;
         mPending.pop_front();
         if (isIcicle())
             mLevel->icicleDripped();

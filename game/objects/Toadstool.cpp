@@ -18,7 +18,7 @@ void Toadstool::update(float dt) {
     // Something else may have taken a drop by now, or a second toadstool has poisoned it.
     if (mLevel)
         for (const ParticleRef& drop : mTouched)
-            if (mLevel->fluid().isAlive(drop) && mLevel->fluid().getRoom(kPoison) > 0) {
+            if (mLevel->fluid().isAlive(drop)) {
                 mLevel->fluidTurned(kWater, kPoison, mLevel->fluid().position(drop.particle));
                 mLevel->fluid().convertParticle(drop.particle, kPoison);
             }

@@ -16,17 +16,18 @@ const AABB kBounds({-50, -50}, {50, 50});
 
 TEST(Fluid, AFullKindTakesNoMoreAndPlacesAreReused) {
     FluidSimulation fluid(kBounds, 8);
+    int drops[8];
     for (int i = 0; i < 8; ++i)
-        EXPECT_EQ(fluid.addParticle(kWater, {float(i), 0}), 8 + i);
+        drops[i] = fluid.addParticle(kWater, {float(i), 0});
     EXPECT_EQ(fluid.addParticle(kWater, {0, 5}), kNoParticle);
     EXPECT_NE(fluid.addParticle(kMud, {0, 5}), kNoParticle);
 
-    const ParticleRef third = fluid.refTo(8 + 3);
-    fluid.removeParticle(8 + 3);
-    fluid.removeParticle(8 + 7);
+    const ParticleRef third = fluid.refTo(drops[3]);
+    fluid.removeParticle(drops[3]);
+    fluid.removeParticle(drops[7]);
     EXPECT_FALSE(fluid.isAlive(third));
-    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), 8 + 7);
-    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), 8 + 3);
+    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), drops[7]);
+    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), drops[3]);
     EXPECT_FALSE(fluid.isAlive(third));
 }
 
@@ -59,11 +60,22 @@ TEST(Fluid, ConvertingKeepsWhatTheNewKindCanKeep) {
     EXPECT_EQ(fluid.temperature(drop), 4);
     EXPECT_EQ(fluid.previous(drop), Vector2(1, 1.5f));
     EXPECT_EQ(fluid.count(kMud), 0);
+}
 
-    for (int i = 0; i < 4; ++i)
-        fluid.addParticle(kSteam, {0, 0});
-    EXPECT_EQ(fluid.convertParticle(drop, kSteam), kNoParticle);
-    EXPECT_EQ(fluid.count(kWater), 0);
+TEST(Fluid, ADropThatChangesItsKindAlwaysFindsRoom) {
+    FluidSimulation fluid(kBounds, 4);
+    for (int round = 0; round < 5; ++round) {   // as many as there can be of all kinds together
+        for (int i = 0; i < 4; ++i)
+            EXPECT_NE(fluid.addParticle(kWater, {0, 0}), kNoParticle) << round;
+        fluid.forEach(kWater, [&](int drop) { fluid.convertParticle(drop, kPoison); });
+        EXPECT_EQ(fluid.count(kPoison), 4 * (round + 1));
+    }
+    EXPECT_EQ(fluid.getRoom(kPoison), 0);
+    EXPECT_EQ(fluid.addParticle(kWater, {0, 0}), kNoParticle);
+    EXPECT_EQ(fluid.addConverted(kWater, {0, 0}, {0, 0}, 0), kNoParticle);
+    fluid.update(kStep);
+    fluid.forEach(kPoison, [&](int drop) { fluid.convertParticle(drop, kWater); });
+    EXPECT_EQ(fluid.count(kWater), 20);
 }
 
 TEST(Fluid, TwoParticlesPushEachOtherApart) {

@@ -179,7 +179,7 @@ TEST(Ground, FluidsReactWhereTheyMeet) {
     }
 }
 
-TEST(Ground, ADropWaitsForRoomAsAnotherFluid) {
+TEST(Ground, ADropTurnsIntoAFluidThatIsFull) {
     const struct {
         std::string_view floor;
         FluidType neighbour, into;
@@ -189,11 +189,10 @@ TEST(Ground, ADropWaitsForRoomAsAnotherFluid) {
         level.fluid.addParticle(c.neighbour, {1, 0});
         while (level.fluid.getRoom(c.into) > 0)
             level.fluid.addParticle(c.into, {-8, 8});
-        const int drop = level.fluid.addParticle(kWater, {0, 0});
-        const int all = level.fluid.count();
+        const int before = level.fluid.count(c.into);
+        level.fluid.addParticle(kWater, {0, 0});
         level.step(kStep);
-        EXPECT_TRUE(level.fluid.isAlive(drop)) << c.into;
-        EXPECT_EQ(level.fluid.count(), all) << c.into;
+        EXPECT_GT(level.fluid.count(c.into), before) << c.into;
     }
 }
 

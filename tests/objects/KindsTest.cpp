@@ -186,13 +186,12 @@ TEST_F(KindsTest, AnIcicleTurnsSteamToDrops) {
     EXPECT_EQ(level.simulation.count(kSteam), 0);
     EXPECT_EQ(level.simulation.count(kWater), 5);
 
-    while (level.simulation.getRoom(kWater) > 0)   // and keeps them while the level is full
+    while (level.simulation.getRoom(kWater) > 0)   // also when no tap may add more water
         level.simulation.addParticle(kWater, {0, -20});
+    const int before = level.simulation.count(kWater);
     EXPECT_TRUE(pour(icicle, kSteam));
     run(icicle, 1);
-    level.simulation.forEach(kWater, [&](int drop) { level.simulation.removeParticle(drop); });
-    run(icicle, 1);
-    EXPECT_EQ(level.simulation.count(kWater), 1);
+    EXPECT_EQ(level.simulation.count(kWater), before + 1);
 }
 
 }

@@ -202,7 +202,7 @@ void LayoutLoader::_readWidget(const LayoutElement& element) {
 }
 
 LoadStatus WidgetHelper::loadWidgetsFromFile(const std::string& file, WidgetManager& target) {
-    target.setLayoutName(file);
+    target.addLayoutName(file);
     const LoadStatus status = LayoutLoader(target).load(file);
     if (status == kLoaded)
         target.getActions().playLoaded();

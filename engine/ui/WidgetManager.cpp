@@ -119,8 +119,9 @@ Widget* WidgetManager::getWidget(int id) const {
 
 // Small enough that nobody sees it if its screen shows it after all.
 Widget& WidgetManager::_addStandIn(std::unique_ptr<Widget> widget) {
-    Logger::printf("Tessaro.GUI.WidgetManager", Logger::Error, "%s lacks widget %d, or it has another type\n",
-                   mLayoutName.empty() ? "A screen" : mLayoutName.c_str(), widget->mId);
+    Logger::printf("Tessaro.GUI.WidgetManager", Logger::Error,
+                   "Widget %d is missing, or has another type, in %s\n", widget->mId,
+                   mLayoutNames.empty() ? "a screen without a layout" : mLayoutNames.c_str());
     Widget& added = *addWidget(std::move(widget));
     added.setSize({1, 1});
     added.setLocalPosition(Vector3(mScreenSize / 2));
@@ -264,6 +265,11 @@ void WidgetManager::turnWheel(float notches) {
     bool hasMoved = false;
     visitWidgets(
         [&](Widget& widget) { hasMoved = hasMoved || (widget.isVisible() && widget.turnWheel(notches)); });
+}
+
+void WidgetManager::addLayoutName(const std::string& file) {
+    if (!mLayoutNames.ends_with(file))
+        mLayoutNames += (mLayoutNames.empty() ? "" : " and ") + file;
 }
 
 AABB WidgetManager::getBounds() {

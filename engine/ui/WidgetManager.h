@@ -95,8 +95,8 @@ public:
     bool hasLayoutChanged() const;
     void showFingers(SharedPtr<Texture> marker) { mFingerMarker = std::move(marker); }   // null: no more
 
-    NamedActionPlayer& getActions() { return *mActions; }                 // the scripts of its layout
-    void setLayoutName(const std::string& file) { mLayoutName = file; }   // for the log
+    NamedActionPlayer& getActions() { return *mActions; }   // the scripts of its layout
+    void addLayoutName(const std::string& file);            // for the log
 
     // Drawn above the widgets, and moved by whoever made them.
     void addActor(SharedPtr<SkeletonActor> actor) { mActors.push_back(std::move(actor)); }
@@ -144,7 +144,7 @@ private:
     WidgetListener* mListener;
     WidgetFingers mFingers;
     Vector2 mScreenSize;
-    std::string mLayoutName;
+    std::string mLayoutNames;
     bool mEnabled = true;
     int mLayerCount = 1;
     int mLargestId = -1;

@@ -1,6 +1,5 @@
 #include "game/ui/PopupFrame.h"
 
-#include "engine/core/Assert.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/WidgetManager.h"
 #include "game/ui/WashingLine.h"
@@ -31,11 +30,7 @@ bool PopupFrame::load() {
     return mLoaded;
 }
 
-Widget& PopupFrame::_piece(int id) const {
-    Widget* piece = mWidgets.getWidget(id);
-    TESSARO_ASSERT(piece != nullptr);
-    return *piece;
-}
+Widget& PopupFrame::_piece(int id) const { return mWidgets.neededWidget(id); }
 
 void PopupFrame::setVisible(bool visible, bool withCloseButton) {
     if (!mLoaded)
@@ -80,7 +75,8 @@ void PopupFrame::layOut(const AABB& area) {
     const float inset = std::min(kPegInset, (x[3] - x[0]) * 0.25f);
     _piece(kPegs[0]).setLocalPosition(Vector2(x[0] + inset, y[0]));
     _piece(kPegs[1]).setLocalPosition(Vector2(x[3] - inset, y[0]));
-    mWidgets.getWidget<WashingLine>(kLine)->hangAt(y[0]);
+    if (auto* line = mWidgets.getWidget<WashingLine>(kLine))
+        line->hangAt(y[0]);
     _piece(kCloseButton).setLocalPosition(Vector2(x[3] - 6, y[0] + 27));
 }
 

@@ -1,6 +1,5 @@
 #include "game/ui/ResizablePopupScreen.h"
 
-#include "engine/core/Assert.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
@@ -86,9 +85,8 @@ void ResizablePopupScreen::openTowel(bool withCloseButton, int towelId) {
     for (Tessaro::Node* node = mWidgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
         if (auto* widget = dynamic_cast<Widget*>(node); widget && widget->getWidgetNameAsInt() != towelId)
             content.push_back(widget);
-    Widget* towel = mWidgets.getWidget(towelId);
-    TESSARO_ASSERT(towel != nullptr);
-    showFrame(*towel, content, mMargin, withCloseButton, kOpenSeconds);
+    Widget& towel = mWidgets.neededWidget(towelId);
+    showFrame(towel, content, mMargin, withCloseButton, kOpenSeconds);
     SoundManager::getInstancePtr()->playSound(kOpenSound);
 }
 

@@ -50,9 +50,9 @@ void TowelColumn::layOut(WidgetManager& widgets) const {
         if (height > 0)
             y += height + kGap + (words ? kBelowWords : 0);
     }
-    Widget* cloth = widgets.getWidget(towel);
-    cloth->setSize({cloth->getSize().x, y - kGap + kBottom});
-    const float top = cloth->getWorldPosition2D().y - cloth->getSize().y / 2;
+    Widget& cloth = widgets.neededWidget(towel);
+    cloth.setSize({cloth.getSize().x, y - kGap + kBottom});
+    const float top = cloth.getWorldPosition2D().y - cloth.getSize().y / 2;
     for (auto [widget, place] : places)
         if (widget)
             widget->setLocalPosition(Vector2(widget->getLocalPosition2D().x, top + place));

@@ -12,6 +12,7 @@
 #include "platform/ScreenList.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
+#include "tests/TestFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -126,6 +127,26 @@ TEST_F(Popups, DialogueAnswersOnce) {
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         run(0.1f);
     }
+}
+
+TEST_F(Popups, OpenAndCloseWithoutAnyOneOfTheirWidgets) {
+    const std::string name = "Fluvo/Data/SN_Dialogue.xml";
+    const std::string layout = FileHelper::readFile(SOURCE_FOLDER "/content/" + name).value();
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path + "/Fluvo/Data");
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+    int left = 0;
+    for (std::size_t start = layout.find("<Widget id"); start != layout.npos;
+         start = layout.find("<Widget id", start + 1), ++left) {
+        const std::string element = layout.substr(start, layout.find('>', start) + 1 - start);
+        folder.write(name, std::string(layout).erase(start, element.size()));
+        push(kScreenDialogue, {{"ID", 7}, {"DialogueType", 1}, {"Header", "?"}, {"Body", "!"}});
+        tap(0);
+        run(1);
+        EXPECT_EQ(heard, "1024:7") << element;
+        EXPECT_EQ(ScreenManager::getStackSize(), 1) << element;
+    }
+    EXPECT_GT(left, 5);
 }
 
 TEST_F(Popups, MessageBoxAnswersOnceWhateverIsPressed) {

@@ -121,15 +121,15 @@ void Screen_Collectibles::_showDuck(ShelfItem& duck) {
 }
 
 void Screen_Collectibles::_markChosen() {
-    Widget* mark = mWidgets.getWidget(kChosenMark);
+    Widget& mark = mWidgets.neededWidget(kChosenMark);
     const Widget* niche = nicheOf(mDucksTab, GameSettings::getPlayerValue("MyDuckieID").asInt());
-    mark->setVisible(niche && niche->isVisible());
+    mark.setVisible(niche && niche->isVisible());
     if (!niche)
         return;
     constexpr Vector2 kCorner = {62, 50};
-    if (mark->getParent() != niche->getParent())
-        niche->getParent()->addChild(mark);
-    mark->setLocalPosition(niche->getLocalPosition2D() + kCorner);
+    if (mark.getParent() != niche->getParent())
+        niche->getParent()->addChild(&mark);
+    mark.setLocalPosition(niche->getLocalPosition2D() + kCorner);
 }
 
 bool Screen_Collectibles::messageRx(Message& message) {

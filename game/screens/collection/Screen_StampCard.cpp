@@ -36,10 +36,10 @@ void Screen_StampCard::enter() {
 
     std::vector<ShelfItem> ducks = ShelfItems::ducks();
     std::erase_if(ducks, &ShelfItem::isOwned);
-    Widget& panel = *mWidgets.getWidget(kPanel);
-    Widget& model = *mWidgets.getWidget(kCard);
+    Widget& panel = mWidgets.neededWidget(kPanel);
+    Widget& model = mWidgets.neededWidget(kCard);
     const Vector2 size = panel.getSize();
-    const float step = mWidgets.getWidget(kNextCard)->getLocalPosition2D().y - model.getLocalPosition2D().y;
+    const float step = mWidgets.neededWidget(kNextCard).getLocalPosition2D().y - model.getLocalPosition2D().y;
     const float head = model.getLocalPosition2D().y + size.y / 2;   // to the middle of the first card
     const float height = std::max(size.y, head + float(ducks.size()) * step);
 
@@ -58,18 +58,20 @@ void Screen_StampCard::enter() {
     scroller->setContentWidget(content);
     scroller->setScrollPosition({0, -1});
     for (int id : {int(kNextCard), int(kCard), int(kStamp)})
-        mWidgets.getWidget(id)->setVisible(false);
+        mWidgets.neededWidget(id).setVisible(false);
 }
 
 void Screen_StampCard::_fill(int card, const ShelfItem& duck) {
-    const auto part = [&](int id) { return mWidgets.getWidget<Widget_Label>(card + id - kCard); };
-    part(kDuck)->setTexture(0, TextureManager::getManager()->getTexture("/Fluvo/Textures/" + duck.icon));
-    part(kWords)->setText(TextManager::getString(duck.wayThere));
+    const auto part = [&](int id) -> Widget_Label& {
+        return mWidgets.neededWidget<Widget_Label>(card + id - kCard);
+    };
+    part(kDuck).setTexture(0, TextureManager::getManager()->getTexture("/Fluvo/Textures/" + duck.icon));
+    part(kWords).setText(TextManager::getString(duck.wayThere));
     const AchievementRecord* achievement = AchievementManager::getInstancePtr()->getAchievement(duck.key);
     constexpr int kAll = GameSettings::MysteryCard::kStamps;
     const int stamps = achievement ? int(GameSettings::getShareOf(*achievement) * kAll + 0.01f) : 0;
     for (int i = 0; i < std::min(stamps, kAll - 1); i++)
-        part(kFirstPlace + i)->setTexture(0, mWidgets.getWidget(kStamp)->getTexture(0));
+        part(kFirstPlace + i).setTexture(0, mWidgets.neededWidget(kStamp).getTexture(0));
 }
 
 }

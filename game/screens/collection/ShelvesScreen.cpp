@@ -68,7 +68,7 @@ ShelvesScreen::ShelvesScreen(int screenId) : WidgetScreen(screenId), MessageRece
 bool ShelvesScreen::openShelves(const std::string& layout) {
     if (!loadLayout(layout))
         return false;
-    mWidgets.getWidget(kAll)->setOpacity(0);
+    mWidgets.neededWidget(kAll).setOpacity(0);
     return true;
 }
 
@@ -81,16 +81,16 @@ void ShelvesScreen::addTab(const std::string& titleKey, std::vector<ShelfItem> i
 // Rows
 
 Widget* ShelvesScreen::_copy(Tab& tab, int original, int id, int row, const std::string& picture) {
-    const Widget* model = mWidgets.getWidget(original);
-    auto copy = ScreenSettings::copyWidgetFromTemplate(*model, {.id = id,
-                                                                .row = row,
-                                                                .step = {0, tab.rowHeight},
-                                                                .text = {},
-                                                                .texture = picture,
-                                                                .hilightTexture = {}});
+    const Widget& model = mWidgets.neededWidget(original);
+    auto copy = ScreenSettings::copyWidgetFromTemplate(model, {.id = id,
+                                                               .row = row,
+                                                               .step = {0, tab.rowHeight},
+                                                               .text = {},
+                                                               .texture = picture,
+                                                               .hilightTexture = {}});
     copy->translate(-tab.content->getLocalPosition2D());
     copy->setVisible(true);
-    return mWidgets.addWidget(std::move(copy), model->getPriority(), *tab.content);
+    return mWidgets.addWidget(std::move(copy), model.getPriority(), *tab.content);
 }
 
 void ShelvesScreen::_build(int index) {
@@ -131,7 +131,7 @@ void ShelvesScreen::_build(int index) {
 
 void ShelvesScreen::_addScroller(int index, float height) {
     Tab& tab = mTabs[index];
-    Widget& panel = *mWidgets.getWidget(kPanel);
+    Widget& panel = mWidgets.neededWidget(kPanel);
     const Vector2 size = panel.getSize();
     height = std::max(size.y, height);
     tab.group = mWidgets.addWidget(
@@ -158,7 +158,7 @@ int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, i
             _copy(tab, veil, veil + id, row);
         _copy(tab, kDrop, kDrop + id, row)
             ->translate(
-                {niche->getLocalPosition2D().x - mWidgets.getWidget(kNiche)->getLocalPosition2D().x, 0});
+                {niche->getLocalPosition2D().x - mWidgets.neededWidget(kNiche).getLocalPosition2D().x, 0});
     }
     return model + id;
 }
@@ -167,9 +167,9 @@ int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, i
 void ShelvesScreen::_addEmptyShelves(Tab& tab, int rows) {
     _copy(tab, kShadow, kSpare, rows - 1);
     if (!tab.drawers.empty()) {
-        const Widget* doors = mWidgets.getWidget(kDoors);
-        const float end = doors->getLocalPosition2D().y + float(rows - 1) * tab.rowHeight;
-        if (end + doors->getSize().y / 2 <= tab.group->getSize().y / 2)
+        const Widget& doors = mWidgets.neededWidget(kDoors);
+        const float end = doors.getLocalPosition2D().y + float(rows - 1) * tab.rowHeight;
+        if (end + doors.getSize().y / 2 <= tab.group->getSize().y / 2)
             _copy(tab, kDoors, kSpare, rows - 1);
         return;
     }
@@ -180,7 +180,7 @@ void ShelvesScreen::_addEmptyShelves(Tab& tab, int rows) {
 }
 
 void ShelvesScreen::arrangeTabs(int current) {
-    const Widget& model = *mWidgets.getWidget(kTabTemplate);
+    const Widget& model = mWidgets.neededWidget(kTabTemplate);
     const Vector2 size = {model.getSize().x / float(std::max(getTabCount(), 1)), model.getSize().y};
     for (int i = 0; i < getTabCount(); i++) {
         const float x = (float(i) + 0.5f) * size.x - model.getSize().x / 2;
@@ -194,7 +194,7 @@ void ShelvesScreen::arrangeTabs(int current) {
         button->translate({x, 0});
         button->setVisible(true);
         mWidgets.addWidget(std::move(button), model.getPriority(), *model.getParent());
-        auto drop = mWidgets.getWidget(kTabDrop)->clone(kTabDrop + 1 + i);
+        auto drop = mWidgets.neededWidget(kTabDrop).clone(kTabDrop + 1 + i);
         drop->translate({x + size.x / 2, 0});
         drop->setVisible(std::ranges::any_of(mTabs[i].items, &ShelfItem::isNew));
         mWidgets.addWidget(std::move(drop), 1, *model.getParent());
@@ -207,18 +207,18 @@ void ShelvesScreen::arrangeTabs(int current) {
 void ShelvesScreen::_select(int tab) {
     mTab = tab;
     for (int i = 0; i < getTabCount(); i++) {
-        auto* button = mWidgets.getWidget<Widget_PushButton>(kTabTemplate + 1 + i);
-        const auto* look = mWidgets.getWidget<Widget_PushButton>(i == tab ? kTabChosen : kTabPlain);
+        auto& button = mWidgets.neededWidget<Widget_PushButton>(kTabTemplate + 1 + i);
+        const auto& look = mWidgets.neededWidget<Widget_PushButton>(i == tab ? kTabChosen : kTabPlain);
         for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})
-            button->setTexture(slot, look->getTexture(slot));
-        button->normal = look->normal;
-        button->pressed = look->pressed;
+            button.setTexture(slot, look.getTexture(slot));
+        button.normal = look.normal;
+        button.pressed = look.pressed;
         if (i == tab) {
             if (!mTabs[i].group) {   // many pictures: each tab waits until it is wanted
                 _build(i);
                 tabBuilt(i);
             }
-            mWidgets.getWidget(kTabDrop + 1 + i)->setVisible(false);
+            mWidgets.neededWidget(kTabDrop + 1 + i).setVisible(false);
         }
         if (mTabs[i].group) {
             mTabs[i].group->setVisible(i == tab);
@@ -239,9 +239,9 @@ void ShelvesScreen::_showArrows() {
     }
     const float size = 1 + 0.06f * std::sin(4 * mClock);
     for (auto [id, rest] : {std::pair{kUp, above}, {kDown, below}}) {
-        Widget* arrow = mWidgets.getWidget(id);
-        arrow->setVisible(rest > kNearly);
-        arrow->setLocalScale(Vector2(size, size));
+        Widget& arrow = mWidgets.neededWidget(id);
+        arrow.setVisible(rest > kNearly);
+        arrow.setLocalScale(Vector2(size, size));
     }
 }
 

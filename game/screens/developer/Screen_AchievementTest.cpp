@@ -45,10 +45,11 @@ void Screen_AchievementTest::_show() {
     if (all.empty())
         return;
     const AchievementRecord& shown = all[std::size_t(mShown)];
-    mWidgets.getWidget<Widget_Label>(kName)->setText(shown.id);
-    mWidgets.getWidget<Widget_Label>(kTitle)->setText(TextManager::getString(shown.id));
-    mWidgets.getWidget<Widget_Label>(kDescription)->setText(TextManager::getString(shown.earnedDescription));
-    mWidgets.getWidget(kIcon)->setTexture(
+    mWidgets.neededWidget<Widget_Label>(kName).setText(shown.id);
+    mWidgets.neededWidget<Widget_Label>(kTitle).setText(TextManager::getString(shown.id));
+    mWidgets.neededWidget<Widget_Label>(kDescription)
+        .setText(TextManager::getString(shown.earnedDescription));
+    mWidgets.neededWidget(kIcon).setTexture(
         0, TextureManager::getManager()->getTexture(AchievementManager::getInstancePtr()->getImageFolder() +
                                                     shown.image));
 }

@@ -97,12 +97,12 @@ void Screen_AnimationTest::_showActor(int step) {
 }
 
 void Screen_AnimationTest::_stepAnimation(bool forward) {
-    const ActorPlay how = {.mode = mWidgets.getWidget<Widget_Toggle>(kRepeats)->isOn() ? ActorPlay::kRepeat
-                                                                                       : ActorPlay::kOnce,
+    const ActorPlay how = {.mode = mWidgets.neededWidget<Widget_Toggle>(kRepeats).isOn() ? ActorPlay::kRepeat
+                                                                                         : ActorPlay::kOnce,
                            .loops = -1,
-                           .crossFade = mWidgets.getWidget<Widget_Toggle>(kCrossFades)->isOn()};
+                           .crossFade = mWidgets.neededWidget<Widget_Toggle>(kCrossFades).isOn()};
     const std::string name = mActor->stepAnimation(forward, how);
-    mWidgets.getWidget<Widget_Label>(kName)->setText(std::string(kActors[mShown].skeleton) + "\n" + name);
+    mWidgets.neededWidget<Widget_Label>(kName).setText(std::string(kActors[mShown].skeleton) + "\n" + name);
 }
 
 void Screen_AnimationTest::buttonPressed(int id) {

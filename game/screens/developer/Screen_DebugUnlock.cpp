@@ -56,9 +56,9 @@ void Screen_DebugUnlock::loadPropertyList(const PropertyList& properties) {
 }
 
 void Screen_DebugUnlock::prepare() {
-    mWidgets.getWidget(kGifts)->setVisible(mSendsGifts);
+    mWidgets.neededWidget(kGifts).setVisible(mSendsGifts);
     for (int id : {kUnlock, kWin})
-        mWidgets.getWidget(id)->setVisible(!mSendsGifts);
+        mWidgets.neededWidget(id).setVisible(!mSendsGifts);
 }
 
 void Screen_DebugUnlock::update(bool isTop, float dt) {

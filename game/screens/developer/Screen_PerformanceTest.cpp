@@ -38,14 +38,14 @@ void Screen_PerformanceTest::update(bool isTop, float dt) {
     if (mIsFinished)
         return;
     const FrameRateTest::Step step = mTest.addFrame(dt);
-    mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(mTest.getProgress());
+    mWidgets.neededWidget<Widget_ProgressBar>(kBar).setValue(mTest.getProgress());
     if (const float rate = mTest.getFramesPerSecond(); rate > 0)
-        mWidgets.getWidget<Widget_Label>(kRateLabel)->setText(std::to_string(int(rate)));
+        mWidgets.neededWidget<Widget_Label>(kRateLabel).setText(std::to_string(int(rate)));
     GraphicsQuality::setHighDetail(mTest.isHighDetail());
     GraphicsQuality::set(mTest.getQuality());
     if (step == FrameRateTest::Lowered)
-        mWidgets.getWidget<Widget_Label>(kStepLabel)
-            ->setText(
+        mWidgets.neededWidget<Widget_Label>(kStepLabel)
+            .setText(
                 TextManager::getString(mTest.getQuality() == 2 ? "FRAMERATE_CHECK_1" : "FRAMERATE_CHECK_2"));
     else if (step == FrameRateTest::Finished)
         _finish();

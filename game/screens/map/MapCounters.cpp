@@ -92,9 +92,9 @@ void EnergyTray::_refresh() {
     EnergySystem& energy = GameSettings::energySystem();
     if (auto* water = mWidgets.getWidget<Widget_Label>(kEnergyWater)) {
         const float level = energy.getEnergy() / std::max(energy.getMaxEnergy(), 1.f);
-        const Vector2 full = mWidgets.getWidget(kEnergyDrop)->getSize();
+        const Vector2 full = mWidgets.neededWidget(kEnergyDrop).getSize();
         water->setSize({full.x, full.y * level});
-        water->setLocalPosition(mWidgets.getWidget(kEnergyDrop)->getLocalPosition2D() +
+        water->setLocalPosition(mWidgets.neededWidget(kEnergyDrop).getLocalPosition2D() +
                                 Vector2(0, full.y * (1 - level) / 2));
         water->tiles = {1, level};
         water->tileOffset = {0, 1 - level};

@@ -162,13 +162,13 @@ void MapFriends::_showAtLevel(int id, const LevelPlacementRecord& level) {
     tray->setLocalPosition(place);
     mTaken.push_back(movedBy(box, place));
     const std::size_t others = friends.size() - 1;
-    widgets.getWidget<Widget_Label>(id + kName)
-        ->setText(others > 0
-                      ? friends.front().getShortName(kLettersBesideCount) + " +" + std::to_string(others)
-                      : friends.front().getShortName(kLetters));
+    widgets.neededWidget<Widget_Label>(id + kName)
+        .setText(others > 0
+                     ? friends.front().getShortName(kLettersBesideCount) + " +" + std::to_string(others)
+                     : friends.front().getShortName(kLetters));
     for (std::size_t i = 0; i < kDucks; i++)
-        widgets.getWidget(id + kFirstDuck + int(i) * 100)
-            ->setTexture(0, i < friends.size() ? portraitOf(friends[i]) : nullptr);
+        widgets.neededWidget(id + kFirstDuck + int(i) * 100)
+            .setTexture(0, i < friends.size() ? portraitOf(friends[i]) : nullptr);
 }
 
 void MapFriends::_showCount(const Count& count, int friends) {
@@ -184,8 +184,8 @@ void MapFriends::_showCount(const Count& count, int friends) {
         return;
     tray->setVisible(friends > 0);
     mGround.getWidgets()
-        .getWidget<Widget_Label>(count.tray + 1)
-        ->setText(StringHelper::replaceTokens(
+        .neededWidget<Widget_Label>(count.tray + 1)
+        .setText(StringHelper::replaceTokens(
             TextManager::getString(friends == 1 ? count.singular : count.plural), {{"n", friends}}));
 }
 

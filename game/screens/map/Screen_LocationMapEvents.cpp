@@ -180,8 +180,8 @@ void Screen_LocationMap::_pressFilm(int id) {
 
 void Screen_LocationMap::_pressEnergy(int id) {
     logWay("energy_button", "screen_fail_screen");
-    ScreenSettings::goEnergy(
-        {{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()}, {"context", "energy_meter"}});
+    ScreenSettings::goEnergy({{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()},
+                              {"context", "energy_meter"}});
 }
 
 void Screen_LocationMap::_pressFind(int id) {

@@ -232,8 +232,9 @@ void Screen_OverworldMap::buttonPressed(int id) {
     case kStamps:
         return ScreenSettings::goStampCard();
     case kEnergyTray:
-        return ScreenSettings::goEnergy({{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()},
-                                         {"context", "energy_meter"}});
+        return ScreenSettings::goEnergy(
+            {{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()},
+             {"context", "energy_meter"}});
     case kDuckTray:
         mParts->ducks.nudge();
     }

@@ -111,7 +111,7 @@ void Screen_MainMenu::_showMenu() {
     if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
         return;
     mWidgets.getActions().play("Live");   // drips, steam and notes
-    mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());
+    mWidgets.neededWidget(kSupport).setVisible(GameSettings::isAgeOver12());
     _showLocalLogo();
     _loadGubbo();
     _playAmbience();
@@ -120,10 +120,10 @@ void Screen_MainMenu::_showMenu() {
     send(Messages::kAskConnection);
     if (mIsFirstLoad) {
         mPhase = Phase::Asking;
-        mWidgets.getWidget<Widget_ProgressBar>(kBar)->setValue(1);
-        mWidgets.getWidget(kScene)->translate({screenMetrics().size.x, 0});
+        mWidgets.neededWidget<Widget_ProgressBar>(kBar).setValue(1);
+        mWidgets.neededWidget(kScene).translate({screenMetrics().size.x, 0});
         for (int id : {kButtons, kDucks})
-            mWidgets.getWidget(id)->setVisible(false);
+            mWidgets.neededWidget(id).setVisible(false);
         return send(kReloadContent);
     }
     _invite();
@@ -146,7 +146,7 @@ void Screen_MainMenu::_showLocalLogo() {
             language = "en";
     const std::string path = "/Fluvo/Textures/PFD2_Logo_" + language + ".webp";
     if (FileManager::getInstancePtr()->fileExists(path))
-        mWidgets.getWidget(kLogo)->setTexture(0, TextureManager::getManager()->getTexture(path));
+        mWidgets.neededWidget(kLogo).setTexture(0, TextureManager::getManager()->getTexture(path));
 }
 
 void Screen_MainMenu::_loadGubbo() {
@@ -156,7 +156,7 @@ void Screen_MainMenu::_loadGubbo() {
                      "/Fluvo/Animations/MainMenu_MainMenu.xml");
     // Friends are drawn for a small screen, and in a world whose y points up.
     const float scale = screenMetrics().size.length() * 0.0008667191f;
-    mGubbo->setScene(mWidgets.getWidget(kGubboPlace)->getWorldPosition2D(), "MainMenu", {scale, -scale},
+    mGubbo->setScene(mWidgets.neededWidget(kGubboPlace).getWorldPosition2D(), "MainMenu", {scale, -scale},
                      true);
     mGubbo->playAnimationFromGroup("IdleMain");
 }
@@ -178,7 +178,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
         return _load();
     if (mPhase == Phase::Asking) {
         if (FirstQuestions::ask())
-            mWidgets.getWidget(kBar)->setVisible(false);
+            mWidgets.neededWidget(kBar).setVisible(false);
         else if (!TextureManager::getManager()->isBusy())
             _arrive();
     }
@@ -197,8 +197,8 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
     for (int id : {kButtons, kDucks})
-        mWidgets.getWidget(id)->setVisible(true);
-    mWidgets.getWidget(kSupport)->setVisible(GameSettings::isAgeOver12());
+        mWidgets.neededWidget(id).setVisible(true);
+    mWidgets.neededWidget(kSupport).setVisible(GameSettings::isAgeOver12());
     _showNewThings();
     mWidgets.getActions().addPlayListener("Arrived", [this] {
         mGubbo->playAnimationFromGroup("MainStart");
@@ -221,7 +221,7 @@ void Screen_MainMenu::draw(int pass) {
     mBatch.start();
     mWidgets.drawLayers(mBatch, 0, kFrontLayer - 1);
     if (mGubbo && mPhase != Phase::Asking) {
-        mGubbo->setPosition(mWidgets.getWidget(kGubboPlace)->getWorldPosition2D());
+        mGubbo->setPosition(mWidgets.neededWidget(kGubboPlace).getWorldPosition2D());
         mGubbo->draw(mBatch);
     }
     mWidgets.drawLayers(mBatch, kFrontLayer, -1);

@@ -89,16 +89,16 @@ void Screen_Dialogue::enter() {
     _setButton(kBottom, TextManager::getString(kind.bottom));
     if (*kind.left && *kind.bottom)   // one button leads on, the others are cream
         for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})
-            mWidgets.getWidget(kBottom)->setTexture(slot, mWidgets.getWidget(kRight)->getTexture(slot));
-    mWidgets.getWidget(kShareClose)->setVisible(kind.shares);
-    mWidgets.getWidget(kShareButton)->setVisible(kind.shares && !mProperties.keyExists("NoTwitter"));
+            mWidgets.neededWidget(kBottom).setTexture(slot, mWidgets.neededWidget(kRight).getTexture(slot));
+    mWidgets.neededWidget(kShareClose).setVisible(kind.shares);
+    mWidgets.neededWidget(kShareButton).setVisible(kind.shares && !mProperties.keyExists("NoTwitter"));
     for (auto [id, text] : {std::pair{kHeader, "Header"}, {kBody, "Body"}})
-        mWidgets.getWidget<Widget_Label>(id)->setText(mProperties.getString(text));
+        mWidgets.neededWidget<Widget_Label>(id).setText(mProperties.getString(text));
     if (kind.showsImage && mProperties.keyExists("Image")) {
-        Widget* image = mWidgets.getWidget(kImage);
-        image->setTexture(0, TextureManager::getManager()->getTexture(mProperties.getString("Image")));
-        image->setSize(image->getTexture(0)->getSize());
-        image->setVisible(true);
+        Widget& image = mWidgets.neededWidget(kImage);
+        image.setTexture(0, TextureManager::getManager()->getTexture(mProperties.getString("Image")));
+        image.setSize(image.getTexture(0)->getSize());
+        image.setVisible(true);
     }
     TowelColumn{
         kPanel, kHeader, kBand, {{kImage}, {kBody}, {kLeft, kRight, kShareButton, kShareClose}, {kBottom}}}

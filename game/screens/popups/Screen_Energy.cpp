@@ -54,7 +54,7 @@ void Screen_Energy::enter() {
 
 void Screen_Energy::_showEnergy() {
     const bool isOut = mIsOut = energySystem().isEmpty(), isFull = energySystem().isFull();
-    const auto show = [this](int id, bool shown) { mWidgets.getWidget(id)->setVisible(shown); };
+    const auto show = [this](int id, bool shown) { mWidgets.neededWidget(id).setVisible(shown); };
     show(kNone, isOut);
     show(kHalf, !isOut && !isFull);
     show(kFull, isFull);
@@ -62,9 +62,9 @@ void Screen_Energy::_showEnergy() {
     show(kGoOn, !isOut && mNext != Next::Nothing);
     show(kMap, _isRetry());
     show(kClose, !_isRetry());
-    mWidgets.getWidget<Widget_Label>(kHeading)->setText(TextManager::getString(isOut    ? "ENERGY_OUT"
-                                                                               : isFull ? "ENERGY_FULL"
-                                                                                        : "ENERGY"));
+    mWidgets.neededWidget<Widget_Label>(kHeading).setText(TextManager::getString(isOut    ? "ENERGY_OUT"
+                                                                                 : isFull ? "ENERGY_FULL"
+                                                                                          : "ENERGY"));
     _showTimer();
     TowelColumn{kTowelArea,
                 kHeading,
@@ -74,10 +74,11 @@ void Screen_Energy::_showEnergy() {
 }
 
 void Screen_Energy::_showTimer() {
-    mWidgets.getWidget<Widget_Label>(kCount)->setText(std::to_string(int(energySystem().getEnergy())) + "/" +
-                                                      std::to_string(int(energySystem().getMaxEnergy())));
-    mWidgets.getWidget<Widget_Label>(kTimer)->setText(TextManager::getString("ENERGY_TIMER") + " " +
-                                                      energySystem().getTimeRemainingText());
+    mWidgets.neededWidget<Widget_Label>(kCount).setText(std::to_string(int(energySystem().getEnergy())) +
+                                                        "/" +
+                                                        std::to_string(int(energySystem().getMaxEnergy())));
+    mWidgets.neededWidget<Widget_Label>(kTimer).setText(TextManager::getString("ENERGY_TIMER") + " " +
+                                                        energySystem().getTimeRemainingText());
 }
 
 void Screen_Energy::update(bool isTop, float dt) {

@@ -24,10 +24,10 @@ Screen_FullScreenAlert::Screen_FullScreenAlert() : WidgetScreen(kScreenFullScree
 void Screen_FullScreenAlert::enter() {
     if (!loadLayout("/Fluvo/Data/SN_FullScreenAlert.xml"))
         return;
-    auto* label = mWidgets.getWidget<Widget_Label>(kText);
-    mBaseY = label->getLocalPosition2D().y;
+    auto& label = mWidgets.neededWidget<Widget_Label>(kText);
+    mBaseY = label.getLocalPosition2D().y;
     if (!mText.empty())
-        label->setText(mText);
+        label.setText(mText);
     _show(0, -1);
     mTimeline.add<Action_Tween>(0, kSeconds, [this](float t) { _show(t, -1); });
 }
@@ -37,9 +37,9 @@ void Screen_FullScreenAlert::_show(float t, float side) {
     constexpr float kWay = 40;
     const float e = Tween::getEaseFunction("dual quadratic", 1)(t, 0, 1, 1);
     mWidgets.visitWidgets([&](Widget& widget) { widget.setOpacity(e); });
-    Widget* label = mWidgets.getWidget(kText);
-    label->setLocalPosition(Vector2(label->getLocalPosition2D().x, mBaseY + side * kWay * (1 - e)));
-    label->setLocalScale(Vector2(0.5f + 0.5f * e, 0.5f + 0.5f * e));
+    Widget& label = mWidgets.neededWidget(kText);
+    label.setLocalPosition(Vector2(label.getLocalPosition2D().x, mBaseY + side * kWay * (1 - e)));
+    label.setLocalScale(Vector2(0.5f + 0.5f * e, 0.5f + 0.5f * e));
 }
 
 void Screen_FullScreenAlert::buttonPressed(int id) {

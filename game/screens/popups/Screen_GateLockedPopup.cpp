@@ -48,23 +48,23 @@ void Screen_GateLockedPopup::_layOut() {
     const bool open = gate && gate->isOpen();
     const bool wantsDucks = gate && !gate->isConstructionGate();
     for (int id : {kTray, kDuckCount, kDuck})
-        mWidgets.getWidget(id)->setVisible(wantsDucks);
+        mWidgets.neededWidget(id).setVisible(wantsDucks);
     if (wantsDucks)
-        mWidgets.getWidget<Widget_Label>(kDuckCount)
-            ->setText(std::to_string(gate->getDucksCounted()) + "/" +
-                      std::to_string(gate->getRequiredDucks()));
+        mWidgets.neededWidget<Widget_Label>(kDuckCount)
+            .setText(std::to_string(gate->getDucksCounted()) + "/" +
+                     std::to_string(gate->getRequiredDucks()));
 
     const char* heading = open                         ? "GATE_UNLOCKED_HEADER"
                           : gate && !gate->isReached() ? "GATE_LOCKED_HEADER_NOT_REACHED"
                                                        : "GATE_LOCKED_HEADER";
     for (int id : {kPlainHeading, kDuckHeading})
-        mWidgets.getWidget<Widget_Label>(id)->setText(TextManager::getString(heading));
-    mWidgets.getWidget(kPlainHeading)->setVisible(!wantsDucks);
-    mWidgets.getWidget(kDuckHeading)->setVisible(wantsDucks);
-    mWidgets.getWidget<Widget_Label>(kWords)->setText(TextManager::getString(open ? "GATE_UNLOCKED_DESC"
-                                                                             : wantsDucks
-                                                                                 ? "GATE_LOCKED_DESC"
-                                                                                 : "GATE_CLOSED_DESC"));
+        mWidgets.neededWidget<Widget_Label>(id).setText(TextManager::getString(heading));
+    mWidgets.neededWidget(kPlainHeading).setVisible(!wantsDucks);
+    mWidgets.neededWidget(kDuckHeading).setVisible(wantsDucks);
+    mWidgets.neededWidget<Widget_Label>(kWords).setText(TextManager::getString(open ? "GATE_UNLOCKED_DESC"
+                                                                               : wantsDucks
+                                                                                   ? "GATE_LOCKED_DESC"
+                                                                                   : "GATE_CLOSED_DESC"));
     TowelColumn{
         kPanel, wantsDucks ? kDuckHeading : kPlainHeading, kBand, {{kWords}, {kTray, kDuck, kDuckCount}}}
         .layOut(mWidgets);

@@ -99,11 +99,11 @@ void Screen_Hint::_collectPages() {
 
 void Screen_Hint::_show(int page) {
     mPage = std::clamp(page, 0, int(mPages.size()) - 1);
-    mWidgets.getWidget<Widget_Label>(kWords)->setText(TextManager::getString(mPages[mPage].words));
-    mWidgets.getWidget(kPicture)->setTexture(
+    mWidgets.neededWidget<Widget_Label>(kWords).setText(TextManager::getString(mPages[mPage].words));
+    mWidgets.neededWidget(kPicture).setTexture(
         0, TextureManager::getManager()->getTexture("/Fluvo/Textures/" + mPages[mPage].picture));
-    mWidgets.getWidget(kPrevious)->setVisible(mPage > 0);
-    mWidgets.getWidget(kNext)->setVisible(mPage + 1 < int(mPages.size()));
+    mWidgets.neededWidget(kPrevious).setVisible(mPage > 0);
+    mWidgets.neededWidget(kNext).setVisible(mPage + 1 < int(mPages.size()));
 }
 
 void Screen_Hint::buttonPressed(int id) {

@@ -62,11 +62,11 @@ void Screen_KeyGatePopup::_layOut() {
     const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     const bool isReached = gate && gate->isReached();
     const auto say = [this](int id, const std::string& words) {
-        mWidgets.getWidget<Widget_Label>(id)->setText(words);
+        mWidgets.neededWidget<Widget_Label>(id).setText(words);
     };
     for (int id : {kPlace, kLevels, kDares, kOffer, kFilm})
-        mWidgets.getWidget(id)->setVisible(isReached);
-    mWidgets.getWidget(kNotReached)->setVisible(!isReached);
+        mWidgets.neededWidget(id).setVisible(isReached);
+    mWidgets.neededWidget(kNotReached).setVisible(!isReached);
     say(kNotReached, TextManager::getString("GATE_LOCKED_HEADER_NOT_REACHED"));
     if (isReached) {
         const std::string& location = gate->getLocation();
@@ -78,7 +78,7 @@ void Screen_KeyGatePopup::_layOut() {
         say(kOffer,
             withNumber(TextManager::getString("KEEP_PLAYING_VIDEO_AD_OFFER2"), gate->getDucksMissing()));
         for (int id : {kOffer, kFilm})   // films are nothing for children
-            mWidgets.getWidget(id)->setVisible(GameSettings::isAgeOver12());
+            mWidgets.neededWidget(id).setVisible(GameSettings::isAgeOver12());
         _showWait();
     }
     TowelColumn{kTowel, isReached ? kPlace : kNotReached, kBand, {{kLevels}, {kDares}, {kOffer}, {kFilm}}}

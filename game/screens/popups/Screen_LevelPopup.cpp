@@ -111,38 +111,37 @@ void Screen_LevelPopup::enter() {
             height = _showChallenge(level, challenges++, height);
     height += kBottom;
 
-    Widget* towel = mWidgets.getWidget(kTowel);
-    towel->setSize({towel->getSize().x, height});
+    Widget& towel = mWidgets.neededWidget(kTowel);
+    towel.setSize({towel.getSize().x, height});
     const float top = screenMetrics().size.y / 2 - height / 2;
     for (auto [id, place] : {std::pair{kNumber, 0.0f}, {kTitle, kTitlePlace}, {kBand, kBandPlace}})
         _place(id, place);
     for (Node* node = mWidgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
-        if (auto* widget = dynamic_cast<Widget*>(node); widget && widget != towel)
+        if (auto* widget = dynamic_cast<Widget*>(node); widget && widget != &towel)
             widget->translate({0, top});
     openTowel();
     send(Messages::kLevelPopupReady);
 }
 
 void Screen_LevelPopup::_place(int id, float y) {
-    Widget& widget = *mWidgets.getWidget(id);
+    Widget& widget = mWidgets.neededWidget(id);
     widget.setLocalPosition(Vector2(widget.getLocalPosition2D().x, y));
 }
 
 float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) {
     const LevelRow& row = level.levelType == kDuckRush ? kDuckRushRow : kNormalRow;
-    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
-    mWidgets.getWidget<Widget_Label>(kTitle)->setText(TextManager::getString(level.levelName));
-    auto* basin = mWidgets.getWidget<Widget_Label>(kNumber);
-    basin->setText(std::to_string(level.levelOrder + GameSettings::countLevelsBefore(level.location)));
-    basin->setTexture(0,
-                      TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_basin_" +
-                                                               characterToString(level.character) + ".webp"));
-    mWidgets.getWidget(row.icon)->setTexture(
+    WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(row.group));
+    mWidgets.neededWidget<Widget_Label>(kTitle).setText(TextManager::getString(level.levelName));
+    auto& basin = mWidgets.neededWidget<Widget_Label>(kNumber);
+    basin.setText(std::to_string(level.levelOrder + GameSettings::countLevelsBefore(level.location)));
+    basin.setTexture(0, TextureManager::getManager()->getTexture(
+                            "/Fluvo/Textures/PFD2_UI_basin_" + characterToString(level.character) + ".webp"));
+    mWidgets.neededWidget(row.icon).setTexture(
         0, TextureManager::getManager()->getTexture(
                GameSettings::getLevelIcon(level.character, level.levelType)));
-    mWidgets.getWidget<Widget_Label>(row.cost)->setText(std::to_string(int(mPlayCost)));
+    mWidgets.neededWidget<Widget_Label>(row.cost).setText(std::to_string(int(mPlayCost)));
     for (int id : {row.cost, row.drop})
-        mWidgets.getWidget(id)->setVisible(mPlayCost > 0);
+        mWidgets.neededWidget(id).setVisible(mPlayCost > 0);
     _showDucks(level, row.fullDuck, 1, row.slots);
     mLevelOfButton[row.button] = &level;
     _place(row.group, y + kLevelHeight / 2);
@@ -153,7 +152,7 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
 float Screen_LevelPopup::_explainEnergy(float y) {
     if (mPlayCost <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
         return y;
-    Widget& words = *mWidgets.getWidget(kAboutEnergy);
+    Widget& words = mWidgets.neededWidget(kAboutEnergy);
     words.setVisible(true);
     _place(kAboutEnergy, y + words.getSize().y / 2);
     return y + words.getSize().y + kGap;
@@ -164,22 +163,22 @@ float Screen_LevelPopup::_showGuest(const LevelPlacementRecord& level, float y) 
     if (mChoice.version != LevelVersion::Normal || schedule.getDuckName() != level.id ||
         schedule.isUnlocked())
         return y;
-    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(kGuestGroup));
-    mWidgets.getWidget<Widget_Label>(kGuestCost)->setText(std::to_string(int(mPlayCost)));
+    WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kGuestGroup));
+    mWidgets.neededWidget<Widget_Label>(kGuestCost).setText(std::to_string(int(mPlayCost)));
     for (int id : {kGuestCost, kGuestDrop})
-        mWidgets.getWidget(id)->setVisible(mPlayCost > 0);
+        mWidgets.neededWidget(id).setVisible(mPlayCost > 0);
     mLevelOfButton[kGuestButton] = &level;
     _place(kGuestGroup, y + kChallengeHeight / 2);
     return y + kChallengeHeight;
 }
 
 float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int row, float y) {
-    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(kChallengeGroup + row));
+    WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kChallengeGroup + row));
     const ChallengeType challenge = challengeTypeFromNameKey(level.shortDescription);
-    mWidgets.getWidget<Widget_Label>(kChallengeName + row)
-        ->setText(TextManager::getString(level.shortDescription));
-    mWidgets.getWidget(kChallengeIcon + row)
-        ->setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
+    mWidgets.neededWidget<Widget_Label>(kChallengeName + row)
+        .setText(TextManager::getString(level.shortDescription));
+    mWidgets.neededWidget(kChallengeIcon + row)
+        .setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
     _showDucks(level, kChallengeDuck + row, kDuckIds, kChallengeDucks);
     mLevelOfButton[kChallengeButton + row] = &level;
     const float height =
@@ -190,17 +189,17 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
 
 // Below the name, in a higher button.
 float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
-    auto* rule = mWidgets.getWidget<Widget_Label>(kChallengeRule + row);
-    rule->setText(TitleCard::joinTexts(level.description));
-    rule->setVisible(true);
-    Widget& button = *mWidgets.getWidget(kChallengeButton + row);
+    auto& rule = mWidgets.neededWidget<Widget_Label>(kChallengeRule + row);
+    rule.setText(TitleCard::joinTexts(level.description));
+    rule.setVisible(true);
+    Widget& button = mWidgets.neededWidget(kChallengeButton + row);
     button.setSize(button.getSize() + Vector2(0, kRuleHeight));
-    Widget& name = *mWidgets.getWidget(kChallengeName + row);
+    Widget& name = mWidgets.neededWidget(kChallengeName + row);
     name.setSize({name.getSize().x, kNameHeight});
     name.translate({0, -kRuleHeight / 2});
     for (int i = 0; i < kChallengeDucks; ++i)
         for (int duck : {kChallengeEmptyDuck, kChallengeDuck})
-            mWidgets.getWidget(duck + row + i * kDuckIds)->translate({0, -kRuleHeight / 2});
+            mWidgets.neededWidget(duck + row + i * kDuckIds).translate({0, -kRuleHeight / 2});
     return kRuleHeight;
 }
 
@@ -213,7 +212,7 @@ void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstF
             ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
             : "/Fluvo/Textures/PFD2_UI_ingame_banner_duck_" + name + "_full.png");
     for (int i = 0; i < slots; ++i) {
-        Widget& duck = *mWidgets.getWidget(firstFull + i * step);
+        Widget& duck = mWidgets.neededWidget(firstFull + i * step);
         duck.setTexture(0, full);
         if (i >= won)
             WidgetHelper::hideAndDisableWidgetTree(duck);

@@ -64,13 +64,13 @@ void Screen_PreLevel::enter() {
     if (!loadLayout("/Fluvo/Data/SN_PreLevel.xml"))
         return close();
     VideoAdsHandler::getInstancePtr()->queryVideoAvailable(VideoReward::kPowerups);
-    mWidgets.getWidget(kIcon)->setTexture(
+    mWidgets.neededWidget(kIcon).setTexture(
         0, TextureManager::getManager()->getTexture(
                GameSettings::getLevelIcon(mLevel.character, mLevel.type, mLevel.challenge)));
     _showEnergy();
     _showHeading();
     if (mIsRetry)
-        mWidgets.getWidget<Widget_PushButton>(kPlay)->setText(TextManager::getString("AGAIN"));
+        mWidgets.neededWidget<Widget_PushButton>(kPlay).setText(TextManager::getString("AGAIN"));
     mNew = powerups().checkUnlocksForLevel(mLevel.id, mLevel.type);
     powerups().setAllTutorialShown(true);
     powerups().setAllSelected(false);
@@ -78,55 +78,54 @@ void Screen_PreLevel::enter() {
         if (i != mNew)
             _showSlot(i);
     for (int id : {int(kPlay), idOf(kSlot, kMagnet), idOf(kSlot, kDrop), idOf(kSlot, kAdapter)})
-        mWidgets.getWidget<Widget_PushButton>(id)->silent = true;   // they have sounds of their own
+        mWidgets.neededWidget<Widget_PushButton>(id).silent = true;   // they have sounds of their own
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);
 }
 
 // The face and the words are in the middle together.
-void Screen_PreLevel::_showHeading() const {
+void Screen_PreLevel::_showHeading() {
     constexpr float kGap = 16;
-    Widget* icon = mWidgets.getWidget(kIcon);
-    auto* title = mWidgets.getWidget<Widget_Label>(kTitle);
+    Widget& icon = mWidgets.neededWidget(kIcon);
+    auto& title = mWidgets.neededWidget<Widget_Label>(kTitle);
     const std::string name = TextManager::getString(mLevel.name);
     const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number);
     const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have only a name
-    title->setText(isOnWay ? number + "\n" + name : name);
-    const float width = icon->getSize().x + kGap + title->getTextSize().x;
+    title.setText(isOnWay ? number + "\n" + name : name);
+    const float width = icon.getSize().x + kGap + title.getTextSize().x;
     const float left = (mWidgets.getScreenSize().x - width) / 2;
-    icon->setLocalPosition(Vector2(left + icon->getSize().x / 2, icon->getLocalPosition2D().y));
-    title->setLocalPosition(
-        Vector2(left + width - title->getTextSize().x / 2, title->getLocalPosition2D().y));
+    icon.setLocalPosition(Vector2(left + icon.getSize().x / 2, icon.getLocalPosition2D().y));
+    title.setLocalPosition(Vector2(left + width - title.getTextSize().x / 2, title.getLocalPosition2D().y));
 }
 
-void Screen_PreLevel::_showSlots() const {
+void Screen_PreLevel::_showSlots() {
     for (int i = 0; i < kPowerupTypeCount; ++i)
         _showSlot(i);
 }
 
-void Screen_PreLevel::_showEnergy() const {
+void Screen_PreLevel::_showEnergy() {
     EnergySystem& energy = GameSettings::energySystem();
-    auto* meter = mWidgets.getWidget<Widget_ProgressBar>(kEnergy);
-    meter->setValue(energy.getEnergy() / energy.getMaxEnergy());
+    auto& meter = mWidgets.neededWidget<Widget_ProgressBar>(kEnergy);
+    meter.setValue(energy.getEnergy() / energy.getMaxEnergy());
     if (!energy.hasEnoughEnergy(mPlayCost))
-        meter->setTexture(Widget_ProgressBar::kFill,
-                          TextureManager::getManager()->getTexture(
-                              "/Fluvo/Textures/PFD2_UI_global_energy_low_extended.webp"));
+        meter.setTexture(Widget_ProgressBar::kFill,
+                         TextureManager::getManager()->getTexture(
+                             "/Fluvo/Textures/PFD2_UI_global_energy_low_extended.webp"));
 }
 
 void Screen_PreLevel::_showWords(int powerup) {
-    mWidgets.getWidget<Widget_Label>(kWords)->setText(TextManager::getString(
+    mWidgets.neededWidget<Widget_Label>(kWords).setText(TextManager::getString(
         powerup == kNoPowerup ? "PRELEVEL_DESC" : GameSettings::powerupTutorial().showPowerup(powerup).key));
     if (powerup != kNoPowerup)
         _showSlot(powerup);
 }
 
-void Screen_PreLevel::_showSlot(int powerup) const {
+void Screen_PreLevel::_showSlot(int powerup) {
     const bool isUnlocked = powerups().isUnlocked(powerup), isTaken = mTaken[std::size_t(powerup)];
     const int left = powerups().getCount(powerup) - isTaken;
     const auto show = [&](int widget, bool shown) {
-        mWidgets.getWidget(idOf(widget, powerup))->setVisible(shown);
+        mWidgets.neededWidget(idOf(widget, powerup)).setVisible(shown);
     };
     show(kPicture, isUnlocked);
     show(kLock, !isUnlocked);
@@ -134,14 +133,14 @@ void Screen_PreLevel::_showSlot(int powerup) const {
     show(kPointer, powerup == mNew && !isTaken);
     show(kFilm, _isFilmOffered(powerup));
     show(kCount, !_isFilmOffered(powerup));
-    mWidgets.getWidget(idOf(kPicture, powerup))->setOpacity(left > 0 || isTaken ? 1 : 0.4f);
+    mWidgets.neededWidget(idOf(kPicture, powerup)).setOpacity(left > 0 || isTaken ? 1 : 0.4f);
     std::string words = powerup == mNew ? "+1" : std::to_string(left);   // the new one is a gift
     if (!isUnlocked) {
         words = TextManager::getString("POWERUP_LOCKED");
         if (const auto place = words.find("%l"); place != std::string::npos)
             words.replace(place, 2, std::to_string(powerups().getUnlockLevel(powerup)));
     }
-    mWidgets.getWidget<Widget_Label>(idOf(kCount, powerup))->setText(words);
+    mWidgets.neededWidget<Widget_Label>(idOf(kCount, powerup)).setText(words);
 }
 
 bool Screen_PreLevel::_isFilmOffered(int powerup) const {
@@ -215,11 +214,11 @@ void Screen_PreLevel::_countUp() {
         if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || i == mNew ||
             before <= 0 || now <= before)
             continue;
-        auto* count = mWidgets.getWidget<Widget_Label>(idOf(kCount, i));
-        count->setText(std::to_string(before));
+        auto& count = mWidgets.neededWidget<Widget_Label>(idOf(kCount, i));
+        count.setText(std::to_string(before));
         mTimeline.add<Action_DelayedCallback>(0, 0.8f, [this, i] { _showSlot(i); });
         mTimeline.add<Action_NodeScaleByCurve>(
-            0, *count, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
+            0, count, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
             0.5f);
         return;
     }

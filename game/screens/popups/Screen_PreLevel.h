@@ -29,11 +29,11 @@ protected:
     void onAnimationFinished(bool opened, bool closed) override;
 
 private:
-    void _showSlot(int powerup) const;
+    void _showSlot(int powerup);
     void _showWords(int powerup);
-    void _showHeading() const;
-    void _showSlots() const;
-    void _showEnergy() const;
+    void _showHeading();
+    void _showSlots();
+    void _showEnergy();
     void _toggle(int powerup);
     bool _isFilmOffered(int powerup) const;
     void _play();

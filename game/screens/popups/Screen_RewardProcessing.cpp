@@ -28,7 +28,7 @@ void Screen_RewardProcessing::enter() {
     if (!loadLayout("/Fluvo/Data/SN_SimplePopup_RewardProcessing.xml"))
         return;
     for (int id : {kBody, kClose})
-        mWidgets.getWidget(id)->setVisible(false);
+        mWidgets.neededWidget(id).setVisible(false);
     openTowel();
 }
 

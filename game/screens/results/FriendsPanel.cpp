@@ -67,7 +67,7 @@ bool FriendsPanel::messageRx(Message& message) {
         else if (mTrays > 0 && !fields.starts_with(kLevelField))
             _ask();
     } else if (message.id == Messages::kFriendsOutOfReach && !mIsOpen && _open()) {
-        mWidgets.getWidget(kOutOfReach)->setVisible(true);
+        mWidgets.neededWidget(kOutOfReach).setVisible(true);
     }
     return false;
 }
@@ -90,11 +90,11 @@ void FriendsPanel::_fill(const PropertyList& list) {
 }
 
 void FriendsPanel::_addTrays(int count) {
-    Widget& tray = *mWidgets.getWidget(kTemplate);
-    auto* line = mWidgets.getWidget<Widget_ScrollableGroup>(kLine);
+    Widget& tray = mWidgets.neededWidget(kTemplate);
+    auto& line = mWidgets.neededWidget<Widget_ScrollableGroup>(kLine);
     const float step = tray.getSize().x + kGap, width = step * float(count) + kGap;
     Widget* content = mWidgets.addWidget(
-        std::make_unique<Widget_Group>(kContent, Vector2(), Vector2(width, line->getSize().y)), 0, *line);
+        std::make_unique<Widget_Group>(kContent, Vector2(), Vector2(width, line.getSize().y)), 0, line);
     const int track = mTimeline.addTrack();
     for (; mTrays < count; mTrays++) {
         Widget* copy =
@@ -104,23 +104,23 @@ void FriendsPanel::_addTrays(int count) {
                                               [copy] { copy->setVisible(true); });
         mTimeline.add<Action_Bounce>(track, *copy, kBounceSeconds);
     }
-    line->setScrollScale({1, 0});
-    line->setContentWidget(content);
-    line->setScrollPosition({-1, 0});
+    line.setScrollScale({1, 0});
+    line.setContentWidget(content);
+    line.setScrollPosition({-1, 0});
 }
 
 void FriendsPanel::_fillTray(int id, const PropertyList& list, const std::string& place) {
     const FriendRecord* record = FriendsManager::getInstance()->findFriend(list.getString(place + "id"));
     if (!record)
         return;
-    mWidgets.getWidget(id + kPortrait)
-        ->setTexture(0, picture(GameSettings::getCollectionText(GameSettings::CollectionText::DuckTexture,
-                                                                std::to_string(record->myDuckie))));
-    mWidgets.getWidget<Widget_Label>(id + kName)->setText(record->getShortName(kLettersOfName));
+    mWidgets.neededWidget(id + kPortrait)
+        .setTexture(0, picture(GameSettings::getCollectionText(GameSettings::CollectionText::DuckTexture,
+                                                               std::to_string(record->myDuckie))));
+    mWidgets.neededWidget<Widget_Label>(id + kName).setText(record->getShortName(kLettersOfName));
     const float step = std::min(kDuckStep, kRowOfDucks / float(mDucks));
-    const Vector2 first = mWidgets.getWidget(id + kFirstDuck)->getLocalPosition2D();
+    const Vector2 first = mWidgets.neededWidget(id + kFirstDuck).getLocalPosition2D();
     for (int i = 0; i < kMostDucks; i++) {
-        Widget& duck = *mWidgets.getWidget(id + kFirstDuck + i);
+        Widget& duck = mWidgets.neededWidget(id + kFirstDuck + i);
         duck.setLocalPosition(first + Vector2(step * float(i), 0));
         duck.setSize(Vector2(1, 1) * (step + 2));
         duck.setTexture(0, i >= mDucks                       ? nullptr

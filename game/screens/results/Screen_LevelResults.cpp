@@ -243,16 +243,16 @@ void Screen_LevelResults::_showFriends() {
     const std::string& played = mLevel.version == LevelVersion::Expert ? level->expertModeLevelID : level->id;
     if (mFriends.build(played, _placesOfDucks().slots, mSecondsToButtons))
         for (int id : kTowelParts)
-            mWidgets.getWidget(id)->translate({0, kRoomForFriends});
+            mWidgets.neededWidget(id).translate({0, kRoomForFriends});
 }
 
 void Screen_LevelResults::_showRoom() {
     const FriendLook& look = kFriends[mFriend];
     const std::string name = characterToString(mFriend);
-    Widget& front = *mWidgets.getWidget(kFront);
-    mWidgets.getWidget(kRoom)->setTexture(0, picture("/Fluvo/Textures/results_" + name + ".webp"));
+    Widget& front = mWidgets.neededWidget(kFront);
+    mWidgets.neededWidget(kRoom).setTexture(0, picture("/Fluvo/Textures/results_" + name + ".webp"));
     front.setTexture(0, picture("/Fluvo/Textures/results_" + name + "_front.webp"));
-    mWidgets.getWidget<Widget_Label>(kHeading)->setText(TextManager::getString(look.heading));
+    mWidgets.neededWidget<Widget_Label>(kHeading).setText(TextManager::getString(look.heading));
     mWidgets.getActions().play(look.actor);   // what moves in this room
 
     mActor = SkeletonActorManager::getInstancePtr()->getCharacter("result_character", look.actor);
@@ -263,7 +263,7 @@ void Screen_LevelResults::_showRoom() {
     mActor->playAnimation("ResultMain");
     SoundManager::getInstancePtr()->playSound(kJoySound + mFriend);
 
-    const AABB towel = mWidgets.getWidget(kTowelArea)->getDrawRect();
+    const AABB towel = mWidgets.neededWidget(kTowelArea).getDrawRect();
     if (mTowel.load()) {
         mTowel.setVisible(true, false);
         mTowel.leaveOutVeil();
@@ -277,24 +277,24 @@ void Screen_LevelResults::_showButtons() {
     if (mDucks > 0 && mDucks < _placesOfDucks().slots)
         _widenAgain();
     else
-        WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgainWide));
+        WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kAgainWide));
 }
 
 // Who left a duck behind finds the way back as wide as the one on.
 void Screen_LevelResults::_widenAgain() {
-    Widget &onward = *mWidgets.getWidget(kOnward), &again = *mWidgets.getWidget(kAgainWide);
-    WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgain));
+    Widget &onward = mWidgets.neededWidget(kOnward), &again = mWidgets.neededWidget(kAgainWide);
+    WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kAgain));
     WidgetHelper::showAndEnableWidgetTree(again);
     const float wider = (onward.getSize().x - again.getSize().x) / 2;
     again.setSize(again.getSize() + Vector2(wider, 0));
     again.translate({wider / 2, 0});
-    mWidgets.getWidget(kChallenge)->translate({wider, 0});
+    mWidgets.neededWidget(kChallenge).translate({wider, 0});
     onward.setSize(onward.getSize() - Vector2(wider, 0));
     onward.translate({wider / 2, 0});
-    mWidgets.getWidget(kOnwardText)->setVisible(false);
-    mWidgets.getWidget(kOnwardTextBelow)->setVisible(true);
-    Widget& sign = *mWidgets.getWidget(kOnwardSign);
-    const Widget& other = *mWidgets.getWidget(kAgainWideSign);
+    mWidgets.neededWidget(kOnwardText).setVisible(false);
+    mWidgets.neededWidget(kOnwardTextBelow).setVisible(true);
+    Widget& sign = mWidgets.neededWidget(kOnwardSign);
+    const Widget& other = mWidgets.neededWidget(kAgainWideSign);
     sign.setLocalPosition(other.getLocalPosition2D() + Vector2(0, 6));   // clear of the button's shine
     sign.setSize(other.getSize());
 }
@@ -306,11 +306,11 @@ void Screen_LevelResults::_showChallenge() {
     const bool isOff = mLevel.version == LevelVersion::Mystery ||
                        (mLevel.version == LevelVersion::Expert && found && found->expertModeLevelID.empty());
     if (!found || isOff || mLevelType == kChallengeLevel)
-        return WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kChallenge));
+        return WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kChallenge));
     const ChallengeType type = challengeTypeFromNameKey(found->shortDescription);
-    mWidgets.getWidget(kChallengeSign)->setTexture(0, picture(GameSettings::getChallengeIcon(type)));
-    const float taken = mWidgets.getWidget(kChallenge)->getSize().x + 14;
-    Widget& onward = *mWidgets.getWidget(kOnward);
+    mWidgets.neededWidget(kChallengeSign).setTexture(0, picture(GameSettings::getChallengeIcon(type)));
+    const float taken = mWidgets.neededWidget(kChallenge).getSize().x + 14;
+    Widget& onward = mWidgets.neededWidget(kOnward);
     onward.setSize(onward.getSize() - Vector2(taken, 0));
     onward.translate({taken / 2, 0});
 }
@@ -331,16 +331,16 @@ void Screen_LevelResults::_showCard() {
         return;
     const GameSettings::MysteryCard card = GameSettings::getMysteryCard();
     const bool isFull = card.stamps == GameSettings::MysteryCard::kStamps && !card.name.empty();
-    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(kCard));
-    mWidgets.getWidget<Widget_Label>(kCardName)->setText(
+    WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kCard));
+    mWidgets.neededWidget<Widget_Label>(kCardName).setText(
         TextManager::getString(isFull ? card.name : "MYSTERY_DUCK"));
     if (isFull)
-        mWidgets.getWidget(kCardPicture)->setTexture(0, picture("/Fluvo/Textures/" + card.texture));
+        mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
     for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)
-        mWidgets.getWidget(kFirstStamp + i)->setVisible(i < card.stamps);
+        mWidgets.neededWidget(kFirstStamp + i).setVisible(i < card.stamps);
     if (!GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id)))
         return;
-    Widget& stamp = *mWidgets.getWidget(kFirstStamp + card.stamps - 1);
+    Widget& stamp = mWidgets.neededWidget(kFirstStamp + card.stamps - 1);
     stamp.setVisible(false);
     const int track = mTimeline.addTrack();
     mTimeline.add<Action_DelayedCallback>(track, _secondsToLastDuck(), [&stamp] {
@@ -348,25 +348,25 @@ void Screen_LevelResults::_showCard() {
         SoundManager::getInstancePtr()->playSound(kStampSound);
     });
     mTimeline.add<Action_Bounce>(track, stamp, 0.5f);
-    const float gained = mWidgets.getWidget(kAgain)->getSize().x + 24;
-    Widget& onward = *mWidgets.getWidget(kOnward);
-    WidgetHelper::hideAndDisableWidgetTree(*mWidgets.getWidget(kAgain));
+    const float gained = mWidgets.neededWidget(kAgain).getSize().x + 24;
+    Widget& onward = mWidgets.neededWidget(kOnward);
+    WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kAgain));
     onward.setSize(onward.getSize() + Vector2(gained, 0));
     onward.translate({-gained / 2, 0});
 }
 
 void Screen_LevelResults::_dropDucks() {
     const DuckPlaces& row = _placesOfDucks();
-    WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(row.group));
+    WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(row.group));
     mDucks = std::clamp(mDucks, 0, row.slots);
     const SharedPtr<Texture> full = picture(mLevel.version == LevelVersion::Expert
                                                 ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
                                                 : kFriends[mDuckKind].duck);
     for (int i = 0; i < row.slots; ++i) {
         if (mFriend != kGubbo)   // the wall behind them is dark
-            mWidgets.getWidget(row.firstDuck + row.slots + i)
-                ->setTexture(0, picture("/Fluvo/Textures/PFD2_duck_results_empty.png"));
-        Widget& duck = *mWidgets.getWidget(row.firstDuck + i);
+            mWidgets.neededWidget(row.firstDuck + row.slots + i)
+                .setTexture(0, picture("/Fluvo/Textures/PFD2_duck_results_empty.png"));
+        Widget& duck = mWidgets.neededWidget(row.firstDuck + i);
         duck.setTexture(0, full);
         duck.setVisible(false);
         if (i >= mDucks)
@@ -493,7 +493,7 @@ void Screen_LevelResults::_openChallenge() {
                                                                 {"from_location", "screen_result"},
                                                                 {"to_location", "screen_level_popup"}});
     const LevelChoice choice{.id = mLevel.id, .version = mLevel.version};
-    PropertyList properties = {{"PresentationOrigin", mWidgets.getWidget(kChallenge)->getWorldPosition2D()},
+    PropertyList properties = {{"PresentationOrigin", mWidgets.neededWidget(kChallenge).getWorldPosition2D()},
                                {"finalPlayCost", GameSettings::getPrice(choice, GameSettings::Try::First)}};
     choice.writeTo(properties);
     ScreenSettings::goLevelPopup(properties);

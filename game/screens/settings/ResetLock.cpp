@@ -53,11 +53,11 @@ bool ResetLock::tap(int widgetId) {
     if (button < 0 || button >= kButtons)
         return false;
     mTimeline.add<Action_NodeScaleByCurve>(
-        0, *mWidgets.getWidget(widgetId),
+        0, mWidgets.neededWidget(widgetId),
         CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1, kBounceSeconds);
     const Widget* wanted = _mark(mRightTaps);
     const bool isRight =
-        wanted && wanted->getTexture(0) == mWidgets.getWidget(widgetId + kPicture)->getTexture(0);
+        wanted && wanted->getTexture(0) == mWidgets.neededWidget(widgetId + kPicture).getTexture(0);
     mRightTaps = isRight ? mRightTaps + 1 : 0;
     SoundManager::getInstancePtr()->playSound(isRight ? kRightSound : kWrongSound);
     _showMarks();

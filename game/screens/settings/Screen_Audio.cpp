@@ -19,8 +19,8 @@ Screen_Audio::Screen_Audio() : SettingsPage({kScreenAudio, "screen_audio", "/Flu
 void Screen_Audio::prepare() { _showMarks(); }
 
 void Screen_Audio::_showMarks() {
-    mWidgets.getWidget(kMusicMark)->setVisible(GameSettings::isMusicOn());
-    mWidgets.getWidget(kSoundMark)->setVisible(GameSettings::areSoundEffectsOn());
+    mWidgets.neededWidget(kMusicMark).setVisible(GameSettings::isMusicOn());
+    mWidgets.neededWidget(kSoundMark).setVisible(GameSettings::areSoundEffectsOn());
 }
 
 void Screen_Audio::buttonPressed(int id) {

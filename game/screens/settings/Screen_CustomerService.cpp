@@ -29,8 +29,8 @@ Screen_CustomerService::Screen_CustomerService()
 
 void Screen_CustomerService::prepare() {
     const bool isGrownUp = GameSettings::isAgeOver12();
-    mWidgets.getWidget(kHelpPage)->setVisible(isGrownUp);
-    mWidgets.getWidget(kWrite)->setVisible(isGrownUp && FluvoGame::getInstancePtr()->canWriteToSupport());
+    mWidgets.neededWidget(kHelpPage).setVisible(isGrownUp);
+    mWidgets.neededWidget(kWrite).setVisible(isGrownUp && FluvoGame::getInstancePtr()->canWriteToSupport());
     TowelColumn{kTowel, kHeading, kBand, {{kWords}, {kHelpPage}, {kWrite}}}.layOut(mWidgets);
 }
 

@@ -39,27 +39,27 @@ void Screen_Languages::loadPropertyList(const PropertyList& properties) {
 }
 
 void Screen_Languages::prepare() {
-    Widget& button = *mWidgets.getWidget(kButton);
+    Widget& button = mWidgets.neededWidget(kButton);
     const Vector2 first = button.getLocalPosition2D();
-    const Vector2 step(mWidgets.getWidget(kRightOf)->getLocalPosition2D().x - first.x,
-                       mWidgets.getWidget(kBelow)->getLocalPosition2D().y - first.y);
+    const Vector2 step(mWidgets.neededWidget(kRightOf).getLocalPosition2D().x - first.x,
+                       mWidgets.neededWidget(kBelow).getLocalPosition2D().y - first.y);
     const int count = int(GameSettings::getLanguages().size());
     for (int i = 0; i < count; ++i) {
         const int id = kFirstCopy + kCopyIds * i;
         Widget* copy = ScreenSettings::copyWidgetTree(mWidgets, button, id, mWidgets.getRoot());
         const bool isAlone = i == count - 1 && i % 2 == 0;   // in the middle of its row
         copy->setLocalPosition(first + step * Vector2(isAlone ? 0.5f : float(i % 2), float(i / 2)));
-        mWidgets.getWidget(id + kName - kButton)->setTexture(0, nameOf(GameSettings::getLanguages()[i]));
+        mWidgets.neededWidget(id + kName - kButton).setTexture(0, nameOf(GameSettings::getLanguages()[i]));
     }
     for (int id = kButton; id <= kBelow; ++id)
-        mWidgets.getWidget(id)->setVisible(false);
+        mWidgets.neededWidget(id).setVisible(false);
     _showMarks();
 }
 
 void Screen_Languages::_showMarks() {
     int mark = kFirstCopy + kMark - kButton;
     for (int language : GameSettings::getLanguages()) {
-        mWidgets.getWidget(mark)->setVisible(language == mChosen);
+        mWidgets.neededWidget(mark).setVisible(language == mChosen);
         mark += kCopyIds;
     }
 }

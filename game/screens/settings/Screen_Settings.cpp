@@ -78,18 +78,18 @@ void Screen_Settings::enter() {
         if (auto* toggle = mWidgets.getWidget<Widget_Toggle>(id))
             toggle->setOn(on);
     if (!GameSettings::isAgeOver12()) {   // who has no use for the last page; the one beside it moves up
-        mWidgets.getWidget(kSupport)->setVisible(false);
-        mWidgets.getWidget(kLegal)->setLocalPosition(lerp(mWidgets.getWidget(kLegal)->getLocalPosition2D(),
-                                                          mWidgets.getWidget(kSupport)->getLocalPosition2D(),
-                                                          0.5f));
+        mWidgets.neededWidget(kSupport).setVisible(false);
+        mWidgets.neededWidget(kLegal).setLocalPosition(
+            lerp(mWidgets.neededWidget(kLegal).getLocalPosition2D(),
+                 mWidgets.neededWidget(kSupport).getLocalPosition2D(), 0.5f));
     }
     _showMarks();
     openTowel();
 }
 
 void Screen_Settings::_showMarks() {
-    mWidgets.getWidget(kMusicMark)->setVisible(GameSettings::isMusicOn());
-    mWidgets.getWidget(kSoundMark)->setVisible(GameSettings::areSoundEffectsOn());
+    mWidgets.neededWidget(kMusicMark).setVisible(GameSettings::isMusicOn());
+    mWidgets.neededWidget(kSoundMark).setVisible(GameSettings::areSoundEffectsOn());
 }
 
 void Screen_Settings::_switchSound() {
@@ -119,7 +119,7 @@ void Screen_Settings::buttonPressed(int id) {
         if (page.setting)
             FluvoGame::getInstancePtr()->logEvent(
                 "game_action", {{"context", "settings"}, {"action", "change"}, {"type", page.setting}});
-        page.open({{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()}});
+        page.open({{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()}});
     }
 }
 

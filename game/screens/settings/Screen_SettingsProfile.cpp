@@ -37,7 +37,7 @@ Screen_SettingsProfile::Screen_SettingsProfile()
       MessageReceiver(kGameMessages), mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
 
 void Screen_SettingsProfile::prepare() {
-    mWidgets.getWidget(kResetPanel)->setVisible(false);
+    mWidgets.neededWidget(kResetPanel).setVisible(false);
     mBeginning.restart();
     _showName();
 }
@@ -58,7 +58,7 @@ void Screen_SettingsProfile::_slide(int out, int in, float direction) {
     if (mTimeline.getActionUnitsForTrack(kSlideTrack) > 0)
         return;
     const auto show = [this](int id, float offset) {   // in shares of the way
-        Widget& panel = *mWidgets.getWidget(id);
+        Widget& panel = mWidgets.neededWidget(id);
         panel.setLocalPosition(panel.getAuthoredPosition() + Vector2(kWay * offset, 0));
         panel.setOpacity(1 - std::abs(offset));
         panel.setVisible(std::abs(offset) < 1);
@@ -79,7 +79,7 @@ void Screen_SettingsProfile::buttonPressed(int id) {
         _slide(kResetPanel, kProfile, -1);
     } else if (id == kNickname) {
         ScreenSettings::goPopup(kScreenNickname,
-                                {{"PresentationOrigin", mWidgets.getWidget(id)->getWorldPosition2D()}});
+                                {{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()}});
     } else {
         mBeginning.tap(id);
     }

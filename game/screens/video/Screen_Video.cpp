@@ -141,7 +141,7 @@ void Screen_Video::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget&) 
 void Screen_Video::_tapped() {
     if (mIsFinished)
         return;
-    if (!mWidgets.getWidget(kPrompt)->isVisible())
+    if (!mWidgets.neededWidget(kPrompt).isVisible())
         return _showPrompt();
     _log("skip");
     _finish(true);
@@ -150,7 +150,7 @@ void Screen_Video::_tapped() {
 void Screen_Video::_showPrompt() {
     const auto show = [this](bool isVisible, float shrink) {
         mTimeline.add<Action_Callback>(
-            kPromptTrack, [this, isVisible] { mWidgets.getWidget(kPrompt)->setVisible(isVisible); });
+            kPromptTrack, [this, isVisible] { mWidgets.neededWidget(kPrompt).setVisible(isVisible); });
         mTimeline.add<Action_FloatTweenSineOut>(kPromptTrack, mShrink, shrink, kPromptMoves);
     };
     if (mTimeline.getActionUnitsForTrack(kPromptTrack) > 0)
@@ -171,7 +171,7 @@ void Screen_Video::_finish(bool isSkipped) {
     mIsFinished = true;
     _log("completed");
     mTimeline.clearAllTracks();
-    mWidgets.getWidget(kPrompt)->setVisible(false);
+    mWidgets.neededWidget(kPrompt).setVisible(false);
     _restoreOthers();
     if (mFilm.next == ScreenSettings::Film::kFirstLevel)
         FluvoGame::getInstancePtr()->logTutorialStep(kIntroStep, isSkipped ? "FTUE video skipped"

@@ -19,13 +19,11 @@ template <class Kind> Kind readKind(const Tessaro::PropertyList& p, const char* 
 }
 
 LevelChoice LevelChoice::of(const Tessaro::PropertyList& p) {
-    LevelChoice choice{.id = p.getString(kId),
+    LevelChoice choice{.id = p.getString(kId, p.getString("levelID")),
                        .version = readKind(p, kVersion, LevelVersion::Mystery),
                        .from = readKind(p, kFrom, LevelOrigin::Editor),
                        .gift = p.getInt(kGift, -1),
                        .bonusChallenge = p.getInt(kBonus, -1)};
-    if (p.keyExists("CameFromEditor"))
-        choice.from = LevelOrigin::Editor;
     if (p.keyExists(kSoil) || choice.id.empty())
         choice.draft = LevelDraft{.soil = p.getString(kSoil, LevelDraft::kEmptyGround),
                                   .things = p.getString(kThings),

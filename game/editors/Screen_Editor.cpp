@@ -193,11 +193,10 @@ void Screen_Editor::_testPlay() {
     const std::string things = EditorFiles::triedLevel();
     if (!_write(things))
         return;
-    PropertyList properties = {{"doPresentation", true}};
-    _choice(things).writeTo(properties);
+    const LevelChoice level = _choice(things);
     mDocument.clearChoice();
     _choiceChanged();
-    ScreenSettings::goGameScreenWithFade(properties);
+    ScreenSettings::goGameScreenWithFade(level, {.hasPresentation = true});
 }
 
 void Screen_Editor::_nextChallenge() {

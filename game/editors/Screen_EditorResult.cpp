@@ -59,7 +59,7 @@ void Screen_EditorResult::enter() {
         replay->setVisible(!_isTestPlay());
     if (Widget* balloon = mWidgets.getWidget(kBalloon)) {
         mBalloonPlace = balloon->getLocalPosition2D();
-        balloon->setVisible(mResults.getInt("IsBonus") == 1);
+        balloon->setVisible(mResult.isBonus);
         _raiseBalloon();
     }
     const float height = mWidgets.getScreenSize().y;
@@ -82,7 +82,7 @@ void Screen_EditorResult::exit() {
 
 void Screen_EditorResult::_showWords() {
     constexpr const char* kTitles[] = {"ZERO_STAR_WIN", "ONE_STAR_WIN", "TWO_STAR_WIN", "THREE_STAR_WIN"};
-    const int ducks = std::clamp(mResults.getInt("Stars"), 0, kDucks);
+    const int ducks = std::clamp(mResult.ducks, 0, kDucks);
     if (auto* title = mWidgets.getWidget<Widget_Label>(kTitle))
         title->setText(TextManager::getString(kTitles[ducks]));
     if (auto* back = mWidgets.getWidget<Widget_PushButton>(kToEditor); back && !_isTestPlay())
@@ -93,14 +93,12 @@ void Screen_EditorResult::_showWords() {
 }
 
 void Screen_EditorResult::_collectNews() {
-    if (const int seconds = mResults.getInt("BonusTime", -1); seconds > 0) {
+    if (const int seconds = mResult.secondsLeft; seconds > 0) {
         char time[32];
         std::snprintf(time, sizeof time, " %d:%02d", seconds / 60, seconds % 60);
         mNews.push_back(TextManager::getString("BONUS_TIME") + time);
     }
-    if (mResults.getBool("IsHighScore") && mResults.getInt("IsBonus") != 1)
-        mNews.push_back(TextManager::getString("HI_SCORE"));
-    if (!mResults.getString("CollectibleID").empty())
+    if (mResult.collectible >= 0)
         mNews.push_back(TextManager::getString("FIRST_COLLECTIBLE"));
 }
 
@@ -123,12 +121,10 @@ void Screen_EditorResult::update(bool isTop, float dt) {
             arrival.widget->setLocalPosition(arrival.place - Vector2(0, height / 2 * left));
     }
     if (mSeconds >= kArrival && !std::exchange(mCounts, true)) {
-        const int time = mResults.getInt("ScoreTime"), ducks = mResults.getInt("ScoreStars"),
-                  overflow = mResults.getInt("ScoreOverflow");
-        _showPart(kTimePoints, time, kPartSpeed);
-        _showPart(kDuckPoints, ducks, kPartSpeed);
-        _showPart(kOverflowPoints, overflow, kPartSpeed);
-        _showPart(kSum, time + ducks + overflow, kSumSpeed);
+        _showPart(kTimePoints, mResult.timePoints, kPartSpeed);
+        _showPart(kDuckPoints, mResult.duckPoints, kPartSpeed);
+        _showPart(kOverflowPoints, mResult.overflowPoints, kPartSpeed);
+        _showPart(kSum, mResult.timePoints + mResult.duckPoints + mResult.overflowPoints, kSumSpeed);
     }
     _tellNews(dt);
     _raiseBalloon();
@@ -168,9 +164,9 @@ void Screen_EditorResult::back() {
     if (std::exchange(mClosing, true))
         return;
     if (_isTestPlay())
-        ScreenSettings::popToScreenAndCommit(kScreenEditor, mResults);
+        ScreenSettings::popToScreenAndCommit(kScreenEditor, toProperties(mResult));
     else
-        ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
+        ScreenSettings::goLocationMap({});
 }
 
 void Screen_EditorResult::buttonPressed(int id) {
@@ -181,7 +177,7 @@ void Screen_EditorResult::buttonPressed(int id) {
         game->saveStrokes();
     } else if (game && id == kReplay && !std::exchange(mClosing, true)) {
         game->retryFromResults();
-        ScreenSettings::goGameScreen({}, false);
+        ScreenSettings::goBackToGameScreen();
     }
 }
 

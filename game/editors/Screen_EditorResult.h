@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sound/SoundEffectInstance.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <string>
@@ -15,7 +16,9 @@ class Screen_EditorResult final : public WidgetScreen {
 public:
     Screen_EditorResult();
 
-    void loadPropertyList(const PropertyList& properties) override { mResults = properties; }
+    void loadPropertyList(const PropertyList& properties) override {
+        mResult = fromProperties<LevelResult>(properties);
+    }
     void enter() override;
     void exit() override;
     void update(bool isTop, float dt) override;
@@ -34,11 +37,11 @@ private:
     void _collectNews();
     void _tellNews(float dt);
     void _drawPlay();
-    bool _isTestPlay() const { return mResults.getInt("CameFromEditor") == 1; }
+    bool _isTestPlay() const { return mResult.level.from == LevelOrigin::Editor; }
     void _raiseBalloon() const;
     void buttonPressed(int id) override;
 
-    PropertyList mResults;
+    LevelResult mResult;
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
     std::vector<Arrival> mArrivals;
     Vector2 mBalloonPlace;   // where it floats

@@ -155,7 +155,7 @@ void Screen_LevelSelect::_open(const PropertyList& level) {
         const auto row = EditorFiles::findRow(soil);
         LevelChoice choice{.id = row ? row->id : "", .from = LevelOrigin::Editor};
         choice.draft = LevelDraft{.soil = soil, .things = level.getString("MetaFile"), .hintsOf = mFile};
-        PropertyList played = {{"doPresentation", true}};
+        PropertyList played = toProperties(PlayOptions{.hasPresentation = true});
         choice.writeTo(played);
         change.opens.push_back({kScreenGame, played});
     }

@@ -18,32 +18,23 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
-bool GameSettings::playLevel(const LevelChoice& choice, PropertyList properties) {
+bool GameSettings::playLevel(const LevelChoice& choice, const PlayOptions& options) {
     if (!choice.draft && !levelExists(choice.id))
         return false;
-    const LevelDescription level = LevelDescription::of(choice);
-    playerPlace().level = level.id;
+    playerPlace().level = LevelDescription::of(choice).id;
     hints().clearShown();   // it was paid for the level before
     const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)
         if (auto* watcher = dynamic_cast<LevelLaunchWatcher*>(ScreenManager::getScreenAt(i)))
             watcher->levelLaunched();
-    choice.writeTo(properties);
-    for (const auto& [key, value] :
-         PropertyList{{"CameraSize", Vector2(64, 96)},
-                      {"CameraPos", Vector2(0, 0)},
-                      {"doPresentation", true},
-                      {"showSmartPowerupTip", shouldShowSmartPowerupTip(level.id)}})
-        if (!properties.keyExists(key))
-            properties.setValueForKey(key, value);
-    ScreenSettings::goGameScreen(properties, playing);
+    ScreenSettings::goGameScreen(choice, options, playing);
     return true;
 }
 
 void GameSettings::playFirstLevel() {
     const std::vector<LevelPlacementRecord> levels = getLevelsOfLocation("location1");
     if (levels.empty())
-        return ScreenSettings::goLocationMap({{"Location", "location1"}});
+        return ScreenSettings::goLocationMap({.location = "location1"});
     unlockLevel(levels.front().id);
     setVideoPlayed(levels.front().id);
     playLevel({.id = levels.front().id, .from = LevelOrigin::Intro});
@@ -54,15 +45,12 @@ std::string ScreenSettings::movieFile(const std::string& movieName) {
 }
 
 void ScreenSettings::goGame(const Film& film) {
-    const std::string movie = movieFile(film.name);
-    const PropertyList properties = {
-        {"MovieURL", movie}, {"Next", int(film.next)}, {"Location", film.location}, {"levelID", film.level}};
-    const bool exists = FileManager::getInstancePtr()->fileExists(movie);
+    const bool exists = FileManager::getInstancePtr()->fileExists(film.file);
     if (exists)
-        MoviePlayer::getInstancePtr()->expect(movie);
+        MoviePlayer::getInstancePtr()->expect(film.file);
     const bool staysBelow = film.next == Film::kChosenLevel;
-    if (!exists ||
-        !startFade(true, kFadeSeconds, {.closesAll = !staysBelow, .opens = {{kScreenVideo, properties}}}))
+    if (!exists || !startFade(true, kFadeSeconds,
+                              {.closesAll = !staysBelow, .opens = {{kScreenVideo, toProperties(film)}}}))
         goOn(film, Cover::Fade);
 }
 
@@ -72,7 +60,7 @@ void ScreenSettings::goOn(const Film& film, Cover cover) {
     else if (film.next == Film::kFirstLevel)
         GameSettings::playFirstLevel();
     else
-        goLocationMap({{"Location", film.location}}, cover);
+        goLocationMap({.location = film.location}, cover);
 }
 
 }

@@ -46,9 +46,7 @@ void goDresser(ScreenId page, PropertyList properties) {
     goPopup(kScreenScrollGroupTransition, properties);
 }
 
-void goRemoveEnergy(const PropertyList& properties) {
-    startFade(false, 1, {.opens = {{kScreenRemoveEnergy, properties}}});
-}
+void goRemoveEnergy() { startFade(false, 1, {.opens = {{kScreenRemoveEnergy}}}); }
 
 void goMainMenu(MainMenuEntry entry, PropertyList properties) {
     bool fromSettings = ScreenManager::getScreenWithName(kScreenSettingsBackground) != nullptr;
@@ -72,20 +70,24 @@ void goMainMenu(MainMenuEntry entry, PropertyList properties) {
     }
 }
 
-void goLocationMap(const PropertyList& properties, Cover cover, bool withLoadingText) {
-    ScreenChange change = replaceAll(kScreenLocationMap, properties);
+void goLocationMap(const MapVisit& visit, Cover cover) {
+    ScreenChange change = replaceAll(kScreenLocationMap, toProperties(visit));
     if (cover == Cover::None)
         ScreenManager::change(std::move(change));
-    else if (cover == Cover::LongFade)
-        startFade(withLoadingText, kLongFadeSeconds, std::move(change));
-    else if (cover == Cover::Wipe || properties.keyExists("ExcludeLoadingText"))
+    else if (cover == Cover::Wipe)
         startWaterWipe(false, std::move(change));
     else
-        startFade(withLoadingText, kFadeSeconds, std::move(change));
+        startFade(true, kFadeSeconds, std::move(change));
 }
 
-void goGameScreen(const PropertyList& properties, bool popAll) {
-    ScreenChange change = popAll ? replaceAll(kScreenGame, properties) : popToScreen(kScreenGame, properties);
+namespace {
+
+PropertyList propertiesOf(const LevelChoice& level, PropertyList properties = {}) {
+    level.writeTo(properties);
+    return properties;
+}
+
+void uncoverGameScreen(ScreenChange change) {
     Tessaro::PushCommandManager::getInstancePtr()
         ->holdCommands();   // no link pulls the player out of a level
     if (!hasBackground()) {
@@ -97,8 +99,24 @@ void goGameScreen(const PropertyList& properties, bool popAll) {
     }
 }
 
-void goLevelResults(const PropertyList& properties) {
-    startWaterWipe(true, {.opens = {{kScreenLevelResults, properties}}});
+}
+
+void goGameScreen(const LevelChoice& level, const PlayOptions& options, bool popAll) {
+    const PropertyList properties = propertiesOf(level, toProperties(options));
+    uncoverGameScreen(popAll ? replaceAll(kScreenGame, properties) : popToScreen(kScreenGame, properties));
+}
+
+void goBackToGameScreen() { uncoverGameScreen(popToScreen(kScreenGame, {})); }
+
+void goGameScreenWithFade(const LevelChoice& level, const PlayOptions& options) {
+    goWithFade(kScreenGame, propertiesOf(level, toProperties(options)));
+}
+
+void goPause(const LevelChoice& level) { goPopup(kScreenPause, propertiesOf(level)); }
+void goHint(const LevelChoice& level) { goPopup(kScreenHint, propertiesOf(level)); }
+
+void goLevelResults(const LevelResult& result) {
+    startWaterWipe(true, {.opens = {{kScreenLevelResults, toProperties(result)}}});
 }
 
 void goSettings(bool wipe, const PropertyList& properties) {
@@ -120,8 +138,8 @@ void goSettingsPage(int screenId, bool reverse, const PropertyList& properties) 
     startSlides(slide, backgroundStood ? kNoTransition : ScreenTransition::kFade, std::move(change));
 }
 
-void goPreLevelPowerUps(const PropertyList& properties) {
-    ScreenManager::pushScreen(kScreenPreLevelPowerUps, properties);
+void goPreLevelPowerUps(const PowerupOffer& offer) {
+    ScreenManager::pushScreen(kScreenPreLevelPowerUps, toProperties(offer));
     if (!ScreenManager::getScreenWithName(kScreenLevelResults))
         ScreenManager::commitScreenChanges();
 }
@@ -153,8 +171,8 @@ void goErrorDialogue(const std::string& textKey) {
     Tessaro::SoundManager::getInstancePtr()->playSound(kErrorSound);
 }
 
-void goEditorResult(const PropertyList& properties) {
-    startIris({.opens = {{kScreenEditorResult, properties}}});
+void goEditorResult(const LevelResult& result) {
+    startIris({.opens = {{kScreenEditorResult, toProperties(result)}}});
 }
 
 ScreenChange popToScreen(int screenId, const PropertyList& properties) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/PropertyList.h"
 #include "engine/ui/ScreenChange.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
@@ -13,7 +14,7 @@ using Tessaro::Vector2;
 // belongs to it; it happens as a whole, or not at all. The properties are handed to the new screen.
 namespace ScreenSettings {
 
-enum class Cover { None, Fade, LongFade, Wipe };
+enum class Cover { None, Fade, Wipe };
 
 struct MainMenuEntry {
     bool firstLoad = false;   // right after the start of the program: no transition
@@ -21,16 +22,17 @@ struct MainMenuEntry {
     bool reloadAtlases = false;
 };
 void goMainMenu(MainMenuEntry entry = {}, PropertyList properties = {});
-void goLocationMap(const PropertyList& properties, Cover cover = Cover::Fade, bool withLoadingText = true);
-void goGameScreen(const PropertyList& properties, bool popAll);
-void goLevelResults(const PropertyList& properties);
+void goLocationMap(const MapVisit& visit, Cover cover = Cover::Fade);
+void goGameScreen(const LevelChoice& level, const PlayOptions& options, bool popAll);
+void goBackToGameScreen();   // for another try at its level
+void goLevelResults(const LevelResult& result);
 void goSettings(bool wipe, const PropertyList& properties = {});
 void goSettingsPage(int screenId, bool reverse, const PropertyList& properties = {});
-void goPreLevelPowerUps(const PropertyList& properties);   // with the results on screen, they release it
+void goPreLevelPowerUps(const PowerupOffer& offer);   // with the results on screen, they release it
 void goLevelSelect(const PropertyList& properties);
 void goLocationMapEditor(const PropertyList& properties);
 void goLocationMapSelect(const PropertyList& properties);
-void goEditorResult(const PropertyList& properties);
+void goEditorResult(const LevelResult& result);
 
 // A popup, or another screen on top of those there are, without a transition or under a fade.
 void goPopup(ScreenId id, const PropertyList& properties = {});
@@ -47,23 +49,22 @@ inline void goCollectiblePopup(const PropertyList& p) { goPopup(kScreenCollectib
 inline void goCredits(const PropertyList& p = {}) { goPopup(kScreenCredits, p); }
 inline void goDialogue(const PropertyList& p) { goPopup(kScreenDialogue, p); }
 void goErrorDialogue(const std::string& textKey);
-inline void goEnergy(const PropertyList& p) { goPopup(kScreenEnergy, p); }
-inline void goExpertModePopup(const PropertyList& p) { goPopup(kScreenExpertModePopup, p); }
+inline void goEnergy(const EnergyRequest& r) { goPopup(kScreenEnergy, toProperties(r)); }
+inline void goExpertModePopup() { goPopup(kScreenExpertModePopup); }
 inline void goForceUpdate(const PropertyList& p = {}) { goPopup(kScreenForceUpdate, p); }
-inline void goGateLockedPopup(const PropertyList& p) { goPopup(kScreenGateLockedPopup, p); }
-inline void goGateUnlockedPopup(const PropertyList& p) { goPopup(kScreenGateUnlockedPopup, p); }
+inline void goGateLockedPopup(const GateNotice& n) { goPopup(kScreenGateLockedPopup, toProperties(n)); }
+inline void goGateUnlockedPopup(const GateNotice& n) { goPopup(kScreenGateUnlockedPopup, toProperties(n)); }
 inline void goGlobalUI(const PropertyList& p = {}) { goPopup(kScreenGlobalUI, p); }
-inline void goHelp(const PropertyList& p) { goPopup(kScreenHelp, p); }
-inline void goHint(const PropertyList& p) { goPopup(kScreenHint, p); }
+inline void goHelp() { goPopup(kScreenHelp); }
+void goHint(const LevelChoice& level);
 inline void goLanguages(const PropertyList& p = {}) { goPopup(kScreenLanguages, p); }
 inline void goLegal(const PropertyList& p = {}) { goPopup(kScreenLegal, p); }
-inline void goLevelPopup(const PropertyList& p) { goPopup(kScreenLevelPopup, p); }
-inline void goLocationUnlockedPopup(const PropertyList& p) { goPopup(kScreenLocationUnlockedPopup, p); }
-inline void goLockedPopup(const PropertyList& p) { goPopup(kScreenLockedPopup, p); }
+inline void goLevelPopup(const LevelOffer& o) { goPopup(kScreenLevelPopup, toProperties(o)); }
+inline void goLocationUnlockedPopup() { goPopup(kScreenLocationUnlockedPopup); }
 inline void goMyDuckies(const PropertyList& p = {}) { goPopup(kScreenMyDuckies, p); }
-inline void goMysteryDuckPopup(const PropertyList& p) { goPopup(kScreenMysteryDuckPopup, p); }
+inline void goMysteryDuckPopup() { goPopup(kScreenMysteryDuckPopup); }
 inline void goNetworkErrorPopup(const PropertyList& p) { goPopup(kScreenNetworkErrorPopup, p); }
-inline void goPause(const PropertyList& p = {}) { goPopup(kScreenPause, p); }
+void goPause(const LevelChoice& level);
 inline void goPelloriaTerms(const PropertyList& p = {}) { goPopup(kScreenPelloriaTerms, p); }
 inline void goPerformanceTest() { goPopup(kScreenPerformanceTest); }
 inline void goRewardProcessingPopup(const PropertyList& p) { goPopup(kScreenRewardProcessingPopup, p); }
@@ -72,10 +73,10 @@ inline void goSettingsProfilePage(const PropertyList& p = {}) { goPopup(kScreenS
 inline void goSimplePopup(const PropertyList& p) { goPopup(kScreenSimplePopup, p); }
 inline void goTrackingPermission(const PropertyList& p = {}) { goPopup(kScreenTrackingPermission, p); }
 
-inline void goGameScreenWithFade(const PropertyList& p) { goWithFade(kScreenGame, p); }
-inline void goOverWorldMapV2(const PropertyList& p) { goWithFade(kScreenOverWorldMapV2, p); }
+void goGameScreenWithFade(const LevelChoice& level, const PlayOptions& options);
+inline void goOverWorldMapV2() { goWithFade(kScreenOverWorldMapV2); }
 inline void goStampCard(const PropertyList& p = {}) { goWithFade(kScreenStampCard, p); }
-void goRemoveEnergy(const PropertyList& properties);
+void goRemoveEnergy();
 
 // Back to a screen on the stack, or, if there is none, to a new one in place of all. The first only says how.
 Tessaro::ScreenChange popToScreen(int screenId, const PropertyList& properties);

@@ -20,7 +20,7 @@ protected:
 namespace ScreenSettings {
 
 constexpr int kNoTransition = -1;
-constexpr float kFadeSeconds = 0.5f, kLongFadeSeconds = 2, kWipeSeconds = 2, kSlideSeconds = 1;
+constexpr float kFadeSeconds = 0.5f, kWipeSeconds = 2, kSlideSeconds = 1;
 
 bool startFade(bool withLoadingText, float seconds, Tessaro::ScreenChange change = {});
 bool startWaterWipe(bool withLoadingText, Tessaro::ScreenChange change = {});

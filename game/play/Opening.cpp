@@ -3,8 +3,8 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/data/AdSettings.h"
 #include "game/data/Inventory.h"
+#include "game/flow/Navigation.h"
 #include "game/play/HeadsUpDisplay.h"
-#include "game/play/LevelExits.h"
 #include "game/play/LevelIntro.h"
 
 namespace Fluvo {
@@ -37,7 +37,7 @@ void Opening::update() {
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
         mPhase = Phase::Ready;   // as soon as the popup is gone
         if (_hasPowerups())
-            LevelExits::toPowerups(mStage.attempt.level(), mStage.options, mIsRetry);
+            ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice, .isRetry = mIsRetry});
     }
 }
 

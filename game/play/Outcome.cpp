@@ -162,34 +162,29 @@ void Outcome::keepFeats() {
                                      .overflow = mStage.world->challenges().goalOverflow()});
 }
 
-Tessaro::PropertyList Outcome::describe() const {
+LevelResult Outcome::describe() const {
     const Attempt& attempt = mStage.attempt;
     const LevelDescription& level = attempt.level();
+    const LevelRules& rules = mStage.world->getRules();
     const float seconds = attempt.getSeconds();
     const int par = mStage.world->getParSeconds();
     const int overflow = mStage.world->challenges().goalOverflow();
     const auto score = GameSettings::computeLevelScore(int(seconds), par, attempt.getDucks(), overflow);
-    Tessaro::PropertyList results = {{"levelID", level.id},
-                                     {"ScoreTime", score.time},
-                                     {"ScoreStars", score.ducks},
-                                     {"ScoreOverflow", score.overflow},
-                                     {"Stars", attempt.getDucks()},
-                                     {"LevelTime", seconds},
-                                     {"StarType", int(attempt.guest)},
-                                     {"BonusTime", int(float(par) - seconds)},
-                                     {"LevelType", int(level.type)},
-                                     {"Storyline", int(mStage.world->character())},
-                                     {"IsHighScore", false},
-                                     {"IsBonus", int(mStage.world->getRules().isBonus)},
-                                     {"LocationTag", mStage.world->getLevelTag()}};
-    if (attempt.getCollectible() >= 0)
-        results.setValueForKey("CollectibleID", attempt.getCollectible());
-    if (level.type == kChallengeLevel && level.challenge == kDuckSwap) {
-        results.setValueForKey("UseSwappedDucks", true);
-        results.setValueForKey("SwappedDucksFor",
-                               int(mStage.world->getRules().duckCategory.value_or(kGubbo)));
-    }
-    return results;
+    LevelResult result = {.level = level.choice,
+                          .ducks = attempt.getDucks(),
+                          .timePoints = score.time,
+                          .duckPoints = score.ducks,
+                          .overflowPoints = score.overflow,
+                          .seconds = seconds,
+                          .secondsLeft = int(float(par) - seconds),
+                          .type = level.type,
+                          .character = mStage.world->character(),
+                          .guest = int(attempt.guest),
+                          .collectible = attempt.getCollectible(),
+                          .isBonus = rules.isBonus};
+    if (level.type == kChallengeLevel && level.challenge == kDuckSwap)
+        result.duckKind = rules.duckCategory.value_or(kGubbo);
+    return result;
 }
 
 }

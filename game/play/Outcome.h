@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/core/PropertyList.h"
-
 namespace Fluvo {
 
+struct LevelResult;
 struct Stage;
 
 // How an attempt ends: the referee's verdict, what is heard and seen then, how long that takes, and what the
@@ -19,7 +18,7 @@ public:
     void forceWin() { mIsForced = true; }                 // with all its ducks, for developers
     Next update(float dt, bool isHeld);                   // the results wait while something holds them
     void hurry();   // whoever taps has seen enough, unless a duck may still drink
-    Tessaro::PropertyList describe() const;
+    LevelResult describe() const;
     void keepFeats();   // what was special about it
 
 private:

@@ -41,7 +41,7 @@ Screen_Game* Screen_Game::find() {
 
 void Screen_Game::loadPropertyList(const PropertyList& properties) {
     mStage.attempt = Attempt(LevelDescription::of(LevelChoice::of(properties)));
-    mStage.options = PlayOptions(properties);
+    mStage.options = fromProperties<PlayOptions>(properties);
     mStage.isIntroDue = mStage.options.hasPresentation;
     mStage.camera.load(properties);
 }
@@ -188,7 +188,7 @@ void Screen_Game::update(bool, float dt) {
             mTalk.update(dt);
         if (mIsPauseWanted && isPauseAllowed()) {
             mIsPauseWanted = false;
-            LevelExits::toPause(mStage.attempt.level());
+            ScreenSettings::goPause(getChoice());
         }
     }
     if (mIsCovered && mStage.world && ScreenManager::peekTop()->getScreenId() == kScreenPerformanceTest)
@@ -247,7 +247,8 @@ void Screen_Game::_offerAnotherTry() {
 void Screen_Game::_showResults() {
     const LevelDescription& level = mStage.attempt.level();
     mStage.world->objects().setAllDucksFlag(false);   // while the level leaves, too, it shows what they pay
-    mResults = mOutcome.describe();
+    const LevelResult result = mOutcome.describe();
+    mResults = toProperties(result);
     mIsPauseWanted = false;
     if (level.isTestPlay()) {
         const int overflow = mStage.world->challenges().goalOverflow();
@@ -258,7 +259,7 @@ void Screen_Game::_showResults() {
                                                          : LevelExits::kAfterWin);
     }
     _tellOutcome();
-    LevelExits::toResults(level, mResults);
+    LevelExits::toResults(level, result);
 }
 
 // Also of a player who doesn't wait for the results.
@@ -270,7 +271,7 @@ void Screen_Game::_tellOutcome() {
 
 void Screen_Game::tryAgain() {
     if (!mStage.attempt.isFree() && GameSettings::energySystem().isEmpty())
-        return LevelExits::toEnergy(mStage.attempt.level());
+        return ScreenSettings::goEnergy({.next = EnergyRequest::kRetry});
     _startAgain();
 }
 

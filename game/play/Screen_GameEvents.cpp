@@ -63,7 +63,7 @@ void Screen_Game::buttonPressed(int id) {
         mDisplay.setHint(mHint.exists(), false);
         if (mStage.attempt.level().isTestPlay())   // there it costs none
             return mHint.start();
-        return ScreenSettings::goHelp({{"levelType", int(mStage.attempt.level().type)}});
+        return ScreenSettings::goHelp();
     case HeadsUpDisplay::kFriend:
         return _tapFriend();
     case kWin:
@@ -105,22 +105,19 @@ bool Screen_Game::messageRx(Message& message) {
         }
         if (message.properties.getInt("ID") != Messages::kTextHintQuestion)
             return false;
-        LevelExits::toHint(mStage.attempt.level());
+        ScreenSettings::goHint(getChoice());
         return true;
     case Messages::kBonusAccepted:
         mStage.attempt.acceptBonusChallenge();
         return true;
     case Messages::kShowTextHint:
-        LevelExits::toHint(mStage.attempt.level());
+        ScreenSettings::goHint(getChoice());
         return false;
     case Messages::kShowHint:
         mHint.start();
         return false;
     case Messages::kHideHint:
         mHint.stop();
-        return false;
-    case Messages::kPowerupTip:
-        mStage.options.showsPowerupTip = message.properties.getBool("showSmartPowerupTip");
         return false;
     case Messages::kOfferPowerups:
         mOpening.offerPowerups();

@@ -97,7 +97,7 @@ void Launch::playLevel(Player& player, const Level& level, bool withIntro) {
     const bool isOfGame = GameSettings::levelExists(level.name);
     GameSettings::playLevel(isOfGame ? LevelChoice{.id = level.name, .version = versionOf(level.kind)}
                                      : chooseLoose(player, level),
-                            {{"doPresentation", withIntro}, {"SkipIntro", int(!withIntro)}});
+                            {.hasPresentation = withIntro, .skipsIntro = !withIntro});
     player.waitFor(kScreenGame, 10);
 }
 

@@ -103,7 +103,7 @@ TEST_F(Navigation, LeadsFromScreenToScreen) {
         {{550}, [] { ScreenSettings::goLocationMap({}, ScreenSettings::Cover::None); }, "537"},
         {{537, 524, 559}, [] { ScreenSettings::popToScreenAndCommit(524, {}); }, "537 524"},
         {{537, 524, 559}, [] { ScreenSettings::popToScreenAndCommit(561, {}); }, "561"},
-        {{524}, [] { ScreenSettings::goPause(); }, "524 554"},
+        {{524}, [] { ScreenSettings::goPause({}); }, "524 554"},
         {{550}, [] { ScreenSettings::goSettingsPage(563, false); }, "562 563 covered"},
         {{562, 563}, [] { ScreenSettings::goSettingsPage(561, false); }, "562 561 covered"},
         {{537, 524}, [] { ScreenSettings::rebuildStack({}, 1, false); }, "537 covered"},
@@ -143,6 +143,6 @@ TEST_F(Navigation, GoesOnWithoutAFilmThatCannotBeShown) {
     folder.write("Fluvo/Movies/journey.mp4", "pictures");
     ASSERT_TRUE(FileManager::getInstancePtr()->fileExists("/Fluvo/Movies/journey.mp4"));
     start({537, 554});
-    ScreenSettings::goGame({.name = "journey", .location = "location1"});
+    ScreenSettings::goGame({.file = "/Fluvo/Movies/journey.mp4"});
     EXPECT_EQ(settle(), "537 covered");
 }

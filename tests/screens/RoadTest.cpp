@@ -103,7 +103,7 @@ TEST_F(Road, ThePopupStartsWhatMayBePlayed) {
         if (wanted.isUnlocked)
             GameSettings::unlockLevel("s_between_stones");
         GameSettings::energySystem().setEnergy(wanted.energy);
-        push(kScreenLevelPopup, {{"NormalLevelID", "s_between_stones"}, {"finalPlayCost", 1}});
+        push(kScreenLevelPopup, {{"NormalLevelID", "s_between_stones"}});
         tap(wanted.button);
         run(0.05f);
         tap(kLevel);
@@ -203,7 +203,7 @@ TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
     EXPECT_EQ(stack(), "537");
     EXPECT_EQ(sGoal.getString("DoTransition"), "main");
     EXPECT_TRUE(sGoal.getBool("GoLastUnlockedLevel"));
-    EXPECT_FALSE(sGoal.keyExists("NextScreen"));
+    EXPECT_EQ(sGoal.getString("NextScreen"), "");
 }
 
 }

@@ -9,7 +9,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
-#include "game/flow/LevelLaunch.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/ScreenList.h"
 #include "tests/Hush.h"
@@ -47,7 +47,7 @@ protected:
             40);
         SoundManager::getInstancePtr()->setMusicVolume(0.5f);
         SoundManager::getInstancePtr()->setSoundEffectVolume(0.75f);
-        show({.level = "s_new_beginnings"});
+        show({.file = "film.mp4", .level = "s_new_beginnings"});
     }
     ~Video() override {
         ScreenManager::shutDown();
@@ -60,11 +60,8 @@ protected:
             shrinks.push_back(message.properties.getFloat("ShrinkHeight"));
         return false;
     }
-    static void show(const ScreenSettings::Film& film) {
-        ScreenManager::change(
-            {.closesAll = true,
-             .opens = {{kScreenVideo,
-                        {{"MovieURL", "film.mp4"}, {"Next", int(film.next)}, {"levelID", film.level}}}}});
+    static void show(const Film& film) {
+        ScreenManager::change({.closesAll = true, .opens = {{kScreenVideo, toProperties(film)}}});
         run(0.1f);
     }
     long count(int id) const { return std::count(told.begin(), told.end(), id); }
@@ -124,7 +121,7 @@ TEST_F(Video, AnEndWaitsUntilItCanBeDrawn) {
 }
 
 TEST_F(Video, TheFirstFilmLeadsToTheFirstLevel) {
-    show({.next = ScreenSettings::Film::kFirstLevel});
+    show({.file = "film.mp4", .next = Film::kFirstLevel});
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     run(3);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenGame);

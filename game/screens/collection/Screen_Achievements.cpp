@@ -54,8 +54,8 @@ bool Screen_Achievements::messageRx(Message& message) {
     }
     if (message.id != Messages::kYes || message.properties.getInt("ID") != kCard || mOffered.empty())
         return false;
-    ScreenSettings::goLocationMap({{"Location", GameSettings::getLevelLocation(std::exchange(mOffered, {}))},
-                                   {"IsPlatinumMode", false}});   // the level may sleep at night
+    ScreenSettings::goLocationMap({.location = GameSettings::getLevelLocation(std::exchange(mOffered, {})),
+                                   .isNight = false});   // the level may not exist at night
     return true;
 }
 

@@ -103,10 +103,7 @@ const struct {
     int id;
     void (*press)();
 } kButtons[] = {
-    {50,
-     [] {
-         ScreenSettings::goGateUnlockedPopup({{"gateID", 1}});
-     }},
+    {50, [] { ScreenSettings::goGateUnlockedPopup({.gate = 1}); }},
     {52, forgetWhatWasSeen},
     {53,
      [] {

@@ -56,10 +56,7 @@ void Screen_PerformanceTest::_finish() {
     GraphicsQuality::save();
     if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())   // nobody has been on the map yet
         return ScreenSettings::goMainMenu();
-    ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location},
-                                   {"GoLastUnlockedLevel", true},
-                                   {"IsPlatinumMode", false},
-                                   {"DoTransition", "main"}},
+    ScreenSettings::goLocationMap({.isNight = false, .transition = "main", .showsReached = true},
                                   ScreenSettings::Cover::None);
 }
 

@@ -58,19 +58,11 @@ Screen_LocationMap::~Screen_LocationMap() {
         TextureManager::getManager()->unloadAtlas(atlas);
 }
 
-void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
-    mLocation.name = p.getString("Location", GameSettings::playerPlace().location);
-    // From the menu he comes by day, and where no night has fallen yet.
-    mLocation.isExpert =
-        p.getBool("IsPlatinumMode", sLastMap.isExpert && p.getString("DoTransition") != "main" &&
-                                        GameSettings::isNightOpen(mLocation.name));
-    mEntry.fromFile = p.getInt("ReadFromXML", 1) != 0;
-    mEntry.goLastUnlocked = p.getBool("GoLastUnlockedLevel");
-    mEntry.goNext = p.getBool("GoNext");
-    mEntry.goFirst = p.getBool("GoFirst");
-    mEntry.transition = p.getString("DoTransition");
-    mEntry.nextScreen = p.getString("NextScreen");
-    mEntry.duckie = p.getInt("GoMyDuckieID", -1);
+void Screen_LocationMap::loadPropertyList(const PropertyList& properties) {
+    mVisit = fromProperties<MapVisit>(properties);
+    mLocation.name = mVisit.location.empty() ? GameSettings::playerPlace().location : mVisit.location;
+    mLocation.isExpert = mVisit.isNight.value_or(sLastMap.isExpert && mVisit.transition != "main" &&
+                                                 GameSettings::isNightOpen(mLocation.name));
     GameSettings::playerPlace().location = mLocation.name;
 
     FluvoGame* game = FluvoGame::getInstancePtr();
@@ -81,7 +73,7 @@ void Screen_LocationMap::loadPropertyList(const PropertyList& p) {
 
 void Screen_LocationMap::enter() {
     GateManager::getInstancePtr()->reload();
-    mLocation.load(mEntry.fromFile);
+    mLocation.load(mVisit.readsFile);
     for (const std::string& atlas :
          mLocation.isExpert ? mLocation.content.expertAtlases : mLocation.content.atlases)
         TextureManager::getManager()->loadAtlas(atlas);
@@ -163,16 +155,16 @@ void Screen_LocationMap::_checkAds() const {
 void Screen_LocationMap::_placeCamera() {
     constexpr float kWaySeconds = 1.5f;
     MapGround& ground = mParts->ground;
-    const bool comesBack = mEntry.transition.empty() && sLastMap.location == mLocation.name &&
-                           !mEntry.goLastUnlocked && !mParts->nodes.getNewest();
-    ground.jumpTo(comesBack ? sLastMap.x : mEntry.transition == "end" ? mLocation.content.getWidth() : 0);
+    const bool comesBack = mVisit.transition.empty() && sLastMap.location == mLocation.name &&
+                           !mVisit.showsReached && !mParts->nodes.getNewest();
+    ground.jumpTo(comesBack ? sLastMap.x : mVisit.transition == "end" ? mLocation.content.getWidth() : 0);
 
     const LevelPlacementRecord* reached = mLocation.getReached();
     const Vector2 goal = reached ? mLocation.placeOf(*reached) : Vector2();
-    const bool staysThere = comesBack || mEntry.transition == "start" || mEntry.transition == "end";
+    const bool staysThere = comesBack || mVisit.transition == "start" || mVisit.transition == "end";
     if (!staysThere && !ground.isInView(goal, kMargin))
         ground.jumpTo(goal.x);
-    if (mEntry.transition == "main")
+    if (mVisit.transition == "main")
         ground.arrive(wayInOf(mLocation.content), ground.getX(), kWaySeconds);
 }
 
@@ -189,14 +181,14 @@ void Screen_LocationMap::_queueSteps() {
                     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kShowAchievements);
                 }});
     _queueNewLevel();
-    if (!mEntry.nextScreen.empty())
+    if (!mVisit.nextScreen.empty())
         mSteps.add(kNextScreenStep, {.seconds = 0, .begins = [this] { _openNextScreen(); }});
     if (!GameSettings::getRemovedEnergyScreenFlag())
         mSteps.add(kRemoveEnergyStep, {.begins = [] {
                        GameSettings::setRemovedEnergyScreenFlag(true);   // once is enough
-                       ScreenSettings::goRemoveEnergy({});
+                       ScreenSettings::goRemoveEnergy();
                    }});
-    if (mEntry.goNext || mEntry.goFirst)
+    if (mVisit.goesNext || mVisit.goesFirst)
         mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _goNextLevel(); }});
 }
 
@@ -249,19 +241,17 @@ void Screen_LocationMap::_queueStrangeDuck() {
     mSteps.add(kUnlockStep, {.seconds = isFirst ? kFirstSeconds : kSeconds,
                              .begins = [this, mood] { mParts->strangeDuck.enter(mood); }});
     if (isFirst)
-        mSteps.add(kMysteryDuckStep, {.begins = [] { ScreenSettings::goMysteryDuckPopup({}); }});
+        mSteps.add(kMysteryDuckStep, {.begins = [] { ScreenSettings::goMysteryDuckPopup(); }});
 }
 
 void Screen_LocationMap::_queueNight() {
     if (mLocation.isExpert || !GameSettings::isNightDue(mLocation.name))
         return;
-    mSteps.add(
-        kExpertModeStep, {.begins = [this] {
-            GameSettings::openNight(mLocation.name);
-            _showModeSwitch();
-            const bool hasAll = GameSettings::areAllLocationDucksCollected(mLocation.name);
-            ScreenSettings::goExpertModePopup({{"ExpertModeUnlocked", hasAll}, {"DescriptionPopup", true}});
-        }});
+    mSteps.add(kExpertModeStep, {.begins = [this] {
+                   GameSettings::openNight(mLocation.name);
+                   _showModeSwitch();
+                   ScreenSettings::goExpertModePopup();
+               }});
 }
 
 // Water runs there while the ducks fly, and arrives when the basin turns over.
@@ -292,9 +282,9 @@ void Screen_LocationMap::_queueOpenedGate() {
     mSteps.add(kGatePopupStep, {.begins = [id = gate->getGateId(), isMini = gate->isMiniGate()] {
                    constexpr int kNewLocation = 604;
                    if (isMini)
-                       return ScreenSettings::goGateUnlockedPopup({{"gateID", id}});
+                       return ScreenSettings::goGateUnlockedPopup({.gate = id});
                    SoundManager::getInstancePtr()->playSound(kNewLocation);
-                   ScreenSettings::goLocationUnlockedPopup({{"gateID", id}});
+                   ScreenSettings::goLocationUnlockedPopup();
                }});
 }
 
@@ -353,8 +343,8 @@ void Screen_LocationMap::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     ground.liftTo(float(FluvoGame::getInstancePtr()->getBannerHeight()));
     mParts->update(dt);
-    if (mEntry.duckie >= 0)
-        ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mEntry.duckie, -1)}});
+    if (mVisit.duck >= 0)
+        ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mVisit.duck, -1)}});
 }
 
 bool Screen_LocationMap::_isBusy() const {

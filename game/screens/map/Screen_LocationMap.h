@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "game/flow/LevelLaunch.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/screens/map/MapLocation.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/ui/ScreenIds.h"
@@ -79,15 +80,7 @@ private:
     void _openNextScreen();
     const LevelPlacementRecord* _lastPlayed() const;
 
-    struct Entry {
-        bool fromFile = true;
-        bool goLastUnlocked = false;
-        bool goNext = false;
-        bool goFirst = false;
-        std::string transition;   // "main", "start" or "end": where the player comes from
-        std::string nextScreen;
-        int duckie = -1;
-    } mEntry;
+    MapVisit mVisit;
     MapLocation mLocation;
     std::unique_ptr<Parts> mParts;
     MapSteps mSteps{mTimeline};

@@ -64,7 +64,7 @@ void Screen_LocationMap::buttonPressed(int id) {
     if (id == kBack)
         return back();
     if (id == Decorations::kAllLocations)
-        return ScreenSettings::goOverWorldMapV2({});
+        return ScreenSettings::goOverWorldMapV2();
     if (id == kDuckTray) {
         if (mParts->ducks.nudge())
             playSound(kTrayTapped);
@@ -114,28 +114,24 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
     const Vector2 place = mLocation.placeOf(level);
     logWay("level_node",
            "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(level.id)));
-    const LevelChoice choice{.id = level.id,
-                             .version = mLocation.isExpert ? LevelVersion::Expert : LevelVersion::Normal};
     DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);
     const bool hasMovie = !mLocation.isExpert && !level.videoType.empty() && level.videoType != "outro" &&
                           !progress.getColumn("HasPlayedVideo").asBool();
     const Vector2 screen = mWidgets.getScreenSize();
     mParts->ground.scrollTo(place.x, std::fabs(place.x - mParts->ground.getX()) / screen.x);
-    PropertyList properties = {{"ShouldGlow", std::exchange(mEntry.goNext, false)},
-                               {"StartPositionY", place.y},
-                               {"VideoFileName", hasMovie ? level.location + "_" + level.videoType : ""},
-                               {"PresentationOrigin", Vector2(screen.x / 2, place.y)},
-                               {"finalPlayCost", GameSettings::getPrice(choice, GameSettings::Try::First)},
-                               {"isExtendedEnergy", true}};
-    choice.writeTo(properties);
-    ScreenSettings::goLevelPopup(properties);
+    mVisit.goesNext = false;
+    ScreenSettings::goLevelPopup(
+        {.level = {.id = level.id,
+                   .version = mLocation.isExpert ? LevelVersion::Expert : LevelVersion::Normal},
+         .film = hasMovie ? level.location + "_" + level.videoType : "",
+         .origin = Vector2(screen.x / 2, place.y)});
 }
 
 // To the level after the last one, as if it were tapped; behind the last of all the way goes on.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr
-                                       : std::exchange(mEntry.goFirst, false)
+                                       : std::exchange(mVisit.goesFirst, false)
                                            ? played
                                            : mLocation.findByOrder(played->levelOrder + 1);
     if (mLocation.isExpert) {   // there some are asleep
@@ -163,7 +159,7 @@ void Screen_LocationMap::_showClosedGate(const Gate& gate) {
     if (!ground.isInView(place, 0))
         ground.scrollTo(place.x, ground.getDistanceTo(place.x) / mWidgets.getScreenSize().x);
     ScreenSettings::goPopup(mIsFilmOffered ? kScreenKeyGateLockedPopup : kScreenGateLockedPopup,
-                            {{"gateID", gate.getGateId()}, {"PresentationOrigin", ground.toScreen(place)}});
+                            toProperties(GateNotice{gate.getGateId(), ground.toScreen(place)}));
 }
 
 void Screen_LocationMap::_pressFilm(int id) {
@@ -175,13 +171,12 @@ void Screen_LocationMap::_pressFilm(int id) {
         {{"context", film + ".mp4"}, {"action", "replay"}, {"type", ""}, {"level", ""}, {"message", ""}});
     logWay("video", film + ".mp4");
     logWay("video_button", "screen_video");
-    ScreenSettings::goGame({.name = film, .location = mLocation.name});
+    ScreenSettings::goGame({.file = ScreenSettings::movieFile(film), .location = mLocation.name});
 }
 
 void Screen_LocationMap::_pressEnergy(int id) {
     logWay("energy_button", "screen_fail_screen");
-    ScreenSettings::goEnergy({{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()},
-                              {"context", "energy_meter"}});
+    ScreenSettings::goEnergy({.origin = mWidgets.neededWidget(id).getWorldPosition2D()});
 }
 
 void Screen_LocationMap::_pressFind(int id) {
@@ -190,9 +185,8 @@ void Screen_LocationMap::_pressFind(int id) {
 }
 
 void Screen_LocationMap::_switchExpertMode(int) {
-    ScreenSettings::goLocationMap({{"Location", mLocation.name},
-                                   {"GoLastUnlockedLevel", true},
-                                   {"IsPlatinumMode", !mLocation.isExpert}});
+    ScreenSettings::goLocationMap(
+        {.location = mLocation.name, .isNight = !mLocation.isExpert, .showsReached = true});
 }
 
 void Screen_LocationMap::_leaveForNeighbour(int id) {
@@ -208,23 +202,22 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
     const float screens = mParts->ground.getDistanceTo(end) / mWidgets.getScreenSize().x;
     const float seconds = std::min(screens, kLongestWay);
     mParts->ground.scrollTo(end, seconds);
-    const std::string film = next + "_intro";
-    const PropertyList there = {{"Location", next},
-                                {"DoTransition", isNext ? "start" : "end"},
-                                {"GoLastUnlockedLevel", true},
-                                {"IsPlatinumMode", mLocation.isExpert && GameSettings::isNightOpen(next)}};
-    if (isNext && MapLocation::isNew(next) &&
-        FileManager::getInstancePtr()->fileExists(ScreenSettings::movieFile(film))) {
-        logWay("video", film);
-        return ScreenSettings::goGame({.name = film, .location = next});
+    const std::string film = ScreenSettings::movieFile(next + "_intro");
+    if (isNext && MapLocation::isNew(next) && FileManager::getInstancePtr()->fileExists(film)) {
+        logWay("video", next + "_intro");
+        return ScreenSettings::goGame({.file = film, .location = next});
     }
+    const MapVisit there = {.location = next,
+                            .isNight = mLocation.isExpert && GameSettings::isNightOpen(next),
+                            .transition = isNext ? "start" : "end",
+                            .showsReached = true};
     mTimeline.add<Action_DelayedCallback>(kLeaveTrack, seconds,
                                           [there] { ScreenSettings::goLocationMap(there); });
 }
 
 // A link to the inbox, which nobody fills, ends here.
 void Screen_LocationMap::_openNextScreen() {
-    if (mEntry.nextScreen == "MyDuckie")
+    if (mVisit.nextScreen == "MyDuckie")
         ScreenSettings::goMyDuckies();
 }
 
@@ -289,7 +282,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
         _queueNewLevel();
     } else if (message.id == Messages::kGateOpened && ScreenManager::peekTop() == this) {
         if (const int id = message.properties.getInt("gateID", -1); !mParts->gates.hasDoorOf(id))
-            ScreenSettings::goGateLockedPopup({{"gateID", id}});
+            ScreenSettings::goGateLockedPopup({.gate = id});
         _queueWhatOpened();
     }
     return false;

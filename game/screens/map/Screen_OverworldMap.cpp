@@ -210,14 +210,11 @@ void Screen_OverworldMap::_press(const Place& place) {
         if (std::exchange(mIsLeaving, true))
             return;
         GameSettings::playerPlace().location = location;
-        return ScreenSettings::goLocationMap(
-            {{"Location", location}, {"GoLastUnlockedLevel", true}, {"IsPlatinumMode", false}});
+        return ScreenSettings::goLocationMap({.location = location, .isNight = false, .showsReached = true});
     }
-    const Gate* gate = GateManager::getInstancePtr()->findGateByLocation(location);
-    ScreenSettings::goGateLockedPopup({{"gateID", gate->getGateId()},
-                                       {"DuckCount", gate->getDucksMissing()},
-                                       {"Text", "UNLOCK_LOCATION"},
-                                       {"PresentationOrigin", place.button->getWorldPosition2D()}});
+    if (const Gate* gate = GateManager::getInstancePtr()->findGateByLocation(location))
+        ScreenSettings::goGateLockedPopup(
+            {.gate = gate->getGateId(), .origin = place.button->getWorldPosition2D()});
 }
 
 void Screen_OverworldMap::buttonPressed(int id) {
@@ -232,9 +229,7 @@ void Screen_OverworldMap::buttonPressed(int id) {
     case kStamps:
         return ScreenSettings::goStampCard();
     case kEnergyTray:
-        return ScreenSettings::goEnergy(
-            {{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()},
-             {"context", "energy_meter"}});
+        return ScreenSettings::goEnergy({.origin = mWidgets.neededWidget(id).getWorldPosition2D()});
     case kDuckTray:
         mParts->ducks.nudge();
     }

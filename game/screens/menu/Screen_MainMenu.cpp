@@ -15,6 +15,7 @@
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "game/data/AdSettings.h"
 #include "game/data/AudioSettings.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -312,17 +313,16 @@ void Screen_MainMenu::_startFirstLevel() {
     GameSettings::setPlayerValue(kIntroSeen, true);
     logNavigation("video", "location1_gubbo");
     FluvoGame::getInstancePtr()->logTutorialStep(10, "FTUE video start");
-    ScreenSettings::goGame({.name = "location1_gubbo", .next = ScreenSettings::Film::kFirstLevel});
+    // Progress may have come from another device already.
+    const bool isNewcomer = DataTableManager::getInstance()->getCompletedLevelProgressRows().empty();
+    ScreenSettings::goGame({.file = ScreenSettings::movieFile("location1_gubbo"),
+                            .next = isNewcomer ? Film::kFirstLevel : Film::kMap});
 }
 
 bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" is over
-    PropertyList properties = {{"Location", playerPlace().location},
-                               {"GoLastUnlockedLevel", true},
-                               {"IsPlatinumMode", false},
-                               {"DoTransition", "main"}};
-    if (!mNextScreen.empty())
-        properties.setValueForKey("NextScreen", mNextScreen);
-    ScreenSettings::goLocationMap(properties, ScreenSettings::Cover::None);
+    ScreenSettings::goLocationMap(
+        {.isNight = false, .transition = "main", .showsReached = true, .nextScreen = mNextScreen},
+        ScreenSettings::Cover::None);
     return false;
 }
 

@@ -40,8 +40,7 @@ enum Widgets {
 
 void Screen_Energy::loadPropertyList(const PropertyList& properties) {
     ResizablePopupScreen::loadPropertyList(properties);
-    mProperties = properties;
-    mNext = Next(properties.getInt("NextAction"));
+    mRequest = fromProperties<EnergyRequest>(properties);
 }
 
 void Screen_Energy::enter() {
@@ -59,7 +58,7 @@ void Screen_Energy::_showEnergy() {
     show(kHalf, !isOut && !isFull);
     show(kFull, isFull);
     show(kTimer, !isFull);
-    show(kGoOn, !isOut && mNext != Next::Nothing);
+    show(kGoOn, !isOut && mRequest.next != EnergyRequest::kNothing);
     show(kMap, _isRetry());
     show(kClose, !_isRetry());
     mWidgets.neededWidget<Widget_Label>(kHeading).setText(TextManager::getString(isOut    ? "ENERGY_OUT"
@@ -91,15 +90,13 @@ void Screen_Energy::update(bool isTop, float dt) {
         _goOn();
 }
 
-// What waited for energy begins; opened at the meter of the map nothing did.
+// What waited for energy begins.
 void Screen_Energy::_goOn() {
-    mGoesOn = mNext != Next::Nothing && !_isFromMeter();
+    mGoesOn = mRequest.next != EnergyRequest::kNothing;
     closeTowel();
 }
 
-void Screen_Energy::_leave() {
-    ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
-}
+void Screen_Energy::_leave() { ScreenSettings::goLocationMap({}); }
 
 // A level that is lost can't be gone back to.
 void Screen_Energy::dismiss() {
@@ -124,19 +121,20 @@ void Screen_Energy::onAnimationFinished(bool opened, bool closed) {
     if (!closed || !mGoesOn)
         return;
     Screen_Game* game = Screen_Game::find();
-    if (mNext == Next::Start)
-        GameSettings::playLevel(LevelChoice::of(mProperties), mProperties);
-    else if (game && mNext == Next::Retry)
+    if (mRequest.next == EnergyRequest::kStart)
+        GameSettings::playLevel(mRequest.level);
+    else if (game && mRequest.next == EnergyRequest::kRetry)
         game->tryAgain();
     else if (game) {
         game->retryFromResults();
-        ScreenSettings::goGameScreen({}, false);
+        ScreenSettings::goBackToGameScreen();
     }
 }
 
 bool Screen_Energy::messageRx(Message& message) {
     const bool isAnswer = message.id == Messages::kYes || message.id == Messages::kLater;
-    if (isAnswer && message.properties.getInt("ID") == Messages::kEnergyNotice && !_isFromMeter())
+    if (isAnswer && message.properties.getInt("ID") == Messages::kEnergyNotice &&
+        mRequest.next != EnergyRequest::kNothing)
         _goOn();
     else if ((message.id == Messages::kEnergyRestored || message.id == Messages::kFriendsOpened) && isOpen())
         _showEnergy();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 namespace Fluvo {
@@ -22,18 +23,14 @@ protected:
     void onAnimationFinished(bool opened, bool closed) override;
 
 private:
-    enum class Next { Nothing, Start, Retry, RetryFromResults };
-
     bool messageRx(Tessaro::Message& message) override;
-    bool _isRetry() const { return mNext == Next::Retry || mNext == Next::RetryFromResults; }
-    bool _isFromMeter() const { return mProperties.getString("context") == "energy_meter"; }
+    bool _isRetry() const { return mRequest.next >= EnergyRequest::kRetry; }
     void _showEnergy();
     void _showTimer();
     void _goOn();
     void _leave();
 
-    PropertyList mProperties;   // also for the level that waits
-    Next mNext = Next::Nothing;
+    EnergyRequest mRequest;
     bool mIsOut = false;    // no energy when it was last looked at
     bool mGoesOn = false;   // once the towel is gone
 };

@@ -75,8 +75,7 @@ void Screen_GateLockedPopup::buttonPressed(int id) {
         return closeTowel();
     const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     if (id == kGoThere && gate)
-        ScreenSettings::goLocationMap(
-            {{"Location", gate->getLocation()}, {"GoLastUnlockedLevel", false}, {"IsPlatinumMode", false}});
+        ScreenSettings::goLocationMap({.location = gate->getLocation(), .isNight = false});
 }
 
 bool Screen_GateLockedPopup::messageRx(Message& message) {

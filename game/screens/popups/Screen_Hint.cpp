@@ -55,9 +55,7 @@ constexpr struct {
 Screen_Hint::Screen_Hint() : ResizablePopupScreen(kScreenHint) {}
 
 void Screen_Hint::loadPropertyList(const PropertyList& properties) {
-    mLevel = LevelDescription::of(properties.keyExists("NormalLevelID")
-                                      ? LevelChoice::of(properties)
-                                      : LevelChoice{.id = properties.getString("levelID")});
+    mLevel = LevelDescription::of(LevelChoice::of(properties));
 }
 
 void Screen_Hint::enter() {

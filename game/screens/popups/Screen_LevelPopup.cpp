@@ -69,16 +69,13 @@ Screen_LevelPopup::Screen_LevelPopup()
 
 void Screen_LevelPopup::loadPropertyList(const PropertyList& properties) {
     ResizablePopupScreen::loadPropertyList(properties);
-    mChoice = LevelChoice::of(properties);
-    mVideo = properties.getString("VideoFileName");
-    mPlayCost = properties.getFloat("finalPlayCost");
-    mIsExtendedEnergy = properties.getBool("isExtendedEnergy");
-    mAnimatesDucks = properties.getBool("AnimateDucks");
+    mOffer = fromProperties<LevelOffer>(properties);
+    mPrice = GameSettings::getPrice(mOffer.level, GameSettings::Try::First);
 }
 
 // The level first, then its challenges in their order.
 void Screen_LevelPopup::_findLevels() {
-    const auto asked = GameSettings::findLevel(mChoice.id);
+    const auto asked = GameSettings::findLevel(mOffer.level.id);
     if (!asked)
         return;
     mLevels = GameSettings::getLevelsOfLocation(asked->location);
@@ -94,7 +91,7 @@ void Screen_LevelPopup::_findLevels() {
 }
 
 const std::string& Screen_LevelPopup::_progressOf(const LevelPlacementRecord& level) const {
-    return mChoice.version == LevelVersion::Expert ? level.expertModeLevelID : level.id;
+    return mOffer.level.version == LevelVersion::Expert ? level.expertModeLevelID : level.id;
 }
 
 void Screen_LevelPopup::enter() {
@@ -139,9 +136,9 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     mWidgets.neededWidget(row.icon).setTexture(
         0, TextureManager::getManager()->getTexture(
                GameSettings::getLevelIcon(level.character, level.levelType)));
-    mWidgets.neededWidget<Widget_Label>(row.cost).setText(std::to_string(int(mPlayCost)));
+    mWidgets.neededWidget<Widget_Label>(row.cost).setText(std::to_string(int(mPrice)));
     for (int id : {row.cost, row.drop})
-        mWidgets.neededWidget(id).setVisible(mPlayCost > 0);
+        mWidgets.neededWidget(id).setVisible(mPrice > 0);
     _showDucks(level, row.fullDuck, 1, row.slots);
     mLevelOfButton[row.button] = &level;
     _place(row.group, y + kLevelHeight / 2);
@@ -150,7 +147,7 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
 
 // To players who see a price for the first time.
 float Screen_LevelPopup::_explainEnergy(float y) {
-    if (mPlayCost <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
+    if (mPrice <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
         return y;
     Widget& words = mWidgets.neededWidget(kAboutEnergy);
     words.setVisible(true);
@@ -160,13 +157,13 @@ float Screen_LevelPopup::_explainEnergy(float y) {
 
 float Screen_LevelPopup::_showGuest(const LevelPlacementRecord& level, float y) {
     const SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
-    if (mChoice.version != LevelVersion::Normal || schedule.getDuckName() != level.id ||
+    if (mOffer.level.version != LevelVersion::Normal || schedule.getDuckName() != level.id ||
         schedule.isUnlocked())
         return y;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kGuestGroup));
-    mWidgets.neededWidget<Widget_Label>(kGuestCost).setText(std::to_string(int(mPlayCost)));
+    mWidgets.neededWidget<Widget_Label>(kGuestCost).setText(std::to_string(int(mPrice)));
     for (int id : {kGuestCost, kGuestDrop})
-        mWidgets.neededWidget(id).setVisible(mPlayCost > 0);
+        mWidgets.neededWidget(id).setVisible(mPrice > 0);
     mLevelOfButton[kGuestButton] = &level;
     _place(kGuestGroup, y + kChallengeHeight / 2);
     return y + kChallengeHeight;
@@ -208,7 +205,7 @@ void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstF
     const int won = GameSettings::getLevelDucksCollected(_progressOf(level));
     const std::string name = characterToString(level.character);
     const auto full = TextureManager::getManager()->getTexture(
-        mChoice.version == LevelVersion::Expert
+        mOffer.level.version == LevelVersion::Expert
             ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
             : "/Fluvo/Textures/PFD2_UI_ingame_banner_duck_" + name + "_full.png");
     for (int i = 0; i < slots; ++i) {
@@ -221,7 +218,7 @@ void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstF
 
 void Screen_LevelPopup::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
-    if (opened && mAnimatesDucks) {
+    if (opened && mOffer.animatesDucks) {
         mWidgets.getActions().addPlayListener("DucksShown", [] { send(Messages::kDucksShown); });
         mWidgets.getActions().play("ShowDucks");
     }
@@ -233,13 +230,14 @@ void Screen_LevelPopup::buttonPressed(int id) {
         return;
     const LevelPlacementRecord& level = *found->second;
     const bool isChallenge = level.levelType == kChallengeLevel;
-    if (!isChallenge && mChoice.version != LevelVersion::Expert && !GameSettings::isLevelUnlocked(level.id))
+    if (!isChallenge && mOffer.level.version != LevelVersion::Expert &&
+        !GameSettings::isLevelUnlocked(level.id))
         return;
     if (GameSettings::energySystem().isEmpty())
         return mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
     mIsGuestChosen = id == kGuestButton;
     if (isChallenge || mIsGuestChosen)
-        mVideo.clear();
+        mOffer.film.clear();
     mChosen = &level;
     mClosing = true;
     mWidgets.getActions().play(Trigger::kCloseToPlay, {{"tappedLevelButton", id}});
@@ -249,12 +247,13 @@ bool Screen_LevelPopup::handlePushCommand(const PropertyList& properties) {
     if (properties.getString("to") != "Play" || !mChosen)
         return true;
     FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLevelPopup);
-    if (mVideo.empty()) {
+    const std::string& film = mOffer.film;
+    if (film.empty()) {
         _startLevel();
     } else {
-        logNavigation("video", "screen_level_poup", mVideo);   // so spelt in all that was collected
+        logNavigation("video", "screen_level_poup", film);   // so spelt in all that was collected
         ScreenSettings::goGame(
-            {.name = mVideo, .next = ScreenSettings::Film::kChosenLevel, .level = mChosen->id});
+            {.file = ScreenSettings::movieFile(film), .next = Film::kChosenLevel, .level = mChosen->id});
         FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLocationMap);
     }
     return false;
@@ -271,19 +270,19 @@ void Screen_LevelPopup::_startLevel() {
     logNavigation(id, levelPopupName(id), "screen_game");
     // Challenges have no place of their own on the map.
     GameSettings::setLastPlayedLevel(mLevels.front().id);
-    PropertyList properties = {{"finalPlayCost", mPlayCost}, {"isExtendedEnergy", mIsExtendedEnergy}};
+    PlayOptions options = {.hasPresentation = true};
     if (mIsGuestChosen) {
-        properties.setValueForKey("HasSeenEntrance", GameSettings::mysteryDuck().isTaken());
+        options.hasSeenEntrance = GameSettings::mysteryDuck().isTaken();
         GameSettings::mysteryDuck().markTaken();
     }
-    GameSettings::playLevel({.id = id, .version = mIsGuestChosen ? LevelVersion::Mystery : mChoice.version},
-                            properties);
+    GameSettings::playLevel(
+        {.id = id, .version = mIsGuestChosen ? LevelVersion::Mystery : mOffer.level.version}, options);
 }
 
 void Screen_LevelPopup::closeTowel() {
     if (mClosing)
         return;
-    logNavigation("close", levelPopupName(mChoice.id), "screen_location_map");
+    logNavigation("close", levelPopupName(mOffer.level.id), "screen_location_map");
     ResizablePopupScreen::closeTowel();
     send(Messages::kLevelPopupClosed);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/LevelChoice.h"
 #include "game/data/LevelInfo.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <map>
@@ -39,15 +39,12 @@ private:
     void _place(int id, float y);
     void _startLevel();
 
-    LevelChoice mChoice;   // whose place it is, and in which version its levels begin
+    LevelOffer mOffer;   // whose place it is, and in which version its levels begin
+    float mPrice = 0;    // in energy
     std::vector<LevelPlacementRecord> mLevels;
     std::map<int, const LevelPlacementRecord*> mLevelOfButton;
     const LevelPlacementRecord* mChosen = nullptr;
     bool mIsGuestChosen = false;   // the strange duck that sits there
-    std::string mVideo;            // before the level; none for challenges
-    float mPlayCost = 0;
-    bool mIsExtendedEnergy = false;
-    bool mAnimatesDucks = false;
 };
 
 }

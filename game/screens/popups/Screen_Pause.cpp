@@ -19,15 +19,15 @@ enum Widgets { kResume = 1, kWords = 3, kRetry = 10, kMap = 11, kTowelArea = 20 
 }
 
 void Screen_Pause::loadPropertyList(const PropertyList& properties) {
-    mIsChallenge = properties.getInt("levelType") == kChallengeLevel;
-    mDescription = properties.getString("ChallengeDescription");
+    mLevel = LevelDescription::of(LevelChoice::of(properties));
 }
 
 void Screen_Pause::enter() {
-    if (!loadLayout(mIsChallenge ? "/Fluvo/Data/SN_PauseMenu_Challenge.xml" : "/Fluvo/Data/SN_PauseMenu.xml"))
+    if (!loadLayout(mLevel.type == kChallengeLevel ? "/Fluvo/Data/SN_PauseMenu_Challenge.xml"
+                                                   : "/Fluvo/Data/SN_PauseMenu.xml"))
         return close();
     if (auto* words = mWidgets.getWidget<Widget_Label>(kWords))
-        words->setText(TitleCard::joinTexts(mDescription));
+        words->setText(TitleCard::joinTexts(mLevel.words));
     openTowel(false, kTowelArea);
 }
 
@@ -40,7 +40,7 @@ void Screen_Pause::exit() { SoundManager::getInstancePtr()->pauseAll(false); }
 
 void Screen_Pause::buttonPressed(int id) {
     if (id == kMap)
-        return ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
+        return ScreenSettings::goLocationMap({});
     mIsRetryWanted = id == kRetry;
     closeTowel();
 }

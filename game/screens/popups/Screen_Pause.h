@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/LevelDescription.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 namespace Fluvo {
@@ -20,8 +21,7 @@ protected:
     void onAnimationFinished(bool opened, bool closed) override;
 
 private:
-    std::string mDescription;   // keys, divided by commas
-    bool mIsChallenge = false;
+    LevelDescription mLevel;
     bool mIsRetryWanted = false;
 };
 

@@ -108,7 +108,8 @@ void Screen_PreLevel::_showEnergy() {
     EnergySystem& energy = GameSettings::energySystem();
     auto& meter = mWidgets.neededWidget<Widget_ProgressBar>(kEnergy);
     meter.setValue(energy.getEnergy() / energy.getMaxEnergy());
-    if (!energy.hasEnoughEnergy(mPlayCost))
+    const auto which = mIsRetry ? GameSettings::Try::Further : GameSettings::Try::First;
+    if (!energy.hasEnoughEnergy(GameSettings::getPrice(mLevel.choice, which)))
         meter.setTexture(Widget_ProgressBar::kFill,
                          TextureManager::getManager()->getTexture(
                              "/Fluvo/Textures/PFD2_UI_global_energy_low_extended.webp"));
@@ -245,7 +246,7 @@ bool Screen_PreLevel::messageRx(Message& message) {
 void Screen_PreLevel::back() {
     if (Screen_Game* game = Screen_Game::find())
         game->turnBack();
-    ScreenSettings::goLocationMap({{"Location", GameSettings::playerPlace().location}});
+    ScreenSettings::goLocationMap({});
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "game/data/LevelDescription.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <array>
@@ -16,9 +17,9 @@ public:
         : ResizablePopupScreen(screenId), MessageReceiver(Tessaro::kGameMessages | Tessaro::kGateMessages) {}
 
     void loadPropertyList(const PropertyList& properties) override {
-        mLevel = LevelDescription::of(LevelChoice::of(properties));
-        mIsRetry = properties.getBool("isRetry");
-        mPlayCost = properties.getFloat("finalPlayCost");
+        const auto offer = fromProperties<PowerupOffer>(properties);
+        mLevel = LevelDescription::of(offer.level);
+        mIsRetry = offer.isRetry;
     }
     void enter() override;
     void back() override;
@@ -42,7 +43,6 @@ private:
 
     LevelDescription mLevel;
     bool mIsRetry = false;   // it was lost before
-    float mPlayCost = 0;
     bool mHasFilms = false;
     int mWatchedFor = kNoPowerup;
     int mNew = kNoPowerup;   // to be tried first

@@ -126,19 +126,18 @@ Screen_LevelResults::Screen_LevelResults()
     : WidgetScreen(kScreenLevelResults), MessageReceiver(kGameMessages) {}
 
 void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
-    const auto friendFrom = [&](const char* key, int missing) {
-        return Character(std::clamp(properties.getInt(key, missing), 0, kCharacterCount - 1));
+    const auto result = fromProperties<LevelResult>(properties);
+    const auto known = [](Character character) {
+        return Character(std::clamp(int(character), 0, kCharacterCount - 1));
     };
-    mLevel = properties.keyExists("NormalLevelID") ? LevelChoice::of(properties)
-                                                   : LevelChoice{.id = properties.getString("levelID")};
-    mDucks = properties.getInt("Stars");
-    mScore =
-        properties.getInt("ScoreTime") + properties.getInt("ScoreStars") + properties.getInt("ScoreOverflow");
-    mLevelType = LevelType(properties.getInt("LevelType"));
-    mFriend = friendFrom("Storyline", kGubbo);
-    mGuest = properties.getInt("StarType");
-    mFoundThing = properties.getInt("CollectibleID", -1);
-    mDuckKind = properties.getBool("UseSwappedDucks") ? friendFrom("SwappedDucksFor", mFriend) : mFriend;
+    mLevel = result.level;
+    mDucks = result.ducks;
+    mScore = result.timePoints + result.duckPoints + result.overflowPoints;
+    mLevelType = result.type;
+    mFriend = known(result.character);
+    mGuest = result.guest;
+    mFoundThing = result.collectible;
+    mDuckKind = known(result.duckKind.value_or(mFriend));
 }
 
 void Screen_LevelResults::enter() {
@@ -456,8 +455,8 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
     else if (to == "Challenge")
         _openChallenge();
     else if (!_showOutro())
-        ScreenSettings::goLocationMap({{"Location", GameSettings::getLevelLocation(mLevel.id)},
-                                       {"GoNext", mLevel.version != LevelVersion::Mystery}});
+        ScreenSettings::goLocationMap({.location = GameSettings::getLevelLocation(mLevel.id),
+                                       .goesNext = mLevel.version != LevelVersion::Mystery});
     return false;
 }
 
@@ -471,18 +470,17 @@ bool Screen_LevelResults::_showOutro() {
     FluvoGame::getInstancePtr()->logEvent(
         "navigation_action",
         {{"button_pressed", "video"}, {"from_location", "screen_result"}, {"to_location", film}});
-    ScreenSettings::goGame({.name = film, .location = level->location, .level = mLevel.id});
+    ScreenSettings::goGame(
+        {.file = ScreenSettings::movieFile(film), .location = level->location, .level = mLevel.id});
     return true;
 }
 
 void Screen_LevelResults::_playAgain() {
-    constexpr int kRetryFromResults = 3;   // what the energy popup does next
     if (GameSettings::energySystem().isEmpty())
-        return ScreenSettings::goEnergy(
-            {{"NextAction", kRetryFromResults}, {"context", "results"}, {"level", mLevel.id}});
+        return ScreenSettings::goEnergy({.next = EnergyRequest::kRetryFromResults});
     if (Screen_Game* game = Screen_Game::find()) {
         game->retryFromResults();
-        ScreenSettings::goGameScreen({}, false);
+        ScreenSettings::goBackToGameScreen();
     } else {
         GameSettings::playLevel(mLevel);
     }
@@ -492,11 +490,8 @@ void Screen_LevelResults::_openChallenge() {
     FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "challenge_button"},
                                                                 {"from_location", "screen_result"},
                                                                 {"to_location", "screen_level_popup"}});
-    const LevelChoice choice{.id = mLevel.id, .version = mLevel.version};
-    PropertyList properties = {{"PresentationOrigin", mWidgets.neededWidget(kChallenge).getWorldPosition2D()},
-                               {"finalPlayCost", GameSettings::getPrice(choice, GameSettings::Try::First)}};
-    choice.writeTo(properties);
-    ScreenSettings::goLevelPopup(properties);
+    ScreenSettings::goLevelPopup({.level = {.id = mLevel.id, .version = mLevel.version},
+                                  .origin = mWidgets.neededWidget(kChallenge).getWorldPosition2D()});
 }
 
 }

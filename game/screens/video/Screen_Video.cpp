@@ -12,7 +12,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerPlace.h"
+#include "game/flow/LevelLaunch.h"
 
 #include <cmath>
 #include <utility>
@@ -46,10 +46,7 @@ Screen_Video::Screen_Video() : WidgetScreen(kScreenVideo), MessageReceiver(kGame
 }
 
 void Screen_Video::loadPropertyList(const PropertyList& properties) {
-    mMovie = properties.getString("MovieURL");
-    mFilm.next = ScreenSettings::Film::Next(properties.getInt("Next"));
-    mFilm.location = properties.getString("Location", GameSettings::playerPlace().location);
-    mFilm.level = properties.getString("levelID");
+    mFilm = fromProperties<Film>(properties);
 }
 
 void Screen_Video::enter() {
@@ -74,7 +71,7 @@ void Screen_Video::enter() {
     Property place;
     place.setValue(0, 0, screen.x, std::floor(0.45f * screen.y));
     send(Messages::kPlayMovie,
-         {{"MovieURL", mMovie}, {"Mute", mMusicVolume == 0}, {"Rect", place}, {"Loop", 0}});
+         {{"MovieURL", mFilm.file}, {"Mute", mMusicVolume == 0}, {"Rect", place}, {"Loop", 0}});
 }
 
 // Only the film is heard.
@@ -163,7 +160,7 @@ void Screen_Video::_showPrompt() {
 void Screen_Video::_log(const char* action) const {
     FluvoGame::getInstancePtr()->logEvent(
         "game_action",
-        {{"context", mMovie}, {"action", action}, {"type", ""}, {"level", ""}, {"message", ""}});
+        {{"context", mFilm.file}, {"action", action}, {"type", ""}, {"level", ""}, {"message", ""}});
 }
 
 void Screen_Video::_finish(bool isSkipped) {
@@ -173,7 +170,7 @@ void Screen_Video::_finish(bool isSkipped) {
     mTimeline.clearAllTracks();
     mWidgets.neededWidget(kPrompt).setVisible(false);
     _restoreOthers();
-    if (mFilm.next == ScreenSettings::Film::kFirstLevel)
+    if (mFilm.next == Film::kFirstLevel)
         FluvoGame::getInstancePtr()->logTutorialStep(kIntroStep, isSkipped ? "FTUE video skipped"
                                                                            : "FTUE video complete");
     else if (isSkipped)
@@ -181,8 +178,7 @@ void Screen_Video::_finish(bool isSkipped) {
             "navigation_action",
             {{"button_pressed", "skip_button"},
              {"from_location", "screen_video"},
-             {"to_location",
-              mFilm.next == ScreenSettings::Film::kMap ? "screen_location_map" : "screen_game"}});
+             {"to_location", mFilm.next == Film::kMap ? "screen_location_map" : "screen_game"}});
     if (!mFilm.level.empty())
         GameSettings::setVideoPlayed(mFilm.level);
     ScreenSettings::goOn(mFilm, ScreenSettings::Cover::Wipe);

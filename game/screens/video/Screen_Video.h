@@ -2,7 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "engine/render/RenderStatusNotifier.h"
-#include "game/flow/LevelLaunch.h"
+#include "game/flow/ScreenArguments.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <string>
@@ -36,8 +36,7 @@ private:
     void _restoreOthers();
 
     Tessaro::SharedPtr<Tessaro::Texture> mSoil;
-    std::string mMovie;   // path of its file
-    ScreenSettings::Film mFilm;
+    Film mFilm;
     bool mHasEnded = false;
     bool mIsFinished = false;
     bool mCanRender = true;

@@ -1,0 +1,162 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+#include "game/data/LevelChoice.h"
+
+#include <optional>
+#include <string>
+
+// What each screen is opened for. Scripts and links push screens by number, with the same keys.
+namespace Fluvo {
+
+using Tessaro::fromProperties;
+using Tessaro::toProperties;
+using Tessaro::Vector2;
+
+struct MapVisit {
+    std::string location = {};          // empty: where the player is
+    std::optional<bool> isNight = {};   // empty: as on the last map, but by day when coming from the menu
+    std::string transition = {};        // "main": from the menu; "start", "end": over that end of the map
+    bool showsReached = false;          // the newest level, instead of where the player left the map
+    bool goesNext = false;              // opens the level after the last one
+    bool goesFirst = false;             // opens the last one again
+    std::string nextScreen = {};        // of a link: "MyDuckie"
+    int duck = -1;                      // to be shown in the dresser
+    bool readsFile = true;              // false: from the tables
+
+    void list(auto&& field) {
+        field("Location", location);
+        field("IsPlatinumMode", isNight);
+        field("DoTransition", transition);
+        field("GoLastUnlockedLevel", showsReached);
+        field("GoNext", goesNext);
+        field("GoFirst", goesFirst);
+        field("NextScreen", nextScreen);
+        field("GoMyDuckieID", duck);
+        field("ReadFromXML", readsFile);
+    }
+};
+
+// Popups grow out of their `origin`, a place on the screen; empty: out of its middle.
+
+struct LevelOffer {
+    LevelChoice level;
+    std::string film = {};   // shown before the level, but not before its dares: "location1_grumbo"
+    std::optional<Vector2> origin = {};
+    bool animatesDucks = false;
+
+    void list(auto&& field) {
+        field(level);
+        field("VideoFileName", film);
+        field("PresentationOrigin", origin);
+        field("AnimateDucks", animatesDucks);
+    }
+};
+
+struct PowerupOffer {
+    LevelChoice level;
+    bool isRetry = false;
+
+    void list(auto&& field) {
+        field(level);
+        field("isRetry", isRetry);
+    }
+};
+
+// How the gameplay screen shows a level.
+struct PlayOptions {
+    bool hasPresentation = false;   // ducks come one by one, dares explain themselves
+    bool skipsIntro = false;        // not even the title is shown
+    bool hasSeenEntrance = false;   // of the strange duck: a tap ends it
+    bool offersPowerups = false;    // at once
+    bool isWatched = false;         // nobody plays: the level is neither won nor lost
+    bool isPerformanceTest = false;
+
+    void list(auto&& field) {
+        field("doPresentation", hasPresentation);
+        field("SkipIntro", skipsIntro);
+        field("HasSeenEntrance", hasSeenEntrance);
+        field("goPreLevel", offersPowerups);
+        field("JustWatching", isWatched);
+        field("PerformanceTest", isPerformanceTest);
+    }
+};
+
+// The results of a level that was won.
+struct LevelResult {
+    LevelChoice level;
+    int ducks = 0;
+    int timePoints = 0, duckPoints = 0, overflowPoints = 0;
+    float seconds = 0;
+    int secondsLeft = -1;   // of the time that earns points
+    LevelType type = kNormalLevel;
+    Character character = kGubbo;
+    std::optional<Character> duckKind = {};   // in dares that swap the ducks of two friends
+    int guest = 0;                            // the kind of the strange duck, a StarSeed::Kind
+    int collectible = -1;                     // the lost thing that was found; -1: none
+    bool isBonus = false;
+
+    void list(auto&& field) {
+        field(level);
+        field("Stars", ducks);
+        field("ScoreTime", timePoints);
+        field("ScoreStars", duckPoints);
+        field("ScoreOverflow", overflowPoints);
+        field("LevelTime", seconds);
+        field("BonusTime", secondsLeft);
+        field("LevelType", type);
+        field("Storyline", character);
+        field("SwappedDucksFor", duckKind);
+        field("StarType", guest);
+        field("CollectibleID", collectible);
+        field("IsBonus", isBonus);
+    }
+};
+
+// What waits for energy, and goes on as soon as there is some.
+struct EnergyRequest {
+    enum Next { kNothing, kStart, kRetry, kRetryFromResults };
+
+    Next next = kNothing;
+    LevelChoice level = {};   // for kStart
+    std::optional<Vector2> origin = {};
+
+    void list(auto&& field) {
+        field("NextAction", next);
+        field(level);
+        field("PresentationOrigin", origin);
+    }
+};
+
+struct GateNotice {
+    int gate = -1;   // its ID
+    std::optional<Vector2> origin = {};
+
+    void list(auto&& field) {
+        field("gateID", gate);
+        field("PresentationOrigin", origin);
+    }
+};
+
+// A film, and what comes after it.
+struct Film {
+    enum Next {
+        kMap,
+        kChosenLevel,   // of the level popup, which waits below the film
+        kFirstLevel     // of a new player
+    };
+
+    std::string file = {};   // its path
+    Next next = kMap;
+    std::string location = {};   // of the map; empty: where the player is
+    std::string level = {};      // counts as having shown its film; empty: none
+
+    void list(auto&& field) {
+        field("MovieURL", file);
+        field("Next", next);
+        field("Location", location);
+        field("levelID", level);
+    }
+};
+
+}

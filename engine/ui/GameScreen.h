@@ -10,8 +10,8 @@ namespace Tessaro {
 class PopupControl;
 class WidgetManager;
 
-// One screen or popup on the stack. The screen manager makes it, drives it through the operations below and
-// deletes it; a screen never does any of that itself.
+// One screen or popup on the stack. The screen manager creates it, calls the functions below and deletes it;
+// a screen never does that itself.
 class GameScreen {
 public:
     explicit GameScreen(int screenId);
@@ -22,7 +22,7 @@ public:
     int getScreenId() const { return mScreenId; }
     const Lifetime& getLifetime() const { return mLifetime; }   // for LivePtr: two screens can share an id
 
-    // Life: the properties of its push, then onto the stack; covered and uncovered while it lies there.
+    // In this order, but it may be covered and uncovered any number of times. Covered: by another screen.
     virtual void loadPropertyList(const PropertyList&) {}
     virtual void enter() = 0;
     virtual void covered() {}
@@ -31,28 +31,32 @@ public:
 
     // Frame.
     virtual void update(bool isTop, float dt) = 0;
-    virtual void runScreenActions(float dt);   // in place of update while mScreenActions has any
+    virtual void runScreenActions(float dt);   // replaces update while mScreenActions isn't empty
     virtual void draw(int pass) = 0;
 
-    // Input, in pixels. A cancelled touch ends like any other.
+    // Input, in pixels. A touch that the system cancels ends like any other.
     virtual void touchDown(int, Vector2) {}
     virtual void touchMoved(int, Vector2, Vector2) {}   // the new position, the one before
     virtual void touchUp(int, Vector2) {}
-    virtual bool adoptsFingers() { return false; }   // true: one that moves came down when it is first heard
+    virtual bool adoptsFingers() {
+        return false;
+    }   // true: a finger that already moves counts as a new touch
     virtual void accelerometer(float, float, float) {}
     virtual bool blocksInput() { return true; }   // false: the screen below hears it too
     virtual void back() {}                        // the back key
-    virtual void turnWheel(float notches);        // of a mouse, above 0 away from the player; for its widgets
+    virtual void turnWheel(float notches);        // of a mouse; above 0: away from the player
 
     virtual void startMusic() {}
     virtual void transitionStateChanged(int) {}   // see ScreenTransition::State
     virtual void reloadGraphics() {}
-    virtual bool handlePushCommand(const PropertyList&) { return true; }   // a script closes it: pop it?
+    virtual bool handlePushCommand(const PropertyList&) {
+        return true;
+    }   // from a script that closes it; returns whether to pop it
     virtual void setUpdateSuspended(bool suspended) { mUpdateSuspended = suspended; }
 
-    // Such a screen gets its properties and enters on the loading thread, with a graphics context of its own.
+    // True: loadPropertyList and enter run on the loading thread, which has a graphics context of its own.
     virtual bool wantsAsyncLoad() { return false; }
-    virtual void asyncLoadFinished() {}   // to every screen, whichever it was that loaded
+    virtual void asyncLoadFinished() {}   // any screen has finished loading
 
     virtual WidgetManager* getWidgetManager() { return nullptr; }
     virtual PopupControl* getPopupControl() { return nullptr; }
@@ -61,15 +65,15 @@ protected:
     friend class ScreenManager;
     friend class ScreenStack;
 
-    bool mClosing = false;   // the screen's own guard against closing twice
+    bool mClosing = false;   // set by the screen, so that it closes only once
     bool mCanBePopped = true;
     bool mUpdateScreensBelow = true;
-    bool mDrawScreensBelow = true;   // looked at in the top screen alone
+    bool mDrawScreensBelow = true;   // only the top screen's value counts
     bool mUpdateSuspended = false;
-    bool mHoldsTransitions = false;   // a transition waits until it is ready, while it is on top
+    bool mHoldsTransitions = false;   // while it is on top, transitions wait for mTransitionsReleased
     bool mTransitionsReleased = false;
-    ActionConcurrent mScreenActions;   // stop the screen's update until they have finished
-    ActionTimeline mTimeline{3};       // stepped by the screen's own update
+    ActionConcurrent mScreenActions;   // the screen isn't updated until they have finished
+    ActionTimeline mTimeline{3};       // updated by the screen itself
 
 private:
     const int mScreenId;

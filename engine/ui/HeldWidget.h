@@ -19,12 +19,12 @@ public:
     void notifyFingerLost(const FingerInfo&) override { letGo(); }
 
 protected:
-    virtual bool reaches(Vector2) const { return true; }   // a point of the touch bounds
+    virtual bool reaches(Vector2) const { return true; }   // false: this point can't be grabbed
     virtual void grabbed(const FingerInfo&) {}
-    virtual void dragged(const FingerInfo& finger) = 0;   // in every frame, also when it rests
-    virtual void letGo() {}                               // lifted, slid off, or lost
+    virtual void dragged(const FingerInfo& finger) = 0;   // in every frame, also while the finger rests
+    virtual void letGo() {}                               // the finger was lifted, slid off or was taken away
 
-    // How far the finger went down along the widget, however that is turned, and how fast it goes.
+    // The finger's movement and speed downwards, from the point of view of a turned widget.
     float stepAlong(const FingerInfo& finger) const { return _along(finger.movement()); }
     float speedAlong(const FingerInfo& finger) const { return _along(finger.velocity); }
 

@@ -22,19 +22,19 @@ public:
         float rest = 0;    // seconds after each way
     };
 
-    void follow(float step, float newSpeed);   // a finger, unless the program scrolls
-    void stop();                               // under a finger that went down; the program goes on
-    void update(float dt, bool isHeld);
+    void follow(float step, float newSpeed);   // a finger; ignored while the program scrolls
+    void stop();                               // when a finger goes down; doesn't stop the program
+    void update(float dt, bool isHeld);        // isHeld: by a finger
 
     void play(const Play& play);
     bool isPlaying() const { return mPlay.ways > 0; }   // also with the mouse wheel
-    // A turn of the mouse wheel; fast ones add up. False when the program scrolls.
+    // Scrolls smoothly by `way`, and further if called again meanwhile. Returns false while the program
+    // scrolls.
     bool turnWheel(float way);
 
     void setEnds(float newLower, float newUpper);
     bool isOutside() const { return position < lower || position > upper; }
-    // Towards a place where it comes to rest: this share of the way in a sixtieth of a second, and all of it
-    // when it is near.
+    // Moves to a resting place by this share of the way in a sixtieth of a second, and lands on it when near.
     void settle(float target, float dt, float share, float near);
 
     float position = 0;
@@ -44,7 +44,7 @@ public:
     float overscroll = std::numeric_limits<float>::infinity();   // how far it may go beyond an end
     float give = 0.5f;    // how much of a finger's way it follows there
     float glide = 0.9f;   // the part of its speed that it keeps in a sixtieth of a second
-    float slowest = 4;    // a slower one comes to rest
+    float slowest = 4;    // below this speed it stops
 
 private:
     void _play(float dt);

@@ -24,11 +24,11 @@ class Texture;
 class WidgetManager;
 class WidgetPainter;
 
-// What every menu is made of. A widget is a node with a size, pictures, a font and a way with fingers. Its
-// position is its centre, in pixels of the screen, y down. Screens find it by its id.
+// The base of all parts of a menu: a node with a size, pictures and a font that can be touched. Its position
+// is its centre, in pixels, y down. Screens find it by its id.
 //
-// A widget belongs to a manager from WidgetManager::addWidget on. A kind is one file in engine/ui/widgets/
-// and one row in WidgetType.cpp.
+// WidgetManager::addWidget gives it to a manager. Each kind has a file in engine/ui/widgets/ and a row in
+// WidgetType.cpp.
 class Widget : public Node {
 public:
     enum Orientation { kPortraitDown = 0, kPortraitUp = 1, kLandscapeDown = 2, kLandscapeUp = 3 };
@@ -47,19 +47,19 @@ public:
     WidgetManager* getManager() const { return mManager; }
     Widget* getParentWidget() const;
 
-    // Of two widgets under a finger the one with the lower priority is asked first.
+    // A finger is offered to widgets of lower priority first.
     int getPriority() const { return getTag(); }
     void setPriority(int priority) { setTag(priority); }
 
-    void setVisible(bool visible) override;   // and all below it; what is hidden loses its fingers
+    void setVisible(bool visible) override;   // with its children; a hidden widget lets go of fingers
     void setLayer(int layer) override;
     bool isEnabled() const { return mEnabled; }
-    virtual void setEnabled(bool enabled) { mEnabled = enabled; }   // disabled: seen, but it takes no finger
-    // Scripts pass by whatever is not included; WidgetHelper changes it for a whole tree.
+    virtual void setEnabled(bool enabled) { mEnabled = enabled; }   // disabled: visible, but takes no fingers
+    // Scripts ignore widgets that aren't included. WidgetHelper sets this for a whole tree.
     bool isIncluded() const { return mIncluded; }
     void setIncluded(bool included) { mIncluded = included; }
 
-    // Place and size. A widget follows the moves of those that asked for their offset to it.
+    // Place and size.
     using Node::setLocalPosition;
     using Node::setLocalScale;
     void setLocalPosition(const Vector3& position) override;
@@ -69,10 +69,11 @@ public:
     Vector2 getSize() const { return mSize; }
     Vector2 getScaledSize() const { return mSize * getWorldScale2D(); }
     virtual void setSize(Vector2 size) { mSize = size; }
-    virtual void scaleSize(Vector2 factor);     // and all below it
-    Vector2 getOffsetToWidget(Widget& other);   // from now on `other` keeps it, unless it leads this one
+    virtual void scaleSize(Vector2 factor);   // with its children
+    // From now on `other` keeps this offset when the widget moves, unless the widget already follows `other`.
+    Vector2 getOffsetToWidget(Widget& other);
 
-    // Where its layout put it; scripts move widgets in from elsewhere and back to here.
+    // Its place in the layout. Scripts that move widgets in from elsewhere end here.
     Vector2 getAuthoredPosition() const { return mAuthoredPosition; }
     void setAuthoredPosition(Vector2 position) { mAuthoredPosition = position; }
     void snapshotAuthoredPosition() { mAuthoredPosition = getLocalPosition2D(); }
@@ -96,23 +97,24 @@ public:
     void setFontName(const std::string& name);
     const std::string& getFontName() const { return mFontName; }
     BitmapFont* getFont() const;   // null when there is none of that name
-    virtual void loadFont() {}     // it has become another one
+    virtual void loadFont() {}     // the font has changed
 
     float getOpacity() const { return mOpacity; }   // 0 to 1; fades all below it too
     void setOpacity(float opacity) { mOpacity = opacity; }
     Vector2 getDrawOffset() const { return mDrawOffset; }
-    void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // seen, but not where it is
+    void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // moves only the picture
 
-    // True: something happened that the listener should hear. `record` already holds a tap that it hears of
-    // now.
+    // Returns true if the listener should hear about this frame. `record` may already hold a tap, which the
+    // listener hears about in any case.
     virtual bool update(WidgetUpdateRecord& record, float dt);
 
     void draw(SpriteBatch& batch);   // cut to its parent when `clipToBounds` is set
     void drawAt(SpriteBatch& batch, Vector2 offset);
     void drawDebugRect(SpriteBatch& batch, const Color& color, float thickness) const;
 
-    // The finger protocol. The manager offers a finger that went down on the widget or slid onto it; true
-    // takes it. While the widget holds it, it hears every frame what the finger does; true lets it go.
+    // The finger protocol. The manager offers a finger that went down on the widget or slid onto it; the
+    // widget takes it by returning true. While it holds the finger, it hears in every frame what the finger
+    // does, and lets go by returning true.
     virtual bool acceptNewFingerDown(const FingerInfo& finger);
     virtual bool acceptNewFingerEntered(const FingerInfo& finger);
     virtual bool releaseFingerMoved(const FingerInfo& finger);
@@ -120,17 +122,17 @@ public:
     virtual bool releaseFingerLeft(const FingerInfo& finger);   // outside, moved or not
     virtual void releaseFingerUp(const FingerInfo& finger);
     virtual void notifyFingerLost(const FingerInfo& finger);
-    virtual void clearFingerState() {}   // the widget is hidden or covered: nothing is to follow from a touch
-    bool isHeld() const;                 // by a finger
-    virtual bool turnWheel(float) { return false; }   // of a mouse, by notches; true: it has moved
+    virtual void clearFingerState() {}                // forgets touches that haven't been reported
+    bool isHeld() const;                              // by a finger
+    virtual bool turnWheel(float) { return false; }   // in notches; returns true if the widget scrolls
 
     virtual void readProperties(const PropertyList& properties);
-    virtual void readLayout(const LayoutElement& element);   // the attributes of the kind
+    virtual void readLayout(const LayoutElement& element);   // the attributes of its kind
 
-    bool clipToBounds = true;               // seen and touched only inside the parent's touch rectangle
-    Vector2 clipRectScaleFactor = {1, 1};   // how far its own touch rectangle reaches
+    bool clipToBounds = true;               // visible and touchable only inside the parent's touch rectangle
+    Vector2 clipRectScaleFactor = {1, 1};   // enlarges or narrows its touch rectangle
     bool allowCustomize = true;             // the player may drag it to another place
-    bool snapWithoutInset = false;          // and right to the edge of the screen
+    bool snapWithoutInset = false;          // even right to the edge of the screen
 
 protected:
     Widget(const Widget& other);
@@ -143,11 +145,11 @@ protected:
 
     virtual void paint(const WidgetPainter& painter) const;
     virtual void onTextureSet(int slot);
-    // The listener hears of it in the next update, unless the widget is hidden before.
+    // The listener hears about it in the next update, unless the widget is hidden before.
     void reportTap(const WidgetUpdateRecord& tap) const;
     void scaleFollowers();               // to the scale of this one
-    AABB visiblePart(AABB rect) const;   // what the parent leaves of it
-    AABB ownTouchBounds() const;         // the draw rectangle, scaled and cut: what most kinds answer
+    AABB visiblePart(AABB rect) const;   // inside the parent
+    AABB ownTouchBounds() const;         // the touch bounds of most kinds
 
 private:
     friend class WidgetManager;

@@ -62,7 +62,7 @@ void WidgetFingers::touchUp(int fingerId, Vector2 position) {
 
 void WidgetFingers::_lift(FingerInfo& finger) {
     if (finger.holder && finger.state == FingerInfo::kMoved)
-        _tellHolder(finger);   // its last way; it may have left the widget
+        _tellHolder(finger);   // it may have left the widget since the last frame
     else if (!finger.holder && finger.state == FingerInfo::kNew)
         _offer(finger);
     finger.state = FingerInfo::kUp;
@@ -102,7 +102,7 @@ bool WidgetFingers::isHolding(const Widget& widget) const {
     return std::ranges::any_of(mFingers, [&](const auto& entry) { return entry.second.holder == &widget; });
 }
 
-// Of several clicks between two frames the listener hears the last one.
+// The listener hears only about the last of several clicks between two frames.
 void WidgetFingers::addTap(const Widget& widget, const WidgetUpdateRecord& tap) {
     for (Tap& earlier : mTaps)
         if (earlier.widget == &widget && earlier.record.flag == tap.flag) {

@@ -13,9 +13,9 @@ class SpriteBatch;
 class Texture;
 class WidgetManager;
 
-// Knows for a WidgetManager which widget holds which finger, and which taps the listener hasn't heard of yet.
-// What moves between two frames is handed on once, by update; a tap that begins and ends between them is not
-// lost.
+// Knows which widget of a WidgetManager holds which finger, and which taps the listener hasn't heard about
+// yet. Movements between two frames are added up for `update`. A tap that begins and ends between two frames
+// still counts.
 class WidgetFingers {
 public:
     explicit WidgetFingers(WidgetManager& manager) : mManager(manager) {}
@@ -23,17 +23,17 @@ public:
     void touchDown(int fingerId, Vector2 position);
     void touchMoved(int fingerId, Vector2 position, Vector2 previousPosition);
     void touchUp(int fingerId, Vector2 position);
-    void releaseAll();                   // the listener hears nothing
-    void release(Widget& widget);        // likewise, for one that is hidden
-    void forget(const Widget& widget);   // it is removed
+    void releaseAll();                   // the widgets are told, the listener isn't
+    void release(Widget& widget);        // the same for a widget that is hidden
+    void forget(const Widget& widget);   // for a widget that is removed
 
     bool isHolding(const Widget& widget) const;
     void addTap(const Widget& widget, const WidgetUpdateRecord& tap);
-    bool takeTap(const Widget& widget, WidgetUpdateRecord& tap);   // the oldest; false: there is none
+    bool takeTap(const Widget& widget, WidgetUpdateRecord& tap);   // the oldest; false if there is none
 
-    void update(float dt);   // hands on what the fingers did since the last frame
-    void endOfFrame();       // their movement has been seen
-    void sweep();            // drops those that were lifted, once nobody looks at them any more
+    void update(float dt);   // tells the widgets what the fingers did since the last frame
+    void endOfFrame();       // all widgets have been updated
+    void sweep();            // deletes lifted fingers; not while a call that uses them is running
     void draw(SpriteBatch& batch, const SharedPtr<Texture>& marker, float size) const;
 
     bool multiTouch = false;
@@ -54,7 +54,7 @@ private:
     WidgetManager& mManager;
     std::map<int, FingerInfo> mFingers;
     std::vector<Tap> mTaps;
-    std::vector<Widget*> mFound;   // by _ask; only its memory counts
+    std::vector<Widget*> mFound;   // used only by _ask; a member to save allocations
 };
 
 }

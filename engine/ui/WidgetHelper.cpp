@@ -55,7 +55,7 @@ private:
 
     WidgetManager& mTarget;
     std::vector<std::string> mChain;
-    std::string mFile;   // that is applied now
+    std::string mFile;   // the one whose widgets are being read
     std::map<std::string, std::unique_ptr<Widget>> mPrototypes;
 };
 
@@ -140,7 +140,7 @@ void LayoutLoader::_place(const LayoutElement& element, Widget& widget, const Wi
     }
 }
 
-// What changes an earlier widget needn't repeat its type.
+// An element that changes an earlier widget may omit the type.
 bool LayoutLoader::_readType(const LayoutElement& element, const Widget* earlier, WidgetType& type) const {
     const std::string name = element.getText("type");
     if (name.empty() && earlier)

@@ -12,11 +12,11 @@ class WidgetManager;
 // Turns layout files into widgets. engine/ui/README.md describes the files.
 namespace WidgetHelper {
 
-// The widgets are there when it returns. A file may name a base, whose widgets come first and which it
-// overrides by id. Answers for the whole chain: what went wrong first, or kLoaded.
+// A file may name a base file. The base is loaded first, and the file can change its widgets by their ids.
+// Returns the first error in the chain of files, or kLoaded.
 LoadStatus loadWidgetsFromFile(const std::string& file, WidgetManager& target);
 
-// Out of sight, and out of the reach of scripts, with all below it; and back.
+// Hide or show a widget with its children, and exclude or include them for scripts.
 void hideAndDisableWidgetTree(Widget& widget);
 void showAndEnableWidgetTree(Widget& widget);
 

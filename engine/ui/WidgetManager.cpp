@@ -117,7 +117,7 @@ Widget* WidgetManager::getWidget(int id) const {
     return entry == mById.end() ? nullptr : entry->second;
 }
 
-// Small enough that nobody sees it if its screen shows it after all.
+// So small that it can't be seen, even if the screen shows it.
 Widget& WidgetManager::_addStandIn(std::unique_ptr<Widget> widget) {
     Logger::printf("Tessaro.GUI.WidgetManager", Logger::Error,
                    "Widget %d is missing, or has another type, in %s\n", widget->mId,

@@ -20,12 +20,12 @@ class NamedActionPlayer;
 class SkeletonActor;
 class Sprite;
 
-// The widgets of one screen: it owns them, steps them, draws them and hands them the fingers.
+// Owns the widgets of one screen, updates and draws them, and gives them the touches.
 //
 //     auto* label = mWidgets.addWidget(std::make_unique<Widget_Label>(10, centre, size));
 //
-// Any of its calls may lead to the listener, who may add and remove widgets there: one that is removed lives
-// until that call has returned.
+// The listener may add and remove widgets at any time. A removed widget stays in memory until the call that
+// reached the listener has returned.
 class WidgetManager {
 public:
     explicit WidgetManager(WidgetListener* listener = nullptr, Vector2 screenSize = screenMetrics().size);
@@ -33,7 +33,7 @@ public:
     WidgetManager(const WidgetManager&) = delete;
     WidgetManager& operator=(const WidgetManager&) = delete;
 
-    // Of two widgets under a finger the one with the lower priority is asked first; among equals the newest.
+    // A finger is offered to widgets of lower priority first, and to the newest of equals.
     template <class Kind> Kind* addWidget(std::unique_ptr<Kind> widget, int priority = 0) {
         return addWidget(std::move(widget), priority, mRoot);
     }
@@ -42,14 +42,15 @@ public:
         _add(std::move(widget), priority, parent);
         return added;
     }
-    std::unique_ptr<Widget> detachWidget(Widget* widget);   // its children come along and stay this manager's
-    void removeWidget(Widget* widget);                      // with all below it
+    std::unique_ptr<Widget>
+    detachWidget(Widget* widget);        // with its children, which this manager still owns
+    void removeWidget(Widget* widget);   // with all below it
     void deleteAllWidgets();
 
-    Widget* getWidget(int id) const;   // null when there is none; the newest of several
-    // As the kind that the layout should have made of it; null when it is another.
+    Widget* getWidget(int id) const;   // the newest with this id, or null
+    // Also null if the widget has another type.
     template <class Kind> Kind* getWidget(int id) const { return dynamic_cast<Kind*>(getWidget(id)); }
-    // For a widget that its screen can't do without. If the layout lacks it, the log says so once, and a
+    // For widgets that the screen can't do without. If the layout lacks one, that is logged once, and a
     // hidden stand-in takes its place.
     template <class Kind = Widget> Kind& neededWidget(int id) {
         if (Kind* found = getWidget<Kind>(id))
@@ -60,25 +61,26 @@ public:
             return static_cast<Kind&>(_addStandIn(std::make_unique<Kind>(id, Vector2(), Vector2())));
     }
     int getLargestWidgetId() const { return mLargestId; }
-    int getLayerCount() const { return mLayerCount; }   // one more than the highest layer seen
+    int getLayerCount() const { return mLayerCount; }   // the highest layer so far, plus one
     Node& getRoot() { return mRoot; }
     WidgetListener* getListener() const { return mListener; }
     Vector2 getScreenSize() const { return mScreenSize; }
 
     // Calls visit(Widget&) for every widget, a parent before its children, the newest first.
     template <class Visit> void visitWidgets(Visit&& visit) { visitBelow(mRoot, visit); }
-    template <class Visit> static void visitBelow(Node& top, Visit&& visit) {   // the top belongs to it
+    template <class Visit> static void visitBelow(Node& top, Visit&& visit) {   // including `top`
         top.visitTree([&](Node& node) {
-            if (Widget* widget = node.asWidget())   // others may hang in the tree
+            if (Widget* widget = node.asWidget())   // the tree may have other nodes, too
                 visit(*widget);
         });
     }
 
     void update(float dt);
-    // Layer by layer; on one layer children lie above their parents and newer ones above older.
+    // Layer by layer. On the same layer, children are drawn above their parents, and newer widgets above
+    // older.
     void draw(SpriteBatch& batch);
-    void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // both belong to it; -1: no bound
-    // What a moving camera sees of them, with the fingers.
+    void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // inclusive; -1: no limit
+    // Only what a moving camera sees, and the fingers.
     void drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
 
     void touchDown(int fingerId, Vector2 position);
@@ -87,22 +89,22 @@ public:
     void releaseAllFingers();
 
     bool isEnabled() const { return mEnabled; }
-    void setEnabled(bool enabled);   // without it, nothing moves and nothing can be touched
-    void turnWheel(float notches);   // for the first widget that it moves
-    void setMultiTouch(bool allowed) { mFingers.multiTouch = allowed; }   // one finger at a time without
+    void setEnabled(bool enabled);   // while disabled, nothing moves or can be touched
+    void turnWheel(float notches);   // scrolls the first widget that can scroll
+    void setMultiTouch(bool allowed) { mFingers.multiTouch = allowed; }   // otherwise one finger at a time
 
-    void setCustomizeMode(bool customize);   // nothing works, and everything can be moved
+    void setCustomizeMode(bool customize);   // the player drags widgets instead of using them
     bool hasLayoutChanged() const;
-    void showFingers(SharedPtr<Texture> marker) { mFingerMarker = std::move(marker); }   // null: no more
+    void showFingers(SharedPtr<Texture> marker) { mFingerMarker = std::move(marker); }   // null: hide them
 
-    NamedActionPlayer& getActions() { return *mActions; }   // the scripts of its layout
+    NamedActionPlayer& getActions() { return *mActions; }   // the layout's scripts
     void addLayoutName(const std::string& file);            // for the log
 
-    // Drawn above the widgets, and moved by whoever made them.
+    // Drawn above the widgets. The caller updates them.
     void addActor(SharedPtr<SkeletonActor> actor) { mActors.push_back(std::move(actor)); }
     void addSprite(SharedPtr<Sprite> sprite) { mSprites.push_back(std::move(sprite)); }
 
-    AABB getBounds();   // of all widgets, hidden ones too; not valid when there is none
+    AABB getBounds();   // of all widgets, also hidden ones; invalid if there are none
     void reloadFonts();
 
 private:

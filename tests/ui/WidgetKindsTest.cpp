@@ -136,6 +136,28 @@ TEST(WidgetKinds, DialsAndWheelsRunOnWhenTheyAreLetGo) {
     EXPECT_GT(wheel->getPosition(), 60);
 }
 
+TEST(WidgetKinds, ASecondFingerDisturbsNoDrag) {
+    Menu menu;
+    menu.widgets.setMultiTouch(true);
+    auto* window = menu.add<Widget_ScrollableGroup>(1, {200, 640}, {300, 400});
+    window->setContentWidget(menu.add<Widget_Group>(2, {200, 640}, {300, 1000}));
+    auto* wheel = menu.add<Widget_SlideWheel>(3, {500, 640}, {100, 400});
+    for (const float x : {200.f, 500.f}) {
+        const auto position = [&] { return x < 300 ? window->getOffset().y : wheel->getPosition(); };
+        menu.down({x, 600});
+        menu.move({x, 650});   // takes hold
+        const float start = position();
+        menu.widgets.touchDown(1, {x, 700});
+        menu.move({x, 660});
+        menu.widgets.touchMoved(1, {x, 800}, {x, 700});
+        menu.move({x, 670});
+        menu.widgets.touchUp(1, {x, 800});
+        menu.move({x, 680});
+        EXPECT_EQ(position() - start, 30);
+        menu.up();
+    }
+}
+
 // A finger moves to the left at a steady speed and is lifted. The panel reports it, and the screen is drawn,
 // as often as given.
 void flick(Menu& menu, float seconds, float speed, float framesASecond, float reportsASecond) {

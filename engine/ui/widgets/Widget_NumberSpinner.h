@@ -19,7 +19,7 @@ public:
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
     void setRange(int minimum, int maximum, bool blankEntry);
-    bool turnWheel(float notches) override;   // a number each
+    bool turnWheel(float notches) override;   // one number per notch
     int getValue() const { return mValues.empty() ? -1 : mValues[mIndex]; }
     // Where a digit lies in the picture of all digits, in pixels.
     void setGlyphCell(int digit, const Rect& cell, Vector2 pictureSize);

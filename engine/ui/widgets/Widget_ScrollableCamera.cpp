@@ -92,7 +92,7 @@ void Widget_ScrollableCamera::letGo() {
     mTargetPage = std::clamp(page, 0, int(mPages.size()) - 1);
 }
 
-// With pages the first and the last one; on a map it may be pulled a little further, as fast as the finger.
+// The ends are the first and the last page. Without pages a finger can pull it a little further.
 void Widget_ScrollableCamera::_setEnds() {
     constexpr float kEndless = std::numeric_limits<float>::infinity();
     mScroll.give = _hasPages() ? 0.5f : 1;

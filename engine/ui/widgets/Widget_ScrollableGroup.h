@@ -5,23 +5,21 @@
 
 namespace Tessaro {
 
-// A window on one large widget, usually a group, that a finger moves behind it. What lies on that widget can
-// still be tapped: a finger becomes a drag once it has gone far enough. It shows nothing itself and reports
-// nothing.
+// A window that shows a part of one large widget, usually a group, which a finger scrolls. Buttons on that
+// widget can still be tapped: a touch becomes a drag after `dragThreshold`. The window itself is invisible
+// and reports nothing.
 class Widget_ScrollableGroup : public HeldWidget {
 public:
     Widget_ScrollableGroup(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override;   // without the content
 
-    void setContentWidget(Widget* content);   // becomes a child; asks for its size now
+    void setContentWidget(Widget* content);   // becomes a child; later changes of its size don't count
     Widget* getContentWidget() const { return mContent.get(); }
     void setScrollScale(Vector2 scale) { mScrollScale = scale; }   // (0, 1) moves up and down alone
-    void setOverscroll(float pixels) {
-        mX.overscroll = mY.overscroll = pixels;
-    }   // how far it goes past an end
-    void setGlide(float share) {
-        mX.glide = mY.glide = share;
-    }   // of its speed, kept in a sixtieth of a second
+    // How many pixels it can be pulled beyond an end.
+    void setOverscroll(float pixels) { mX.overscroll = mY.overscroll = pixels; }
+    // The part of its speed that it keeps in a sixtieth of a second after a flick.
+    void setGlide(float share) { mX.glide = mY.glide = share; }
 
     // Positions of the window on the content, from -1 to 1: (0, -1) shows its upper end.
     void setScrollPosition(Vector2 position);
@@ -37,7 +35,7 @@ public:
     bool acceptNewFingerDown(const FingerInfo& finger) override;
     bool acceptNewFingerEntered(const FingerInfo& finger) override;
 
-    float dragThreshold;   // pixels that make a drag of a touch
+    float dragThreshold;   // pixels
 
 protected:
     void dragged(const FingerInfo& finger) override;

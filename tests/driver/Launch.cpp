@@ -5,6 +5,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
@@ -92,11 +93,23 @@ LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
 
 }
 
+std::string Launch::findByFile(const std::string& ground) {
+    for (DataTableRow* row : DataTableManager::getInstance()->levelInfo.getRows()) {
+        const std::string& file = row->getColumn("FileName").asString();
+        const bool isIt = ground.ends_with(file) || file.ends_with("/" + ground);
+        if (!file.empty() && isIt && row->getColumn("LevelType").asString() != "challenge")
+            return row->getKey().asString();
+    }
+    return "";
+}
+
 void Launch::playLevel(Player& player, const Level& level, bool withIntro) {
     StartSteps::runAll();
-    const bool isOfGame = GameSettings::levelExists(level.name);
-    GameSettings::playLevel(isOfGame ? LevelChoice{.id = level.name, .version = versionOf(level.kind)}
-                                     : chooseLoose(player, level),
+    const bool isFile = level.name.find('/') == std::string::npos && !GameSettings::levelExists(level.name);
+    const std::string id = isFile ? findByFile(level.name) : level.name;
+    GameSettings::playLevel(GameSettings::levelExists(id)
+                                ? LevelChoice{.id = id, .version = versionOf(level.kind)}
+                                : chooseLoose(player, level),
                             {.hasPresentation = withIntro, .skipsIntro = !withIntro});
     player.waitFor(kScreenGame, 10);
 }

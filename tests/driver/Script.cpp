@@ -23,6 +23,7 @@
 #include "tests/driver/Launch.h"
 #include "tests/driver/Monkey.h"
 #include "tests/driver/Player.h"
+#include "tests/driver/ScreenNames.h"
 #include "tests/driver/Traveller.h"
 
 #include <cmath>
@@ -79,6 +80,13 @@ public:
         return number;
     }
     int takeInt() { return int(takeNumber()); }
+    int takeScreen() {
+        if (const auto id = findScreenId(peek())) {
+            take();
+            return *id;
+        }
+        return takeInt();
+    }
     Vector2 takePlace() {
         if (peek()[0] == '@')
             return findThing(take().substr(1));
@@ -146,7 +154,7 @@ void fidget(Player& player, Words& words) {
 }
 
 template <bool inPlaceOfAll> void openScreen(Player& player, Words& words) {
-    const int id = words.takeInt();
+    const int id = words.takeScreen();
     PropertyList properties;
     while (!words.empty()) {
         const std::string& word = words.take();
@@ -301,7 +309,7 @@ const std::map<std::string, Command> kCommands = {
     {"later", [](Player&, Words& words) { Host::Clock::advance(words.takeNumber()); }},
     {"wait",
      [](Player& player, Words& words) {
-         const int screen = words.takeInt();
+         const int screen = words.takeScreen();
          player.waitFor(screen, words.takeNumber());
      }},
     {"tap", tap},

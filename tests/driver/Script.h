@@ -11,9 +11,9 @@ class Player;
 // Places are shares of the screen, from its upper left corner, or a thing in an editor, "@Ducky3"; times are
 // seconds.
 //
-//     level NAME [CHARACTER [KIND]]   a level of the game, or the path of a loose one
+//     level NAME [CHARACTER [KIND]]   a level of the game by its id or file, or the path of a loose one
 //     start NAME ...                  the same, with its opening
-//     screen ID [KEY=VALUE ...]       puts a screen on the stack
+//     screen ID [KEY=VALUE ...]       puts a screen on the stack; ID is a number or name of ScreenIds.h
 //     go ID [KEY=VALUE ...]           puts it in place of all others
 //     layout FILE                     an empty screen with these widgets
 //     step TIME                       plays on

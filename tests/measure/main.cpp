@@ -1,6 +1,5 @@
 #include "engine/core/Logger.h"
 #include "engine/render/TextureManager.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
 #include "game/flow/StartSteps.h"
 #include "host/Device.h"
@@ -53,12 +52,9 @@ Launch::Level findInGame(const Launch::Level& level) {
     Fluvo::StartSteps::runAll();
     if (Fluvo::GameSettings::levelExists(level.kind))
         return {level.kind};
-    const std::string ground = level.name.substr(0, level.name.rfind("_Myst"));
-    for (Fluvo::DataTableRow* row : Fluvo::DataTableManager::getInstance()->levelInfo.getRows()) {
-        const std::string& file = row->getColumn("FileName").asString();
-        if (!file.empty() && ground.ends_with(file) && row->getColumn("LevelType").asString() != "challenge")
-            return {row->getKey().asString(), level.character, isVersion(level) ? level.kind : "normal"};
-    }
+    const std::string id = Launch::findByFile(level.name.substr(0, level.name.rfind("_Myst")));
+    if (!id.empty())
+        return {id, level.character, isVersion(level) ? level.kind : "normal"};
     return level;
 }
 

@@ -50,13 +50,23 @@ struct Trace {
     const FrameTrace::Part* drawn = nullptr;
     long pixelCount = 0;
 
-    Vector2 corner, size;   // of the viewport, in pixels
-    Vector2 low, high;      // the units that lie there
-    std::uint64_t view = 0;
+    struct View {
+        Vector2 corner, size;   // of the viewport, in pixels
+        Vector2 low, high;      // the units that lie there
+    } view;
+    std::uint64_t viewSum = 0;
 
-    Vector2 toPixels(Vector2 place) const { return corner + (place - low) * (size / (high - low)); }
+    struct {
+        bool isOnlyCompared = false;
+        const FrameTrace::Part* drawn = nullptr;
+        View view;
+    } suspended;
+
+    Vector2 toPixels(Vector2 place) const {
+        return view.corner + (place - view.low) * (view.size / (view.high - view.low));
+    }
     AABB toPixels(const AABB& box, float reach) const;
-    void setView();
+    void setView(const View& next);
     void add(const AABB& pixels, std::uint64_t what);
     Box shrunk(Box box) const;
     void cut(Box box, std::vector<FrameTrace::Part>& parts) const;
@@ -66,13 +76,13 @@ thread_local Trace sTrace;
 // By texture; some share theirs.
 std::array<std::atomic<unsigned>, 1024> sTextureChanges;
 
-void Trace::setView() {
-    const std::array all = {corner, size, low, high};
-    view = sumOf(reinterpret_cast<const std::byte*>(&all), sizeof all);
+void Trace::setView(const View& next) {
+    view = next;
+    viewSum = sumOf(reinterpret_cast<const std::byte*>(&view), sizeof view);
 }
 
 AABB Trace::toPixels(const AABB& box, float reach) const {
-    const Vector2 scale = size / (high - low);
+    const Vector2 scale = view.size / (view.high - view.low);
     const Vector2 a = toPixels(box.min), b = toPixels(box.max);
     const Vector2 more =
         Vector2(std::abs(scale.x), std::abs(scale.y)) * reach + Vector2(kSoftEdge, kSoftEdge);
@@ -215,6 +225,17 @@ void FrameTrace::clearDepth() {
         glEnable(GL_SCISSOR_TEST);
 }
 
+void FrameTrace::suspend() {
+    sTrace.suspended = {std::exchange(sTrace.isOnlyCompared, false), std::exchange(sTrace.drawn, nullptr),
+                        sTrace.view};
+}
+
+void FrameTrace::resume() {
+    sTrace.isOnlyCompared = sTrace.suspended.isOnlyCompared;
+    sTrace.drawn = sTrace.suspended.drawn;
+    sTrace.setView(sTrace.suspended.view);
+}
+
 void FrameTrace::addCover(const AABB& box) {
     constexpr float kEdge = kSoftEdge - 0.5f;   // a pixel is drawn where its middle lies inside
     const AABB pixels = sTrace.toPixels(box, 0);
@@ -238,15 +259,11 @@ std::uint64_t FrameTrace::lookOf(GLuint texture, std::uint64_t more) {
 void FrameTrace::textureChanged(GLuint texture) { ++sTextureChanges[texture % sTextureChanges.size()]; }
 
 void FrameTrace::setViewport(int x, int y, int width, int height) {
-    sTrace.corner = {float(x), float(y)};
-    sTrace.size = {float(width), float(height)};
-    sTrace.setView();
+    sTrace.setView({{float(x), float(y)}, {float(width), float(height)}, sTrace.view.low, sTrace.view.high});
 }
 
 void FrameTrace::setProjection(Vector2 lowerLeft, Vector2 upperRight) {
-    sTrace.low = lowerLeft;
-    sTrace.high = upperRight;
-    sTrace.setView();
+    sTrace.setView({sTrace.view.corner, sTrace.view.size, lowerLeft, upperRight});
 }
 
 Vector2 FrameTrace::toPixels(Vector2 place) { return sTrace.toPixels(place); }
@@ -258,7 +275,7 @@ void FrameTrace::_addStrip(const std::byte* vertices, std::size_t size, std::siz
         Vector2 position;
         std::uint64_t sum;
     } corners[3];
-    look = mixed(look, sTrace.view);
+    look = mixed(look, sTrace.viewSum);
     for (std::size_t i = 0; i < count; ++i, vertices += size) {
         Corner& corner = corners[i % 3];
         std::memcpy(&corner.position, vertices, sizeof corner.position);

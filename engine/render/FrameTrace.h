@@ -64,6 +64,10 @@ public:
     static std::uint64_t lookOf(GLuint texture, std::uint64_t more = 0);
     static void textureChanged(GLuint texture);   // in any thread
 
+    // In between, everything is drawn at once and as a whole: it goes into a texture, not into the frame.
+    static void suspend();
+    static void resume();
+
     static void clearDepth();   // of all that is drawn now
 
     // Where the units of the current projection lie in the frame.

@@ -1,6 +1,7 @@
 #include "engine/render/RenderTexture2D.h"
 
 #include "engine/core/Logger.h"
+#include "engine/render/FrameTrace.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TexturePixels.h"
 
@@ -41,6 +42,7 @@ SharedPtr<RenderTexture2D> RenderTexture2D::create(int width, int height, PixelF
 }
 
 void RenderTexture2D::bind() {
+    FrameTrace::suspend();
     glGetIntegerv(GL_FRAMEBUFFER_BINDING_OES, &mSavedFramebuffer);
     glGetIntegerv(GL_VIEWPORT, mSavedViewport);
     for (GLenum mode : {GL_PROJECTION, GL_MODELVIEW}) {
@@ -62,6 +64,8 @@ void RenderTexture2D::unbind() {
         glMatrixMode(mode);
         glPopMatrix();
     }
+    FrameTrace::resume();
+    FrameTrace::textureChanged(mName);
 }
 
 void RenderTexture2D::setViewportToTexture() { GraphicsGL::setViewport(0, 0, int(mSize.x), int(mSize.y)); }

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/ProgrammaticTexture2D.h"
 #include "engine/render/Projection.h"
+#include "engine/render/RenderTexture2D.h"
 #include "engine/render/SpriteBatch.h"
 #include "tests/TestCanvas.h"
 
@@ -46,14 +47,27 @@ protected:
     SharedPtr<Texture> mPicture = ProgrammaticTexture2D::create("frames", 8, 8, {200, 100, 50});
     Vector2 mUpper = {300, 200}, mLower = {400, 1000};
     std::vector<FrameTrace::Part> mParts;
+    SharedPtr<RenderTexture2D> mTarget;   // drawn anew in each frame when there is one
+    Color mTargetColor;
 
 private:
     void _drawAll() {
+        if (mTarget) {
+            mTarget->bind();
+            mTarget->setViewportToTexture();
+            useScreenProjection({64, 64});
+            mBatch.start();
+            mBatch.drawQuad({.centre = {32, 32}, .size = {64, 64}, .color = mTargetColor});
+            mBatch.flush();
+            mTarget->unbind();
+        }
         useScreenProjection();
         mBatch.start(BatchMode::InOrder);
         mBatch.drawQuad({.centre = {360, 640}, .size = {720, 1280}, .color = {20, 30, 40}});
         for (Vector2 place : {mUpper, mLower})
             mBatch.drawQuad(mPicture, {.centre = place, .size = {60.5f, 60.5f}, .angle = 0.3f});
+        if (mTarget)
+            mBatch.drawQuad(mTarget, {.centre = {100, 600}, .size = {64, 64}});
         mBatch.flush();
     }
 
@@ -89,6 +103,18 @@ TEST_F(Frames, APictureThatIsDecodedAnewIsDrawnAgain) {
     mPicture->reload();
     EXPECT_GT(draw(), 2 * 60 * 60);
     EXPECT_EQ(draw(), 0);
+}
+
+TEST_F(Frames, ATextureThatIsDrawnIntoShowsWhatWasDrawnLast) {
+    mTarget = RenderTexture2D::create(64, 64);
+    for (const Color color : {Color(255, 0, 0), Color(0, 255, 0)}) {
+        mTargetColor = color;
+        mUpper.x += 5;   // far from the texture, which is drawn in parts of the frame that don't reach it
+        EXPECT_LT(draw(), 720 * 1280 / 4);
+        EXPECT_EQ(mCanvas.at(100, 600)[0], color.r);
+        EXPECT_EQ(mCanvas.at(100, 600)[1], color.g);
+    }
+    expectWholePicture();
 }
 
 }

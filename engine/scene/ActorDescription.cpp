@@ -17,6 +17,7 @@ std::vector<std::string> listOf(const PropertyList& values, const char* key) {
 }
 
 std::optional<ActorAction> readAction(const XMLNodeIterator& element) {
+    constexpr int kAsBefore = -2;   // a number of particles that leaves the emitter's own
     PropertyList values = element.getAttributes();
     std::string kind = element.getNodeName();
     ActorAction action{0, -1, {}};
@@ -49,8 +50,8 @@ std::optional<ActorAction> readAction(const XMLNodeIterator& element) {
                                       values.getFloat("playOffset")};
     } else if (kind == "EmitterAction" && values.keyExists("emitterIndex")) {
         EmitterAction emitter{values.getInt("emitterIndex"), values.getBool("active"), {}};
-        if (values.keyExists("numParticles"))
-            emitter.number = values.getInt("numParticles");
+        if (const int number = values.getInt("numParticles", kAsBefore); number > kAsBefore)
+            emitter.number = number;
         action.what = emitter;
     } else {
         return {};
@@ -119,6 +120,7 @@ ActorProp readProp(const PropertyList& values, std::size_t count) {
 bool ActorDescription::load(const std::string& path, const std::set<std::string>& groupFilter,
                             const std::set<std::string>& sceneFilter) {
     *this = {};
+    this->file = path;
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return false;

@@ -99,6 +99,7 @@ struct ActorDescription {
         std::vector<NextGroup> next;
     };
 
+    std::string file;   // for the log
     std::vector<std::string> animationFiles;
     std::map<std::string, SceneMask> scenes;
     std::map<std::string, Group> groups;

@@ -168,8 +168,16 @@ std::string SkeletonActor::stepAnimation(bool forward, const ActorPlay& how) {
 }
 
 void SkeletonActor::_play(int index, const ActorPlay& how) {
-    if (!mSkeleton || index < 0)
+    constexpr int kMostStarts = 16;
+    if (!mSkeleton || index < 0 || mStarts > kMostStarts)
         return;
+    const bool isFirst = mStarts++ == 0;
+    if (mStarts > kMostStarts) {
+        if (!std::exchange(mHasCircle, true))
+            Logger::printf("Tessaro", Logger::Error, "%s: animation [%s] starts itself again and again\n",
+                           mDescription->file.c_str(), mDescription->animations[index].name.c_str());
+        return;
+    }
     mProps->leaveAnimation();
     for (auto& emitter : mEmitters)
         emitter->active = false;
@@ -190,6 +198,8 @@ void SkeletonActor::_play(int index, const ActorPlay& how) {
         manager.crossFade(animation.armature, mode, how.loops, how.startTime, kFadeSeconds);
     else
         manager.playAnimation(animation.armature, mode, how.loops, how.startTime);
+    if (isFirst)
+        mStarts = 0;
 }
 
 void SkeletonActor::_animationEvent(const AnimationEvent& event) {

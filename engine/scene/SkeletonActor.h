@@ -113,6 +113,8 @@ private:
     int mLastEvent = ActorEvent::kBegan;   // no marker
     bool mFinished = false;                // the skeleton has; a prop may still play
     std::vector<ActorEvent> mEvents;       // to be told in the next update
+    int mStarts = 0;                       // of animations that have started each other, in one call
+    bool mHasCircle = false;               // among them; the log has it
     int mStepIndex = -1;
     Lifetime mLifetime;
 };

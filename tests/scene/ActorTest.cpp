@@ -4,6 +4,7 @@
 #include "engine/scene/Skeleton.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/Sprite.h"
+#include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/scene/GameFiles.h"
 
@@ -45,6 +46,12 @@ protected:
                    "' armatureName='one'><Events><Event type='marker' time='" + time +
                    "'><PropAction propName='friend' visible='0'/></Event></Events></Animation>";
         };
+        auto start = [](const char* name, const char* next) {
+            return "<Animation name='" + std::string(name) +
+                   "' armatureName='one'><Events><Event type='began'><AnimationAction animation='" + next +
+                   "' isSpecific='1'/><AnimationAction animation='" + next +
+                   "' isSpecific='1'/></Event></Events></Animation>";
+        };
         description = gameFile(
             "actor.xml",
             "<AnimationList aniFiles='" + animations +
@@ -60,7 +67,7 @@ protected:
                 "propName='friend' animationName='walk' playbackMode='loop'/></Event></Events></Animation>"
                 "<Animation name='Hide' armatureName='one'><Events><Event type='began'><PropAction "
                 "propName='friend' animationName='two' visible='0'/></Event></Events></Animation>" +
-                nod("Nod", "0.8") + nod("NodEarly", "0.2") +
+                nod("Nod", "0.8") + nod("NodEarly", "0.2") + start("Spin", "Turn") + start("Turn", "Spin") +
                 "</Animations>"
                 "<Props><Prop name='friend' type='skeleton' bone='hand' skeleton='" +
                 skeleton + "'/><Prop name='flag' type='skeleton' sprite='" + flag +
@@ -180,6 +187,15 @@ TEST_F(Actors, GoesOnWithTheNextGroup) {
     actor.playAnimationFromGroup("Greet");
     run(2.2f);
     EXPECT_EQ(actor.getCurrentAnimation(), "Stand");
+}
+
+TEST_F(Actors, SurviveAnimationsThatStartEachOtherInACircle) {
+    const Hush hush;
+    actor.playAnimation("Spin");
+    run(1.5f);
+    EXPECT_EQ(count(ActorEvent::kFinished), 1);
+    actor.playAnimation("Walk");
+    EXPECT_EQ(actor.getCurrentAnimation(), "Walk");
 }
 
 TEST_F(Actors, LoadsOnlyTheWantedScenes) {

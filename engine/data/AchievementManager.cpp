@@ -73,8 +73,12 @@ void AchievementManager::markViewed(const std::string& id) {
 }
 
 void AchievementManager::resetAllAchievements() {
-    for (AchievementRecord& achievement : mAchievements)
-        _save(achievement, 0);
+    // Progress that is stored never decreases, but its row can go.
+    for (AchievementRecord& achievement : mAchievements) {
+        achievement.percentComplete = 0;
+        achievement.hasViewed = false;
+        mProgress->getRow(achievement.id).remove();
+    }
 }
 
 void AchievementManager::resendProgress() {

@@ -85,6 +85,26 @@ TEST(Player, FindsProgressAgainAfterARestart) {
     }
 }
 
+TEST(Player, AchievementsStayAwayAfterAReset) {
+    TestFolder folder;
+    auto* achievements = Tessaro::AchievementManager::getInstancePtr();
+    for (const char* step : {"earn", "reset", "look"}) {
+        SCOPED_TRACE(step);
+        TestTables tables;
+        ProgressStore store(folder.path + "/progress.db");
+        store.restore();
+        achievements->loadAchievements(tables->achievements, tables->achievementProgress);
+        const std::string id = achievements->getAchievementNameForLevel("location1", 1);
+        ASSERT_FALSE(id.empty());
+        EXPECT_EQ(achievements->getAchievement(id)->percentComplete, step == std::string("reset") ? 100 : 0);
+        if (step == std::string("earn"))
+            achievements->setPercentComplete(id, -1, false, 100);
+        else if (step == std::string("reset"))
+            achievements->resetAllAchievements();
+        store.endFrame();
+    }
+}
+
 // A sector that is lost, overwritten, or all from there on: the others are kept, and the next win as well.
 TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
     constexpr int kLevels = 60, kFilesOfAKind = 30;

@@ -48,7 +48,7 @@ public:
     virtual std::size_t residentMemoryBytes() { return 0; }
     virtual int framesPerSecond() { return 60; }
 
-private:
+protected:
     BannerControl mBannerControl{18, {}, "IfItFits"};
 };
 

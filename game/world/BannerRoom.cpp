@@ -24,7 +24,7 @@ float getBannerRoom(World& world) {
     if (screen.x / screen.y >= kNarrow || world.type() == kDuckRush || world.getRules().isUpsideDown ||
         !game->hasBanners() || !control.areBannersAllowed())
         return 0;
-    const BannerControl::Rule rule = control.getRule(world.getStart().things);
+    const BannerControl::Rule rule = control.getRule(world.getStart().getThingsFile());
     const Vector2 level = world.getBounds().size();
     const float cell = world.cellSize(), pixel = level.x / screen.x;
     const float taken = (screen.x <= kSmallScreen ? kSmallBanner : kBanner) + kGap;

@@ -1,5 +1,6 @@
 #include "game/world/LevelStart.h"
 
+#include "engine/core/StringHelper.h"
 #include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
 
@@ -20,6 +21,10 @@ LevelStart LevelStart::of(const LevelDescription& level) {
     start.hasCollectibles = !level.isMystery() && !level.isExpert() &&
                             (level.order == 0 || GameSettings::hasLostThings(level.location, level.order));
     return start;
+}
+
+std::string LevelStart::getThingsFile() const {
+    return things.empty() ? Tessaro::StringHelper::changeExtension(soil, ".xml") : things;
 }
 
 }

@@ -29,6 +29,7 @@ struct LevelStart {
     bool isInEditor = false;       // everything is placed, whatever it is for
 
     static LevelStart of(const LevelDescription& level);
+    std::string getThingsFile() const;
 };
 
 }

@@ -28,10 +28,6 @@ int columnsOnScreen(bool isInEditor) {
     return isInEditor ? std::max(columns, 90) : std::clamp(columns, 80, 90);
 }
 
-std::string fileOf(const LevelStart& start) {
-    return start.things.empty() ? Tessaro::StringHelper::changeExtension(start.soil, ".xml") : start.things;
-}
-
 Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
     Playfield field(image.columns, image.rows, kCellSize, isUpsideDown);
     field.headroom = screenShape() < kNarrow ? 15.0f : 0.0f;   // there is sky above the soil
@@ -61,7 +57,7 @@ GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
 }
 
 World::World(const LevelStart& start, WorldListener* listener)
-    : World(start, listener, LevelFile::read(fileOf(start), start)) {}
+    : World(start, listener, LevelFile::read(start.getThingsFile(), start)) {}
 
 World::World(const LevelStart& start, WorldListener* listener, LevelFile file)
     : World(start, listener, file,
@@ -107,7 +103,7 @@ World::~World() { mObjects.clear(); }
 void World::_placeFriend() {
     for (const LevelPlace& room : mFile.rooms)
         if (mFocus == kNowhere)
-            mFocus = room.on(mGround.soil.grid());
+            mFocus = _turned(room.on(mGround.soil.grid()));
     if (mFile.rules.isBonus)
         mFocus = kNowhere;
     if (mStart.type == kDuckRush) {   // he rides along; what reaches him is only counted
@@ -169,16 +165,21 @@ void World::setMainCharacter(Character who) {
             }
 }
 
+// The files of upside-down levels describe them upright.
+Vector2 World::_turned(Vector2 place) const { return mFile.rules.isUpsideDown ? -place : place; }
+
 void World::_startRegions() {
     const Grid& grid = mGround.soil.grid();
     const Vector2 half = grid.absoluteCellSize() * 0.5f;
     for (const LevelFile::Region& region : mFile.regions) {
-        const Vector2 a = grid.getCellCenter(region.topLeft), b = grid.getCellCenter(region.bottomRight);
-        const AABB box({a.x - half.x, b.y - half.y}, {b.x + half.x, a.y + half.y});
+        AABB box;
+        for (const GridCell corner : {region.topLeft, region.bottomRight})
+            box.expandToInclude(_turned(grid.getCellCenter(corner)));
+        box = {box.min - half, box.max + half};
         mGround.fluid.forEach(region.fluid, [&](int particle) {
             const Vector2 position = mGround.fluid.position(particle);
             if (box.contains(position))
-                mGround.fluid.previous(particle) = position - region.velocity * kStep;
+                mGround.fluid.previous(particle) = position - _turned(region.velocity) * kStep;
         });
     }
 }

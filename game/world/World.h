@@ -158,6 +158,7 @@ private:
     void _addShower(Vector2 place);
     void _serveFood();
     void _startRegions();
+    Vector2 _turned(Vector2 place) const;
     float _lowestInRush() const;
     void _cullExpiredParticles();
 

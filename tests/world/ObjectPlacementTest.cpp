@@ -163,6 +163,19 @@ TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
         EXPECT_EQ(world->materialAt(place), kRock);
         EXPECT_EQ(grid.getCellAtPosition(place), staysUpright ? (GridCell{5, 5}) : (GridCell{34, 34}));
     }
+
+    level.paint(10, 10, 12, 12, 'w');
+    level.things += "<Region tlCell='10,10' brCell='15,21'><Properties><Property name='InitialVelocity' "
+                    "value='3 0'/></Properties></Region><Room><GridLocation value='30,30'/></Room>";
+    const auto world = level.load();
+    const Grid& grid = world->ground().soil.grid();
+    EXPECT_EQ(grid.getCellAtPosition(world->getFocus()), (GridCell{9, 9}));
+    FluidSimulation& fluid = world->fluid();
+    ASSERT_GT(fluid.count(kWater), 0);
+    fluid.forEach([&](int drop) {
+        const bool flows = grid.getCellAtPosition(fluid.position(drop)).column >= 24;
+        EXPECT_NEAR(fluid.position(drop).x - fluid.previous(drop).x, flows ? -0.05f : 0, 1e-5f);
+    });
 }
 
 TEST_F(Placement, RegionsFlowAndFriendsFindARoom) {

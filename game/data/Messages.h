@@ -188,7 +188,7 @@ enum Question {
     kVideoFailedNotice = 37,
     kVideoQuestion = 38,
     kDuckQuestion = 42,   // whether a duck comes along
-    kLeaveEditorQuestion = 516
+    kUnsavedWorkQuestion = 516
 };
 
 // What kOpenLink opens.

@@ -1,6 +1,7 @@
 #include "game/editors/EditedLevel.h"
 
 #include "engine/core/Trigonometry.h"
+#include "game/editors/ThingPictures.h"
 
 namespace Fluvo {
 
@@ -60,6 +61,15 @@ InteractiveObject* EditedLevel::objectOf(int thing) const {
     return std::size_t(thing) < mObjects.size() ? mObjects[std::size_t(thing)] : nullptr;
 }
 
+Tessaro::AABB EditedLevel::boxOf(int thing) const {
+    const InteractiveObject* object = objectOf(thing);
+    if (!object || object->shapes().bounds().valid)
+        return object ? object->shapes().bounds() : Tessaro::AABB();
+    const ThingPicture picture = ThingPicture::of(object->getDefinitionFile());
+    const Vector2 place = object->getWorldPosition2D(), half = picture.size * (cellSize() / 2);
+    return picture.texture ? Tessaro::AABB(place - half, place + half) : Tessaro::AABB();
+}
+
 void EditedLevel::follow(const LevelDocument& document, int thing) const {
     InteractiveObject* object = objectOf(thing);
     if (!object)
@@ -75,7 +85,7 @@ int EditedLevel::pick(const LevelDocument& document, Vector2 point) const {
         if (!object || !document.isSeen(document.thing(i)))
             continue;
         const ObjectShapes& shapes = object->shapes();
-        if (shapes.count() > 0 ? shapes.findContaining(point) >= 0 : shapes.bounds().contains(point))
+        if (shapes.count() > 0 ? shapes.findContaining(point) >= 0 : boxOf(i).contains(point))
             return i;
     }
     return -1;

@@ -21,6 +21,7 @@ public:
     const World& world() const { return *mWorld; }
     float cellSize() const { return mWorld->cellSize(); }
     InteractiveObject* objectOf(int thing) const;   // null for what isn't seen
+    Tessaro::AABB boxOf(int thing) const;   // of its shapes, or of its picture; not valid without both
     void follow(const LevelDocument& document, int thing) const;
     int pick(const LevelDocument& document, Vector2 point) const;   // -1: nothing
 

@@ -12,6 +12,7 @@
 #include "game/editors/EditorFiles.h"
 #include "game/editors/LevelWriter.h"
 #include "game/editors/Screen_EditorObjectEditor.h"
+#include "game/editors/ThingPictures.h"
 #include "game/flow/Navigation.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
@@ -110,7 +111,9 @@ void Screen_Editor::enter() {
     _choiceChanged();
 }
 
-void Screen_Editor::back() { mWork.leave(_written()); }
+void Screen_Editor::back() {
+    mWork.drop(_written(), "EDITOR_LEAVE", [this] { _leave(); });
+}
 
 std::string Screen_Editor::_written() const { return LevelWriter::toElement(mDocument.toFile()).write(); }
 
@@ -145,6 +148,13 @@ void Screen_Editor::_open(const std::string& things) {
             mDocument.readGroups(*data);
     mGround = files.readFile(mSoil).bytes;
     mWork.save(_written());
+}
+
+void Screen_Editor::_reload() {
+    const LevelDocument::View view = mDocument.view;   // its button still shows it
+    _open(EditorFiles::thingsOf(mSoil));
+    mDocument.view = view;
+    _changed();
 }
 
 bool Screen_Editor::_write(const std::string& path) {
@@ -359,12 +369,8 @@ void Screen_Editor::buttonPressed(int id) {
         return change([&] { mDocument.bringTo(id == kToFront); });
     case kSave:
         return _save();
-    case kReload: {
-        const LevelDocument::View view = mDocument.view;   // its button still tells it
-        _open(EditorFiles::thingsOf(mSoil));
-        mDocument.view = view;
-        return _changed();
-    }
+    case kReload:
+        return mWork.drop(_written(), "EDITOR_RELOAD", [this] { _reload(); });
     case kConnect:
         return change([&] { mDocument.connect(); });
     case kDuplicate:
@@ -402,8 +408,8 @@ void Screen_Editor::buttonPressed(int id) {
 }
 
 std::optional<Vector2> Screen_Editor::reveal(const std::string& name) {
-    const InteractiveObject* object = mView.objectOf(mDocument.find(name));
-    return object ? std::optional(toPixel(object->shapes().bounds().centre())) : std::nullopt;
+    const AABB box = mView.boxOf(mDocument.find(name));
+    return box.valid ? std::optional(toPixel(box.centre())) : std::nullopt;
 }
 
 // For the screens on top
@@ -492,6 +498,11 @@ void Screen_Editor::drawWorld() {
     mBatch.start(BatchMode::InOrder);
     for (const auto& object : mView.world().objects().all())
         drawFaintly(*object, mBatch);
+    for (int i = 0; i < int(mDocument.things().size()); ++i)
+        if (const InteractiveObject* object = mView.objectOf(i); object && !object->shapes().bounds().valid)
+            if (const AABB box = mView.boxOf(i); box.valid)
+                mBatch.drawQuad(ThingPicture::of(object->getDefinitionFile()).texture,
+                                {.centre = box.centre(), .size = box.size() * Vector2(1, -1)});
     for (const int index : mDocument.chosen())
         _drawChoice(index);
     mBatch.flush();
@@ -503,7 +514,7 @@ void Screen_Editor::_drawChoice(int index) {
         return;
     _drawConnections(index);
     const LevelDocument::Thing& thing = mDocument.thing(index);
-    const AABB box = object->shapes().bounds();
+    const AABB box = mView.boxOf(index);
     const Color color = thing.groups.empty() ? kGreen : kGroups[*thing.groups.begin() % 4];
     const Vector2 corners[] = {box.min, {box.max.x, box.min.y}, box.max, {box.min.x, box.max.y}};
     for (std::size_t i = 0; i < 4; ++i)
@@ -521,10 +532,9 @@ void Screen_Editor::_drawChoice(int index) {
 
 void Screen_Editor::_drawConnections(int index) {
     const auto centreOf = [&](const std::string& name, Vector2& centre) {
-        const InteractiveObject* object = mView.objectOf(mDocument.find(name));
-        if (object)
-            centre = object->shapes().bounds().centre();
-        return object != nullptr;
+        const AABB box = mView.boxOf(mDocument.find(name));
+        centre = box.centre();
+        return box.valid;
     };
     const LevelDocument::Thing& thing = mDocument.thing(index);
     Vector2 from, to;

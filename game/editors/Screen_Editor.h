@@ -42,6 +42,7 @@ private:
     };
     void _open(const std::string& things);
     void _leave();
+    void _reload();
     std::string _written() const;
     bool _write(const std::string& path);
     void _save();
@@ -69,7 +70,7 @@ private:
     void buttonPressed(int id) override;
 
     LevelDocument mDocument;
-    UnsavedWork mWork{[this] { _leave(); }};
+    UnsavedWork mWork;
     EditedLevel mView;
     ToolPanel mPanel{mWidgets};
 

@@ -1,11 +1,11 @@
 #include "game/editors/Screen_EditorObjectSelect.h"
 
 #include "engine/core/Logger.h"
-#include "engine/render/TextureManager.h"
 #include "engine/ui/Inks.h"
 #include "game/data/Messages.h"
 #include "game/editors/Screen_Editor.h"
 #include "game/editors/Screen_LocationMapEditor.h"
+#include "game/editors/ThingPictures.h"
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/ObjectDefinition.h"
 
@@ -21,22 +21,6 @@ constexpr float kGap = 4;   // between two things, and around them all
 constexpr float kTopBar = 12;
 
 constexpr const char* kWaterPath = "water_path.hs";   // all that can be laid on a map
-
-// What shows nothing by itself, because it is laid along a path or grows.
-struct Picture {
-    const char* definition;
-    const char* texture;
-    Vector2 size;
-};
-constexpr Picture kPictures[] = {
-    {"/Fluvo/Objects/water_path.hs", "/Fluvo/Textures/map_water.webp", {8, 8}},
-    {"/Fluvo/Objects/pipe_bent.hs", "/Fluvo/Textures/pipe_joint.png", {6, 6}},
-    {"/Fluvo/Objects/pipe_smooth.hs", "/Fluvo/Textures/pipes_texture.png", {8, 4}},
-    {"/Fluvo/Objects/moss_patch.hs", "/Fluvo/Textures/moss_cushion.png", {8, 8}},
-    {"/Fluvo/Objects/balloon.hs", "/Fluvo/Textures/balloon.png", {12.44f, 12.44f}},
-    {"/Fluvo/Objects/sponge.hs", "/Fluvo/Textures/sponge.png", {12.44f, 12.44f}},
-    {"/Fluvo/Objects/organ.hs", "/Fluvo/Textures/menu_note.webp", {5, 6}},
-};
 
 void drawPlate(SpriteBatch& batch, const AABB& box, float radius, Color color) {
     const Vector2 size = box.size(), inner = size - Vector2(2, 2) * radius;
@@ -74,12 +58,11 @@ bool Screen_EditorObjectSelect::messageRx(Message& message) {
 Screen_EditorObjectSelect::Preview::Preview(const std::string& file)
     : definition(file), object(std::make_unique<InteractiveObject>(Vector2(), Vector2(1, 1))) {
     object->loadFromFile(definition, {});
-    for (const Picture& known : kPictures)
-        if (definition == known.definition) {
-            picture = TextureManager::getManager()->getTexture(known.texture);
-            box = AABB(known.size / -2, known.size / 2);
-            return;
-        }
+    if (const ThingPicture known = ThingPicture::of(definition); known.texture) {
+        picture = known.texture;
+        box = AABB(known.size / -2, known.size / 2);
+        return;
+    }
     box = object->sprites().bounds();
     for (const Polygon& shape : readObjectDefinition(definition).shapes)   // without its wind
         for (const Vector2 corner : shape)

@@ -8,23 +8,21 @@ namespace Fluvo {
 
 using Tessaro::TextManager::getString;
 
-UnsavedWork::UnsavedWork(std::function<void()> leave)
-    : MessageReceiver(Tessaro::kGameMessages), mLeave(std::move(leave)) {}
-
-void UnsavedWork::leave(const std::string& work) {
+void UnsavedWork::drop(const std::string& work, const char* question, std::function<void()> then) {
     constexpr int kYesOrNo = 1;
     if (work == mSaved)
-        return mLeave();
-    ScreenSettings::goDialogue({{"ID", Messages::kLeaveEditorQuestion},
+        return then();
+    mThen = std::move(then);
+    ScreenSettings::goDialogue({{"ID", Messages::kUnsavedWorkQuestion},
                                 {"DialogueType", kYesOrNo},
                                 {"Header", getString("ARE_YOU_SURE_BASIC")},
-                                {"Body", getString("EDITOR_LEAVE")}});
+                                {"Body", getString(question)}});
 }
 
 bool UnsavedWork::messageRx(Tessaro::Message& message) {
-    if (message.id != Messages::kYes || message.properties.getInt("ID") != Messages::kLeaveEditorQuestion)
+    if (message.id != Messages::kYes || message.properties.getInt("ID") != Messages::kUnsavedWorkQuestion)
         return false;
-    mLeave();
+    mThen();
     return true;
 }
 

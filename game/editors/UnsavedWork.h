@@ -7,19 +7,20 @@
 
 namespace Fluvo {
 
-// What an editor holds beside what was saved, both as they are written. Whoever leaves it behind is asked
-// first.
+// Compares what is in an editor with what was saved, both as they are written, and asks before changes are
+// lost.
 class UnsavedWork final : private Tessaro::MessageReceiver {
 public:
-    explicit UnsavedWork(std::function<void()> leave);
+    UnsavedWork() : MessageReceiver(Tessaro::kGameMessages) {}
 
     void save(std::string work) { mSaved = std::move(work); }
-    void leave(const std::string& work);
+    // Calls `then`, which drops the work: at once if it was saved, else if the player agrees.
+    void drop(const std::string& work, const char* question, std::function<void()> then);
 
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    const std::function<void()> mLeave;
+    std::function<void()> mThen;
     std::string mSaved;
 };
 

@@ -76,7 +76,7 @@ bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
 void OdwinGameAppDelegate::openEditor(const std::string& level) {
     DeveloperTools::allow(true);
     StartSteps::runAll();
-    EditorFiles::mountDefinitions();
+    EditorFiles::mountChanges();
     const auto row = GameSettings::findLevel(level);
     const std::string soil = row ? row->fileName + ".png" : "/Fluvo/Levels/" + level + ".png";
     FileManager& files = *FileManager::getInstancePtr();

@@ -16,18 +16,17 @@ using Tessaro::StringHelper::changeExtension;
 namespace {
 
 std::string levels() { return Host::folders().documents + "/Levels"; }
-std::string locations() { return Host::folders().documents + "/Locations"; }
 std::string workshop() { return Host::folders().caches + "/Editor"; }
 
 }
 
 void mount() {
     constexpr int kLast = 100;
-    for (const std::string& folder : {levels(), locations(), workshop()})
+    for (const std::string& folder : {levels(), workshop()})
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, kLast);
 }
 
-void mountDefinitions() {
+void mountChanges() {
     constexpr int kBeforeTheGames = 3;
     Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(Host::folders().library, kBeforeTheGames);
 }
@@ -57,12 +56,8 @@ std::string thingsOf(const std::string& soil) {
 
 std::string groupsOf(const std::string& things) { return changeExtension(things, ".editordata"); }
 
-std::string changedLocation(const std::string& name) { return locations() + "/" + name + ".xml"; }
-
-std::string locationOf(const std::string& name) {
-    const std::string changed = changedLocation(name);
-    return Tessaro::FileManager::getInstancePtr()->fileExists(changed) ? changed
-                                                                       : "/Fluvo/Locations/" + name + ".xml";
+std::string changedLocation(const std::string& name) {
+    return Host::folders().library + "/Fluvo/Locations/" + name + ".xml";
 }
 
 std::optional<LevelPlacementRecord> findRow(const std::string& soil) {

@@ -16,8 +16,8 @@ namespace Fluvo {
 // from then on.
 namespace EditorFiles {
 
-void mount();              // at the start of the program, so that the game finds what is saved
-void mountDefinitions();   // whoever edits sees the shapes that he has changed; others play with the game's
+void mount();          // at the start of the program, so that the game finds the levels that were saved
+void mountChanges();   // the shapes and maps that were saved replace those of the game, for --editor only
 std::string changedDefinition(const std::string& definition);
 bool write(const std::string& path, const Tessaro::XmlElement& document);   // as a whole, or not at all
 std::string changedLevel(const std::string& soil);                          // where it is saved
@@ -25,9 +25,7 @@ std::string triedLevel();                                                   // w
 std::string thingsOf(const std::string& soil);     // that are opened: the changed ones, if there are any
 std::string groupsOf(const std::string& things);   // beside them
 
-// Locations likewise, by their name.
-std::string changedLocation(const std::string& name);
-std::string locationOf(const std::string& name);
+std::string changedLocation(const std::string& name);   // where the map of "location1" is saved
 
 // The level of the game with this ground.
 std::optional<LevelPlacementRecord> findRow(const std::string& soil);

@@ -21,7 +21,7 @@ std::vector<LocationDocument::Entry> LocationDocument::all(const std::string& se
     for (std::size_t s = 0; s < mRoot.children.size(); ++s)
         for (std::size_t i = 0; mRoot.children[s].name == section && i < mRoot.children[s].children.size();
              ++i)
-            if (const Entry entry{s, i}; !_at(entry).name.empty() && !mHidden.contains(entry))
+            if (const Entry entry{s, i}; _at(entry).name + "s" == section && !mHidden.contains(entry))
                 entries.push_back(entry);
     return entries;
 }

@@ -23,7 +23,8 @@ public:
     LocationDocument() : LocationDocument(Tessaro::XmlElement{"Location"}) {}
     explicit LocationDocument(Tessaro::XmlElement root) : mRoot(std::move(root)) {}
 
-    std::vector<Entry> all(const std::string& section) const;   // its entries, without what is hidden
+    // What the game reads there ("Widget" in "Widgets"), without what is hidden.
+    std::vector<Entry> all(const std::string& section) const;
     Tessaro::PropertyList valuesOf(Entry entry) const;
     void set(Entry entry, const std::string& key, const std::string& value);
     Entry add(const std::string& section, const std::string& kind, const Tessaro::PropertyList& values);

@@ -3,20 +3,21 @@
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
-#include "engine/render/TextureManager.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
+#include "game/editors/EditedMap.h"
 #include "game/editors/EditorFiles.h"
 #include "game/editors/LevelWriter.h"
+#include "game/editors/Screen_EditorObjectEditor.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/overlay/ShortNotice.h"
+#include "game/objects/Band.h"
 #include "game/objects/PropertyReading.h"
-#include "game/screens/map/LocationContent.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Fluvo {
 
@@ -26,6 +27,8 @@ namespace {
 
 enum Button {
     kExit = 1,
+    kNight = 2900,
+    kNightSign = 2901,
     kCanvas = 20000,
     kSave = 20100,
     kAdd = 20200,
@@ -36,13 +39,12 @@ enum Button {
     kHide = 20304
 };
 
-// The world is the strip of the map, its upper left corner at the origin; a unit is so many pixels.
-constexpr float kUnit = 100;
-constexpr Vector2 kWaterFrame = {768, 1024};   // in which its points are stored
+constexpr float kUnit = 100;                   // pixels of the map to one of the view, whose y points up
+constexpr Vector2 kWaterFrame = {768, 1024};   // in which the points of water are stored
 constexpr Color kChosen = {255, 0, 255, 255};
-constexpr int kWaterLayer = 6;
 
-Vector2 toMap(Vector2 pixels) { return {pixels.x / kUnit, -pixels.y / kUnit}; }
+Vector2 toView(Vector2 pixels) { return {pixels.x / kUnit, -pixels.y / kUnit}; }
+Vector2 toMap(Vector2 place) { return {place.x * kUnit, -place.y * kUnit}; }
 
 Vector2 pixelsOfPlace() {   // of a stored place
     const float height = screenMetrics().size.y;
@@ -52,6 +54,7 @@ Vector2 pixelsOfPlace() {   // of a stored place
 }
 
 Screen_LocationMapEditor::Screen_LocationMapEditor() : CanvasScreen(kScreenLocationMapEditor, kCanvas) {}
+Screen_LocationMapEditor::~Screen_LocationMapEditor() = default;
 
 Screen_LocationMapEditor* Screen_LocationMapEditor::find() {
     return dynamic_cast<Screen_LocationMapEditor*>(
@@ -59,22 +62,34 @@ Screen_LocationMapEditor* Screen_LocationMapEditor::find() {
 }
 
 void Screen_LocationMapEditor::loadPropertyList(const PropertyList& p) {
-    mName = p.getString("Location", "location1");
-    const FileReadResult file = FileManager::getInstancePtr()->readFile(EditorFiles::locationOf(mName));
-    if (auto root = XmlElement::read(file.bytes, "Location"))
-        mDocument = LocationDocument(std::move(*root));
-    mWork.save(mDocument.write().write());
-    _rebuild();
+    mName = p.getString("Location", mName);
 }
 
 void Screen_LocationMapEditor::enter() {
+    const FileReadResult file = FileManager::getInstancePtr()->readFile("/Fluvo/Locations/" + mName + ".xml");
+    if (auto root = XmlElement::read(file.bytes, "Location"))
+        mDocument = LocationDocument(std::move(*root));
+    mWork.save(mDocument.write().write());
     const Vector2 screen = screenMetrics().size / kUnit;
     look({screen.x / 2, -screen.y / 2}, screen);
+    _rebuild();
     loadLayout("/Fluvo/Data/SN_LocationMapEditor.xml");
     _showMode();
 }
 
-void Screen_LocationMapEditor::back() { mWork.leave(mDocument.write().write()); }
+// The map follows those who edit its water.
+void Screen_LocationMapEditor::update(bool isTop, float dt) {
+    if (isTop)
+        CanvasScreen::update(isTop, dt);
+    else if (const auto* above = dynamic_cast<Screen_EditorObjectEditor*>(
+                 ScreenManager::getScreenWithName(kScreenLocationMapEditorObjectEditor)))
+        look(above->getCameraCentre(), above->getCameraSize());
+    mMap->update(dt, toMap(getCameraCentre()));
+}
+
+void Screen_LocationMapEditor::back() {
+    mWork.drop(mDocument.write().write(), "EDITOR_LEAVE", [this] { _leave(); });
+}
 
 void Screen_LocationMapEditor::_leave() {
     if (!std::exchange(mClosing, true))
@@ -84,34 +99,8 @@ void Screen_LocationMapEditor::_leave() {
 // What is there
 
 void Screen_LocationMapEditor::_rebuild() {
-    mPictures.clear();
-    mWaters.clear();
-    const auto add = [&](Entry entry, const std::string& texture, Vector2 corner, Vector2 size, int layer,
-                         Vector2 parallax, bool isBackground, bool isFlipped) {
-        if (!texture.empty())
-            mPictures.push_back({entry,
-                                 TextureManager::getManager()->getTexture("/Fluvo/Textures/" + texture),
-                                 AABB(toMap(corner + Vector2(0, size.y)), toMap(corner + Vector2(size.x, 0))),
-                                 layer, isBackground, isFlipped, parallax.x});
-    };
-    for (const Entry entry : mDocument.all("Backgrounds")) {
-        const LocationContent::Background b = readBackground(mDocument.valuesOf(entry));
-        add(entry, b.texture, b.corner, b.size, b.layer, b.parallax, true, false);
-    }
-    for (const Entry entry : mDocument.all("Widgets")) {
-        const LocationContent::Picture p = readPicture(mDocument.valuesOf(entry));
-        add(entry, p.texture, p.centre - p.size / 2, p.size, p.layer, p.parallax, false, p.isFlipped);
-    }
-    std::ranges::stable_sort(mPictures, {}, &Picture::layer);
-    for (const Entry entry : mDocument.all("WaterPaths")) {
-        Water water{entry, readPath(mDocument.getPoints(entry)), std::make_unique<MapPathObject>(0)};
-        Line onMap = water.points;
-        for (Vector2& point : onMap)
-            point = point / kWaterFrame * pixelsOfPlace();
-        water.brook->setPathPoints(onMap);
-        water.brook->flood();
-        mWaters.push_back(std::move(water));
-    }
+    mMap = std::make_unique<EditedMap>(mName, mIsNight, mDocument);
+    mMap->update(0, toMap(getCameraCentre()));
 }
 
 void Screen_LocationMapEditor::addEntry(bool isBackground, PropertyList values) {
@@ -125,11 +114,20 @@ void Screen_LocationMapEditor::addEntry(bool isBackground, PropertyList values) 
         ++id;
     values.setValueForKey("ID", id);
     values.setValueForKey("Location", mName);
-    mChosen = {mDocument.add(section, isBackground ? "Background" : "Widget", values)};
+    const Entry added = mDocument.add(section, isBackground ? "Background" : "Widget", values);
+    mChosen = {added};
     mChooses = true;
     mChoosesBackgrounds = isBackground;
     _showMode();
     _rebuild();
+    _show(added);
+}
+
+// The view moves there if it has to.
+void Screen_LocationMapEditor::_show(Entry entry) {
+    const Vector2 view = getCameraSize(), place = toView(mMap->boxOf(entry).centre());
+    if (std::abs(place.x - getCameraCentre().x) > view.x / 2)
+        look({std::max(place.x, view.x / 2), getCameraCentre().y}, view);
 }
 
 void Screen_LocationMapEditor::_save() {
@@ -155,21 +153,22 @@ void Screen_LocationMapEditor::setPath(const std::string& path, std::vector<Vect
     std::string text;
     for (const Vector2 point : points)
         text += (text.empty() ? "" : ",") + LevelWriter::vector2ToString(point);
+    const std::vector<Entry> waters = mDocument.all("WaterPaths");
     const std::size_t index = std::size_t(Property(path.substr(path.find_first_of("0123456789"))).asInt());
-    if (index < mWaters.size())
-        mDocument.setPoints(mWaters[index].entry, text);
+    if (index < waters.size())
+        mDocument.setPoints(waters[index], text);
     _rebuild();
 }
 
-void Screen_LocationMapEditor::_openPath(const Water& water) {
-    const std::string name = "waterpath" + std::to_string(&water - mWaters.data());
-    PropertyList properties = {{"ObjectName", name},
+void Screen_LocationMapEditor::_openPath(int water) {
+    PropertyList properties = {{"ObjectName", "waterpath" + std::to_string(water)},
                                {"CamPos", getCameraCentre()},
                                {"CamSize", getCameraSize()},
                                {"PathMode", 1},
                                {"DrawObject", 0},
-                               {"PathIsCurve", int(water.brook->isSmooth())}};
-    for (int i = 0; const Vector2 point : water.points)
+                               {"PathIsCurve", int(mMap->water(water).isSmooth())}};
+    const Entry entry = mDocument.all("WaterPaths").at(std::size_t(water));
+    for (int i = 0; const Vector2 point : readPath(mDocument.getPoints(entry)))
         properties.setValueForKey(numbered("PathPoint", i++), point);
     ScreenSettings::goPopup(kScreenLocationMapEditorObjectEditor, properties);
 }
@@ -183,54 +182,39 @@ void Screen_LocationMapEditor::addWaterPath() {
         points += (points.empty() ? "" : ",") + LevelWriter::vector2ToString(middle + point);
     mDocument.setPoints(entry, points);
     _rebuild();
-    _openPath(mWaters.back());
+    _openPath(int(mDocument.all("WaterPaths").size()) - 1);
 }
 
 // Fingers
 
-Vector2 Screen_LocationMapEditor::_shift(const Picture& picture) const {
-    const float start = screenMetrics().size.x / 2 / kUnit;   // where all lies in its place
-    return {(1 - picture.parallax) * (getCameraCentre().x - start), 0};
-}
-
-const Screen_LocationMapEditor::Picture* Screen_LocationMapEditor::_pick(Vector2 place) const {
-    for (auto picture = mPictures.rbegin(); picture != mPictures.rend(); ++picture)
-        if (picture->isBackground == mChoosesBackgrounds && picture->box.contains(place - _shift(*picture)))
-            return &*picture;
-    return nullptr;
-}
-
-const Screen_LocationMapEditor::Water* Screen_LocationMapEditor::_pickWater(Vector2 place) const {
-    for (auto water = mWaters.rbegin(); water != mWaters.rend(); ++water)
-        if (water->brook->isOnWater(Vector2(place.x, -place.y) * kUnit))
-            return &*water;
-    return nullptr;
-}
-
 void Screen_LocationMapEditor::tapped(Vector2 place) {
     if (!mChooses)
         return;
-    if (const Water* water = mChoosesBackgrounds ? nullptr : _pickWater(place))
-        return _openPath(*water);
-    if (const Picture* picture = _pick(place); picture && !mChosen.erase(picture->entry))
-        mChosen.insert(picture->entry);
+    const Vector2 onMap = toMap(place);
+    const Entry* entry = mMap->pick(onMap, mChoosesBackgrounds);
+    const int water = mChoosesBackgrounds ? -1 : mMap->pickWater(onMap);
+    if (water >= 0 && (!entry || mMap->layerOf(*entry) < LevelNodes::kWaterLayer))
+        return _openPath(water);
+    if (entry && !mChosen.erase(*entry))
+        mChosen.insert(*entry);
     enable(kHide, !mChosen.empty());
 }
 
 bool Screen_LocationMapEditor::fingerMoved(Vector2 now, Vector2 before) {
     if (mChosen.empty())
         return false;
-    const Vector2 way = now - before;
-    for (Picture& picture : mPictures)
-        if (mChosen.contains(picture.entry)) {
-            picture.box = AABB(picture.box.min + way, picture.box.max + way);
-            const Vector2 place =
-                picture.isBackground ? Vector2(picture.box.min.x, picture.box.max.y) : picture.box.centre();
-            const Vector2 stored = Vector2(place.x, -place.y) * kUnit / pixelsOfPlace();
-            mDocument.set(picture.entry, "Position",
-                          LevelWriter::toFixedString(6, stored.x) + " " +
-                              LevelWriter::toFixedString(6, stored.y));
-        }
+    const Vector2 way = toMap(now - before);
+    for (const Entry entry : mChosen) {
+        mMap->move(entry, way);
+        const PropertyList values = mDocument.valuesOf(entry);
+        for (const char* key : {"Position", "WidgetPosition"})   // a friend, and where he is tapped
+            if (values.keyExists(key)) {
+                const Vector2 stored = values.getVector2(key) + way / pixelsOfPlace();
+                mDocument.set(entry, key,
+                              LevelWriter::toFixedString(6, stored.x) + " " +
+                                  LevelWriter::toFixedString(6, stored.y));
+            }
+    }
     return true;
 }
 
@@ -244,6 +228,8 @@ void Screen_LocationMapEditor::_showMode() {
     for (const auto& [id, isShown] : kShown)
         if (Widget* widget = mWidgets.getWidget(id))
             widget->setVisible(isShown);
+    setPicture(kNightSign, mIsNight ? "/Fluvo/Textures/PFD2_UI_sign_day.webp"
+                                    : "/Fluvo/Textures/PFD2_UI_sign_night.webp");
     enable(kHide, !mChosen.empty());
 }
 
@@ -262,6 +248,11 @@ void Screen_LocationMapEditor::buttonPressed(int id) {
         mChoosesBackgrounds = !mChoosesBackgrounds;
         mChosen.clear();
         return _showMode();
+    case kNight:
+        mIsNight = !mIsNight;
+        mChosen.clear();
+        _showMode();
+        return _rebuild();
     case kHide:
         for (const Entry entry : mChosen)
             mDocument.hide(entry);
@@ -278,51 +269,18 @@ void Screen_LocationMapEditor::buttonPressed(int id) {
 void Screen_LocationMapEditor::drawWorld() {
     mBatch.start(BatchMode::InOrder);
     mBatch.drawQuad({.centre = getCameraCentre(), .size = getCameraSize(), .color = Inks::kDark});
-    bool isWaterDue = true;
-    const auto drawWaters = [&] {
-        _drawWaters();
-        isWaterDue = false;
-    };
-    for (const Picture& picture : mPictures) {
-        if (isWaterDue && picture.layer >= kWaterLayer)
-            drawWaters();
-        const Vector2 size = picture.box.size();
-        mBatch.drawQuad(picture.texture, {.centre = picture.box.centre() + _shift(picture),
-                                          .size = {picture.isFlipped ? -size.x : size.x, -size.y}});
-    }
-    if (isWaterDue)
-        drawWaters();
-    _drawLevels();
-    for (const Picture& picture : mPictures)
-        if (mChosen.contains(picture.entry)) {
-            const Vector2 low = picture.box.min + _shift(picture), high = picture.box.max + _shift(picture);
-            const Vector2 corners[] = {low, {high.x, low.y}, high, {low.x, high.y}};
+    mBatch.flush();
+    mMap->draw(mBatch, toMap(getCameraCentre()), getCameraSize() * kUnit);
+    useWorldProjection(getCameraCentre(), getCameraSize());
+    mBatch.start(BatchMode::InOrder);
+    for (const Entry entry : mChosen)
+        if (const AABB box = mMap->boxOf(entry); box.valid) {
+            const Vector2 a = toView(box.min), b = toView(box.max);
+            const Vector2 corners[] = {a, {b.x, a.y}, b, {a.x, b.y}};
             for (std::size_t i = 0; i < 4; ++i)
                 drawCasedLine(corners[i], corners[(i + 1) % 4], kChosen);
         }
     mBatch.flush();
-}
-
-// As the game does, in pixels.
-void Screen_LocationMapEditor::_drawWaters() {
-    const Vector2 toPixels(kUnit, -kUnit);
-    mBatch.flush();
-    useWorldProjection(getCameraCentre() * toPixels, getCameraSize() * toPixels);
-    mBatch.start();
-    for (const Water& water : mWaters)
-        water.brook->draw(mBatch);
-    mBatch.flush();
-    useWorldProjection(getCameraCentre(), getCameraSize());
-    mBatch.start(BatchMode::InOrder);
-}
-
-void Screen_LocationMapEditor::_drawLevels() {
-    constexpr float kRadius = 0.4f;
-    for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(mName)) {
-        const Vector2 place = toMap(level.placedPosition * screenMetrics().size);
-        mBatch.drawCircle(place, kRadius, Inks::kBark);
-        mBatch.drawCircle(place, kRadius * 0.85f, Inks::kCream);
-    }
 }
 
 }

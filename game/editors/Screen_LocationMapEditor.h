@@ -1,26 +1,29 @@
 #pragma once
 
-#include "engine/core/AABB.h"
 #include "game/editors/CanvasScreen.h"
 #include "game/editors/LocationDocument.h"
 #include "game/editors/PathOwner.h"
 #include "game/editors/UnsavedWork.h"
-#include "game/screens/map/MapPathObject.h"
 
+#include <memory>
 #include <set>
 #include <string>
 #include <vector>
 
 namespace Fluvo {
 
-// The editor of a location's map: pictures, backgrounds and water. A finger moves the view; once things are
-// to be chosen, it moves those.
+class EditedMap;
+
+// The editor of a location's map: of its pictures, signs, friends, backgrounds and water. A finger moves the
+// view, or what is chosen.
 class Screen_LocationMapEditor final : public CanvasScreen, public PathOwner {
 public:
     Screen_LocationMapEditor();
+    ~Screen_LocationMapEditor() override;
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
+    void update(bool isTop, float dt) override;
     void back() override;
 
     // For the screens that lie on top of it.
@@ -33,44 +36,27 @@ public:
 
 private:
     using Entry = LocationDocument::Entry;
-    struct Picture {
-        Entry entry;
-        Tessaro::SharedPtr<Tessaro::Texture> texture;
-        Tessaro::AABB box;
-        int layer;
-        bool isBackground;
-        bool isFlipped;
-        float parallax;   // across
-    };
-    struct Water {
-        Entry entry;
-        std::vector<Vector2> points;   // as they are stored
-        std::unique_ptr<MapPathObject> brook;
-    };
+
     void _rebuild();
+    void _show(Entry entry);
     void _leave();
     void _save();
     void _showMode();
-    void _openPath(const Water& water);
-    Vector2 _shift(const Picture& picture) const;   // what lies far away moves less
-    const Picture* _pick(Vector2 place) const;
-    const Water* _pickWater(Vector2 place) const;
+    void _openPath(int water);   // its number among the paths
 
     void drawWorld() override;
-    void _drawWaters();
-    void _drawLevels();
     bool fingerMoved(Vector2 now, Vector2 before) override;
     void tapped(Vector2 place) override;
     void buttonPressed(int id) override;
 
-    std::string mName;
+    std::string mName = "location1";
     LocationDocument mDocument;
-    UnsavedWork mWork{[this] { _leave(); }};
-    std::vector<Picture> mPictures;   // from the back
-    std::vector<Water> mWaters;
+    std::unique_ptr<EditedMap> mMap;
+    UnsavedWork mWork;
     std::set<Entry> mChosen;
     bool mChooses = false;
     bool mChoosesBackgrounds = false;
+    bool mIsNight = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "game/editors/Screen_LocationMapEditorAddWidgetScreen.h"
 
 #include "engine/core/StringHelper.h"
+#include "engine/files/FileManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
@@ -136,7 +137,9 @@ void Screen_LocationMapEditorAddWidgetScreen::_commit() {
 void Screen_LocationMapEditorAddWidgetScreen::_deriveFrom(int field) {
     if (field == kTexture && !_get(kTexture).empty()) {
         const std::string name = _get(kTexture), base = StringHelper::changeExtension(name, "");
-        _set(kExpertTexture, base + "_expert" + name.substr(base.size()));
+        const std::string atNight = base + "_expert" + name.substr(base.size());
+        const bool isThere = FileManager::getInstancePtr()->fileExists("/Fluvo/Textures/" + atNight);
+        _set(kExpertTexture, isThere ? atNight : "");   // without one it looks the same at night
         const auto picture = TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
         _set(kRatio, LevelWriter::vector2ToString(picture->getSize()));
         field = kRatio;

@@ -33,6 +33,10 @@ SharedPtr<Texture> pictureOf(const auto& record, bool isExpert) {
     return name.empty() ? nullptr : TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
 }
 
+template <class Record> std::size_t indexIn(const std::vector<Record>& all, const Record& record) {
+    return std::size_t(&record - all.data());
+}
+
 }
 
 void Decorations::build() {
@@ -51,6 +55,7 @@ void Decorations::_addBackgrounds() {
             continue;
         Widget* ground = mGround.add(std::make_unique<Widget_Label>(
             id++, record.corner + record.size / 2, record.size, pictureOf(record, mLocation.isExpert)));
+        mShown.push_back({"Backgrounds", indexIn(mLocation.content.backgrounds, record), ground});
         ground->setLayer(record.layer);
         mGround.addParallax(*ground, record.parallax);
     }
@@ -94,6 +99,7 @@ void Decorations::_addPictures() {
             label->setTextScale(kSignTextScale);
             widget = mGround.add(std::move(label));
         }
+        mShown.push_back({"Widgets", indexIn(mLocation.content.pictures, record), widget});
         widget->setLayer(record.layer);
         if (record.isFlipped)
             widget->setLocalScale(Vector2(-1, 1));
@@ -108,6 +114,7 @@ void Decorations::_addFlipBooks() {
     for (const LocationContent::FlipBook& record : mLocation.content.flipBooks) {
         Widget* sprite =
             mGround.add(std::make_unique<MapSprite>(id++, record.place, record.file, record.animation));
+        mShown.push_back({"Sprites", indexIn(mLocation.content.flipBooks, record), sprite});
         sprite->setLocalScale(record.scale);
         sprite->setLayer(record.layer);
         mGround.addParallax(*sprite, record.parallax);
@@ -127,6 +134,7 @@ void Decorations::_addFriends() {
         if (!made->loadActor(record.skeletonFile, record.animationFile))
             continue;
         Widget_Animation* widget = mGround.add(std::move(made), 1);
+        mShown.push_back({"Armatures", indexIn(mLocation.content.armatures, record), widget});
         widget->setLocalScale(record.scale);
         widget->setLayer(record.layer);
         // A friend stands on his place; the finger means what is above it.

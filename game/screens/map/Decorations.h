@@ -25,6 +25,13 @@ public:
     void update(float dt);
     void touched(const Tessaro::Widget& widget);   // a friend answers, each time in another way
 
+    struct Shown {
+        const char* section;   // of the location's file
+        std::size_t entry;     // its number there
+        Tessaro::Widget* widget;
+    };
+    const std::vector<Shown>& getShown() const { return mShown; }   // what the file describes, for the editor
+
 private:
     struct Friend {
         const LocationContent::Armature* record;
@@ -43,6 +50,7 @@ private:
     MapGround& mGround;
     const MapLocation& mLocation;
     std::vector<Friend> mFriends;
+    std::vector<Shown> mShown;
     std::vector<std::pair<Tessaro::Widget*, Vector2>> mDrifting;   // and how fast
 };
 

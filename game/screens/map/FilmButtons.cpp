@@ -12,11 +12,11 @@ void FilmButtons::build() {
     for (const LevelPlacementRecord& level : mLocation.levels) {
         const std::string film = level.location + "_" + level.videoType;
         const int id = kFirstId + int(mFilms.size());
-        if (level.videoType.empty() || id > kLastId ||
-            !DataTableManager::getInstance()
-                 ->getLevelProgressRow(level.id)
-                 .getColumn("HasPlayedVideo")
-                 .asBool() ||
+        const bool wasSeen = mLocation.isEdited || DataTableManager::getInstance()
+                                                       ->getLevelProgressRow(level.id)
+                                                       .getColumn("HasPlayedVideo")
+                                                       .asBool();
+        if (level.videoType.empty() || id > kLastId || !wasSeen ||
             !Tessaro::FileManager::getInstancePtr()->fileExists(ScreenSettings::movieFile(film)))
             continue;
         if (mGround.addCopy(kTemplate, id, mLocation.placeOf(level) + kBeside))

@@ -22,9 +22,6 @@ namespace {
 constexpr int kTemplate = 7000;
 enum Part { kTray = 1, kDuck, kNumber, kCount };   // behind the basin's own id
 
-constexpr int kFirstWater = 6500;
-constexpr int kWaterLayer = 6;
-
 constexpr float kTurnSeconds = 0.25f;
 
 const struct {
@@ -75,7 +72,7 @@ void LevelNodes::refresh() {
     for (auto& [id, node] : mNodes) {
         const std::string& level = mLocation.progressId(*node.level);
         const bool isOpen = mLocation.isUnlocked(*node.level);
-        if (isOpen &&
+        if (isOpen && !mLocation.isEdited &&
             !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
             GameSettings::setLevelDisplayed(level);
             // The first is won before its map is seen; by night all are open from the start.

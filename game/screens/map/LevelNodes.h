@@ -21,6 +21,8 @@ public:
     static constexpr int kFirstId = 7100;
     static constexpr int kIdsPerNode = 5;
     static constexpr int kLastId = 7999;
+    static constexpr int kFirstWater = 6500;   // in the order of the location's paths
+    static constexpr int kWaterLayer = 6;
 
     LevelNodes(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 

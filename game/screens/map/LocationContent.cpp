@@ -245,10 +245,13 @@ LocationContent::Picture readPicture(const PropertyList& p) {
 }
 
 LocationContent readLocationFile(const std::string& location) {
+    const std::string path = "/Fluvo/Locations/" + location + ".xml";
+    return readLocationText(location, FileManager::getInstancePtr()->readFile(path).bytes);
+}
+
+LocationContent readLocationText(const std::string& location, std::string_view text) {
     LocationContent content;
-    const FileReadResult file =
-        FileManager::getInstancePtr()->readFile("/Fluvo/Locations/" + location + ".xml");
-    const XMLDocument document(file.data(), file.size(), "Location");
+    const XMLDocument document(text.data(), text.size(), "Location");
     for (auto section = document.getRootIterator().getChildIterator(); section; ++section) {
         const std::string name = section.getNodeName();
         if (name == "Gates")

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Fluvo {
@@ -89,6 +90,7 @@ LocationContent::Picture readPicture(const Tessaro::PropertyList& stored);
 // What can't be read leaves the location bare, with a line in the log. A file may also bring levels, gates
 // and sounds: those go to the tables and to the sound manager.
 LocationContent readLocationFile(const std::string& location);
+LocationContent readLocationText(const std::string& location, std::string_view text);   // that of a file
 LocationContent readLocationTables(const std::string& location);
 LocationContent readOverworldTables();   // the map of all places
 

@@ -55,7 +55,7 @@ void MapFinds::build() {
                 1);
             widget->setLayer(row.getIntAtIndex(5) > 0 ? row.getIntAtIndex(5) : kLayer);
             mThings[id] = {thing, widget, place, &level};
-            if (_isNew(mThings[id]))
+            if (_isNew(mThings[id]) && !mLocation.isEdited)
                 widget->setVisible(false);
         }
 }

@@ -30,6 +30,7 @@ constexpr int kCounterDuck = 1402;
 constexpr int kFlyingDuck = 1410;
 constexpr float kFlightSeconds = 0.5f;
 constexpr float kOpeningSeconds = 0.875f;
+constexpr float kEditedOpacity = 0.7f;   // the map editor shows the sign behind a door
 
 }
 
@@ -50,7 +51,7 @@ void MapGates::build() {
     for (Gate* gate : gates) {
         if (id > kLastId)
             return;
-        if (gate->isOpen() && gate->isShown())
+        if (!mLocation.isEdited && gate->isOpen() && gate->isShown())
             continue;
         Widget* door = mGround.addCopy(kTemplate, id, placeOf(*gate));
         if (!door)
@@ -62,7 +63,10 @@ void MapGates::build() {
         if (auto* count = widgets.getWidget<Widget_Label>(id + kCount))
             count->setText(asksForDucks ? std::to_string(gate->getRequiredDucks()) : "");
         mGateIds[id] = gate->getGateId();
-        _showSign(*gate, false);
+        if (mLocation.isEdited)
+            door->setOpacity(kEditedOpacity);
+        else
+            _showSign(*gate, false);
         id += kIdsPerGate;
     }
 }

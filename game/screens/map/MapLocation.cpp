@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 namespace Fluvo {
 
@@ -18,8 +19,8 @@ int ducksAnimated(const std::string& levelID) {
 
 }
 
-void MapLocation::load(bool fromFile) {
-    content = fromFile ? readLocationFile(name) : readLocationTables(name);
+void MapLocation::load(LocationContent read) {
+    content = std::move(read);
     levels = GameSettings::getLevelsOfLocation(name);
     isExpert = isExpert && std::any_of(levels.begin(), levels.end(),
                                        [](const auto& level) { return !level.expertModeLevelID.empty(); });
@@ -34,11 +35,11 @@ Vector2 MapLocation::placeOf(const LevelPlacementRecord& level) const {
 }
 
 bool MapLocation::isUnlocked(const LevelPlacementRecord& level) const {
-    return isExpert ? isPlayed(level) : GameSettings::isLevelUnlocked(level.id);
+    return isExpert || isEdited ? isPlayed(level) : GameSettings::isLevelUnlocked(level.id);
 }
 
 bool MapLocation::isWon(const LevelPlacementRecord& level) const {
-    return isPlayed(level) && GameSettings::isLevelCompleted(progressId(level));
+    return isPlayed(level) && (isEdited || GameSettings::isLevelCompleted(progressId(level)));
 }
 
 const LevelPlacementRecord* MapLocation::findByOrder(int order) const {

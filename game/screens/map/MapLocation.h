@@ -14,8 +14,10 @@ struct MapLocation {
     bool isExpert = false;   // every level in its expert version, where there are any
     LocationContent content;
     std::vector<LevelPlacementRecord> levels;   // in their order, challenges behind all others
+    // For the map editor: shows every level as won and every gate as closed, and leaves the progress alone.
+    bool isEdited = false;
 
-    void load(bool fromFile);
+    void load(LocationContent read);
 
     Vector2 placeOf(const LevelPlacementRecord& level) const;   // pixels of the map
     const std::string& progressId(const LevelPlacementRecord& level) const {

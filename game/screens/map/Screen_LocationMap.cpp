@@ -73,7 +73,7 @@ void Screen_LocationMap::loadPropertyList(const PropertyList& properties) {
 
 void Screen_LocationMap::enter() {
     GateManager::getInstancePtr()->reload();
-    mLocation.load(mVisit.readsFile);
+    mLocation.load(mVisit.readsFile ? readLocationFile(mLocation.name) : readLocationTables(mLocation.name));
     for (const std::string& atlas :
          mLocation.isExpert ? mLocation.content.expertAtlases : mLocation.content.atlases)
         TextureManager::getManager()->loadAtlas(atlas);

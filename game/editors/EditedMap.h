@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/AABB.h"
+#include "engine/ui/WidgetManager.h"
+#include "game/editors/LocationDocument.h"
+#include "game/screens/map/Decorations.h"
+#include "game/screens/map/FilmButtons.h"
+#include "game/screens/map/LevelNodes.h"
+#include "game/screens/map/MapFinds.h"
+#include "game/screens/map/MapGates.h"
+#include "game/screens/map/MapGubbo.h"
+
+#include <map>
+#include <string>
+
+namespace Fluvo {
+
+// The map of a document as the game shows it: with its levels, gates, friends and lost things. All places are
+// pixels of the map, from its upper left corner.
+class EditedMap {
+public:
+    using Entry = LocationDocument::Entry;
+
+    EditedMap(const std::string& location, bool isNight, const LocationDocument& document);
+
+    void update(float dt, Vector2 centre);   // of the view
+    void draw(Tessaro::SpriteBatch& batch, Vector2 centre, Vector2 size) const;
+
+    const Entry* pick(Vector2 place, bool amongBackgrounds) const;   // the uppermost; null when there is none
+    Tessaro::AABB boxOf(Entry entry) const;                          // not valid when it isn't shown
+    int layerOf(Entry entry) const;
+    void move(Entry entry, Vector2 way) const;
+    int pickWater(Vector2 place) const;   // its number among the paths; -1 when there is none
+    const MapPathObject& water(int number) const { return *mWaters[std::size_t(number)]; }
+
+private:
+    MapLocation mLocation;
+    Tessaro::WidgetManager mWidgets;
+    MapGround mGround;
+    Decorations mDecorations;
+    MapGates mGates;
+    LevelNodes mNodes;
+    FilmButtons mFilms;
+    MapFinds mFinds;
+    MapGubbo mGubbo;
+    struct Part {
+        Entry entry;
+        Tessaro::Widget* widget;
+        bool isBackground;
+    };
+    std::vector<Part> mParts;
+    std::vector<const MapPathObject*> mWaters;
+};
+
+}

@@ -100,11 +100,18 @@ void LevelFingers::_down(const FingerReport& touch) {
     _tell(touch, hit);
 }
 
+// Where a finger that has let go of a thing begins to dig. It holds a balloon from a distance, so it begins
+// at the balloon's edge. Otherwise soil would stay between them and hold the balloon back.
+Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
+    return held.getType() == ObjectType::Balloon ? held.shapes().nearestEdge(finger).point : finger;
+}
+
 void LevelFingers::_move(const FingerReport& touch) {
     const auto found = mFingers.find(touch.finger);
     if (found == mFingers.end())
         return;
     Finger& finger = found->second;
+    FingerReport from = touch;
     if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
         held->touchMoved(touch.position, touch.previous);
         if (held->keepsFinger(touch.position) || findAt(touch.position) == held) {
@@ -112,14 +119,15 @@ void LevelFingers::_move(const FingerReport& touch) {
             return;
         }
         held->touchLeft(touch.position);
-        finger.start = touch.previous;
+        finger.start = _digStart(*held, touch.previous);
+        from.previous = finger.start;
     }
     finger.holds = false;
     bool hit = false;
     if (mSkill.popsDetails)
         _pop(findAt(touch.position));
     if (!mSkill.hasTool)
-        hit = _dig(finger, touch);
+        hit = _dig(finger, from);
     else if (const auto tool = mTools.find(touch.finger); tool != mTools.end())
         tool->second = touch.position;
     _tell(touch, hit);

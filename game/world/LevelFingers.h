@@ -62,6 +62,7 @@ private:
     void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);
     static bool _isBuried(const InteractiveObject& object);
+    static Vector2 _digStart(const InteractiveObject& held, Vector2 finger);
     bool _pop(InteractiveObject* object);
     void _tell(const FingerReport& touch, bool hit);
 

@@ -143,7 +143,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
     if (layers & World::kObjects)
         drawBatch(batch, [&] {
             for (const auto& object : mWorld.objects().all())
-                if (!object->isGate())
+                if (!object->isGate() && object->getType() != ObjectType::Balloon)
                     object->draw(batch, 0);
         });
 }
@@ -205,6 +205,23 @@ void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     drawBatch(batch, [&] { mBubbles.draw(batch); });
 }
 
+// In front of ducks and fluids, but behind the soil: a balloon squeezes through tunnels.
+void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_FALSE);
+    {
+        Depth depth(kBehindSoil);
+        for (const auto& object : mWorld.objects().all())
+            if (object->getType() == ObjectType::Balloon)
+                drawBatch(batch, [&] {
+                    object->draw(batch, 0);
+                    object->drawLayer(batch, 0);
+                });
+    }
+    glDepthMask(GL_TRUE);
+    glDisable(GL_DEPTH_TEST);
+}
+
 void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     const bool showsObjects = layers & World::kObjects, showsEffects = layers & World::kBackground;
     const auto& objects = mWorld.objects().all();
@@ -219,10 +236,13 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     for (int layer = 0; layer < 3 && showsObjects; ++layer)
         drawBatch(batch, [&] {
             for (const auto& object : objects) {
-                object->drawLayer(batch, layer);
+                if (object->getType() != ObjectType::Balloon)
+                    object->drawLayer(batch, layer);
                 object->drawAvoidSign(batch);
             }
         });
+    if (showsObjects)
+        _drawBalloons(batch);
     // Where all stands on its head but him, his pipe comes from below. It passes behind him.
     if (const LevelFriend* resident = mWorld.getFriend();
         resident && mWorld.getRules().isUpsideDown && (layers & World::kFriendsRoom))

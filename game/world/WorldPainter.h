@@ -28,6 +28,7 @@ private:
     void _drawFluids(Tessaro::SpriteBatch& batch);
     void _keepRoomClear(Tessaro::SpriteBatch& batch);
     void _keepSkyClear(Tessaro::SpriteBatch& batch);
+    void _drawBalloons(Tessaro::SpriteBatch& batch);
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
     World& mWorld;

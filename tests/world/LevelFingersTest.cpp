@@ -77,6 +77,14 @@ TEST_F(Hand, LeavesATapForTheSoil) {
     EXPECT_EQ(world->materialAt(at(30, 40)), kEmpty);
 }
 
+TEST_F(Hand, DigsABalloonFreeFromItsEdgeOn) {
+    level.put("balloon", 30, 30, "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs");
+    begin();
+    stroke(*world, at(30, 30), at(30, 45), 0.1f);
+    for (int row = 33; row < 48; ++row)
+        EXPECT_EQ(world->materialAt(at(30, row)), kEmpty) << row;
+}
+
 TEST_F(Hand, DigsOnWhereItsThingWas) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();

@@ -171,7 +171,7 @@ TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     Tessaro::gameFile("shapeless.hs", "<InteractiveObject/>");
     for (const char* kind : {"floater", "waterballoon"})
         level.put(kind, 20, 20, std::string("Filename=/scene/shapeless.hs InternalSpring0=0 Type=") + kind);
-    level.put("balloon", 20, 20,
+    level.put("balloon", 28, 12,
               "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs MaxParticles=2000000000");
     level.put("tap", 20, 20, "Type=spout Filename=/Fluvo/Objects/tap.hs NumberParticles=2000000000");
     level.put("fan", 20, 22, "Type=fan Filename=/Fluvo/Objects/fan.hs VacuumMaxAngle=2000000000");

@@ -20,12 +20,12 @@
     <Property name="MaxParticles" value="64"/>
     <Property name="MaxSteamParticles" value="50"/>
     <Property name="SteamLift" value="1.5"/>
-    <Property name="MinScale" value="2.35 2.35"/>
-    <Property name="MaxScale" value="4 4"/>
+    <Property name="MinScale" value="2 2"/>
+    <Property name="MaxScale" value="2.6 2.6"/>
     <Property name="StretchPopThresholdMin" value="0.5"/>
     <Property name="StretchPopThresholdMax" value="0.5"/>
     <Property name="AttachVertIndex" value="6"/>
-    <Property name="ShapeMatchingK" value="2000"/>
+    <Property name="ShapeMatchingK" value="300"/>
     <Property name="CollisionFrictionWorld" value="0.5"/>
     <Property name="CollisionFrictionFluid" value="0.5"/>
     <Property name="ContaminatedSpriteIndex" value="2"/>

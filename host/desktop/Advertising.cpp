@@ -1,7 +1,18 @@
 #include "host/Advertising.h"
 
-namespace Host {
+#include "host/Record.h"
 
-std::unique_ptr<Advertising> openAdvertising() { return std::make_unique<Advertising>(); }
+namespace Host {
+namespace {
+
+struct NoAdvertising : Advertising {
+    void setTrackingAllowed(bool isAllowed) override {
+        Record::add("advertising setTrackingAllowed " + std::to_string(int(isAllowed)));
+    }
+};
+
+}
+
+std::unique_ptr<Advertising> openAdvertising() { return std::make_unique<NoAdvertising>(); }
 
 }

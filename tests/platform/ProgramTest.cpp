@@ -568,7 +568,6 @@ TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
     mProgram.reset();
 }
 
-// The menu asks the question, and the button with this id answers it.
 TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
     TestServer server;
     std::ofstream(Host::folders().documents + "/config.txt")
@@ -589,7 +588,9 @@ TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
         GameSettings::setSeenNewPublisher(true);
         GameSettings::setAge(c.age);
         GameSettings::setSeenTrackingPermission(c.answer == 0);
+        mProgram.reset();   // which may have something to send
         const std::size_t before = server.getRequests().size();
+        Host::Record::clear();
         start();
         const auto waitUntil = [this](auto isSo) {
             for (int i = 0; i < 2000 && !isSo(); ++i) {
@@ -611,6 +612,12 @@ TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
         ASSERT_TRUE(waitUntil([] { return ScreenManager::peekTop()->getScreenId() == kScreenMainMenu; }));
         EXPECT_EQ(FluvoGame::getInstancePtr()->trackingAuthorizationStatus() == FluvoGame::kTrackingAllowed,
                   c.isAllowed);
+        std::string told;   // to advertisements, last
+        for (const std::string& line : Host::Record::lines())
+            if (line.starts_with("advertising"))
+                told = line;
+        EXPECT_EQ(told,
+                  c.isAllowed ? "advertising setTrackingAllowed 1" : "advertising setTrackingAllowed 0");
         FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"to_location", "map"}});
         mProgram.reset();   // what waits is sent now
         EXPECT_EQ(server.getRequests().size() > before, c.isAllowed);

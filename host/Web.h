@@ -15,7 +15,7 @@ struct Request {
     std::vector<std::string> headers;   // "Content-Type: application/json"
     int patience = 30;                  // seconds
     std::size_t largest = 64 << 20;     // bytes of an answer
-    bool staysOnHost = false;   // a redirect to another host or port isn't followed, but is the answer
+    bool staysOnHost = false;           // true: a redirect to another host or port isn't followed
 };
 struct Cookie {
     std::string url;    // of the server that sets it: a redirect may have led to another one

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// The desktop's own keychain, as the module reaches it. It is never asked to unlock.
+// The state of the desktop's own keychain. The module never asks the player to unlock it.
 enum class SecretState { Missing, Locked, Open };
 
 using FindSecret = SecretState (*)(const std::string& name,

@@ -14,7 +14,7 @@
 
 // One player. It is replaced as a whole, so that id, data and token always belong together.
 struct PellUser {
-    std::int64_t id = 0;         // of a guest
+    std::int64_t id = 0;         // 0 is a guest
     PellValue data;              // as the publisher's server has it
     std::string gameAuthToken;   // for the game's own server
 
@@ -74,8 +74,7 @@ private:
     const Services mAll;
     bool mRegistersPlay = true;   // the next request counts as a play
     std::optional<PellUtils::Date> mLastRequest;
-    // Counts logins and logouts. An answer to a request from before the last one says nothing about the
-    // player of now.
+    // Counts logins and logouts. If it has changed since a request, the answer is about an earlier player.
     std::atomic<int> mLogin = 0;
 
     mutable std::mutex mMutex;               // guards what follows

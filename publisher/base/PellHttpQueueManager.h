@@ -14,7 +14,7 @@ struct PellHttpResult {
     Outcome outcome = Refused;
     int status = 0;   // 0 when nobody answered
     PellValue json;   // null when the answer wasn't JSON
-    int login = 0;    // that was current when the request was submitted
+    int login = 0;    // the login that was current when the request was submitted
 };
 
 // Sends one request after the other, on its own thread. Each answer comes exactly once, on that thread.

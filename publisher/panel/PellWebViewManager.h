@@ -20,8 +20,8 @@ public:
 
     void startUp() override;
     void update();           // once a frame
-    void waitForCookies();   // that getCookies() has asked for, at most 0.2 seconds
-    void end();              // while the account is still there: the page may have to tell something
+    void waitForCookies();   // waits for the answers to getCookies(), at most 0.2 seconds
+    void end();              // before the account is destroyed, because the page may still use it
     bool isOpen() const override { return isPelloriaWindowOpen(); }
     void open(const std::string& target, const std::string& id) override { openPelloriaWindow(target, id); }
     void setInBackground(bool isInBackground, bool hasUserChanged) override;

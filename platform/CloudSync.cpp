@@ -55,10 +55,10 @@ void CloudSync::getRemotePlayerData() {
             updateLocalPlayerDataAndSendToCloud();
     } else if (isNew || (!hasAnswered && !mHasAsked)) {   // he may have closed the game instead
         mHasAsked = true;
-        ScreenSettings::goDialogue({{"DialogueType", 1},
-                                    {"Header", TextManager::getString("CLOUD_SYNC_PROMPT_HEADER")},
-                                    {"Body", TextManager::getString("CLOUD_SYNC_PROMPT_BODY")},
-                                    {"ID", int(Messages::kCloudQuestion)}});
+        ScreenSettings::goDialogue({.id = Messages::kCloudQuestion,
+                                    .type = Dialogue::kYesOrNo,
+                                    .heading = TextManager::getString("CLOUD_SYNC_PROMPT_HEADER"),
+                                    .words = TextManager::getString("CLOUD_SYNC_PROMPT_BODY")});
         GameSettings::setPlayerValue("CloudSyncPrompted", 1);
     }
 }

@@ -163,9 +163,8 @@ bool loadAchievements() {
     DataTableManager* tables = DataTableManager::getInstance();
     AchievementManager* achievements = AchievementManager::getInstancePtr();
     achievements->setImageFolder("/Fluvo/Textures/Achievements/");
-    achievements->setListener([](const AchievementNotification& earned) {
-        ScreenSettings::goAchievementEarnedPopup({{"ACH_ID", earned.id}});
-    });
+    achievements->setListener(
+        [](const AchievementNotification& earned) { ScreenSettings::goAchievementEarnedPopup(earned.id); });
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
     NotificationSingleton::getInstancePtr()->watchScreens();
     achievements->resendProgress();   // the game service may have missed some

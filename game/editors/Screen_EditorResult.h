@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sound/SoundEffectInstance.h"
-#include "game/flow/ScreenArguments.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <string>

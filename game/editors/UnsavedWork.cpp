@@ -9,14 +9,13 @@ namespace Fluvo {
 using Tessaro::TextManager::getString;
 
 void UnsavedWork::drop(const std::string& work, const char* question, std::function<void()> then) {
-    constexpr int kYesOrNo = 1;
     if (work == mSaved)
         return then();
     mThen = std::move(then);
-    ScreenSettings::goDialogue({{"ID", Messages::kUnsavedWorkQuestion},
-                                {"DialogueType", kYesOrNo},
-                                {"Header", getString("ARE_YOU_SURE_BASIC")},
-                                {"Body", getString(question)}});
+    ScreenSettings::goDialogue({.id = Messages::kUnsavedWorkQuestion,
+                                .type = Dialogue::kYesOrNo,
+                                .heading = getString("ARE_YOU_SURE_BASIC"),
+                                .words = getString(question)});
 }
 
 bool UnsavedWork::messageRx(Tessaro::Message& message) {

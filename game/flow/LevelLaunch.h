@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/flow/Navigation.h"
-#include "game/flow/ScreenArguments.h"
+#include "game/ui/ScreenArguments.h"
 
 #include <string>
 

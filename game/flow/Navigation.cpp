@@ -41,21 +41,14 @@ void goWithFade(ScreenId id, const PropertyList& properties) {
     startFade(true, kFadeSeconds, {.opens = {{id, properties}}});
 }
 
-void goDresser(ScreenId page, PropertyList properties) {
-    properties.setValueForKey("NextScreen", page);
-    goPopup(kScreenScrollGroupTransition, properties);
-}
-
 void goRemoveEnergy() { startFade(false, 1, {.opens = {{kScreenRemoveEnergy}}}); }
 
-void goMainMenu(MainMenuEntry entry, PropertyList properties) {
-    bool fromSettings = ScreenManager::getScreenWithName(kScreenSettingsBackground) != nullptr;
-    if (entry.firstLoad)
+void goMainMenu(MainMenuEntry entry) {
+    PropertyList properties;
+    if (entry.firstLoad || entry.asksAgain)
         properties.setValueForKey("FirstLoad", 1);
     else if (entry.reloadAtlases)
         properties.setValueForKey("ReloadAtlases", 1);
-    if (fromSettings)
-        properties.setValueForKey("PlayIntro", false);
     ScreenChange change = replaceAll(kScreenMainMenu, properties);
 
     if (entry.firstLoad) {
@@ -119,19 +112,18 @@ void goLevelResults(const LevelResult& result) {
     startWaterWipe(true, {.opens = {{kScreenLevelResults, toProperties(result)}}});
 }
 
-void goSettings(bool wipe, const PropertyList& properties) {
-    ScreenChange change = {.closesAll = true,
-                           .opens = {{kScreenSettingsBackground, {}}, {kScreenSettings, properties}}};
-    if (wipe)
-        startWaterWipe(true, std::move(change));
-    else
-        ScreenManager::change(std::move(change));
+void goSettings(bool hasNewLanguage) {
+    ScreenChange change = {.closesAll = true, .opens = {{kScreenSettingsBackground}, {kScreenSettings}}};
+    if (!hasNewLanguage)
+        return (void)ScreenManager::change(std::move(change));
+    change.opens.back().properties = {{"ReloadFonts", true}};
+    startWaterWipe(true, std::move(change));
 }
 
-void goSettingsPage(int screenId, bool reverse, const PropertyList& properties) {
+void goSettingsPage(int screenId, bool reverse) {
     ScreenChange change = popToScreen(kScreenSettingsBackground, {});
     const bool backgroundStood = change.opens.empty();
-    change.opens.push_back({screenId, properties});
+    change.opens.push_back({screenId});
     PropertyList slide = {{"slideDirection", Vector2(0, reverse ? -1 : 1)}};
     if (!backgroundStood)
         slide.setValueForKey("widgetSlideIn", false);
@@ -162,12 +154,10 @@ void goLocationMapSelect(const PropertyList& properties) {
 
 void goErrorDialogue(const std::string& textKey) {
     constexpr int kErrorDialogue = 23;
-    constexpr int kNotice = 0;   // with one button
     constexpr int kErrorSound = 12;
-    goDialogue({{"ID", kErrorDialogue},
-                {"DialogueType", kNotice},
-                {"Header", Tessaro::TextManager::getString("WHOOPS")},
-                {"Body", Tessaro::TextManager::getString(textKey)}});
+    goDialogue({.id = kErrorDialogue,
+                .heading = Tessaro::TextManager::getString("WHOOPS"),
+                .words = Tessaro::TextManager::getString(textKey)});
     Tessaro::SoundManager::getInstancePtr()->playSound(kErrorSound);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/PropertyList.h"
 #include "engine/ui/ScreenChange.h"
-#include "game/flow/ScreenArguments.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {
@@ -20,14 +20,15 @@ struct MainMenuEntry {
     bool firstLoad = false;   // right after the start of the program: no transition
     bool wipe = false;
     bool reloadAtlases = false;
+    bool asksAgain = false;   // the first questions, after a new beginning
 };
-void goMainMenu(MainMenuEntry entry = {}, PropertyList properties = {});
+void goMainMenu(MainMenuEntry entry = {});
 void goLocationMap(const MapVisit& visit, Cover cover = Cover::Fade);
 void goGameScreen(const LevelChoice& level, const PlayOptions& options, bool popAll);
 void goBackToGameScreen();   // for another try at its level
 void goLevelResults(const LevelResult& result);
-void goSettings(bool wipe, const PropertyList& properties = {});
-void goSettingsPage(int screenId, bool reverse, const PropertyList& properties = {});
+void goSettings(bool hasNewLanguage = false);
+void goSettingsPage(int screenId, bool reverse);
 void goPreLevelPowerUps(const PowerupOffer& offer);   // with the results on screen, they release it
 void goLevelSelect(const PropertyList& properties);
 void goLocationMapEditor(const PropertyList& properties);
@@ -38,44 +39,49 @@ void goEditorResult(const LevelResult& result);
 void goPopup(ScreenId id, const PropertyList& properties = {});
 void goWithFade(ScreenId id, const PropertyList& properties = {});
 
-// The dresser, at one of its pages: finds, ducks or achievements. It glides in first, out of the widget
-// "WidgetPressed" of "CurrentScreen" where these are given.
-void goDresser(ScreenId page, PropertyList properties = {});
+// The same, out of this place on the screen.
+inline void goPopup(ScreenId id, Vector2 origin) {
+    goPopup(id, PropertyList{{"PresentationOrigin", origin}});
+}
 
-inline void goAchievementEarnedPopup(const PropertyList& p) { goPopup(kScreenAchievementEarnedPopup, p); }
-inline void goAgeVerification(const PropertyList& p = {}) { goPopup(kScreenAgeVerification, p); }
-inline void goAudio(const PropertyList& p = {}) { goPopup(kScreenAudio, p); }
-inline void goCollectiblePopup(const PropertyList& p) { goPopup(kScreenCollectiblePopup, p); }
-inline void goCredits(const PropertyList& p = {}) { goPopup(kScreenCredits, p); }
-inline void goDialogue(const PropertyList& p) { goPopup(kScreenDialogue, p); }
+inline void goAchievementEarnedPopup(const std::string& achievement) {
+    goPopup(kScreenAchievementEarnedPopup, {{"ACH_ID", achievement}});
+}
+inline void goAgeVerification() { goPopup(kScreenAgeVerification); }
+inline void goAudio() { goPopup(kScreenAudio); }
+inline void goCollectiblePopup(int thing) { goPopup(kScreenCollectiblePopup, {{"CollectibleID", thing}}); }
+inline void goCredits(Vector2 origin) { goPopup(kScreenCredits, origin); }
+inline void goDialogue(const Dialogue& d) { goPopup(kScreenDialogue, toProperties(d)); }
+inline void goDresser(const DresserVisit& v) { goPopup(kScreenScrollGroupTransition, toProperties(v)); }
 void goErrorDialogue(const std::string& textKey);
 inline void goEnergy(const EnergyRequest& r) { goPopup(kScreenEnergy, toProperties(r)); }
 inline void goExpertModePopup() { goPopup(kScreenExpertModePopup); }
-inline void goForceUpdate(const PropertyList& p = {}) { goPopup(kScreenForceUpdate, p); }
+inline void goForceUpdate() { goPopup(kScreenForceUpdate); }
 inline void goGateLockedPopup(const GateNotice& n) { goPopup(kScreenGateLockedPopup, toProperties(n)); }
 inline void goGateUnlockedPopup(const GateNotice& n) { goPopup(kScreenGateUnlockedPopup, toProperties(n)); }
-inline void goGlobalUI(const PropertyList& p = {}) { goPopup(kScreenGlobalUI, p); }
+inline void goGlobalUI() { goPopup(kScreenGlobalUI); }
 inline void goHelp() { goPopup(kScreenHelp); }
 void goHint(const LevelChoice& level);
-inline void goLanguages(const PropertyList& p = {}) { goPopup(kScreenLanguages, p); }
-inline void goLegal(const PropertyList& p = {}) { goPopup(kScreenLegal, p); }
+inline void goLanguages(Vector2 origin) { goPopup(kScreenLanguages, origin); }
+inline void goLegal(Vector2 origin) { goPopup(kScreenLegal, origin); }
 inline void goLevelPopup(const LevelOffer& o) { goPopup(kScreenLevelPopup, toProperties(o)); }
 inline void goLocationUnlockedPopup() { goPopup(kScreenLocationUnlockedPopup); }
-inline void goMyDuckies(const PropertyList& p = {}) { goPopup(kScreenMyDuckies, p); }
+inline void goLockedPopup(const GateNotice& n) { goPopup(kScreenLockedPopup, toProperties(n)); }
+inline void goMyDuckies(const DresserVisit& v = {}) { goPopup(kScreenMyDuckies, toProperties(v)); }
 inline void goMysteryDuckPopup() { goPopup(kScreenMysteryDuckPopup); }
-inline void goNetworkErrorPopup(const PropertyList& p) { goPopup(kScreenNetworkErrorPopup, p); }
+inline void goNetworkErrorPopup() { goPopup(kScreenNetworkErrorPopup); }
 void goPause(const LevelChoice& level);
-inline void goPelloriaTerms(const PropertyList& p = {}) { goPopup(kScreenPelloriaTerms, p); }
+inline void goPelloriaTerms() { goPopup(kScreenPelloriaTerms); }
 inline void goPerformanceTest() { goPopup(kScreenPerformanceTest); }
-inline void goRewardProcessingPopup(const PropertyList& p) { goPopup(kScreenRewardProcessingPopup, p); }
+inline void goRewardProcessingPopup() { goPopup(kScreenRewardProcessingPopup); }
 inline void goSettingsProfile(bool reverse) { goSettingsPage(kScreenSettingsProfile, reverse); }
-inline void goSettingsProfilePage(const PropertyList& p = {}) { goPopup(kScreenSettingsProfile, p); }
-inline void goSimplePopup(const PropertyList& p) { goPopup(kScreenSimplePopup, p); }
-inline void goTrackingPermission(const PropertyList& p = {}) { goPopup(kScreenTrackingPermission, p); }
+inline void goSettingsProfilePage(Vector2 origin) { goPopup(kScreenSettingsProfile, origin); }
+inline void goSimplePopup(const News& n) { goPopup(kScreenSimplePopup, toProperties(n)); }
+inline void goTrackingPermission() { goPopup(kScreenTrackingPermission); }
 
 void goGameScreenWithFade(const LevelChoice& level, const PlayOptions& options);
 inline void goOverWorldMapV2() { goWithFade(kScreenOverWorldMapV2); }
-inline void goStampCard(const PropertyList& p = {}) { goWithFade(kScreenStampCard, p); }
+inline void goStampCard() { goWithFade(kScreenStampCard); }
 void goRemoveEnergy();
 
 // Back to a screen on the stack, or, if there is none, to a new one in place of all. The first only says how.

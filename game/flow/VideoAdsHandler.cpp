@@ -56,11 +56,10 @@ void VideoAdsHandler::_fail(const char* textKey) {
     if (auto* offer = dynamic_cast<Screen_SimplePopup*>(ScreenManager::getScreenWithName(kScreenSimplePopup));
         offer && offer->getPopupId() == Messages::kVideoQuestion)
         ScreenManager::change({.closes = {offer}});
-    ScreenSettings::goSimplePopup({{"ID", Messages::kVideoFailedNotice},
-                                   {"type", 0},
-                                   {"header", TextManager::getString("WHOOPS")},
-                                   {"text", TextManager::getString(textKey)},
-                                   {"buttonText", TextManager::getString("OK")}});
+    ScreenSettings::goSimplePopup({.id = Messages::kVideoFailedNotice,
+                                   .heading = TextManager::getString("WHOOPS"),
+                                   .words = TextManager::getString(textKey),
+                                   .button = TextManager::getString("OK")});
 }
 
 bool VideoAdsHandler::messageRx(Message& message) {

@@ -13,7 +13,8 @@ void LevelExits::toResults(const LevelDescription& level, const LevelResult& res
     } else if (level.choice.from == LevelOrigin::Drawer) {
         offerAds(kAfterGift);
         ScreenSettings::startWaterWipe(
-            true, ScreenSettings::popToScreen(kScreenCollectibles, {{"Drawer", level.choice.id}}));
+            true, ScreenSettings::popToScreen(kScreenCollectibles,
+                                              toProperties(DresserVisit{.drawer = level.choice.id})));
     } else if (level.isGift()) {   // what it was is told in the menu
         offerAds(kAfterGift);
         ScreenSettings::goMainMenu();

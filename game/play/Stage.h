@@ -2,9 +2,9 @@
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/ui/WidgetManager.h"
-#include "game/flow/ScreenArguments.h"
 #include "game/play/Attempt.h"
 #include "game/play/LevelCamera.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/world/World.h"
 
 #include <memory>

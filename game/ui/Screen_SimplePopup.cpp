@@ -20,34 +20,32 @@ enum Widgets { kBand = 2, kSingle = 102, kYes = 103, kNo = 104, kBody = 105, kPi
 
 Screen_SimplePopup::Screen_SimplePopup() : ResizablePopupScreen(kScreenSimplePopup) {}
 
-void Screen_SimplePopup::_show(int id, bool shown, const char* textKey) {
+void Screen_SimplePopup::_show(int id, bool shown, const std::string& text) {
     Widget* widget = mWidgets.getWidget(id);
     if (!widget)
         return;
     widget->setVisible(shown);
     if (auto* label = dynamic_cast<Widget_Label*>(widget))
-        label->setText(mProperties.getString(textKey));
+        label->setText(text);
     else if (auto* button = dynamic_cast<Widget_PushButton*>(widget))
-        button->setText(mProperties.getString(textKey));
+        button->setText(text);
 }
 
 void Screen_SimplePopup::enter() {
     if (!loadLayout("/Fluvo/Data/SN_SimplePopup.xml"))
         return;
-    const int type = mProperties.getInt("type");
-    const std::string picture = mProperties.getString("imageTexture");
-    _show(kHeading, mProperties.keyExists("header"), "header");
-    _show(kBody, true, "text");
-    _show(kPicture, !picture.empty(), "");
-    _show(kSingle, type == kOneButton || type == kOneButtonAndClose, "buttonText");
-    _show(kYes, type == kYesAndNo, "yesButtonText");
-    _show(kNo, type == kYesAndNo, "noButtonText");
-    if (Widget* widget = mWidgets.getWidget(kPicture); widget && !picture.empty()) {
-        widget->setTexture(0, TextureManager::getManager()->getTexture(picture));
-        widget->setLocalScale(mProperties.getVector2("imageSize", {1, 1}));
+    _show(kHeading, !mNews.heading.empty(), mNews.heading);
+    _show(kBody, true, mNews.words);
+    _show(kPicture, !mNews.picture.empty(), "");
+    _show(kSingle, mNews.type != News::kYesAndNo, mNews.button);
+    _show(kYes, mNews.type == News::kYesAndNo, mNews.yes);
+    _show(kNo, mNews.type == News::kYesAndNo, mNews.no);
+    if (Widget* widget = mWidgets.getWidget(kPicture); widget && !mNews.picture.empty()) {
+        widget->setTexture(0, TextureManager::getManager()->getTexture(mNews.picture));
+        widget->setLocalScale(mNews.pictureScale);
     }
     TowelColumn{kTowel, kHeading, kBand, {{kPicture}, {kBody}, {kSingle, kYes, kNo}}}.layOut(mWidgets);
-    openTowel(type == kOneButtonAndClose);
+    openTowel(mNews.type == News::kOneButtonAndClose);
 }
 
 void Screen_SimplePopup::buttonPressed(int id) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/ResizablePopupScreen.h"
+#include "game/ui/ScreenArguments.h"
 
 #include <string>
 
@@ -13,22 +14,22 @@ class Screen_SimplePopup : public ResizablePopupScreen {
 public:
     Screen_SimplePopup();
 
-    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void loadPropertyList(const PropertyList& properties) override {
+        mNews = fromProperties<News>(properties);
+    }
     void enter() override;
 
-    int getPopupId() const { return mProperties.getInt("ID"); }
+    int getPopupId() const { return mNews.id; }
 
 protected:
     void dismiss() override { _answer(false); }
     void buttonPressed(int id) override;
 
 private:
-    enum Type { kOneButton = 0, kOneButtonAndClose = 1, kYesAndNo = 2 };
-
-    void _show(int id, bool shown, const char* textKey);
+    void _show(int id, bool shown, const std::string& text);
     void _answer(bool accepted);
 
-    PropertyList mProperties;
+    News mNews;
 };
 
 }

@@ -9,7 +9,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
-#include "game/flow/ScreenArguments.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/ScreenList.h"
 #include "tests/Hush.h"

@@ -64,20 +64,19 @@ void Screen_Achievements::itemPressed(int tab, ShelfItem& plate, Widget&) {
         AchievementManager::getInstancePtr()->markViewed(plate.key);
         dry(tab, plate);
     }
-    PropertyList card = {{"ID", kCard},
-                         {"DialogueType", 0},
-                         {"Header", TextManager::getString(plate.name)},
-                         {"Body", TextManager::getString(plate.words)}};
+    Dialogue card = {.id = kCard,
+                     .heading = TextManager::getString(plate.name),
+                     .words = TextManager::getString(plate.words)};
     mOffered =
         DataTableManager::getInstance()->getAchievementRow(plate.key).getColumn("LevelFile").asString();
     if (plate.isOwned || !GameSettings::isLevelUnlocked(mOffered))
         mOffered.clear();
     if (plate.isOwned)
-        card.setValueForKey("Image", "/Fluvo/Textures/" + plate.card);
+        card.picture = "/Fluvo/Textures/" + plate.card;
     if (!mOffered.empty()) {
-        card.setValueForKey("DialogueType", 1);   // with two answers
-        card.setValueForKey("YesText", TextManager::getString("TRY_NOW"));
-        card.setValueForKey("NoText", TextManager::getString("OK"));
+        card.type = Dialogue::kYesOrNo;
+        card.yes = TextManager::getString("TRY_NOW");
+        card.no = TextManager::getString("OK");
     }
     ScreenSettings::goDialogue(card);
 }

@@ -28,7 +28,6 @@ constexpr const char* kMissingDuck = "duck_gone.png";
 constexpr const char* kOpenDrawer = "dresser_drawer_open.webp";
 constexpr int kChosenMark = 6500;
 constexpr int kDrawerOpensSound = 146, kDrawerShutSound = 147;
-enum DialogueTypes { kNotice = 0, kYesOrNo = 1 };
 
 // A thing has an outline of its own beside its icon: "found_bell.png", "found_bell_gone.png".
 std::string outlineOf(const std::string& icon, const char* otherwise) {
@@ -50,11 +49,9 @@ std::string openedKey(const std::vector<const ShelfItem*>& row) {
     return "OpenedDrawer" + std::to_string(row.back()->id);
 }
 
-PropertyList cardOf(const ShelfItem& item) {
-    return {{"DialogueType", kNotice},
-            {"Header", getString(item.name)},
-            {"Body", getString(item.words)},
-            {"Image", kTextures + item.card}};
+Dialogue cardOf(const ShelfItem& item) {
+    return {
+        .heading = getString(item.name), .words = getString(item.words), .picture = kTextures + item.card};
 }
 
 }
@@ -71,13 +68,13 @@ void Screen_Collectibles::enter() {
     mDucksTab = getTabCount();
     addTab("DUCKS", std::move(ducks));
     const int begin = getScreenId() == kScreenMyDuckies ? mDucksTab : 0;
-    arrangeTabs(mProperties.getInt("CurrentTabValue", begin));
+    arrangeTabs(mVisit.tab.value_or(begin));
 }
 
 void Screen_Collectibles::tabBuilt(int tab) {
     if (tab == mDucksTab)
         _markChosen();
-    const int wanted = tab == mDucksTab ? mProperties.getInt("SelectDuckieID", -1) : mOpenDrawer;
+    const int wanted = tab == mDucksTab ? mVisit.duck : mOpenDrawer;
     if (wanted >= 0)
         scrollTo(tab, wanted);
 }
@@ -102,20 +99,19 @@ void Screen_Collectibles::itemPressed(int tab, ShelfItem& item, Widget&) {
 
 void Screen_Collectibles::_showDuck(ShelfItem& duck) {
     if (!duck.isOwned)
-        return ScreenSettings::goDialogue({{"DialogueType", kNotice},
-                                           {"Header", getString("DUCK_NOT_YET")},
-                                           {"Body", getString(duck.wayThere)}});
+        return ScreenSettings::goDialogue(
+            {.heading = getString("DUCK_NOT_YET"), .words = getString(duck.wayThere)});
     if (std::exchange(duck.isNew, false)) {
         ShelfItems::markDuckSeen(duck.id);
         dry(mDucksTab, duck);
     }
-    PropertyList card = cardOf(duck);
+    Dialogue card = cardOf(duck);
     if (GameSettings::getPlayerValue("MyDuckieID").asInt() != duck.id) {
         mAsked = duck.id;
-        card.setValueForKey("ID", Messages::kDuckQuestion);
-        card.setValueForKey("DialogueType", kYesOrNo);
-        card.setValueForKey("YesText", getString("DUCK_COME_ALONG"));
-        card.setValueForKey("NoText", getString("OK"));
+        card.id = Messages::kDuckQuestion;
+        card.type = Dialogue::kYesOrNo;
+        card.yes = getString("DUCK_COME_ALONG");
+        card.no = getString("OK");
     }
     ScreenSettings::goDialogue(card);
 }
@@ -148,7 +144,7 @@ void Screen_Collectibles::drawerBuilt(const std::vector<const ShelfItem*>& row, 
     if (!isFull(row))
         return;
     drawer.setTexture(0, TextureManager::getManager()->getTexture(std::string(kTextures) + kOpenDrawer));
-    if (mProperties.getString("Drawer") == row.back()->level)
+    if (mVisit.drawer == row.back()->level)
         mOpenDrawer = row.back()->id;
     else if (GameSettings::getPlayerValue(openedKey(row)).asBool())
         return;
@@ -165,9 +161,8 @@ void Screen_Collectibles::drawerPressed(const std::vector<const ShelfItem*>& row
         return;
     }
     SoundManager::getInstancePtr()->playSound(kDrawerShutSound);
-    ScreenSettings::goDialogue({{"DialogueType", kNotice},
-                                {"Header", getString("THIS_LEVEL_LOCKED")},
-                                {"Body", getString("FIND_MORE_COLLECTIBLES")}});
+    ScreenSettings::goDialogue(
+        {.heading = getString("THIS_LEVEL_LOCKED"), .words = getString("FIND_MORE_COLLECTIBLES")});
 }
 
 }

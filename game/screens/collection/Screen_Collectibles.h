@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/screens/collection/ShelvesScreen.h"
+#include "game/ui/ScreenArguments.h"
 
 namespace Fluvo {
 
@@ -10,7 +11,9 @@ class Screen_Collectibles : public ShelvesScreen {
 public:
     explicit Screen_Collectibles(int screenId) : ShelvesScreen(screenId) {}
 
-    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void loadPropertyList(const PropertyList& properties) override {
+        mVisit = fromProperties<DresserVisit>(properties);
+    }
     void enter() override;
 
 protected:
@@ -24,7 +27,7 @@ private:
     void _showDuck(ShelfItem& duck);
     void _markChosen();
 
-    PropertyList mProperties;
+    DresserVisit mVisit;
     int mDucksTab = 0;
     int mAsked = -1;        // the duck that may come along
     int mOpenDrawer = -1;   // below this find: its level was just won

@@ -66,12 +66,11 @@ void Screen_VexoGallery::itemPressed(int tab, ShelfItem& agent, Widget& niche) {
         mTurning = &niche;
         mFace = card;
     }
-    ScreenSettings::goDialogue({{"DialogueType", 0},
-                                {"Header", TextManager::getString(agent.name)},
-                                {"Body", TextManager::getString(agent.words)},
-                                {"Image", card},
-                                {"ChangeTexture", 1},
-                                {"VexoUI", 1}});
+    ScreenSettings::goDialogue({.heading = TextManager::getString(agent.name),
+                                .words = TextManager::getString(agent.words),
+                                .picture = card,
+                                .turnsPicture = true,
+                                .isVexo = true});
     FluvoGame::getInstancePtr()->logEvent("game_action",
                                           {{"action", "view_collectible"}, {"context", agent.card}});
 }

@@ -293,12 +293,11 @@ void Screen_LocationMap::_queueRating() {
     if (!GameSettings::isRatingDue())
         return;
     mSteps.add(kRatingStep, {.begins = [] {
-                   constexpr int kYesNoOrLater = 2;
                    GameSettings::markRatingAsked();
-                   ScreenSettings::goDialogue({{"ID", Messages::kRatingQuestion},
-                                               {"DialogueType", kYesNoOrLater},
-                                               {"Header", TextManager::getString("RATE_TITLE")},
-                                               {"Body", TextManager::getString("RATE_PROMPT")}});
+                   ScreenSettings::goDialogue({.id = Messages::kRatingQuestion,
+                                               .type = Dialogue::kYesNoOrLater,
+                                               .heading = TextManager::getString("RATE_TITLE"),
+                                               .words = TextManager::getString("RATE_PROMPT")});
                }});
 }
 
@@ -344,7 +343,7 @@ void Screen_LocationMap::update(bool isTop, float dt) {
     ground.liftTo(float(FluvoGame::getInstancePtr()->getBannerHeight()));
     mParts->update(dt);
     if (mVisit.duck >= 0)
-        ScreenSettings::goMyDuckies({{"SelectDuckieID", std::exchange(mVisit.duck, -1)}});
+        ScreenSettings::goMyDuckies({.duck = std::exchange(mVisit.duck, -1)});
 }
 
 bool Screen_LocationMap::_isBusy() const {

@@ -2,9 +2,9 @@
 
 #include "engine/core/Message.h"
 #include "game/flow/LevelLaunch.h"
-#include "game/flow/ScreenArguments.h"
 #include "game/screens/map/MapLocation.h"
 #include "game/screens/map/MapSteps.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/WidgetScreen.h"
 

@@ -74,8 +74,7 @@ void Screen_LocationMap::buttonPressed(int id) {
         return;
     if (id == MapGubbo::kDuck) {
         playSound(kDuckTapped);
-        return ScreenSettings::goDresser(
-            kScreenMyDuckies, {{"CurrentScreen", kScreenLocationMap}, {"WidgetPressed", MapGubbo::kDuck}});
+        return ScreenSettings::goDresser({.screen = kScreenLocationMap, .widget = MapGubbo::kDuck});
     }
     for (const auto& button : kButtons)
         if (id >= button.first && id <= button.last)
@@ -181,7 +180,7 @@ void Screen_LocationMap::_pressEnergy(int id) {
 
 void Screen_LocationMap::_pressFind(int id) {
     logWay("collectible", "screen_collectible_popup");
-    ScreenSettings::goCollectiblePopup({{"CollectibleID", mParts->finds.findThing(id)}});
+    ScreenSettings::goCollectiblePopup(mParts->finds.findThing(id));
 }
 
 void Screen_LocationMap::_switchExpertMode(int) {

@@ -98,10 +98,10 @@ void MenuOffers::_offerLevel(const PropertyList& properties) {
         return;
     mIsAsking = true;
     mLevel = LevelChoice::of(properties);
-    ScreenSettings::goDialogue({{"ID", Messages::kGiftQuestion},
-                                {"DialogueType", 1},
-                                {"Header", TextManager::getString("REWARD_LEVEL_AVAIL_HEADING")},
-                                {"Body", TextManager::getString("REWARD_LEVEL_AVAIL_DESC")}});
+    ScreenSettings::goDialogue({.id = Messages::kGiftQuestion,
+                                .type = Dialogue::kYesOrNo,
+                                .heading = TextManager::getString("REWARD_LEVEL_AVAIL_HEADING"),
+                                .words = TextManager::getString("REWARD_LEVEL_AVAIL_DESC")});
     log("main_offer_lvl_available", mLevel->id);
     send(Messages::kPackGranted, {{"currency", "currencypack" + std::to_string(mLevel->gift + 1)}});
     GameSettings::processRewardPack(mLevel->gift, true);   // what else is in it
@@ -136,7 +136,7 @@ bool MenuOffers::messageRx(Message& message) {
     case Messages::kOfferTapped:
         log("main_btn_clicked", offer);
         if (GameSettings::hasRewardPackLevel(offer))
-            ScreenSettings::goRewardProcessingPopup({{"tile", offer}});
+            ScreenSettings::goRewardProcessingPopup();
         break;
     case Messages::kRewardComes:
         _forget();

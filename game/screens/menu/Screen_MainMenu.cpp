@@ -256,14 +256,13 @@ void Screen_MainMenu::transitionStateChanged(int state) {
 }
 
 void Screen_MainMenu::back() {
-    constexpr int kYesOrNo = 1;
     if (mClosing || mPhase == Phase::Leaving || mPhase == Phase::Loading)
         return;
     mClosing = true;
-    ScreenSettings::goDialogue({{"ID", Messages::kQuitQuestion},
-                                {"DialogueType", kYesOrNo},
-                                {"Header", TextManager::getString("ARE_YOU_SURE_BASIC")},
-                                {"Body", TextManager::getString("QUIT_APP")}});
+    ScreenSettings::goDialogue({.id = Messages::kQuitQuestion,
+                                .type = Dialogue::kYesOrNo,
+                                .heading = TextManager::getString("ARE_YOU_SURE_BASIC"),
+                                .words = TextManager::getString("QUIT_APP")});
 }
 
 // Buttons
@@ -329,7 +328,7 @@ bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" is o
 void Screen_MainMenu::_openSettings() {
     logNavigation("settings", "screen_settings");
     FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
-    ScreenSettings::goSettings(false);
+    ScreenSettings::goSettings();
 }
 
 // What is new in the dresser is still wet.
@@ -340,8 +339,7 @@ void Screen_MainMenu::_showNewThings() {
 
 void Screen_MainMenu::_openDresser() {
     logNavigation("ducks", "screen_collectibles");
-    ScreenSettings::goDresser(kScreenMyDuckies,
-                              {{"CurrentScreen", kScreenMainMenu}, {"WidgetPressed", kDucks}});
+    ScreenSettings::goDresser({.screen = kScreenMainMenu, .widget = kDucks});
 }
 
 void Screen_MainMenu::_openPage(int page) {

@@ -37,15 +37,15 @@ constexpr float kCloseSeconds = 0.5f;
 
 }
 
-// By "DialogueType": the keys of the buttons' texts, none where there is no button.
+// By Dialogue::Type: the keys of the buttons' texts, none where there is no button.
 struct Screen_Dialogue::Kind {
     const char* left;
     const char* right;
     const char* bottom;
     bool shares;
     bool showsImage;
-    int back;                     // the answer of the back key
-    bool takesOwnTexts = false;   // "YesText" and "NoText"
+    int back;   // the answer of the back key
+    bool takesOwnTexts = false;
 };
 
 const Screen_Dialogue::Kind Screen_Dialogue::kKinds[] = {
@@ -56,6 +56,10 @@ const Screen_Dialogue::Kind Screen_Dialogue::kKinds[] = {
     {"OK", "SETTINGS", "", false, false, kIgnored},
 };
 
+const Screen_Dialogue::Kind& Screen_Dialogue::_kind() const {
+    return kKinds[std::clamp(int(mDialogue.type), 0, int(std::size(kKinds)) - 1)];
+}
+
 Screen_Dialogue::Screen_Dialogue() : ResizablePopupScreen(kScreenDialogue), mAnswer(Messages::kLater) {}
 
 void Screen_Dialogue::_setButton(int id, const std::string& text) {
@@ -65,38 +69,35 @@ void Screen_Dialogue::_setButton(int id, const std::string& text) {
     }
 }
 
-// "VexoUI" asks for the look of the second story.
 std::string Screen_Dialogue::_findLayout() const {
     const std::string layout = "/Fluvo/Data/SN_Dialogue.xml";
-    if (!mProperties.keyExists("VexoUI"))
+    if (!mDialogue.isVexo)
         return layout;
-    return StoryLayout::orElse(mProperties.keyExists("Image") ? "/Fluvo/Data/SN_Dialogue_Image_vexo.xml"
-                                                              : "/Fluvo/Data/SN_Dialogue_Vexo.xml",
+    return StoryLayout::orElse(!mDialogue.picture.empty() ? "/Fluvo/Data/SN_Dialogue_Image_vexo.xml"
+                                                          : "/Fluvo/Data/SN_Dialogue_Vexo.xml",
                                layout);
 }
 
 void Screen_Dialogue::enter() {
     if (!loadLayout(_findLayout()))
         return;
-    const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
-    const Kind& kind = kKinds[type];
-    const auto setAnswer = [&](int id, const char* key, const char* property) {
-        const std::string own = kind.takesOwnTexts ? mProperties.getString(property) : "";
-        _setButton(id, own.empty() ? TextManager::getString(key) : own);
+    const Kind& kind = _kind();
+    const auto setAnswer = [&](int id, const char* key, const std::string& own) {
+        _setButton(id, kind.takesOwnTexts && !own.empty() ? own : TextManager::getString(key));
     };
-    setAnswer(kLeft, kind.left, "YesText");
-    setAnswer(kRight, kind.right, "NoText");
+    setAnswer(kLeft, kind.left, mDialogue.yes);
+    setAnswer(kRight, kind.right, mDialogue.no);
     _setButton(kBottom, TextManager::getString(kind.bottom));
     if (*kind.left && *kind.bottom)   // one button leads on, the others are cream
         for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})
             mWidgets.neededWidget(kBottom).setTexture(slot, mWidgets.neededWidget(kRight).getTexture(slot));
     mWidgets.neededWidget(kShareClose).setVisible(kind.shares);
-    mWidgets.neededWidget(kShareButton).setVisible(kind.shares && !mProperties.keyExists("NoTwitter"));
-    for (auto [id, text] : {std::pair{kHeader, "Header"}, {kBody, "Body"}})
-        mWidgets.neededWidget<Widget_Label>(id).setText(mProperties.getString(text));
-    if (kind.showsImage && mProperties.keyExists("Image")) {
+    mWidgets.neededWidget(kShareButton).setVisible(kind.shares && !mDialogue.hidesShareButton);
+    mWidgets.neededWidget<Widget_Label>(kHeader).setText(mDialogue.heading);
+    mWidgets.neededWidget<Widget_Label>(kBody).setText(mDialogue.words);
+    if (kind.showsImage && !mDialogue.picture.empty()) {
         Widget& image = mWidgets.neededWidget(kImage);
-        image.setTexture(0, TextureManager::getManager()->getTexture(mProperties.getString("Image")));
+        image.setTexture(0, TextureManager::getManager()->getTexture(mDialogue.picture));
         image.setSize(image.getTexture(0)->getSize());
         image.setVisible(true);
     }
@@ -112,7 +113,7 @@ void Screen_Dialogue::buttonPressed(int id) {
                                                    {kBottom, Messages::kLater},
                                                    {kShareClose, Messages::kLater},
                                                    {kShareButton, Messages::kShare}};
-    if (id == kBottom && mProperties.keyExists("ChangeTexture"))
+    if (id == kBottom && mDialogue.turnsPicture)
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kCardClosed);
     for (auto [button, answer] : kAnswers)
         if (id == button)
@@ -120,9 +121,8 @@ void Screen_Dialogue::buttonPressed(int id) {
 }
 
 void Screen_Dialogue::dismiss() {
-    const int type = std::clamp(mProperties.getInt("DialogueType"), 0, int(std::size(kKinds)) - 1);
-    if (kKinds[type].back != kIgnored)
-        _closeWith(kKinds[type].back);
+    if (_kind().back != kIgnored)
+        _closeWith(_kind().back);
 }
 
 void Screen_Dialogue::_closeWith(int answer) {
@@ -136,10 +136,9 @@ void Screen_Dialogue::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (!closed)
         return;
-    PropertyList answer = {{"ID", mProperties.getInt("ID", -1)}};
+    PropertyList answer = {{"ID", mDialogue.id}};
     if (mAnswer == Messages::kShare)
-        answer.setValueForKey("message", mProperties.getString("Header") + "-" +
-                                             mProperties.getString("Body") + " #PFD");
+        answer.setValueForKey("message", mDialogue.heading + "-" + mDialogue.words + " #PFD");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, mAnswer, answer);
 }
 

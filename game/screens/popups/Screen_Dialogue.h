@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/ResizablePopupScreen.h"
+#include "game/ui/ScreenArguments.h"
 
 namespace Fluvo {
 
@@ -10,7 +11,9 @@ class Screen_Dialogue : public ResizablePopupScreen {
 public:
     Screen_Dialogue();
 
-    void loadPropertyList(const PropertyList& properties) override { mProperties = properties; }
+    void loadPropertyList(const PropertyList& properties) override {
+        mDialogue = fromProperties<Dialogue>(properties);
+    }
     void enter() override;
 
 protected:
@@ -23,10 +26,11 @@ private:
     static const Kind kKinds[];
 
     std::string _findLayout() const;
+    const Kind& _kind() const;
     void _closeWith(int answer);
     void _setButton(int id, const std::string& text);
 
-    PropertyList mProperties;
+    Dialogue mDialogue;
     int mAnswer;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/flow/ScreenArguments.h"
 #include "game/ui/ResizablePopupScreen.h"
+#include "game/ui/ScreenArguments.h"
 
 namespace Fluvo {
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Message.h"
 #include "game/data/LevelInfo.h"
-#include "game/flow/ScreenArguments.h"
 #include "game/ui/ResizablePopupScreen.h"
+#include "game/ui/ScreenArguments.h"
 
 #include <map>
 #include <string>

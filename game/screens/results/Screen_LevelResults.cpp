@@ -72,8 +72,8 @@ constexpr int kTowelParts[] = {kTowelArea, kBand,      kHeading,   kScoreWord, k
 constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
 constexpr const char* kTextures = "/Fluvo/Textures/";
-enum News { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // the popups that tell of it
-constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};                               // times a found thing
+enum NewsIds { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // the popups that tell of it
+constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};                                  // times a found thing
 
 constexpr int kJoySound = 430;        // of the first friend
 constexpr float kFirstDuck = 0.15f;   // seconds
@@ -191,10 +191,10 @@ void Screen_LevelResults::_queueFoundThing() {
     };
     const std::string texture = ask(CollectionText::CollectibleTexture);
     if (!texture.empty())   // else it belongs to no collection
-        mNews.push_back({{"ID", kFoundThing},
-                         {"header", TextManager::getString(ask(CollectionText::CollectibleName))},
-                         {"text", TextManager::getString(ask(CollectionText::CollectibleDescription))},
-                         {"imageTexture", kTextures + texture}});
+        mNews.push_back({.id = kFoundThing,
+                         .heading = TextManager::getString(ask(CollectionText::CollectibleName)),
+                         .words = TextManager::getString(ask(CollectionText::CollectibleDescription)),
+                         .picture = kTextures + texture});
 }
 
 // Whoever wins there for the first time hears what is special about the place.
@@ -211,11 +211,11 @@ void Screen_LevelResults::_queueNewPlace() {
     if (!place.next())
         return;
     const std::string name = "LOCATION" + place.getStringAtIndex(0);
-    mNews.push_back({{"ID", level->location == "location2" ? kSecondPlace : kNewPlace},
-                     {"header", TextManager::getString(name)},
-                     {"text", TextManager::getString(name + "_NEWS")},
-                     {"imageTexture", kTextures + place.getStringAtIndex(1)},
-                     {"imageSize", kPlaceInNews}});
+    mNews.push_back({.id = level->location == "location2" ? kSecondPlace : kNewPlace,
+                     .heading = TextManager::getString(name),
+                     .words = TextManager::getString(name + "_NEWS"),
+                     .picture = kTextures + place.getStringAtIndex(1),
+                     .pictureScale = kPlaceInNews});
 }
 
 // Once the ducks lie there.
@@ -227,10 +227,9 @@ bool Screen_LevelResults::_hasMoreToShow() const {
 void Screen_LevelResults::_tellNews() {
     if (mNews.empty() || ScreenManager::peekTop() != this)
         return;
-    PropertyList news = std::move(mNews.front());
+    News news = std::move(mNews.front());
     mNews.erase(mNews.begin());
-    news.setValueForKey("type", 0);
-    news.setValueForKey("buttonText", TextManager::getString("OK"));
+    news.button = TextManager::getString("OK");
     ScreenSettings::goSimplePopup(news);
 }
 

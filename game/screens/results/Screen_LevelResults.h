@@ -7,6 +7,7 @@
 #include "game/flow/LevelLaunch.h"
 #include "game/screens/results/FriendsPanel.h"
 #include "game/ui/PopupFrame.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <vector>
@@ -69,7 +70,7 @@ private:
     Character mFriend = kGubbo;
     Character mDuckKind = kGubbo;   // of another friend, when they were swapped
     int mFoundThing = -1;           // a collectible
-    std::vector<PropertyList> mNews;
+    std::vector<News> mNews;
 
     PopupFrame mTowel{mWidgets};
     FriendsPanel mFriends{mWidgets, mTimeline};

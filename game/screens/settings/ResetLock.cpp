@@ -22,13 +22,11 @@ constexpr int kButtons = 3;
 constexpr int kPicture = 30;   // behind the id of the button that it is on
 constexpr float kBounceSeconds = 0.3f;
 
-enum DialogueType { kNotice = 0, kYesOrNo = 1 };
-
-void say(DialogueType type, const char* header, const char* body, int id) {
-    ScreenSettings::goDialogue({{"ID", id},
-                                {"DialogueType", type},
-                                {"Header", TextManager::getString(header)},
-                                {"Body", TextManager::getString(body)}});
+void say(Dialogue::Type type, const char* heading, const char* words, int id) {
+    ScreenSettings::goDialogue({.id = id,
+                                .type = type,
+                                .heading = TextManager::getString(heading),
+                                .words = TextManager::getString(words)});
 }
 
 }
@@ -63,7 +61,7 @@ bool ResetLock::tap(int widgetId) {
     _showMarks();
     if (isRight && !_mark(mRightTaps)) {
         mRightTaps = 0;
-        say(kYesOrNo, "ARE_YOU_SURE", "CANNOT_BE_UNDONE", Messages::kResetQuestion);
+        say(Dialogue::kYesOrNo, "ARE_YOU_SURE", "CANNOT_BE_UNDONE", Messages::kResetQuestion);
     }
     return true;
 }
@@ -78,7 +76,7 @@ bool ResetLock::messageRx(Message& message) {
     AchievementManager::getInstancePtr()->resetAllAchievements();   // which the game service hears, too
     GameSettings::resetProgress();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kForgetDevices);
-    say(kNotice, "RESET", "GAME_IS_RESET", Messages::kResetNotice);
+    say(Dialogue::kNotice, "RESET", "GAME_IS_RESET", Messages::kResetNotice);
     return false;
 }
 

@@ -59,10 +59,9 @@ bool Screen_CustomerService::messageRx(Message& message) {
     const bool wantsToWrite = std::exchange(mWantsToWrite, false);
     if (message.properties.getInt("IsConnected") != 1 &&
         message.properties.getInt("IsConnectedToWifi") != 1) {
-        ScreenSettings::goDialogue({{"ID", Messages::kOfflineNotice},
-                                    {"DialogueType", 0},
-                                    {"Header", TextManager::getString("WHOOPS")},
-                                    {"Body", TextManager::getString("ERROR_NETWORK")}});
+        ScreenSettings::goDialogue({.id = Messages::kOfflineNotice,
+                                    .heading = TextManager::getString("WHOOPS"),
+                                    .words = TextManager::getString("ERROR_NETWORK")});
     } else if (wantsToWrite) {
         send(Messages::kWriteToSupport, {{"BodyText", TextManager::getString("CUSTOMER_SERVICE_EMAIL")}});
         mWritten = true;

@@ -89,7 +89,7 @@ bool Screen_Languages::_applyChoice() {
 
 void Screen_Languages::onAnimationFinished(bool opened, bool closed) {
     if (closed && _applyChoice())
-        return ScreenSettings::goSettings(true, {{"ReloadFonts", true}});
+        return ScreenSettings::goSettings(true);
     SettingsPage::onAnimationFinished(opened, closed);
 }
 

@@ -33,12 +33,10 @@ struct Page {
     const char* name;
     const char* screen;
     const char* setting;   // null: nothing of the game changes there
-    void (*open)(const PropertyList& properties);
+    void (*open)(Vector2 origin);
 };
 
-void openSupport(const PropertyList& properties) {
-    ScreenSettings::goPopup(kScreenCustomerService, properties);
-}
+void openSupport(Vector2 origin) { ScreenSettings::goPopup(kScreenCustomerService, origin); }
 
 const Page kPages[] = {
     {13, "language_button", "screen_languages", "language", ScreenSettings::goLanguages},
@@ -119,17 +117,14 @@ void Screen_Settings::buttonPressed(int id) {
         if (page.setting)
             FluvoGame::getInstancePtr()->logEvent(
                 "game_action", {{"context", "settings"}, {"action", "change"}, {"type", page.setting}});
-        page.open({{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()}});
+        page.open(mWidgets.neededWidget(id).getWorldPosition2D());
     }
 }
 
 void Screen_Settings::dismiss() {
     if (std::exchange(mClosing, true))
         return;
-    PropertyList properties;
-    if (mReturnWithAgeGate)
-        properties = {{"FirstLoad", 1}, {"CheckAgeGate", 1}};
-    ScreenSettings::goMainMenu({}, properties);
+    ScreenSettings::goMainMenu({.asksAgain = mReturnWithAgeGate});
 }
 
 }

@@ -78,8 +78,7 @@ void Screen_SettingsProfile::buttonPressed(int id) {
         mBeginning.restart();
         _slide(kResetPanel, kProfile, -1);
     } else if (id == kNickname) {
-        ScreenSettings::goPopup(kScreenNickname,
-                                {{"PresentationOrigin", mWidgets.neededWidget(id).getWorldPosition2D()}});
+        ScreenSettings::goPopup(kScreenNickname, mWidgets.neededWidget(id).getWorldPosition2D());
     } else {
         mBeginning.tap(id);
     }

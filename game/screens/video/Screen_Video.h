@@ -2,7 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "engine/render/RenderStatusNotifier.h"
-#include "game/flow/ScreenArguments.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/WidgetScreen.h"
 
 #include <string>

@@ -2,6 +2,7 @@
 
 #include "engine/core/Fields.h"
 #include "game/data/LevelChoice.h"
+#include "game/ui/ScreenIds.h"
 
 #include <optional>
 #include <string>
@@ -135,6 +136,76 @@ struct GateNotice {
     void list(auto&& field) {
         field("gateID", gate);
         field("PresentationOrigin", origin);
+    }
+};
+
+// A question, or a notice, in the player's language. The answer comes as one of Messages::kYes, kNo, kLater
+// or kShare, with the same id.
+struct Dialogue {
+    enum Type { kNotice, kYesOrNo, kYesNoOrLater, kShare, kSettings };
+
+    int id = -1;
+    Type type = kNotice;
+    std::string heading = {}, words = {};
+    std::string yes = {}, no = {};   // in place of "Yes" and "No"
+    std::string picture = {};        // its path
+    bool turnsPicture = false;       // the gallery turns it over afterwards
+    bool isVexo = false;             // with the look of the second story
+    bool hidesShareButton = false;
+
+    void list(auto&& field) {
+        field("ID", id);
+        field("DialogueType", type);
+        field("Header", heading);
+        field("Body", words);
+        field("YesText", yes);
+        field("NoText", no);
+        field("Image", picture);
+        field("ChangeTexture", turnsPicture);
+        field("VexoUI", isVexo);
+        field("NoTwitter", hidesShareButton);
+    }
+};
+
+// Answered by Messages::kYes or kNo, with the same id.
+struct News {
+    enum Type { kOneButton, kOneButtonAndClose, kYesAndNo };
+
+    int id = -1;
+    Type type = kOneButton;
+    std::string heading = {}, words = {};
+    std::string button = {}, yes = {}, no = {};   // their texts
+    std::string picture = {};                     // its path
+    Vector2 pictureScale = {1, 1};
+
+    void list(auto&& field) {
+        field("ID", id);
+        field("type", type);
+        field("header", heading);
+        field("text", words);
+        field("buttonText", button);
+        field("yesButtonText", yes);
+        field("noButtonText", no);
+        field("imageTexture", picture);
+        field("imageSize", pictureScale);
+    }
+};
+
+// The dresser: finds, ducks or achievements.
+struct DresserVisit {
+    int page = kScreenMyDuckies;    // a screen
+    int screen = -1, widget = -1;   // the widget of a screen out of which it glides; -1: from below
+    std::optional<int> tab = {};
+    int duck = -1;             // scrolls there
+    std::string drawer = {};   // the level in it: it springs open
+
+    void list(auto&& field) {
+        field("NextScreen", page);
+        field("CurrentScreen", screen);
+        field("WidgetPressed", widget);
+        field("CurrentTabValue", tab);
+        field("SelectDuckieID", duck);
+        field("Drawer", drawer);
     }
 };
 

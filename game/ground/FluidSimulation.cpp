@@ -193,6 +193,8 @@ void FluidSimulation::update(float dt) {
     });
 }
 
+float FluidSimulation::riseOf(float speed) { return speed * speed / (2 * kGravity); }
+
 void FluidSimulation::separate() { mContacts->separate(mPosition.data()); }
 
 void FluidSimulation::_age(float dt) {

@@ -118,6 +118,7 @@ public:
     // A fixed step is: update; separate and the soil; separate and the soil.
     void update(float dt);
     void separate();
+    static float riseOf(float speed);   // units that a drop with this speed upwards gets
     // Once a drawn frame. A test that only steps calls it, too: soil puts lost particles back on their trail.
     void frameUpdate();
     int contactCount() const;   // of the last update

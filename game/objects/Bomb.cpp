@@ -2,6 +2,7 @@
 
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
+#include "game/objects/Prospects.h"
 
 namespace Fluvo {
 
@@ -54,6 +55,16 @@ void Bomb::explode(bool atOnce) {
     }
     playSound(kSoundFuse);
     _burnFuse();
+}
+
+// A finger can't light it.
+void Bomb::addProspects(Prospects& prospects) const {
+    constexpr float kThrows = 2;   // radiuses
+    const Vector2 here = getWorldPosition2D(), around = Vector2(mBlastRadius, mBlastRadius) * kThrows;
+    const InteractiveObject* waiting = mState == Idle ? this : nullptr;
+    prospects.breaches.push_back({here, here, mBlastRadius, waiting});
+    prospects.lifts.push_back({AABB(here - around, here + around), waiting});
+    prospects.triggers.push_back({mShapes.bounds(), {this}});
 }
 
 void Bomb::_burnFuse() {

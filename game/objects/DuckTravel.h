@@ -30,7 +30,8 @@ public:
     bool hasStarted() const { return !mPlaces.empty(); }
     bool isOnTheMove() const { return hasStarted() && _here().travel > 0; }   // not one that vanishes
     bool isCuttingRock() const { return hasStarted() && mTimer > _here().wait && _here().cutsRock; }
-    bool hasRockAhead() const;   // on its first way, now or later
+    bool hasRockAhead() const;                                     // on its first way, now or later
+    const std::vector<Place>& places() const { return mPlaces; }   // the first is its home
 
     void step(StarSeed& duck, float dt);
     // From 0 to 1 in the seconds before it vanishes; `next` is where it will be. -1 at other times.

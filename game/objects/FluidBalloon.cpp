@@ -5,6 +5,7 @@
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/PropertyReading.h"
+#include "game/objects/Prospects.h"
 
 #include <algorithm>
 #include <cmath>
@@ -76,6 +77,14 @@ void FluidBalloon::definitionLoaded() {
 int FluidBalloon::countOfKind(FluidType kind) const {
     return int(std::count_if(mContents.begin(), mContents.end(),
                              [kind](const Content& c) { return c.kind == kind; }));
+}
+
+void FluidBalloon::addProspects(Prospects& prospects) const {
+    InteractiveObject::addProspects(prospects);
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        if (const int drops = countOfKind(FluidType(kind)); drops > 0)
+            prospects.supplies.push_back(
+                {.kind = FluidType(kind), .drops = drops, .exit = getWorldPosition2D(), .canTravel = true});
 }
 
 float FluidBalloon::getFillFraction() const {

@@ -32,6 +32,7 @@ public:
     void connect(InteractiveObject& spout) override { attachToSpout(dynamic_cast<Spout*>(&spout)); }
     void blasted(bool isHit) override;
     bool holdsFluid(FluidType kind) const override { return countOfKind(kind) > 0; }
+    void addProspects(Prospects& prospects) const override;
     void take(FluidType kind) override { addContents(kind, 1, 0); }
 
     void attachToSpout(Spout* spout);   // null lets go

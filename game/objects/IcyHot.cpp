@@ -5,6 +5,7 @@
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/PropertyReading.h"
+#include "game/objects/Prospects.h"
 #include "game/objects/Spout.h"
 
 #include <cmath>
@@ -62,6 +63,13 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     if (mLevel)
         mLevel->fluidTurned(kSteam, mFluid, fluid.position(particle));
     return true;
+}
+
+void IcyHot::addProspects(Prospects& prospects) const {
+    prospects.ways.push_back({kSteam, mShapes.bounds(), mFluid, getWorldPosition2D()});
+    if (!mPending.empty())
+        prospects.supplies.push_back(
+            {.kind = mFluid, .drops = int(mPending.size()), .exit = getWorldPosition2D()});
 }
 
 void IcyHot::blasted(bool isHit) {

@@ -20,6 +20,8 @@ public:
     bool holdsFluid(FluidType kind) const override { return !mPending.empty() && kind == mFluid; }
     bool convertsFluid(FluidType from, FluidType to) const override { return from == kSteam && to == mFluid; }
 
+    void addProspects(Prospects& prospects) const override;
+
     bool isIcicle() const { return !mIsHot && mIsIcicle; }
 
 protected:

@@ -8,6 +8,7 @@
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/ObjectDefinition.h"
+#include "game/objects/Prospects.h"
 
 #include <algorithm>
 #include <utility>
@@ -203,6 +204,70 @@ void InteractiveObject::blasted(bool isHit) {
         mMotor.breakDown();
     if (isHit && mType == ObjectType::Details)
         requestRemoval();
+}
+
+// A motor that only a switch can start.
+bool InteractiveObject::_isTurnedOff() const {
+    return mSwitchBehavior == SwitchBehavior::Gravity ? mRotor.factor < 0
+                                                      : !mIsMotorRunning && !mMotor.hasStarted();
+}
+
+// Empty if it never moves fluid upwards.
+AABB InteractiveObject::_findSweptArea() const {
+    constexpr float kFlat = 1, kOnTop = 8;   // units
+    const Vector2 here = getWorldPosition2D();
+    const AABB& body = mShapes.bounds();
+    AABB area;
+    const bool isDriven = mIsDraggable || mBinding == Binding::Path;
+    float speed = 0;   // with which it throws fluid up
+    if (mRotor.speed != 0) {
+        const float reach = std::max(distance(here, body.min), distance(here, body.max));
+        speed = std::abs(mRotor.speed) * reach;
+        area = AABB(here - Vector2(reach, reach), here + Vector2(reach, reach));
+    } else if (isDriven && mBinding == Binding::Path) {
+        for (const Vector2 point : mPath.points) {
+            area.expandToInclude(body.min + point - here);
+            area.expandToInclude(body.max + point - here);
+        }
+        const Vector2 way = area.size() - body.size();
+        if (!area.valid || way.y < kFlat)
+            return {};
+        for (const PathMotor::Leg& leg : mMotor.legs)
+            speed = std::max(speed, mIsDraggable ? mMaxDragVelocity : leg.moveSpeed * getLocalScale2D().y);
+        speed *= way.y / way.length();
+    } else if (mIsDraggable) {
+        const float reach = mBinding == Binding::Pin ? 2 * mPin.arm.length() : 1000;
+        speed = mMaxDragVelocity;
+        area = AABB(body.min - Vector2(reach, reach), body.max + Vector2(reach, reach));
+    } else {
+        return {};
+    }
+    const float above = kOnTop + FluidSimulation::riseOf(speed);
+    area.expandToInclude(area.centre() - mGravityDirection * (area.size().y / 2 + above));
+    return area;
+}
+
+void InteractiveObject::addProspects(Prospects& prospects) const {
+    constexpr float kFlies = 10;   // units beyond the wind
+    if (mIsInteractive && mType != ObjectType::Collectible)
+        prospects.hasToolForFingers = true;
+    if (mWind.exists()) {
+        AABB area;
+        for (const Vector2 corner : mShapes.local(mWind.shape()))
+            area.expandToInclude(localToWorld(corner));
+        const Vector2 around(kFlies, kFlies);
+        prospects.lifts.push_back({AABB(area.min - around, area.max + around)});
+    }
+    if (!mFluidsCollide || mShapes.count() == 0)
+        return;
+    const bool isOff = !mIsDraggable && _isTurnedOff();
+    if (const AABB area = _findSweptArea(); area.valid)
+        prospects.lifts.push_back({area, isOff ? this : nullptr});
+    const bool shuts = mBinding == Binding::Path || mSwitchBehavior == SwitchBehavior::Gravity;
+    if (isOff && shuts)
+        for (int i = 0; i < mShapes.count(); ++i)
+            if (i != mWind.shape())
+                prospects.barriers.push_back({mShapes.world(i), this});
 }
 
 void InteractiveObject::mirrorPath() {

@@ -28,6 +28,7 @@ using Tessaro::SharedPtr;
 class FluidSimulation;
 class LevelServices;
 struct ObjectDefinition;
+struct Prospects;
 
 // Everything that is placed in a level: what it looks like, where fluid and fingers meet it, how it moves.
 // The plain object is a stone, a plank, a door on a motor; the other kinds build on it and override what
@@ -81,6 +82,7 @@ public:
     virtual bool opensWays() const {
         return mIsDraggable || mWind.exists() || (mRotor.speed != 0 && mFluidsCollide);
     }
+    virtual void addProspects(Prospects& prospects) const;   // what it can still do for the level's fluids
 
     bool isMute() const { return mIsMute; }
     void requestRemoval() { mRemoveRequested = true; }
@@ -165,6 +167,8 @@ private:
     void _holdBinding();
     void _strain(float dt);
     void _showGear();
+    bool _isTurnedOff() const;
+    AABB _findSweptArea() const;
     Pose _pose() const { return {getWorldPosition2D(), getWorldAngle()}; }
     void _setPose(const Pose& pose);
 

@@ -3,6 +3,7 @@
 #include "engine/core/Trigonometry.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
+#include "game/objects/Prospects.h"
 
 #include <algorithm>
 
@@ -234,6 +235,34 @@ bool Spout::_split(int particle, FluidSimulation& fluid) {
     const Vector2 below(Tessaro::sine(getLocalAngle()) * height, -Tessaro::cosine(getLocalAngle()) * height);
     mLevel->fluidPoured(*this, kind, getWorldPosition2D() + below);
     return true;
+}
+
+void Spout::addProspects(Prospects& prospects) const {
+    constexpr std::size_t kMany = 1000;   // drops; more than that aren't counted
+    constexpr float kDownwards = 0.7f;
+    InteractiveObject::addProspects(prospects);
+    for (const Spout* target : mTargets) {
+        if (target && target->isGoal())
+            prospects.inlets.push_back({mShapes.bounds(), target});
+        for (int kind = 0; target && !target->isGoal() && kind < kFluidTypeCount; ++kind)
+            prospects.ways.push_back(
+                {FluidType(kind), mShapes.bounds(), FluidType(kind), target->getMouthPosition()});
+    }
+    // What a goal lets out has been used.
+    if (mIsCharacterSpout || mIsGoal || mIsSealed)
+        return;
+    std::array<int, kFluidTypeCount> drops{};
+    for (std::size_t i = 0; i < std::min(mQueue.size(), kMany); ++i)
+        ++drops[std::size_t(mQueue[i].kind)];
+    const float rise =
+        dot(getAim(), mGravityDirection) > kDownwards ? 0 : FluidSimulation::riseOf(mMouth.speed());
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        if (const int count = drops[std::size_t(kind)]; count > 0)
+            prospects.supplies.push_back({.kind = FluidType(kind),
+                                          .drops = mIsEndless ? Prospects::kEndless : count,
+                                          .exit = getMouthPosition(),
+                                          .rise = rise,
+                                          .canTravel = mSink != nullptr});
 }
 
 void Spout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {

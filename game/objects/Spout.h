@@ -49,6 +49,8 @@ public:
         return !mIsCharacterSpout && !mIsSealed && !mQueue.empty() && mQueue.front().kind == kind;
     }
 
+    void addProspects(Prospects& prospects) const override;
+
     bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now
     void setSupply(FluidType kind, int count, float temperature);        // in place of all it holds
     void addSplitTarget(Spout& target, float probability);               // 0 to 1

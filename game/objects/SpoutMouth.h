@@ -22,6 +22,7 @@ public:
 
     Vector2 position(const Tessaro::Node& spout, float beyond = 0) const;   // in the world
     Vector2 aim(const Tessaro::Node& spout) const;                          // of length 1
+    float speed() const { return mSpeed; }                                  // units a second
     bool sweeps() const { return mSweepWidth > 0; }
     Vector2 offset() const { return mOffset; }   // in the spout's own space
 

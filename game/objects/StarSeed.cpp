@@ -9,6 +9,7 @@
 #include "game/data/ChallengeType.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
+#include "game/objects/Prospects.h"
 
 #include <algorithm>
 
@@ -264,6 +265,22 @@ void StarSeed::blasted(bool isHit) {
     if (mState != IsSpoiled && mState != IsFull)
         _becomeSpoiled();
     requestRemoval();
+}
+
+// A big one bursts out of the ground, and one that travels digs its way.
+void StarSeed::addProspects(Prospects& prospects) const {
+    const Vector2 here = getWorldPosition2D();
+    if (mKind == Mega && mState != Collecting && mState != IsFull && mState != IsSpoiled)
+        prospects.breaches.push_back({here, here, mBlastRadius});
+    if (mKind != Traveller || mState == IsFull || mState == IsSpoiled)
+        return;
+    Vector2 last = here;
+    for (const DuckTravel::Place& place : mTravel.places()) {
+        if (place.cutsRock)
+            prospects.breaches.push_back({place.travel > 0 ? last : place.position, place.position,
+                                          mCutRadius, mRests ? this : nullptr});
+        last = place.position;
+    }
 }
 
 void StarSeed::appear() { _play("appear", "appear"); }

@@ -57,6 +57,7 @@ public:
     bool opensWays() const override {
         return (mKind == Mega || mKind == Traveller) && mState != IsFull && mState != IsSpoiled;
     }
+    void addProspects(Prospects& prospects) const override;
     void setMotorOn(bool on) override { mRests = !on; }   // a traveller may wait for a button
     bool feedParticle();                                  // one drop of the right fluid; true: it is full
     void transformInto(Character friendly);               // he wants another fluid in his ducks

@@ -5,6 +5,7 @@
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/PropertyReading.h"
+#include "game/objects/Prospects.h"
 
 #include <algorithm>
 
@@ -77,6 +78,17 @@ void Switch::connect(InteractiveObject& target) {
     mTargets.push_back(&target);
     if (mIsSwitchedOn)
         target.setMotorOn(true);
+}
+
+// A finger can't press it.
+void Switch::addProspects(Prospects& prospects) const {
+    AABB place = mShapes.bounds();
+    if (mWetShape >= 0 && mWetShape < mShapes.count()) {
+        place = {};
+        for (const Vector2 corner : mShapes.world(mWetShape))
+            place.expandToInclude(corner);
+    }
+    prospects.triggers.push_back({place, {mTargets.begin(), mTargets.end()}});
 }
 
 void Switch::setOn(bool on) {

@@ -24,6 +24,7 @@ public:
     void objectRemoved(InteractiveObject& other) override { std::erase(mTargets, &other); }
 
     void connect(InteractiveObject& target) override;
+    void addProspects(Prospects& prospects) const override;
     void setOn(bool on);
     bool isSwitchedOn() const { return mIsSwitchedOn; }
     bool isMomentary() const { return mIsMomentary; }

@@ -1,6 +1,7 @@
 #include "game/objects/Toadstool.h"
 
 #include "game/objects/LevelServices.h"
+#include "game/objects/Prospects.h"
 
 namespace Fluvo {
 
@@ -11,6 +12,10 @@ bool Toadstool::handleParticle(FluidSimulation& fluid, int particle, int) {
     if (fluid.kindOf(particle) == kWater)
         mTouched.push_back(fluid.refTo(particle));
     return false;
+}
+
+void Toadstool::addProspects(Prospects& prospects) const {
+    prospects.ways.push_back({kWater, mShapes.bounds(), kPoison, getWorldPosition2D()});
 }
 
 void Toadstool::update(float dt) {

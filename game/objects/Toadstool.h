@@ -18,6 +18,8 @@ public:
         return from == kWater && to == kPoison;
     }
 
+    void addProspects(Prospects& prospects) const override;
+
 private:
     std::vector<ParticleRef> mTouched;   // in this step
 };

@@ -88,11 +88,11 @@ void HeadsUpDisplay::_setStrength(float strength) {
     }
 }
 
-// Its button moves, again and again, also for whoever is stuck.
+// The hint button bounces again and again, also when nothing happens for a while.
 void HeadsUpDisplay::_offerHint() const {
     constexpr float kPause = 1.5f, kSeconds = 1;
     Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
-    const bool isOffered = mOffersHint || mStage.world->friendMood().seesNothingHappen();
+    const bool isOffered = mOffersHint || mStage.world->friendMood().isWaiting();
     if (!isOffered || !button || mStage.timeline.getActionUnitsForTrack(Stage::kHint) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kHint, kPause);
@@ -102,13 +102,13 @@ void HeadsUpDisplay::_offerHint() const {
         kSeconds);
 }
 
-// The round arrow swells and swings as long as nothing happens in the level.
+// The round arrow swells and swings while nothing happens and nobody can tell whether the level can be won.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // radians
     constexpr float kGrowth = 0.25f;
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
-    if (!button || mStage.isInputLocked || !mStage.world->friendMood().seesNothingHappen() ||
+    if (!button || mStage.isInputLocked || !mStage.world->friendMood().isWorried() ||
         mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button](float t) {

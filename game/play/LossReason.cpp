@@ -2,7 +2,6 @@
 
 #include "game/world/World.h"
 
-#include <algorithm>
 #include <string_view>
 
 namespace Fluvo {
@@ -14,8 +13,9 @@ constexpr const char* kRanOut[kCharacterCount] = {"LOST_NO_WATER", "LOST_NO_POIS
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
 constexpr const char* kFates[FluidFate::kKindCount] = {
-    nullptr,        "LOST_TOO_SLOW", "LOST_STUCK", "LOST_CUT_OFF", "LOST_NO_OOZE", "LOST_NO_DRILLER",
-    "LOST_TO_MOSS", "LOST_TO_OOZE",  "LOST_DYED",  "LOST_BOILED",  "LOST_RAINED",  "LOST_BAKED"};
+    nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",    "LOST_CUT_OFF", "LOST_NO_OOZE",
+    "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",    "LOST_BOILED",
+    "LOST_RAINED",     "LOST_BAKED",    "LOST_GOT_AWAY", "LOST_LIFTED"};
 
 // Rules of challenges, as the statistics name them.
 constexpr struct {
@@ -34,14 +34,6 @@ constexpr struct {
     {"ooze_touch_algae", "LOST_HANDS_OFF"},
 };
 
-// Where one line is allowed, and it ended before anything could arrive.
-bool wasLiftedTooEarly(World& world) {
-    const LevelChallenges& referee = world.challenges();
-    return referee.getFate() == FluidFate::CutOff && !referee.allowsTouch() && !world.fingers().isDrawing() &&
-           std::all_of(referee.getGoals().begin(), referee.getGoals().end(),
-                       [](const auto& goal) { return goal.filled == 0; });
-}
-
 }
 
 const char* findLossReason(World& world) {
@@ -52,8 +44,6 @@ const char* findLossReason(World& world) {
         for (const auto& rule : kRules)
             if (why == rule.broken)
                 return rule.reason;
-    if (wasLiftedTooEarly(world))
-        return "LOST_LIFTED";
     if (const char* reason = kFates[referee.getFate()])
         return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)
@@ -69,8 +59,8 @@ const char* findLossReason(World& world) {
     return referee.lacksDucks() ? "LOST_DUCK_ASLEEP" : nullptr;
 }
 
-const char* findTrouble(const World& world) {
-    return world.friendMood().seesNothingHappen() ? kFates[world.challenges().findTrouble()] : nullptr;
+const char* findTrouble(World& world) {
+    return world.friendMood().isWorried() ? kFates[world.outlook().findTrouble()] : nullptr;
 }
 
 }

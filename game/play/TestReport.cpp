@@ -31,7 +31,9 @@ TestReport TestReport::of(World& world) {
     report.failed = referee.hasFailed();
     if (const char* reason = referee.hasFailed() ? findLossReason(world) : nullptr)
         report.loss = reason;
-    report.still = world.friendMood().seesNothingHappen();
+    report.isWorried = world.friendMood().isWorried();
+    const char* const kAnswers[] = {"winnable", "unknown", "lost"};
+    report.outlook = kAnswers[world.outlook().findAnswer()];
     return report;
 }
 

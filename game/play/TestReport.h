@@ -36,7 +36,8 @@ struct TestReport {
     bool won = false;
     bool failed = false;
     std::string loss;                // the key of what the player is told then
-    bool still = false;              // nothing happens any more
+    bool isWorried = false;          // the friend, and the button to try again swings
+    std::string outlook;             // "winnable", "unknown", "lost"
     Tessaro::PropertyList results;   // what the results screen was given last
 };
 

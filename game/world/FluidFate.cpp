@@ -20,7 +20,7 @@ void FluidFate::add(const GroundEvent& event) {
     case GroundEvent::LeftSideways:
     case GroundEvent::LeftBelow:
     case GroundEvent::LeftAbove:
-        mDrops[RanOut] += _isGood(event.fluid);
+        mDrops[event.fluid == kSteam ? GotAway : RanOut] += _isGood(event.fluid);
         return;
     case GroundEvent::AlgaeGrew:
         ++mDrops[Drunk];

@@ -16,12 +16,14 @@ public:
         CutOff,
         NoOoze,
         NoDriller,
-        Drunk,    // by moss
-        Eaten,    // by ooze
-        Dyed,     // with poison
-        Boiled,   // away
-        Rained,   // steam that met ice
-        Baked,    // steam that met a hot stone
+        Drunk,     // by moss
+        Eaten,     // by ooze
+        Dyed,      // with poison
+        Boiled,    // away
+        Rained,    // steam that met ice
+        Baked,     // steam that met a hot stone
+        GotAway,   // steam, out of the level
+        Lifted,    // nothing had arrived when the finger ended its only line
         kKindCount
     };
 

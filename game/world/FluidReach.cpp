@@ -1,5 +1,7 @@
 #include "game/world/FluidReach.h"
 
+#include "engine/core/VectorTools.h"
+
 #include <algorithm>
 #include <limits>
 #include <utility>
@@ -9,15 +11,14 @@ namespace Fluvo {
 namespace {
 
 constexpr int kNever = std::numeric_limits<int>::max();
-constexpr int kSplash = 8;   // rows that fluid may get higher than it stood
 constexpr int kMargin = 3;   // cells around a thing from where it is still met
 
 }
 
-FluidReach::FluidReach(const Soil& soil, MaterialSet diggable, bool isUpsideDown)
-    : mGrid(soil.grid()), mWidth(mGrid.columns() + 2), mIsUpsideDown(isUpsideDown),
+FluidReach::FluidReach(const Soil& soil, const Setup& setup)
+    : mSoil(soil), mGrid(soil.grid()), mSetup(setup), mWidth(mGrid.columns() + 2),
       mIsOpen(std::size_t(mWidth) * std::size_t(mGrid.rows() + 2)) {
-    const MaterialSet open = diggable | kOpenGround;
+    const MaterialSet open = setup.diggable | kOpenGround;
     const Material* material = soil.cells().data();
     for (int row = 0; row < mGrid.rows(); ++row) {
         std::uint8_t* const isOpen = &mIsOpen[std::size_t(_placeOf(GridCell{0, row}))];
@@ -29,15 +30,73 @@ FluidReach::FluidReach(const Soil& soil, MaterialSet diggable, bool isUpsideDown
     }
 }
 
+bool FluidReach::isAboveEdge(FluidType kind, Vector2 point) const {
+    const int place = _placeOf(point), level = _levelOf(kind, place);
+    const int below = _levelOf(kind, place + mWidth) < level ? place + mWidth : place - mWidth;
+    return mIsOpen[std::size_t(below)] ? _isOpen(kind, below) : _isOpen(kind, place);
+}
+
+template <class F> void FluidReach::_forEachIn(const AABB& area, int margin, F&& f) const {
+    const GridCell a = mGrid.getCellAtPosition(area.min), b = mGrid.getCellAtPosition(area.max);
+    for (int row = std::min(a.row, b.row) - margin; row <= std::max(a.row, b.row) + margin; ++row)
+        for (int column = std::min(a.column, b.column) - margin;
+             column <= std::max(a.column, b.column) + margin; ++column)
+            if (const GridCell cell{column, row}; mGrid.contains(cell))
+                f(cell);
+}
+
+void FluidReach::breakRock(const Prospects::Breach& breach) {
+    AABB area(breach.from, breach.from);
+    area.expandToInclude(breach.to);
+    const int margin = int(breach.radius / mGrid.absoluteCellSize().x) + 1;
+    _forEachIn(area, margin, [&](GridCell cell) {
+        float t;
+        const Vector2 middle = mGrid.getCellCenter(cell);
+        const Vector2 nearest =
+            Tessaro::VectorTools::closestPointOnSegment(breach.from, breach.to, middle, t);
+        if (mSoil.at(cell) != kFixed && distance(nearest, middle) < breach.radius)
+            mIsOpen[std::size_t(_placeOf(cell))] = true;
+    });
+}
+
+void FluidReach::shut(const Polygon& outline) {
+    AABB area;
+    for (const Vector2 corner : outline)
+        area.expandToInclude(corner);
+    _forEachIn(area, 0, [&](GridCell cell) {
+        if (containsPoint(outline, mGrid.getCellCenter(cell)))
+            mIsOpen[std::size_t(_placeOf(cell))] = false;
+    });
+}
+
+void FluidReach::avoid(Vector2 drop) {
+    constexpr int kNear = 2;   // cells
+    const int up = mSetup.isUpsideDown ? 1 : -1;
+    _forEachIn(AABB(drop, drop), kNear, [&](GridCell cell) {
+        mIsOpen[std::size_t(_placeOf(cell))] = false;
+        // Above it only the air: a channel that is dug through soil has a floor.
+        for (cell.row += up; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += up)
+            mIsOpen[std::size_t(_placeOf(cell))] = false;
+    });
+}
+
+void FluidReach::addLift(const AABB& area) {
+    Lift& lift = mLifts.emplace_back();
+    _forEachIn(area, kMargin, [&](GridCell cell) {
+        if (mIsOpen[std::size_t(_placeOf(cell))])
+            lift.places.push_back(_placeOf(cell));
+    });
+}
+
 int FluidReach::_levelOf(FluidType kind, int place) const {
-    const bool runsToLaterRows = (kind == kSteam) == mIsUpsideDown;
+    const bool runsToLaterRows = (kind == kSteam) == mSetup.isUpsideDown;
     const int row = place / mWidth - 1;
     return runsToLaterRows ? mGrid.rows() - 1 - row : row;
 }
 
-bool FluidReach::_isOpen(FluidType kind, int place) const {
+bool FluidReach::_isOpen(FluidType kind, int place, int rise) const {
     const int needed = mLevels[kind].isEmpty() ? kNever : mLevels[kind].needed[std::size_t(place)];
-    return needed != kNever && needed <= _levelOf(kind, place) + kSplash;
+    return needed != kNever && needed <= _levelOf(kind, place) + mSetup.splash + rise;
 }
 
 void FluidReach::_lower(FluidType kind, int place, int level) {
@@ -55,12 +114,29 @@ void FluidReach::_lower(FluidType kind, int place, int level) {
 }
 
 void FluidReach::_lowerAll(FluidType kind, const AABB& area) {
-    const GridCell a = mGrid.getCellAtPosition(area.min), b = mGrid.getCellAtPosition(area.max);
-    for (int row = std::min(a.row, b.row) - kMargin; row <= std::max(a.row, b.row) + kMargin; ++row)
-        for (int column = std::min(a.column, b.column) - kMargin;
-             column <= std::max(a.column, b.column) + kMargin; ++column)
-            if (const GridCell cell{column, row}; mGrid.contains(cell))
-                _lower(kind, _placeOf(cell), _levelOf(kind, _placeOf(cell)));
+    _forEachIn(area, kMargin,
+               [&](GridCell cell) { _lower(kind, _placeOf(cell), _levelOf(kind, _placeOf(cell))); });
+}
+
+// Where fluid gets to a goal from one place of a lift, it does so from all of them.
+void FluidReach::_lift() {
+    for (Lift& lift : mLifts)
+        for (int i = 0; i < kFluidTypeCount; ++i) {
+            const auto kind = FluidType(i);
+            if (lift.isUsed[std::size_t(i)] || mLevels[kind].isEmpty())
+                continue;
+            int highest = 0;
+            for (const int place : lift.places)
+                highest = std::max(highest, _levelOf(kind, place));
+            const auto leadsOn = [&](int place) {
+                return mLevels[kind].needed[std::size_t(place)] <= highest + mSetup.splash;
+            };
+            if (std::none_of(lift.places.begin(), lift.places.end(), leadsOn))
+                continue;
+            lift.isUsed[std::size_t(i)] = true;
+            for (const int place : lift.places)
+                _lower(kind, place, _levelOf(kind, place));
+        }
 }
 
 // From the highest drops down, so that each place is done once.
@@ -72,7 +148,7 @@ void FluidReach::_spreadPoison() {
     std::vector<std::uint8_t> isLeft = mIsOpen;
     std::vector<int> waiting;
     for (const int drop : std::exchange(mPoison, {})) {
-        const int highest = _levelOf(kPoison, drop) + kSplash;
+        const int highest = _levelOf(kPoison, drop) + mSetup.splash;
         waiting.assign(1, drop);
         while (!waiting.empty()) {
             const int middle = waiting.back();
@@ -113,6 +189,12 @@ void FluidReach::_spread(FluidType kind) {
 }
 
 void FluidReach::_dye() {
+    if (!mPoison.empty() && !mLifts.empty()) {   // it may be carried anywhere
+        for (int place = 0; place < int(mIsOpen.size()); ++place)
+            if (mIsOpen[std::size_t(place)])
+                mPoisoned.push_back(place);
+        mPoison.clear();
+    }
     if (!mPoison.empty())
         _spreadPoison();
     for (const int place : mPoisoned)
@@ -132,9 +214,10 @@ void FluidReach::search() {
                     _lower(kind, place, _levelOf(kind, place));
         if (!mLevels[kPoison].isEmpty())
             _dye();
-        for (const Way& way : mWays)
+        for (const Prospects::Way& way : mWays)
             if (_isOpen(way.to, _placeOf(way.exit)))
                 _lowerAll(way.from, way.entry);
+        _lift();
     } while (mHasChanged);
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/core/AABB.h"
-#include "game/data/Kinds.h"
 #include "game/ground/Soil.h"
+#include "game/objects/Prospects.h"
 
 #include <array>
 #include <cstdint>
@@ -11,39 +10,56 @@
 namespace Fluvo {
 
 // From where fluid can still get to a goal, if fingers dig everything that they can. It runs down and rises
-// as high as it stood before; steam runs upwards. This is the best that can be hoped for: a real stream may
-// need more luck, never less.
+// as high as it stood before; steam runs upwards. A real stream may do worse, but never better.
 //
-//     FluidReach reach(soil, diggable, false);
+//     FluidReach reach(soil, {.diggable = only(kDirt)});
 //     reach.addGoal(kSteam, hood);
 //     reach.addWay({.from = kWater, .entry = boiler, .to = kSteam, .exit = chimney});
 //     reach.search();
 //     if (!reach.isOpen(kWater, drop)) ...
 class FluidReach {
 public:
-    struct Way {   // what goes in comes out elsewhere, or as something else
-        FluidType from;
-        AABB entry;
-        FluidType to;
-        Vector2 exit;
+    struct Setup {
+        MaterialSet diggable = 0;
+        bool isUpsideDown = false;
+        int splash = 8;   // rows that fluid may get higher than it stood
     };
 
-    FluidReach(const Soil& soil, MaterialSet diggable, bool isUpsideDown);
+    FluidReach(const Soil& soil, const Setup& setup);
+
+    // Before anything else: what differs from the soil.
+    void breakRock(const Prospects::Breach& breach);
+    void shut(const Polygon& outline);
+    void avoid(Vector2 drop);   // fluid that gets near it, or right above it, is lost
 
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
-    void addWay(const Way& way) { mWays.push_back(way); }
-    void addPoison(Vector2 drop) { mPoison.push_back(_placeOf(drop)); }   // it dyes water that it can meet
+    void addWay(const Prospects::Way& way) { mWays.push_back(way); }
+    void addLift(const AABB& area);                                       // fluid gets anywhere in it
+    void addPoison(Vector2 drop) { mPoison.push_back(_placeOf(drop)); }   // dyes the water that it meets
     void search();
-    bool isOpen(FluidType kind, Vector2 place) const { return _isOpen(kind, _placeOf(place)); }
+    bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }
+    // `rise`: how many units the fluid gets above this place by itself.
+    bool isOpen(FluidType kind, Vector2 place, float rise = 0) const {
+        return _isOpen(kind, _placeOf(place), int(rise / mGrid.absoluteCellSize().y));
+    }
+    // Whether it stands higher than the edge of the pit that it may lie in, and not just as high.
+    bool isAboveEdge(FluidType kind, Vector2 place) const;
 
 private:
+    struct Lift {
+        std::vector<int> places;
+        std::array<bool, kFluidTypeCount> isUsed{};   // by a fluid that gets to a goal from there
+    };
+
     // A place is the index of a cell, counted with a closed cell at each end of all rows and columns.
     int _placeOf(GridCell cell) const { return (cell.row + 1) * mWidth + cell.column + 1; }
     int _placeOf(Vector2 point) const { return _placeOf(mGrid.getCellAtPosition(point)); }
     int _levelOf(FluidType kind, int place) const;   // rows; fluid runs to lower ones
-    bool _isOpen(FluidType kind, int place) const;
+    bool _isOpen(FluidType kind, int place, int rise = 0) const;
+    template <class F> void _forEachIn(const AABB& area, int margin, F&& f) const;
     void _lower(FluidType kind, int place, int level);
     void _lowerAll(FluidType kind, const AABB& area);
+    void _lift();
     void _spreadPoison();
     void _dye();
     void _spread(FluidType kind);
@@ -55,13 +71,15 @@ private:
         bool isEmpty() const { return needed.empty(); }
     };
 
+    const Soil& mSoil;
     const Grid mGrid;
+    const Setup mSetup;
     const int mWidth;
-    const bool mIsUpsideDown;
     bool mHasChanged = false;
     std::vector<std::uint8_t> mIsOpen;   // by place: fingers can get there
     std::vector<int> mCoal;
-    std::vector<Way> mWays;
+    std::vector<Prospects::Way> mWays;
+    std::vector<Lift> mLifts;
     std::vector<int> mPoison;     // drops, until it is known
     std::vector<int> mPoisoned;   // where some can get
     std::array<Levels, kFluidTypeCount> mLevels;

@@ -25,7 +25,7 @@ FriendMood::Progress FriendMood::_measure() const {
     return now;
 }
 
-bool FriendMood::seesNothingHappen() const {
+bool FriendMood::isWaiting() const {
     const bool hasBegun = mWorld.fingers().getStrokeCount() > 0;   // before that, one may look and think
     return hasBegun && mStill > kPatience && !mWorld.challenges().isWon() && !mWorld.challenges().hasFailed();
 }
@@ -57,6 +57,7 @@ void FriendMood::_show(const char* movement, float pause) {
 
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
+    mIsWorried = false;
     if (mWorld.challenges().isWon() || mWorld.challenges().hasFailed())
         return;
     mPause -= dt;
@@ -76,7 +77,8 @@ void FriendMood::update(float dt) {
         if (mIsFrightened && !wasFrightened)
             _show("Explosion", 3);
     }
-    if (seesNothingHappen())
+    mIsWorried = isWaiting() && mWorld.outlook().findAnswer() == Outlook::Unknown;
+    if (mIsWorried)
         _show("Worried", 3);
 }
 

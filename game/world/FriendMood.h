@@ -14,9 +14,9 @@ public:
 
     void update(float dt);   // once a frame
 
-    // No drop has reached anybody for a while, and no finger has changed anything. Whether a level can still
-    // be won nobody knows; but this is how it looks when it can't.
-    bool seesNothingHappen() const;
+    // For some seconds no drop has reached anyone, and no finger has changed anything.
+    bool isWaiting() const;
+    bool isWorried() const { return mIsWorried; }      // because of that, and it may be impossible to win
     float getStillSeconds() const { return mStill; }   // since either happened
 
 private:
@@ -35,7 +35,8 @@ private:
     Progress mLast;
     float mStill = 0;    // seconds without progress
     float mPause = 0;    // until he moves again
-    float mLookIn = 0;   // until he looks for danger
+    float mLookIn = 0;   // until the next look for danger
+    bool mIsWorried = false;
     bool mIsFrightened = false;
     std::vector<int> mNear;
 };

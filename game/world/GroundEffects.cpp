@@ -148,7 +148,7 @@ void GroundEffects::run(float dt) {
     mSinceSplash += dt;
     Ground& ground = mWorld.ground();
     for (const GroundEvent& event : ground.events) {
-        mWorld.challenges().fates().add(event);
+        mWorld.outlook().fates().add(event);
         const Answer answer = answerTo(event.type);
         mWorld.effects().add(answer.plane, answer.puffs, event.point);
         if (answer.loop >= 0 && answer.rise > 0)

@@ -2,9 +2,9 @@
 
 #include "game/data/ChallengeType.h"
 #include "game/objects/StarSeed.h"
-#include "game/world/FluidSupply.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/LevelStart.h"
+#include "game/world/Outlook.h"
 
 #include <algorithm>
 #include <cmath>
@@ -38,9 +38,10 @@ bool isNamed(const std::vector<std::string>& names, const InteractiveObject& obj
 
 }
 
-LevelChallenges::LevelChallenges(const LevelStart& start, const LevelRules& rules, const FluidSupply& supply,
+LevelChallenges::LevelChallenges(const LevelStart& start, const LevelRules& rules, Outlook& outlook,
                                  Character character)
-    : mStart(start), mRules(rules), mSupply(supply), mCharacter(character), mSecondsLeft(rules.secondsLeft) {}
+    : mStart(start), mRules(rules), mOutlook(outlook), mCharacter(character),
+      mSecondsLeft(rules.secondsLeft) {}
 
 void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects& objects) {
     mHasBegun = true;
@@ -137,7 +138,7 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (found == mDucks.end())
         return;
     (isCollected ? found->isCollected : found->isLost) = true;
-    mLacksDriller = mLacksDriller || duck.travel().hasRockAhead();
+    mOutlook.onDuckEnded(duck);
     const bool isOneOfMany = duck.getKind() == StarSeed::Baby;
     if (!isCollected && (mStart.isExpert || (mStart.isMystery && !isOneOfMany)))
         mHasFailed = true;
@@ -210,11 +211,6 @@ bool LevelChallenges::allowsTouch() const {
                         [this](int count) { return count <= mTouches; });
 }
 
-void LevelChallenges::onStandstill() {
-    if (!mGoals.empty() && !mHasFailed && !mIsWon)
-        _runOut(true);
-}
-
 void LevelChallenges::onOozeTouchedAlgae() {
     if (_isJudging() && mRules.keepsOozeOffAlgae)
         _fail("ooze_touch_algae");
@@ -226,8 +222,6 @@ void LevelChallenges::update(float dt) {
     if (mGoals.empty())
         return;
     if (!mHasFailed && !mIsWon) {
-        if (mStart.type == kDuckRush)
-            mFates.forget(dt);
         _giveLastDrop(dt);
         _countGoals(dt);
         _watchSupply(dt);
@@ -262,42 +256,20 @@ void LevelChallenges::_countGoals(float dt) {
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {
         mHasFailed = true;
         if (mFailKind >= WrongFluid)
-            _checkWrongFluid();
+            mFate = mOutlook.findReason(FluidType(mFailKind - WrongFluid));
     }
 }
 
 bool LevelChallenges::_isAllLost() const {
-    return std::all_of(mRules.fluidsToLose.begin(), mRules.fluidsToLose.end(),
-                       [&](FluidType kind) { return mSupply.isGone(kind); });
+    return std::none_of(mRules.fluidsToLose.begin(), mRules.fluidsToLose.end(),
+                        [&](FluidType kind) { return mOutlook.hasFluid(kind); });
 }
 
-int LevelChallenges::_countLacking() const {
+int LevelChallenges::countLacking() const {
     float lacking = 0;
     for (const Goal& goal : mGoals)
         lacking += std::max(goal.required - goal.filled, 0.0f);
     return int(std::ceil(lacking));
-}
-
-// There may be plenty, where it can't come from any more. A look costs something, so there are few; more than
-// one, for what splashes about may lie better in a moment.
-bool LevelChallenges::_isCutOff(float dt) {
-    constexpr float kBetweenLooks = 1;
-    constexpr int kLooks = 3;
-    const bool isDigging = mRules.tool == FingerTool::None || mRules.tool == FingerTool::Tap;
-    if (mStart.type == kDuckRush || !isDigging)
-        return false;
-    if ((mToCutOffLook -= dt) <= 0) {
-        mToCutOffLook = kBetweenLooks;
-        std::vector<const Spout*> goals;
-        for (const Goal& goal : mGoals)
-            if (goal.filled < goal.required)
-                goals.push_back(goal.spout);
-        const bool isOff =
-            mSupply.isCutOff(goals, wantedBy(mCharacter), _countLacking(), mRules.isUpsideDown);
-        mCutOffLooks = isOff ? mCutOffLooks + 1 : 0;
-        mHadOoze = mHadOoze || !mSupply.isGone(kOoze);
-    }
-    return mCutOffLooks >= kLooks;
 }
 
 void LevelChallenges::_watchSupply(float dt) {
@@ -307,57 +279,25 @@ void LevelChallenges::_watchSupply(float dt) {
     }
     if (mHasFailed || mIsWon)
         return;
-    const bool isCutOff = _isCutOff(dt);
-    const bool isOut = isCutOff || mSupply.isOut(wantedBy(mCharacter), _countLacking());
+    mOutlook.update(dt);
+    const bool isOut = mOutlook.isLost();
     mRushOutTime = isOut ? mRushOutTime + dt : 0;
     if (!isOut || (mStart.type == kDuckRush && mRushOutTime < kRushGraceSeconds))
         return;
     if (!mGrace)
         mGrace = kGraceSeconds;
-    if (*mGrace <= 0)
-        _runOut(isCutOff);
-}
-
-void LevelChallenges::_runOut(bool isCutOff) {
+    if (*mGrace > 0)
+        return;
     mHasFailed = true;
     mFailKind = OutOfFluid;
-    mFate = _findFate(isCutOff);
+    mFate = mOutlook.findReason();
     mLoss = {_describeMode(), "out_of_fluid"};
-}
-
-FluidFate::Kind LevelChallenges::_findFate(bool isCutOff) const {
-    if (isCutOff && !allowsTouch())   // the line was too short, whatever else happened
-        return FluidFate::CutOff;
-    if (isCutOff && mHadOoze && mSupply.isGone(kOoze))
-        return FluidFate::NoOoze;
-    const std::set<FluidType>& wanted = wantedBy(mCharacter);
-    const int least = mStart.type == kDuckRush ? int(kThirst) : _countLacking();
-    if (const FluidFate::Kind most = mFates.findMost(std::max(least, isCutOff ? mSupply.count(wanted) : 0));
-        most != FluidFate::RanOut)
-        return most;
-    if (isCutOff)
-        return mLacksDriller ? FluidFate::NoDriller : FluidFate::CutOff;
-    if (!mSupply.isLeftBehind(wanted))
-        return FluidFate::RanOut;
-    return mSupply.isStuck(*wanted.begin()) ? FluidFate::Stuck : FluidFate::LeftBehind;
-}
-
-FluidFate::Kind LevelChallenges::findTrouble() const {
-    const int lacking = _countLacking();
-    return mSupply.count(wantedBy(mCharacter)) < lacking ? mFates.findMost(lacking) : FluidFate::RanOut;
-}
-
-// Ferra knows that she wants steam, when ice has made water of all she had.
-void LevelChallenges::_checkWrongFluid() {
-    const FluidFate::Kind turned = FluidFate::ofTurning(FluidType(mFailKind - WrongFluid));
-    if (mFates.has(turned) && mSupply.isOut(wantedBy(mCharacter), _countLacking()))
-        mFate = turned;
 }
 
 // It hangs in the pipe: nobody stands there for hours and waits for it.
 void LevelChallenges::_giveLastDrop(float dt) {
     mSinceGoal += dt;
-    if (mStart.type != kNormalLevel || mStart.isExpert || mStart.isMystery || _countLacking() != 1 ||
+    if (mStart.type != kNormalLevel || mStart.isExpert || mStart.isMystery || countLacking() != 1 ||
         mSinceGoal < kLastDropSeconds)
         return;
     for (Goal& goal : mGoals)

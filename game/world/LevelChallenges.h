@@ -12,9 +12,9 @@
 namespace Fluvo {
 
 enum ChallengeType : int;
-class FluidSupply;
 class InteractiveObject;
 class LevelObjects;
+class Outlook;
 class Spout;
 class StarSeed;
 struct LevelStart;
@@ -33,8 +33,7 @@ public:
         bool hasWrongFluid = false;
     };
 
-    LevelChallenges(const LevelStart& start, const LevelRules& rules, const FluidSupply& supply,
-                    Character character);
+    LevelChallenges(const LevelStart& start, const LevelRules& rules, Outlook& outlook, Character character);
 
     // A level without goals has no referee: it is never won nor lost.
     void setUp(const std::vector<Spout*>& goals, const LevelObjects& objects);
@@ -43,15 +42,15 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // counts more than won
     int getFailKind() const { return mFailKind; }
-    // What has become of the rest, when no more could come. Of WrongFluid: RanOut unless that turned into it.
+    // What has become of the fluid that the friend wanted.
     FluidFate::Kind getFate() const { return mFate; }
-    FluidFate::Kind findTrouble() const;   // the same of a level that goes on, as more may come
-    struct Loss {                          // for the statistics
+    struct Loss {   // for the statistics
         std::string type;
         const char* why = nullptr;   // null: they hear nothing of it
     };
     const Loss& getLoss() const { return mLoss; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
+    int countLacking() const;                                  // drops, of all goals
     bool isHarmful(FluidType kind) const;                      // to the friend
     int goalOverflow() const;                                  // what the goals took beyond their need
     int takeNewSips() { return std::exchange(mNewSips, 0); }   // of the friend, since the last question
@@ -83,9 +82,7 @@ public:
     void onMixingExplosion();
     void onTouch();             // that digs
     bool allowsTouch() const;   // one more
-    void onStandstill();        // nothing flows any more, and no finger may help
     void onOozeTouchedAlgae();
-    FluidFate& fates() { return mFates; }   // of fluid
 
 private:
     struct Duck {
@@ -104,18 +101,13 @@ private:
     void _countGoals(float dt);
     int _countSips() const;
     void _watchSupply(float dt);
-    bool _isCutOff(float dt);
-    void _runOut(bool isCutOff);
-    int _countLacking() const;   // drops, of all goals
     void _giveLastDrop(float dt);
-    FluidFate::Kind _findFate(bool isCutOff) const;
-    void _checkWrongFluid();
     void _judgeWin(float dt);
     std::string _describeMode() const;
 
     const LevelStart& mStart;
     const LevelRules& mRules;
-    const FluidSupply& mSupply;
+    Outlook& mOutlook;
     const Character mCharacter;
     std::vector<Goal> mGoals;
     std::vector<Duck> mDucks;
@@ -135,11 +127,6 @@ private:
     float mLastSipTime = 0;
     float mSinceGoal = 0;     // the last drop that a goal took
     float mRushOutTime = 0;   // a duck rush scrolls, and finds more
-    float mToCutOffLook = 0;
-    int mCutOffLooks = 0;   // one after another that found nothing
-    bool mHadOoze = false;
-    FluidFate mFates{mCharacter};
-    bool mLacksDriller = false;   // a duck was done before she had dug her way
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

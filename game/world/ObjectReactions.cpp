@@ -243,7 +243,7 @@ void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
 }
 
 void ObjectReactions::fluidTurned(FluidType from, FluidType into, Vector2 at) {
-    mWorld.challenges().fates().turned(from, into);
+    mWorld.outlook().fates().turned(from, into);
     if (from != kSteam)
         return;
     if (into == kWater)

@@ -11,18 +11,15 @@ namespace Fluvo {
 
 class World;
 
-// Ends an attempt whose last line is drawn, once nothing can happen any more: whatever flows has got as far
-// as it gets by itself, and there is nothing else that a finger could use.
+// Measures how long nothing in a level has moved on: fluid has reached no new place, and soil is as it was.
 class Standstill {
 public:
-    explicit Standstill(World& world) : mWorld(world) {}
-
-    void update(float dt);   // once a frame
+    float measure(World& world, float dt);   // in seconds; `dt` since the last time
 
 private:
     struct Sight {
         std::array<int, kFluidTypeCount> drops{};
-        std::size_t reached = 0;   // places, by any fluid since the line ended
+        std::size_t reached = 0;   // places, by any fluid
         std::uint32_t soil = 0;
         bool operator==(const Sight&) const = default;
     };
@@ -30,13 +27,11 @@ private:
         int fluid, column, row;
         auto operator<=>(const Place&) const = default;
     };
-    Sight _look();
-    bool _mayChange() const;
+    Sight _look(World& world);
 
-    World& mWorld;
     std::set<Place> mReached;
     Sight mLast;
-    float mQuiet = 0;   // seconds
+    float mQuiet = 0;
 };
 
 }

@@ -66,7 +66,7 @@ World::World(const LevelStart& start, WorldListener* listener, LevelFile file)
 World::World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image)
     : mStart(asWritten(start, file)), mListener(listener), mFile(file),
       mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
-      mChallenges(mStart, mFile.rules, mSupply, character()) {
+      mChallenges(mStart, mFile.rules, mOutlook, character()) {
     const DefinitionReading reading;
     mGround.rules = groundRulesOf(mStart, mFile.rules);
     mCamera = getBounds();   // as long as nobody looks closer
@@ -187,7 +187,7 @@ void World::_startRegions() {
 void World::setCamera(Vector2 centre, Vector2 size) {
     mCamera = AABB(centre - size * 0.5f, centre + size * 0.5f);
     if (mStart.type == kDuckRush)
-        mSupply.setRushHeight(std::trunc(centre.y), _lowestInRush());
+        mOutlook.setRushView({std::trunc(centre.y), _lowestInRush()});
 }
 
 // Where it goes up. The lowest strip of the picture is as good as gone, once that has come so far.
@@ -237,19 +237,14 @@ void World::update(float dt) {
     if (constexpr float kMoment = 0.25f; mGrowth->hasCoalsIn(mCamera))
         mSounds.keep(LevelSounds::Coals, kMoment);
     mSounds.update(dt);
-    // After the last line only what lies open counts: the referee asks what fingers may still dig.
-    const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();
-    const MaterialSet diggable = std::exchange(mGround.rules.diggable, mayDig ? mGround.rules.diggable : 0);
     mChallenges.update(dt);
     mFriendGulps.update(dt, mChallenges.takeNewSips());
-    mGround.rules.diggable = diggable;
     ++mSteps;
 }
 
 void World::postUpdate(float dt) {
     mIntroEffects.update(dt);
     mFriendMood.update(dt);
-    mStandstill.update(dt);
     if (mFriend)
         mFriend->update(dt);
     if (mGround.soil.refresh()) {

@@ -6,7 +6,6 @@
 #include "game/objects/LevelServices.h"
 #include "game/world/DuckReactions.h"
 #include "game/world/FingerTools.h"
-#include "game/world/FluidSupply.h"
 #include "game/world/FriendGulps.h"
 #include "game/world/FriendMood.h"
 #include "game/world/GroundEffects.h"
@@ -23,10 +22,10 @@
 #include "game/world/ObjectContacts.h"
 #include "game/world/ObjectPlacement.h"
 #include "game/world/ObjectReactions.h"
+#include "game/world/Outlook.h"
 #include "game/world/SoftBodyContacts.h"
 #include "game/world/SoilGrowthPainter.h"
 #include "game/world/Spade.h"
-#include "game/world/Standstill.h"
 #include "game/world/TrickleSound.h"
 #include "game/world/WorldListener.h"
 #include "game/world/WorldPainter.h"
@@ -93,6 +92,7 @@ public:
     LevelObjects& objects() { return mObjects; }            // ducks first of all
     LevelChallenges& challenges() { return mChallenges; }   // won or lost, and why
     const LevelChallenges& challenges() const { return mChallenges; }
+    Outlook& outlook() { return mOutlook; }              // whether it can still be won
     LevelFriend* getFriend() { return mFriend.get(); }   // null without one
     LevelPowerups& powerups() { return mPowerups; }
     IntroEffects& introEffects() { return mIntroEffects; }   // what is performed before play, and after it
@@ -174,7 +174,7 @@ private:
     ObjectPlacement mPlacement{mStart, mFile.rules, *this, mGround, mObjects};
     ObjectContacts mContacts{mGround, mObjects};
     SoftBodyContacts mSoftContacts{mGround, mObjects};
-    FluidSupply mSupply{mGround, mObjects};
+    Outlook mOutlook{*this};
     LevelChallenges mChallenges;
     LevelFingers mFingers{mObjects, mSpade, mChallenges, mListener};
     FingerTools mTools{*this};
@@ -185,7 +185,6 @@ private:
     IntroEffects mIntroEffects{*this};
     FriendMood mFriendMood{*this};
     FriendGulps mFriendGulps{character()};
-    Standstill mStandstill{*this};
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowthPainter> mGrowth;
     std::unique_ptr<WorldPainter> mPainter;

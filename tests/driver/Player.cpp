@@ -124,7 +124,8 @@ void addLevel(Json& state, const Fluvo::TestReport& level) {
     state.add("won", level.won)
         .add("failed", level.failed)
         .add("loss", Json(level.loss))
-        .add("still", level.still);
+        .add("worried", level.isWorried)
+        .add("outlook", Json(level.outlook));
     state.add("phase", Json(level.phase));
     if (level.results.empty())
         return;

@@ -77,7 +77,8 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);
         level.start.character = c.who;
-        FluidFate& fates = begin().fates();
+        begin();
+        FluidFate& fates = world->outlook().fates();
         dry();
         for (int i = 0; i < c.drops; ++i)
             fates.add({c.what, c.fluid, {}});
@@ -88,24 +89,42 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
     }
 }
 
-TEST_F(Loss, IsOnlyFearedWhileMoreMayCome) {
-    level.put("tap", 30, 5, "Type=spout SpoutType=openspout FluidType=water Filename=/scene/thing.hs");
-    for (const int left : {3, 20}) {
-        LevelChallenges& referee = begin();
+TEST_F(Loss, IsOnlyFearedWhereNothingCanUndoIt) {
+    Tessaro::gameFile("ice.hs", "<InteractiveObject/>");
+    const std::string tap = "Type=spout SpoutType=openspout FluidType=water Filename=/scene/thing.hs";
+    const std::string ice = "Type=icyhot FluidType=water Filename=/scene/ice.hs";
+    const struct {
+        const char* what;
+        int clean;
+        std::string thing;
+        char ground;
+        FluidFate::Kind trouble;
+    } cases[] = {{"all is purple", 0, "", 'r', FluidFate::Dyed},
+                 {"some is clean", 20, "", 'r', FluidFate::RanOut},
+                 {"a tap has more", 0, tap, 'r', FluidFate::RanOut},
+                 {"coal and ice would clean it", 0, ice, 'c', FluidFate::RanOut},
+                 {"ice alone doesn't", 0, ice, 'r', FluidFate::Dyed}};
+    const std::string things = level.things;
+    for (const auto& c : cases) {
+        level.things = things;
+        if (!c.thing.empty())
+            level.put("thing", 30, 5, c.thing);
+        level.paint(0, 39, 40, 1, c.ground);
+        begin();
         dry();
-        fill(kWater, left);
+        fill(kWater, c.clean);
+        fill(kPoison, 20);
         for (int i = 0; i < 20; ++i)
-            referee.fates().turned(kWater, kPoison);
-        update(5);
-        EXPECT_FALSE(referee.hasFailed());
-        EXPECT_EQ(referee.findTrouble(), left < 20 ? FluidFate::Dyed : FluidFate::RanOut);
+            world->outlook().fates().turned(kWater, kPoison);
+        EXPECT_EQ(world->outlook().findTrouble(), c.trouble) << c.what;
     }
 }
 
 TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
     level.start.character = kFerra;
     for (const int left : {0, 20}) {
-        FluidFate& fates = begin().fates();
+        begin();
+        FluidFate& fates = world->outlook().fates();
         dry();
         fill(kSteam, left);
         fates.turned(kSteam, kWater);
@@ -130,7 +149,8 @@ TEST_F(Loss, InARushIsNotAlwaysSlow) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.reason);
         level.paint(0, 21, 40, 10, c.ground);
-        FluidFate& fates = begin().fates();
+        begin();
+        FluidFate& fates = world->outlook().fates();
         world->fluid().forEach([&](int drop) {
             world->fluid().position(drop) = {12, 0};   // ducks have hollows
             world->fluid().velocity(drop) = {0, -c.speed};

@@ -35,7 +35,7 @@ bool isOpen(const Case& c) {
     }
     const Soil soil(paintSoil(std::vector<std::string_view>(rows.begin(), rows.end())));
     const Vector2 end = soil.grid().getCellCenter(goal);
-    FluidReach reach(soil, only(kDirt), c.isUpsideDown);
+    FluidReach reach(soil, {.diggable = only(kDirt), .isUpsideDown = c.isUpsideDown});
     reach.addGoal(c.goal, AABB(end, end));
     reach.search();
     return reach.isOpen(c.drop, soil.grid().getCellCenter(drop));
@@ -65,7 +65,7 @@ TEST(FluidReach, FollowsPipesAndWhatChangesFluid) {
     const Soil soil(paintSoil(rows));
     const auto at = [&](int column, int line) { return soil.grid().getCellCenter({column, line}); };
     const auto box = [&](int column, int line) { return AABB(at(column, line), at(column, line)); };
-    FluidReach reach(soil, only(kDirt), false);
+    FluidReach reach(soil, {.diggable = only(kDirt)});
     reach.addGoal(kWater, box(20, 5));
     reach.addWay({.from = kSteam, .entry = box(5, 3), .to = kWater, .exit = at(5, 3)});   // an icicle
     reach.addWay({.from = kMud, .entry = box(30, 35), .to = kMud, .exit = at(30, 2)});    // leads nowhere

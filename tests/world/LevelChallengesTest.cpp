@@ -63,7 +63,7 @@ TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
         LevelChallenges& referee = begin();
         dry();
         for (int i = 0; i < drunk; ++i)
-            referee.fates().add({GroundEvent::AlgaeGrew, kWater, {}});
+            world->outlook().fates().add({GroundEvent::AlgaeGrew, kWater, {}});
         update(1);
         EXPECT_TRUE(referee.hasFailed());
         EXPECT_EQ(referee.getFate(), drunk < 20 ? FluidFate::RanOut : FluidFate::Drunk);
@@ -71,20 +71,22 @@ TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
 }
 
 TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
-    for (const int column : {30, 35})
-        level.put("driller", column, 20,
+    level.paint(10, 10, 20, 20, 'r');   // around the drain: without a shape, it counts as in the middle
+    level.paint(13, 13, 14, 14, '.');
+    for (const int place : {35, 20})
+        level.put("driller", place, place,
                   "Type=star Filename=/scene/thing.hs StarType=teleport TeleportID=1 TeleportMoveTime=1 "
                   "CutsRock=1");
     const LevelChallenges& referee = begin();
     dry();
     for (int i = 0; i < 20; ++i)
-        world->fluid().addParticle(kWater, {0, -14});
-    update(4);
+        world->fluid().addParticle(kWater, {0, 14});
+    update(9);
     EXPECT_FALSE(referee.hasFailed()) << "she may open a way";
     world->objects().ducks().back()->setState(StarSeed::IsFull);
     nextDuck = 5;
     act('+');
-    update(4);
+    update(9);
     EXPECT_TRUE(referee.hasFailed());
     EXPECT_EQ(referee.getFate(), FluidFate::NoDriller);
 }

@@ -75,7 +75,7 @@ TEST_F(LastLine, IsNotWaitedForWhereNothingLeadsToHim) {
     EXPECT_FALSE(world->challenges().hasFailed());
     play(*world, 3);
     EXPECT_TRUE(world->challenges().hasFailed());
-    EXPECT_EQ(world->challenges().getFate(), FluidFate::CutOff);
+    EXPECT_EQ(world->challenges().getFate(), FluidFate::Lifted);
 }
 
 }

@@ -7,16 +7,19 @@
 #include <vector>
 
 namespace Fluvo {
-
-class FluidReach;
 class Ground;
 class LevelObjects;
 class Spout;
+}
+
+namespace Fluvo::Bench {
+
+class OldReach;
 
 // What fluid is left in a level, and what can still come into it.
-class FluidSupply {
+class OldSupply {
 public:
-    FluidSupply(Ground& ground, const LevelObjects& objects) : mGround(ground), mObjects(objects) {}
+    OldSupply(Ground& ground, const LevelObjects& objects) : mGround(ground), mObjects(objects) {}
 
     // In a duck rush only what is near this height counts, and not below the lowest: it won't catch up.
     void setRushHeight(float height, float lowest) {
@@ -41,7 +44,7 @@ private:
     bool _turnsInto(FluidType from, FluidType to) const;
     std::set<FluidType> _findAll() const;
     bool _mayOpenWays() const;
-    void _addWays(FluidReach& reach, const std::vector<const Spout*>& goals,
+    void _addWays(OldReach& reach, const std::vector<const Spout*>& goals,
                   const std::set<FluidType>& wanted) const;
     bool _isNear(float height, float reach) const;
 

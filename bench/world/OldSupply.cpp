@@ -1,13 +1,13 @@
-#include "game/world/FluidSupply.h"
+#include "bench/world/OldSupply.h"
 
+#include "bench/world/OldReach.h"
 #include "game/ground/Ground.h"
-#include "game/world/FluidReach.h"
 #include "game/world/LevelObjects.h"
 
 #include <algorithm>
 #include <limits>
 
-namespace Fluvo {
+namespace Fluvo::Bench {
 
 namespace {
 
@@ -25,12 +25,12 @@ template <class Leads> std::set<FluidType> spread(std::set<FluidType> kinds, Lea
 
 }
 
-bool FluidSupply::_isNear(float height, float reach) const {
+bool OldSupply::_isNear(float height, float reach) const {
     return !mRushHeight || (height > mRushLowest && std::abs(height - *mRushHeight) < reach);
 }
 
 // What the friend has had is used up.
-int FluidSupply::_countFlowing(const std::set<FluidType>& kinds) const {
+int OldSupply::_countFlowing(const std::set<FluidType>& kinds) const {
     constexpr float kReach = 48;
     FluidSimulation& fluid = mGround.fluid;
     int flowing = 0;
@@ -42,7 +42,7 @@ int FluidSupply::_countFlowing(const std::set<FluidType>& kinds) const {
     return flowing;
 }
 
-bool FluidSupply::_isHeld(FluidType kind) const {
+bool OldSupply::_isHeld(FluidType kind) const {
     constexpr float kReach = 68;
     const auto& objects = mObjects.all();
     return std::any_of(objects.begin(), objects.end(), [&](const auto& object) {
@@ -50,7 +50,7 @@ bool FluidSupply::_isHeld(FluidType kind) const {
     });
 }
 
-bool FluidSupply::_turnsInto(FluidType from, FluidType to) const {
+bool OldSupply::_turnsInto(FluidType from, FluidType to) const {
     const auto cells = mGround.soil.cells();
     if (to == kSteam && from != kOoze && std::find(cells.begin(), cells.end(), kCoal) != cells.end())
         return true;
@@ -60,7 +60,7 @@ bool FluidSupply::_turnsInto(FluidType from, FluidType to) const {
 }
 
 // What is there, and what it can become.
-std::set<FluidType> FluidSupply::_findAll() const {
+std::set<FluidType> OldSupply::_findAll() const {
     std::set<FluidType> there;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
         if (_countFlowing({FluidType(kind)}) > 0 || _isHeld(FluidType(kind)))
@@ -68,7 +68,7 @@ std::set<FluidType> FluidSupply::_findAll() const {
     return spread(there, [this](FluidType from, FluidType to) { return _turnsInto(from, to); });
 }
 
-bool FluidSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
+bool OldSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
     const auto isHeld = [this](FluidType kind) { return _isHeld(kind); };
     const auto isEnough = [&](const std::set<FluidType>& kinds) {
         return _countFlowing(kinds) >= drops || std::any_of(kinds.begin(), kinds.end(), isHeld);
@@ -82,21 +82,21 @@ bool FluidSupply::isOut(const std::set<FluidType>& wanted, int drops) const {
     }));
 }
 
-bool FluidSupply::isGone(FluidType kind) const {
+bool OldSupply::isGone(FluidType kind) const {
     const auto& objects = mObjects.all();
     return mGround.fluid.count(kind) == 0 &&
            std::none_of(objects.begin(), objects.end(),
                         [&](const auto& object) { return object->holdsFluid(kind); });
 }
 
-bool FluidSupply::isLeftBehind(const std::set<FluidType>& wanted, int drops) const {
-    FluidSupply everywhere = *this;
+bool OldSupply::isLeftBehind(const std::set<FluidType>& wanted, int drops) const {
+    OldSupply everywhere = *this;
     everywhere.mRushHeight.reset();
     return mRushHeight && !everywhere.isOut(wanted, drops);
 }
 
 // At its front it rests, and what is ahead no finger can dig.
-bool FluidSupply::isStuck(FluidType kind) const {
+bool OldSupply::isStuck(FluidType kind) const {
     constexpr float kSlow = 12, kFront = 3;   // units a second, units
     constexpr int kAhead = 3;                 // cells
     const FluidSimulation& fluid = mGround.fluid;
@@ -119,7 +119,7 @@ bool FluidSupply::isStuck(FluidType kind) const {
 }
 
 // Blasts break rock, and some things carry fluid where it wouldn't run by itself.
-bool FluidSupply::_mayOpenWays() const {
+bool OldSupply::_mayOpenWays() const {
     const std::set<FluidType> there = _findAll();
     const auto& objects = mObjects.all();
     return (there.count(kOoze) && there.count(kPoison)) ||
@@ -127,8 +127,8 @@ bool FluidSupply::_mayOpenWays() const {
                        [](const auto& object) { return object->opensWays(); });
 }
 
-void FluidSupply::_addWays(FluidReach& reach, const std::vector<const Spout*>& goals,
-                           const std::set<FluidType>& wanted) const {
+void OldSupply::_addWays(OldReach& reach, const std::vector<const Spout*>& goals,
+                         const std::set<FluidType>& wanted) const {
     const auto isGoal = [&](const Spout* spout) {
         return std::find(goals.begin(), goals.end(), spout) != goals.end();
     };
@@ -150,11 +150,11 @@ void FluidSupply::_addWays(FluidReach& reach, const std::vector<const Spout*>& g
     }
 }
 
-bool FluidSupply::isCutOff(const std::vector<const Spout*>& goals, const std::set<FluidType>& wanted,
-                           int drops, bool isUpsideDown) const {
+bool OldSupply::isCutOff(const std::vector<const Spout*>& goals, const std::set<FluidType>& wanted, int drops,
+                         bool isUpsideDown) const {
     if (_mayOpenWays())
         return false;
-    FluidReach reach(mGround.soil, mGround.rules.diggable, isUpsideDown);
+    OldReach reach(mGround.soil, mGround.rules.diggable, isUpsideDown);
     _addWays(reach, goals, wanted);
     mGround.fluid.forEach(kPoison, [&](int drop) { reach.addPoison(mGround.fluid.position(drop)); });
     for (const auto& object : mObjects.all())

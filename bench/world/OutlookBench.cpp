@@ -1,0 +1,77 @@
+// What it costs to know whether a level can still be won: the work of one second of play.
+
+#include "engine/core/Random.h"
+#include "engine/files/FileManager.h"
+#include "engine/render/TextureManager.h"
+#include "game/world/World.h"
+#include "host/Folders.h"
+#include "host/Window.h"
+
+#include "bench/world/OldReach.h"
+#include "bench/world/OldSupply.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace Fluvo;
+
+struct Scene {
+    const char* level;
+    Character who;
+};
+constexpr Scene kScenes[] = {
+    {"03_between_stones", kGubbo}, {"06_keep_apart", kGubbo}, {"10_fresh_wind", kFerra},
+    {"11_big_bang", kGubbo},       {"13_cold_nose", kGubbo},  {"22_fire_drill", kGubbo},
+    {"28_crossing", kGrumbo},      {"33_spin_cycle", kGubbo}, {"34_one_red_sock", kGrumbo}};
+
+void outlook(benchmark::State& state) {
+    static const std::unique_ptr<Host::Window> sWindow = Host::openOffscreen();
+    if (!sWindow)
+        return state.SkipWithError("no OpenGL");
+    sWindow->makeCurrent(Host::Context::Main);
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(Host::folders().bundle + "/Content", 1);
+    Tessaro::TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
+    const Scene& scene = kScenes[state.range(0)];
+    LevelStart start;
+    start.soil = std::string("/Fluvo/Levels/") + scene.level + ".png";
+    start.character = scene.who;
+    start.hasPresentation = false;
+    start.hasCollectibles = false;   // they need the tables
+    Tessaro::Chance::level().seed(1);
+    World world(start);
+    // A tunnel through the middle, and five seconds of play.
+    world.queueTouchDown(0, {20, 30});
+    world.queueTouchMoved(0, {0, 0}, {20, 30});
+    world.queueTouchUp(0, {0, 0});
+    for (int i = 0; i < 300; ++i) {
+        world.preUpdate();
+        world.update(World::kStep);
+        world.postUpdate(World::kStep);
+    }
+    state.SetLabel(scene.level);
+    if (state.range(1) == 0) {
+        Bench::OldSupply supply(world.ground(), world.objects());
+        constexpr FluidType kWanted[] = {kWater, kPoison, kSteam};
+        const std::set<FluidType> wanted = {kWanted[scene.who]};
+        std::vector<const Spout*> goals;
+        for (const auto& goal : world.challenges().getGoals())
+            goals.push_back(goal.spout);
+        for (auto _ : state) {
+            for (int i = 0; i < 60; ++i)
+                benchmark::DoNotOptimize(supply.isOut(wanted, world.challenges().countLacking()));
+            benchmark::DoNotOptimize(
+                supply.isCutOff(goals, wanted, world.challenges().countLacking(), false));
+        }
+    } else {
+        for (auto _ : state)
+            for (int i = 0; i < 60; ++i)
+                world.outlook().update(World::kStep);
+    }
+}
+BENCHMARK(outlook)
+    ->ArgNames({"level", "new"})
+    ->ArgsProduct({benchmark::CreateDenseRange(0, int(std::size(kScenes)) - 1, 1), {0, 1}})
+    ->Unit(benchmark::kMicrosecond);
+
+}

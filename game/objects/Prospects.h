@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/core/AABB.h"
+#include "game/data/Kinds.h"
+#include "game/objects/Polygon.h"
+
+#include <vector>
+
+namespace Fluvo {
+
+class InteractiveObject;
+class Spout;
+
+using Tessaro::AABB;
+
+// What the things in a level can still do for its fluids. Each thing adds its own part, and `Outlook` judges
+// whether all of it together is enough to win.
+struct Prospects {
+    static constexpr int kEndless = 1000000;   // drops
+
+    struct Supply {   // fluid that waits in a thing
+        FluidType kind;
+        int drops;
+        Vector2 exit;
+        float rise = 0;           // units that it gets above the exit by itself
+        bool canTravel = false;   // the thing may carry it to another place before it lets it out
+    };
+    struct Way {   // fluid that gets in comes out elsewhere, or as another kind
+        FluidType from;
+        AABB entry;
+        FluidType to;
+        Vector2 exit;
+    };
+    struct Inlet {   // leads to a goal
+        AABB place;
+        const Spout* goal;
+    };
+    struct Lift {   // a thing carries, blows or throws fluid to any place in this area
+        AABB area;
+        const InteractiveObject* waiting = nullptr;   // the thing, if it has to be turned on first
+    };
+    struct Breach {   // a thing breaks the rock near this line
+        Vector2 from, to;
+        float radius;
+        const InteractiveObject* waiting = nullptr;
+    };
+    struct Barrier {   // a thing blocks the way until it is turned on
+        Polygon outline;
+        const InteractiveObject* waiting;
+    };
+    struct Trigger {   // fluid that gets here turns things on
+        AABB place;
+        std::vector<const InteractiveObject*> things;
+    };
+
+    std::vector<Supply> supplies;
+    std::vector<Way> ways;
+    std::vector<Inlet> inlets;
+    std::vector<Lift> lifts;
+    std::vector<Breach> breaches;
+    std::vector<Barrier> barriers;
+    std::vector<Trigger> triggers;
+    bool hasToolForFingers = false;   // a finger can use one of the things, without digging
+};
+
+}

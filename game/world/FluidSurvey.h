@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/objects/Prospects.h"
+#include "game/world/FluidReach.h"
+
+#include <optional>
+#include <vector>
+
+namespace Fluvo {
+
+class World;
+
+// One look at a level: how much fluid is left in it, what that can still become, and where it can get.
+class FluidSurvey {
+public:
+    // In a duck rush only what is near this height counts, and nothing below the lowest: it won't catch up.
+    struct RushView {
+        float height = 0;
+        float lowest = 0;
+    };
+
+    FluidSurvey(World& world, const std::optional<RushView>& view);
+
+    const Prospects& prospects() const { return mProspects; }
+    int count(FluidType kind) const;    // drops, in the open and in things
+    bool holds(FluidType kind) const;   // a thing does
+    int countWanted() const { return count(mWanted); }
+    int countUseful() const;   // what the friend wants and what can become it, wherever it is
+    bool isUseful(FluidType kind) const { return _findUseful() >> kind & 1; }
+    bool canBlast() const;   // there are fluids that blast rock away when they meet
+    bool mayMove() const;    // a thing may still carry fluid or open a way, without a button
+
+    // How many drops can get to the goals that aren't full yet, at the most. Where there are `enough`, there
+    // may be more than it says.
+    enum Chance {
+        WithLuck,
+        Surely,
+        ThroughRock   // as if there were none
+    };
+    int countReaching(Chance chance, int enough) const;
+    bool isEscaping() const;   // most of the steam rises out of the level
+    bool isStuck() const;      // what the friend wants rests behind something hard
+
+private:
+    using Usable = std::vector<const InteractiveObject*>;
+
+    bool _isNear(float height, float reach) const;
+    unsigned _findUseful() const;   // a bit for each kind
+    bool _hasCoal() const;
+    bool _isMade(FluidType kind) const;   // from another one
+    FluidReach::Setup _setup(Chance chance) const;
+    void _addThings(FluidReach& reach, const Usable* usable) const;   // null: all
+    void _addGoals(FluidReach& reach, Chance chance) const;
+    AABB _findEdge(bool isTop) const;
+    std::vector<Vector2> _findTrappedOoze(const Usable* usable) const;
+    bool _hasWaitingThings() const;
+    Usable _findUsable() const;
+    int _countReaching(Chance chance, int enough, const Usable* usable) const;
+    int _countOpen(const FluidReach& reach, Chance chance) const;
+
+    World& mWorld;
+    const FluidType mWanted;
+    const std::optional<RushView> mView;
+    Prospects mProspects;
+};
+
+}

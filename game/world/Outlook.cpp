@@ -1,0 +1,143 @@
+#include "game/world/Outlook.h"
+
+#include "game/world/World.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 1;   // seconds
+constexpr int kCutOffLooks = 3;                             // what splashes about may lie better in a moment
+
+}
+
+Outlook::Outlook(World& world) : mWorld(world), mFates(world.character()) {}
+
+// Tools take fluid wherever the finger goes, and a duck rush has no time to dig.
+bool Outlook::_hasHeights() const {
+    const FingerTool tool = mWorld.getRules().tool;
+    return !mRushView && (tool == FingerTool::None || tool == FingerTool::Tap);
+}
+
+// There may be plenty, but where it can't come from any more.
+void Outlook::_lookForWays() {
+    constexpr float kFastest = 40, kLongest = 4;   // drops a second, seconds
+    const FluidSurvey survey = _look();
+    const int lacking = mWorld.challenges().countLacking();
+    const int drops =
+        survey.canBlast() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
+    mCutOffLooks = drops < lacking ? mCutOffLooks + 1 : 0;
+    // The more there is, the longer it takes until too little is left.
+    mToLook = std::clamp(float(drops - lacking) / kFastest, kBetweenLooks, kLongest);
+}
+
+// After the last line: nothing flows any more, and there is nothing else that a finger could use.
+bool Outlook::_isOver(float dt) {
+    constexpr float kPatience = 6;   // seconds
+    if (mWorld.challenges().allowsTouch() || mWorld.fingers().isDrawing())
+        return false;
+    const float quiet = std::min(mStandstill.measure(mWorld, dt), mWorld.friendMood().getStillSeconds());
+    if (quiet < kPatience || mWorld.fluid().count(kMud) > 0)   // mud dries, and its soil may fall
+        return false;
+    const FluidSurvey survey = _look();
+    return !survey.prospects().hasToolForFingers && !survey.mayMove();
+}
+
+void Outlook::update(float dt) {
+    const int lacking = mWorld.challenges().countLacking();
+    if (mWorld.getRules().tool == FingerTool::Pour)   // fingers have more
+        return;
+    if (mRushView)
+        mFates.forget(dt);
+    mHadOoze = mHadOoze || mWorld.fluid().count(kOoze) > 0;
+    mToCount -= dt;
+    if (mToCount <= 0 || mIsOut || mWorld.fluid().count() < lacking) {
+        const FluidSurvey survey = _look();
+        mIsOut = survey.countWanted() < lacking && survey.countUseful() < lacking;
+        mIsOver = _isOver(kBetweenCounts - mToCount);
+        mToCount = kBetweenCounts;
+    }
+    mToLook -= dt;
+    if (_hasHeights() && mToLook <= 0)
+        _lookForWays();
+    mIsLost = mIsOut || mIsOver || mCutOffLooks >= kCutOffLooks;
+    mSinceAnswer += dt;
+}
+
+Outlook::Answer Outlook::findAnswer() {
+    if (mIsLost)
+        return Lost;
+    if (mSinceAnswer < kBetweenLooks)
+        return mAnswer;
+    mSinceAnswer = 0;
+    const FluidSurvey survey = _look();
+    const int lacking = mWorld.challenges().countLacking();
+    const int sure =
+        _hasHeights() ? survey.countReaching(FluidSurvey::Surely, lacking) : survey.countUseful();
+    const bool canPour = mWorld.getRules().tool == FingerTool::Pour;
+    mAnswer = canPour || sure >= lacking ? CanBeWon : Unknown;
+    return mAnswer;
+}
+
+bool Outlook::hasFluid(FluidType kind) const { return mWorld.fluid().count(kind) > 0 || _look().holds(kind); }
+
+void Outlook::onDuckEnded(const StarSeed& duck) {
+    mLacksDriller = mLacksDriller || duck.travel().hasRockAhead();
+}
+
+FluidFate::Kind Outlook::findReason() const {
+    const LevelChallenges& referee = mWorld.challenges();
+    const FluidSurvey survey = _look();
+    const int lacking = referee.countLacking(), wanted = survey.countWanted();
+    if (!mIsOut && !referee.allowsTouch()) {   // the line was too short, whatever else happened
+        const auto& goals = referee.getGoals();
+        const bool isDry = std::all_of(goals.begin(), goals.end(),
+                                       [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });
+        return isDry && !mWorld.fingers().isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
+    }
+    if (wanted < lacking)
+        if (const auto most = mFates.findMost(mRushView ? int(LevelChallenges::kThirst) : lacking);
+            most != FluidFate::RanOut)
+            return most;
+    if (mRushView)
+        return _findReasonInRush(survey);
+    if (mIsOut)
+        return FluidFate::RanOut;
+    if (mWorld.character() == kFerra && survey.isEscaping())
+        return FluidFate::GotAway;
+    const bool isBehindRock = survey.countReaching(FluidSurvey::ThroughRock, lacking) >= lacking;
+    if (isBehindRock && mLacksDriller)
+        return FluidFate::NoDriller;
+    return isBehindRock && mHadOoze && survey.count(kPoison) > 0 ? FluidFate::NoOoze : FluidFate::CutOff;
+}
+
+FluidFate::Kind Outlook::_findReasonInRush(const FluidSurvey& survey) const {
+    const FluidSurvey everywhere(mWorld, std::nullopt);
+    if (everywhere.countUseful() < mWorld.challenges().countLacking())
+        return FluidFate::RanOut;
+    return survey.isStuck() ? FluidFate::Stuck : FluidFate::LeftBehind;
+}
+
+FluidFate::Kind Outlook::findReason(FluidType wrong) const {
+    const FluidFate::Kind turned = FluidFate::ofTurning(wrong);
+    return mFates.has(turned) && _look().countUseful() < mWorld.challenges().countLacking()
+               ? turned
+               : FluidFate::RanOut;
+}
+
+FluidFate::Kind Outlook::findTrouble() const {
+    constexpr int kFew = 5;   // drops that may be left, and it's still "all"
+    const FluidSurvey survey = _look();
+    const FluidFate::Kind most = mFates.findMost(mWorld.challenges().countLacking());
+    if (survey.countWanted() > kFew)
+        return FluidFate::RanOut;
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        if (FluidFate::ofTurning(FluidType(kind)) == most && survey.isUseful(FluidType(kind)))
+            return FluidFate::RanOut;   // it may turn back
+    return most;
+}
+
+}

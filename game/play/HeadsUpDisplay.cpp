@@ -16,7 +16,6 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace Fluvo {
@@ -61,8 +60,6 @@ void HeadsUpDisplay::update(float dt) {
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
-        if (!mStage.attempt.isDecided())
-            _showReason(_hasRoomForReason() ? findTrouble(*mStage.world) : nullptr);
     }
     _placeReason(dt);
     _placeFriendsButton();
@@ -143,23 +140,13 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         pickup.setVisible(false);
 }
 
-// A clock has that place, or the way through the strokes of a hint.
-bool HeadsUpDisplay::_hasRoomForReason() const {
-    constexpr int kClock = 20, kHintCount = 214;
-    return std::ranges::none_of(std::array{kClock, kHintCount}, [this](int id) {
-        const Tessaro::Widget* widget = mStage.widgets.getWidget(id);
-        return widget && widget->isVisible();
-    });
-}
-
-// While there are buttons, it finds room between them.
+// In a test play the buttons stay, and it has to fit between them.
 void HeadsUpDisplay::_showReason(const char* words) const {
     constexpr float kBetweenButtons = 0.86f;   // of its size
     auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
     if (!reason)
         return;
-    const bool hasButtons = !mStage.attempt.isDecided() || mStage.attempt.level().isTestPlay();
-    const float size = hasButtons ? kBetweenButtons : 1;
+    const float size = mStage.attempt.level().isTestPlay() ? kBetweenButtons : 1;
     reason->setLocalScale(Vector2(size, size));
     if (words)
         reason->setText(Tessaro::TextManager::getString(words));

@@ -46,7 +46,6 @@ public:
 private:
     void _fadeIn(float dt);
     void _setStrength(float strength);
-    bool _hasRoomForReason() const;
     void _showReason(const char* words) const;
     void _placeReason(float dt);
     void _placeFriendsButton() const;

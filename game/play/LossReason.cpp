@@ -56,11 +56,11 @@ const char* findLossReason(World& world) {
         return "LOST_DUCK";
     if (world.getRules().isMelody)
         return "LOST_NOTE";
-    return referee.lacksDucks() ? "LOST_DUCK_ASLEEP" : nullptr;
-}
-
-const char* findTrouble(World& world) {
-    return world.friendMood().isWorried() ? kFates[world.outlook().findTrouble()] : nullptr;
+    if (referee.lacksDucks())
+        return "LOST_DUCK_ASLEEP";
+    if (referee.lacksExplosions())
+        return "LOST_TOO_QUIET";
+    return world.getRules().fluidsToLose.empty() ? nullptr : "LOST_SOME_LEFT";
 }
 
 }

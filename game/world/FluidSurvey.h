@@ -26,9 +26,8 @@ public:
     bool holds(FluidType kind) const;   // a thing does
     int countWanted() const { return count(mWanted); }
     int countUseful() const;   // what the friend wants and what can become it, wherever it is
-    bool isUseful(FluidType kind) const { return _findUseful() >> kind & 1; }
-    bool canBlast() const;   // there are fluids that blast rock away when they meet
-    bool mayMove() const;    // a thing may still carry fluid or open a way, without a button
+    bool canBlast() const;     // there are fluids that blast rock away when they meet
+    bool mayMove() const;      // a thing may still carry fluid or open a way, without a button
 
     // How many drops can get to the goals that aren't full yet, at the most. Where there are `enough`, there
     // may be more than it says.

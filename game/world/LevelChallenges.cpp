@@ -90,9 +90,16 @@ int LevelChallenges::countDucks(int category) const {
 }
 
 bool LevelChallenges::lacksDucks() const {
-    return (mStart.isExpert && countCollectedDucks() < int(mDucks.size())) ||
+    const auto isAsleep = [](const Duck& duck) { return !duck.isCollected; };
+    return (mStart.isExpert && std::any_of(mDucks.begin(), mDucks.end(), isAsleep)) ||
            std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
                        [&](int count) { return mDucksCollected < count; });
+}
+
+bool LevelChallenges::lacksExplosions() const {
+    return std::any_of(
+        mRules.explosions.begin(), mRules.explosions.end(),
+        [this](const LevelRules::Explosions& rule) { return _countExplosions(rule) < rule.count; });
 }
 
 void LevelChallenges::updateDuckKinds() {
@@ -306,7 +313,7 @@ void LevelChallenges::_giveLastDrop(float dt) {
 }
 
 void LevelChallenges::_judgeWin(float dt) {
-    if (mRules.isMelody && mNextNote != countDucks()) {
+    if (mRules.isMelody && mNextNote < int(mDucks.size())) {
         mIsWon = false;
         mHasFailed = true;
     }
@@ -316,10 +323,7 @@ void LevelChallenges::_judgeWin(float dt) {
     if (mSinceWon <= mRules.winWait)
         return;
     mIsJudged = true;
-    const bool lacksNoise =
-        std::any_of(mRules.explosions.begin(), mRules.explosions.end(),
-                    [&](const LevelRules::Explosions& rule) { return _countExplosions(rule) < rule.count; });
-    mHasFailed = lacksDucks() || lacksNoise || !_isAllLost();
+    mHasFailed = lacksDucks() || lacksExplosions() || !_isAllLost();
 }
 
 ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.value_or(mStart.challenge); }

@@ -61,8 +61,9 @@ public:
     int countLostDucks(int category = -1) const;
     bool hasLostItsTune() const;   // a note was filled before its turn
     int countDucks(int category = -1) const;
-    bool lacksDucks() const;   // that it takes to win
-    void updateDuckKinds();    // after ducks have changed
+    bool lacksDucks() const;        // that it takes to win
+    bool lacksExplosions() const;   // the same
+    void updateDuckKinds();         // after ducks have changed
 
     std::optional<float> getSecondsLeft() const {
         return mSecondsLeft;

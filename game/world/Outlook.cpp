@@ -128,16 +128,4 @@ FluidFate::Kind Outlook::findReason(FluidType wrong) const {
                : FluidFate::RanOut;
 }
 
-FluidFate::Kind Outlook::findTrouble() const {
-    constexpr int kFew = 5;   // drops that may be left, and it's still "all"
-    const FluidSurvey survey = _look();
-    const FluidFate::Kind most = mFates.findMost(mWorld.challenges().countLacking());
-    if (survey.countWanted() > kFew)
-        return FluidFate::RanOut;
-    for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        if (FluidFate::ofTurning(FluidType(kind)) == most && survey.isUseful(FluidType(kind)))
-            return FluidFate::RanOut;   // it may turn back
-    return most;
-}
-
 }

@@ -30,8 +30,6 @@ public:
     FluidFate::Kind findReason() const;   // why it is lost
     // Why the friend got the wrong fluid: RanOut unless all of the right one turned into that.
     FluidFate::Kind findReason(FluidType wrong) const;
-    // What has happened to all of the right fluid and can't be undone, while the attempt goes on; or RanOut.
-    FluidFate::Kind findTrouble() const;
 
     bool hasFluid(FluidType kind) const;   // a drop is left, or waits in a thing
     FluidFate& fates() { return mFates; }

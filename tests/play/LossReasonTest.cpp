@@ -28,6 +28,8 @@ TEST_F(Loss, NamesTheRuleThatWasBroken) {
         {"<FerraChallenge value='true'/>", "+-", "LOST_DUCK"},
         {"<Explosions count='0'/>", "x", "LOST_BANG"},
         {"<Explosions count='0'/>", "m", "LOST_BANG"},
+        {"<Explosions count='1'/>", "w", "LOST_TOO_QUIET"},
+        {"<LoseFluid value='water'/>", "w", "LOST_SOME_LEFT"},
         {"<NoSwitch name='a'/>", "s", "LOST_HANDS_OFF"},
         {"<NoPop name='a'/>", "f", "LOST_HANDS_OFF"},
     };
@@ -86,37 +88,6 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
             fates.add({GroundEvent::LeftBelow, kWater, {}});
         update(1);
         expect(c.reason);
-    }
-}
-
-TEST_F(Loss, IsOnlyFearedWhereNothingCanUndoIt) {
-    Tessaro::gameFile("ice.hs", "<InteractiveObject/>");
-    const std::string tap = "Type=spout SpoutType=openspout FluidType=water Filename=/scene/thing.hs";
-    const std::string ice = "Type=icyhot FluidType=water Filename=/scene/ice.hs";
-    const struct {
-        const char* what;
-        int clean;
-        std::string thing;
-        char ground;
-        FluidFate::Kind trouble;
-    } cases[] = {{"all is purple", 0, "", 'r', FluidFate::Dyed},
-                 {"some is clean", 20, "", 'r', FluidFate::RanOut},
-                 {"a tap has more", 0, tap, 'r', FluidFate::RanOut},
-                 {"coal and ice would clean it", 0, ice, 'c', FluidFate::RanOut},
-                 {"ice alone doesn't", 0, ice, 'r', FluidFate::Dyed}};
-    const std::string things = level.things;
-    for (const auto& c : cases) {
-        level.things = things;
-        if (!c.thing.empty())
-            level.put("thing", 30, 5, c.thing);
-        level.paint(0, 39, 40, 1, c.ground);
-        begin();
-        dry();
-        fill(kWater, c.clean);
-        fill(kPoison, 20);
-        for (int i = 0; i < 20; ++i)
-            world->outlook().fates().turned(kWater, kPoison);
-        EXPECT_EQ(world->outlook().findTrouble(), c.trouble) << c.what;
     }
 }
 

@@ -190,6 +190,30 @@ TEST_F(Attempt, ChallengesHaveRules) {
     }
 }
 
+TEST_F(Attempt, MoreThanTenDucksCountAsWell) {
+    for (const bool isMelody : {false, true}) {
+        level.things.clear();
+        level.put("drain", 5, 5, "Type=spout Filename=/scene/thing.hs Goal=1 ConnectedSpout0=shower");
+        level.put("shower", 5, 9, "Type=spout Filename=/scene/thing.hs NumberParticles=0");
+        for (int i = 0; i < 12; ++i)
+            level.put("duck" + std::to_string(i), 20, 20,
+                      std::string("Type=star Filename=/scene/thing.hs StarType=") +
+                          (isMelody ? "note" : "normal"));
+        level.start.isExpert = !isMelody;
+        for (const int full : {11, 12}) {
+            nextDuck = 0;
+            const std::string things = level.things;
+            const LevelChallenges& referee = begin(isMelody ? "<FerraChallenge value='true'/>" : "");
+            level.things = things;
+            for (int i = 0; i < full; ++i)
+                act('+');
+            act('w');
+            EXPECT_EQ(referee.isWon() && !referee.hasFailed(), full == 12) << isMelody;
+            EXPECT_EQ(referee.countDucks(), 10) << "there is no room for more icons";
+        }
+    }
+}
+
 TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
     level.start.isExpert = true;
     level.things += "<Properties><Property name='PlatinumModeTime' value='2'/></Properties>";

@@ -8,6 +8,7 @@ namespace Baker {
 using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 
 void copy(const Source& source, std::vector<Task>& tasks);
+void copyXml(const Source& source, std::vector<Task>& tasks);          // unless it is broken
 void bakeWithOthers(const Source& source, std::vector<Task>& tasks);   // not by itself
 void leaveOut(const Source& source, std::vector<Task>& tasks);         // what only tests read
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);

@@ -3,6 +3,7 @@
 #include "content/baker/Task.h"
 
 #include <filesystem>
+#include <sstream>
 #include <vector>
 
 namespace Baker {
@@ -35,36 +36,53 @@ bool isThere(const std::string& path, const std::set<std::string>& files) {
     return !isWhole || *first == wanted;
 }
 
-void readCode(const std::string& text, const std::set<std::string>& files,
-              const std::set<std::string>& groups, std::set<std::string>& missing) {
+// What one file asks for and the bundle lacks, each with the name of that file.
+class Wishes {
+public:
+    Wishes(const std::set<std::string>& files, const std::set<std::string>& groups,
+           std::set<std::string>& missing)
+        : mFiles(files), mGroups(groups), mMissing(missing) {}
+
+    void readCode(const std::string& text, const std::string& asker);
+    void readPictures(const std::string& text, const std::string& asker);
+
+private:
+    const std::set<std::string>&mFiles, &mGroups;
+    std::set<std::string>& mMissing;
+};
+
+void Wishes::readCode(const std::string& text, const std::string& asker) {
     for (const char* top : {"/Fluvo/", "/Odwin/"})
         for (const std::string& rest : piecesAfter(text, std::string("\"") + top, "\"\\"))
-            if (!isThere(top + rest, files))
-                missing.insert(top + rest);
+            if (!isThere(top + rest, mFiles))
+                mMissing.insert(asker + ": " + top + rest);
     for (const char* call : {"playSound(", "requestSoundFromGroup("})
         for (std::string id : piecesAfter(text, call, ",) +")) {
             if (id.starts_with("k"))   // a constant of the same file
                 for (const std::string& value : piecesAfter(text, " " + id + " = ", ",;"))
                     id = value;
-            if (!id.empty() && id.find_first_not_of("0123456789") == std::string::npos && !groups.count(id))
-                missing.insert("sound " + id);
+            if (!id.empty() && id.find_first_not_of("0123456789") == std::string::npos && !mGroups.count(id))
+                mMissing.insert(asker + ": sound " + id);
         }
 }
 
-// Layouts and sprites name pictures relative to a folder that they give once.
-void readPictures(const std::string& text, const std::set<std::string>& files,
-                  std::set<std::string>& missing) {
-    std::string folder;
+// Layouts and sprites name pictures relative to a folder that they give once, levels and maps relative to
+// that of all pictures.
+void Wishes::readPictures(const std::string& text, const std::string& asker) {
+    std::string folder = "/Fluvo/Textures/";
     for (const char* key : {"texturePath=\"", "textureBasePath=\""})
         for (const std::string& path : piecesAfter(text, key, "\""))
             folder = path.ends_with("/") ? path : path + "/";
-    for (std::string path : piecesAfter(text, "=\"", "\"")) {
-        if (!path.ends_with(".png") && !path.ends_with(".webp"))
-            continue;
-        if (path[0] != '/')
-            path = folder + path;
-        if (!files.count(path.substr(1)))
-            missing.insert(path);
+    for (const std::string& value : piecesAfter(text, "=\"", "\"")) {
+        std::istringstream names(value);
+        for (std::string path; names >> path;) {
+            if (!path.ends_with(".png") && !path.ends_with(".webp"))
+                continue;
+            if (path[0] != '/')
+                path = folder + path;
+            if (!mFiles.count(path.substr(1)))
+                mMissing.insert(asker + ": " + path);
+        }
     }
 }
 
@@ -77,17 +95,19 @@ std::set<std::string> findMissing(const std::string& sources, const std::string&
     for (const std::string& id : piecesAfter(sounds, "<Group id=\"", "\""))
         groups.insert(id);
 
+    Wishes wishes(files, groups, missing);
     for (const char* room : {"engine", "game", "platform"})
         if (fs::exists(sources + "/" + room))
             for (const auto& entry : fs::recursive_directory_iterator(sources + "/" + room))
-                if (entry.is_regular_file())
-                    readCode(readFile(entry.path()), files, groups, missing);
+                if (entry.path().extension() != ".md" && entry.is_regular_file())
+                    wishes.readCode(readFile(entry.path()), entry.path().lexically_relative(sources));
     for (const std::string& file : files)
-        if (file.ends_with(".xml") || file.ends_with(".sprite") || file.ends_with(".emitter")) {
-            const std::string text = readFile(content + "/" + file);
-            readCode(text, files, groups, missing);
-            readPictures(text, files, missing);
-        }
+        for (const char* kind : {".xml", ".hs", ".sprite", ".emitter"})
+            if (file.ends_with(kind)) {
+                const std::string text = readFile(content + "/" + file);
+                wishes.readCode(text, file);
+                wishes.readPictures(text, file);
+            }
     return missing;
 }
 

@@ -5,9 +5,9 @@
 
 namespace Baker {
 
-// What the game's code, layouts and sprites ask for and the bundle lacks: "/Fluvo/...", and the numbers of
-// sounds. `sources` is the folder that holds engine/ and game/, `content` the baked one, `files` what lies in
-// it.
+// What the game's code and data ask for and the bundle lacks: "game/A.cpp: /Fluvo/...", also the numbers of
+// sounds. `sources` is the folder that holds engine/ and game/, `content` the baked one, and `files` are
+// those in it.
 std::set<std::string> findMissing(const std::string& sources, const std::string& content,
                                   const std::set<std::string>& files);
 

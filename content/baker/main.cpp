@@ -4,6 +4,7 @@
 #include "content/baker/Bundle.h"
 #include "content/baker/Rules.h"
 #include "content/baker/Wanted.h"
+#include "content/baker/Xml.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -19,6 +20,13 @@ namespace fs = std::filesystem;
 
 void copy(const Source& source, std::vector<Task>& tasks) {
     tasks.push_back({source.path, source.bytes, [source] {
+                         return std::vector<File>{{source.path, source.bytes}};
+                     }});
+}
+
+void copyXml(const Source& source, std::vector<Task>& tasks) {
+    tasks.push_back({source.path, source.bytes, [source] {
+                         parseXml(source.bytes);
                          return std::vector<File>{{source.path, source.bytes}};
                      }});
 }
@@ -49,6 +57,9 @@ constexpr struct {
     {".recipes", bakePackedSounds, "sound/ PackedSounds.cpp"},
     {".score", bakeMusic, "sound/"},
     {".db.sql", bakeDatabase, "Database.cpp"},
+    {".xml", copyXml, "Xml.cpp"},
+    {".sprite", copyXml, "Xml.cpp"},
+    {".emitter", copyXml, "Xml.cpp"},
     {"", copy, ""},
 };
 

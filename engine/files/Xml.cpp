@@ -1,6 +1,7 @@
 #include "engine/files/Xml.h"
 
 #include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
 
 #include <libxml/parser.h>
 
@@ -90,10 +91,14 @@ PropertyList XMLNodeIterator::getAttributes() const {
     return attributes;
 }
 
-XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootName)
+XMLDocument::XMLDocument(const FileReadResult& file, const char* rootName)
+    : XMLDocument(file.data(), file.size(), rootName, file.name) {}
+
+XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootName, const std::string& file)
     : mDocument(nullptr, xmlFreeDoc) {
+    const std::string name = file.empty() ? "" : file + ": ";
     if (size > std::size_t(std::numeric_limits<int>::max())) {
-        Logger::printf(kTag, Logger::Error, "ERROR! loadDocMemory(): size too big\n");
+        Logger::printf(kTag, Logger::Error, "%sERROR! loadDocMemory(): size too big\n", name.c_str());
         return;
     }
     xmlSetGenericErrorFunc(nullptr, staySilent);
@@ -104,11 +109,11 @@ XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootNa
         mDocument.reset();
     const xmlNode* root = mDocument ? xmlDocGetRootElement(mDocument.get()) : nullptr;
     if (!root) {
-        Logger::printf(kTag, Logger::Error, "ERROR! no root element in XML\n");
+        Logger::printf(kTag, Logger::Error, "%sERROR! no root element in XML\n", name.c_str());
         mDocument.reset();
     } else if (rootName && std::string(rootName) != reinterpret_cast<const char*>(root->name)) {
-        Logger::printf(kTag, Logger::Error, "ERROR! Xml file root(%s) does not match '%s' in XML\n",
-                       reinterpret_cast<const char*>(root->name), rootName);
+        Logger::printf(kTag, Logger::Error, "%sERROR! Xml file root(%s) does not match '%s' in XML\n",
+                       name.c_str(), reinterpret_cast<const char*>(root->name), rootName);
         mDocument.reset();
     }
 }

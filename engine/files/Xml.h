@@ -11,6 +11,7 @@ struct _xmlNode;
 
 namespace Tessaro {
 
+struct FileReadResult;
 struct XmlElement;
 
 // Walks the elements of a document; text and comments are passed over. False at the end, where everything is
@@ -44,12 +45,13 @@ private:
     std::string mName;
 };
 
-// A parsed document. What can't be read, or has another root than asked for, is told in one line and leaves
-// the document empty: its root iterator is at the end. Nothing outside is read, and no document declares
-// entities.
+// A parsed document. If it can't be read, or has another root than asked for, the log says so in one line,
+// and the document is empty: its root iterator is at the end. Nothing outside is read, and no document
+// declares entities.
 class XMLDocument {
 public:
-    XMLDocument(const void* bytes, std::size_t size, const char* rootName);   // nullptr: any root
+    XMLDocument(const FileReadResult& file, const char* rootName);   // nullptr: any root
+    XMLDocument(const void* bytes, std::size_t size, const char* rootName, const std::string& file = {});
 
     explicit operator bool() const { return mDocument != nullptr; }
     XMLNodeIterator getRootIterator() const;

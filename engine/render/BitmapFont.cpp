@@ -22,7 +22,7 @@ LoadStatus BitmapFont::loadFont(const std::string& path) {
         Logger::printf("Tessaro", Logger::Warn, "Failed to find font: %s\n", path.c_str());
         return kMissing;
     }
-    const XMLDocument document(file.data(), file.size(), "font");
+    const XMLDocument document(file, "font");
     if (!document)
         return kWrongKind;
     _read(document, StringHelper::getDirectory(path));

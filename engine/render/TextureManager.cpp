@@ -138,7 +138,7 @@ LoadStatus TextureManager::loadAtlas(const std::string& name) {
     const FileReadResult file = FileManager::getInstancePtr()->readFile(name);
     if (!file)
         return kMissing;
-    const XMLDocument document(file.data(), file.size(), "ImageList");
+    const XMLDocument document(file, "ImageList");
     if (!document)
         return kWrongKind;
     TextureAtlas atlas(document);
@@ -177,7 +177,7 @@ LoadStatus TextureManager::loadTextureSettings(const std::string& fileName) {
     const FileReadResult file = FileManager::getInstancePtr()->readFile(fileName);
     if (!file)
         return kMissing;
-    const XMLDocument document(file.data(), file.size(), "TextureSettings");
+    const XMLDocument document(file, "TextureSettings");
     if (!document)
         return kWrongKind;
     for (auto texture = document.getRootIterator().getChildNamedIterator("Texture"); texture; ++texture) {

@@ -124,7 +124,7 @@ bool ActorDescription::load(const std::string& path, const std::set<std::string>
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return false;
-    XMLDocument document(file.data(), file.size(), "AnimationList");
+    XMLDocument document(file, "AnimationList");
     if (!document)
         return false;
     animationFiles = listOf(document.getRootIterator().getAttributes(), "aniFiles");

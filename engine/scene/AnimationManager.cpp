@@ -18,7 +18,7 @@ bool AnimationManager::loadAnimations(const std::string& path, const std::set<st
     if (path.size() < 4 || path.compare(path.size() - 4, 4, ".ani") != 0)
         return _loadBinary(file.bytes, names);
 
-    XMLDocument document(file.data(), file.size(), "Animations");
+    XMLDocument document(file, "Animations");
     if (!document)
         return false;
     auto root = document.getRootIterator();

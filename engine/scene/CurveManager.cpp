@@ -14,7 +14,7 @@ namespace {
 // The root says which of the two kinds of file it is.
 SharedPtr<Curve> readCurve(const FileReadResult& file) {
     const char* root = file.bytes.find("<XnaContent") != std::string::npos ? "XnaContent" : "Curve";
-    return Curve::loadFromXml(XMLDocument(file.data(), file.size(), root).getRootIterator());
+    return Curve::loadFromXml(XMLDocument(file, root).getRootIterator());
 }
 
 }

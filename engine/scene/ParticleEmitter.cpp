@@ -52,7 +52,7 @@ bool ParticleEmitter::loadFromXml(const std::string& path) {
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return false;
-    XMLDocument document(file.data(), file.size(), "Emitter");
+    XMLDocument document(file, "Emitter");
     if (!document)
         return false;
     auto root = document.getRootIterator();

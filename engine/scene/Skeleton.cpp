@@ -45,7 +45,7 @@ std::unique_ptr<Skeleton> Skeleton::load(const std::string& path, const std::str
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return nullptr;
-    XMLDocument document(file.data(), file.size(), "Skeleton");
+    XMLDocument document(file, "Skeleton");
     if (!document)
         return nullptr;
     auto root = document.getRootIterator();

@@ -83,8 +83,8 @@ SharedPtr<const SpriteFrames> readAnimation(BinaryReader& reader) {
 
 }
 
-bool readSprite(std::string_view bytes, SpriteDescription& sprite) {
-    XMLDocument document(bytes.data(), bytes.size(), "Sprite");
+bool readSprite(std::string_view bytes, SpriteDescription& sprite, const std::string& file) {
+    XMLDocument document(bytes.data(), bytes.size(), "Sprite", file);
     if (!document)
         return false;
     auto root = document.getRootIterator();

@@ -14,7 +14,7 @@ struct SpriteFrames;
 using SpriteDescription = std::vector<SharedPtr<const SpriteFrames>>;   // all flip-books of a sprite
 
 // A "Sprite" XML document with the animations of one sprite.
-bool readSprite(std::string_view bytes, SpriteDescription& sprite);
+bool readSprite(std::string_view bytes, SpriteDescription& sprite, const std::string& file = {});
 
 // A binary file with many sprites in folders; "map/gate/door" is the sprite "door" in the folder "gate".
 bool readSpriteCollection(std::string_view bytes,

@@ -17,7 +17,7 @@ SharedPtr<const SpriteDescription> SpriteManager::getDescription(const std::stri
         return known->second.description;
     FileReadResult file = FileManager::getInstancePtr()->readFile(name);
     SpriteDescription sprite;
-    if (!file || !readSprite(file.bytes, sprite))
+    if (!file || !readSprite(file.bytes, sprite, name))
         return nullptr;
     return _add(name, std::move(sprite), {});
 }

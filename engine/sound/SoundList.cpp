@@ -39,7 +39,7 @@ bool readSoundList(const std::string& path, SoundLibrary& library, MusicPlayer& 
     const FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return false;
-    const XMLDocument document(file.data(), file.size(), "SoundList");
+    const XMLDocument document(file, "SoundList");
     if (!document)
         return false;
     const XMLNodeIterator root = document.getRootIterator();

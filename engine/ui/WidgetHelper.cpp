@@ -31,7 +31,7 @@ public:
         mChain.push_back(file);
         std::optional<XMLDocument> document;
         const FileReadResult read = FileManager::getInstancePtr()->readFile(file, [&](const auto& bytes) {
-            document.emplace(bytes.data(), bytes.size(), "Widgets");
+            document.emplace(bytes.data(), bytes.size(), "Widgets", file);
             return bool(*document);
         });
         if (!read)

@@ -31,7 +31,7 @@ void Screen_LocationMapEditorTextureSelect::enter() {
     if (!loadLayout("/Fluvo/Data/SN_LocationMapEditorTextureSelect.xml") || !editor)
         return;
     const FileReadResult file = FileManager::getInstancePtr()->readFile(editor->getTextureListPath());
-    const XMLDocument document(file.data(), file.size(), "Textures");
+    const XMLDocument document(file, "Textures");
     _list(StringHelper::split(document.getRootIterator().getAttribute("value").asString(), ' '));
 }
 

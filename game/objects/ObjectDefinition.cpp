@@ -53,7 +53,7 @@ ObjectDefinition readFile(const std::string& path) {
     definition.status = file.status;
     if (!file)
         return definition;
-    const Tessaro::XMLDocument document(file.data(), file.size(), "InteractiveObject");
+    const Tessaro::XMLDocument document(file, "InteractiveObject");
     if (!document) {
         definition.status = Tessaro::kWrongKind;
         return definition;

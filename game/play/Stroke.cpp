@@ -33,7 +33,7 @@ std::vector<Stroke> readStrokes(const std::string& path) {
     const Tessaro::FileReadResult file = Tessaro::FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return {};
-    const Tessaro::XMLDocument document(file.data(), file.size(), "Strokes");
+    const Tessaro::XMLDocument document(file, "Strokes");
     std::vector<Stroke> strokes;
     for (auto element = document.getRootIterator().getChildNamedIterator("Stroke"); element; ++element) {
         Stroke stroke;

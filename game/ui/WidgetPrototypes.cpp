@@ -28,7 +28,7 @@ WidgetPrototypes::WidgetPrototypes(const std::string& path) {
     const FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return;
-    const XMLDocument document(file.data(), file.size(), "Widgets");
+    const XMLDocument document(file, "Widgets");
     const XMLNodeIterator root = document.getRootIterator();
     for (auto node = root.getChildNamedIterator("Widget"); node; ++node)
         _read({node, root.getAttribute("texturePath").asString()});

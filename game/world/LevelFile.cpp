@@ -222,7 +222,7 @@ LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
         return level;
     }
     const Tessaro::FileReadResult file = files.readFile(path);
-    const Tessaro::XMLDocument document(file.data(), file.size(), "Objects");
+    const Tessaro::XMLDocument document(file, "Objects");
     const XMLNodeIterator root = document.getRootIterator();
     if (start.type == kChallengeLevel && !start.isInEditor)
         level.rules = readRules(root, start);

@@ -59,8 +59,8 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
     Vector2 position = thing.place.on(mGround.soil.grid());
     float angle = thing.properties.getFloat("Angle") * Tessaro::kDegree;
     if (std::max(std::fabs(position.x), std::fabs(position.y)) > kFarthest) {
-        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error, "%s lies nowhere near the level\n",
-                                thing.name.c_str());
+        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error, "%s: %s lies nowhere near the level\n",
+                                mStart.getThingsFile().c_str(), thing.name.c_str());
         return;
     }
     if (mRules.isUpsideDown) {
@@ -93,8 +93,8 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
     if (object->loadFromFile(definition, properties) != Tessaro::kLoaded) {
         Tessaro::Logger::printf(
             "ODN", Tessaro::Logger::Error,
-            "%s (%s): Failed to load Interactive Object!!! deleting object and continuing...\n",
-            object->getName().c_str(), definition.c_str());
+            "%s: %s (%s): Failed to load Interactive Object!!! deleting object and continuing...\n",
+            mStart.getThingsFile().c_str(), object->getName().c_str(), definition.c_str());
         return nullptr;
     }
     Tessaro::Logger::printf("ODN", Tessaro::Logger::Debug, "got object: %s\n", definition.c_str());

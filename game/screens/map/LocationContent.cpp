@@ -251,7 +251,7 @@ LocationContent readLocationFile(const std::string& location) {
 
 LocationContent readLocationText(const std::string& location, std::string_view text) {
     LocationContent content;
-    const XMLDocument document(text.data(), text.size(), "Location");
+    const XMLDocument document(text.data(), text.size(), "Location", location);
     for (auto section = document.getRootIterator().getChildIterator(); section; ++section) {
         const std::string name = section.getNodeName();
         if (name == "Gates")

@@ -39,10 +39,19 @@ void escape(std::string_view text, std::string& out) {
         }
 }
 
-void writeElement(const XmlElement& element, std::size_t depth, std::string& out) {
-    const std::string indent(depth * 2, ' ');
+// Values, or one element with values: these fit on one line.
+bool isShort(const XmlElement& element) {
+    const auto isValue = [](const XmlElement& child) {
+        return !child.name.empty() && child.children.empty() && child.text.empty();
+    };
+    return std::ranges::all_of(element.children, isValue) ||
+           (element.children.size() == 1 && std::ranges::all_of(element.children[0].children, isValue));
+}
+
+void writeElement(const XmlElement& element, std::size_t depth, std::string& out, bool isInLine = false) {
+    const std::string indent(isInLine ? 0 : depth * 2, ' '), end = isInLine ? "" : "\n";
     if (element.name.empty()) {
-        out += indent + "<!--" + element.text + "-->\n";
+        out += indent + "<!--" + element.text + "-->" + end;
         return;
     }
     out += indent + "<" + element.name;
@@ -52,19 +61,20 @@ void writeElement(const XmlElement& element, std::size_t depth, std::string& out
         out += '"';
     }
     if (element.children.empty() && element.text.empty()) {
-        out += "/>\n";
+        out += "/>" + end;
         return;
     }
+    const bool fitsOneLine = isInLine || (depth > 0 && isShort(element));
     out += ">";
     if (element.children.empty()) {
         escape(element.text, out);
     } else {
-        out += "\n";
+        out += fitsOneLine ? "" : "\n";
         for (const XmlElement& child : element.children)
-            writeElement(child, depth + 1, out);
-        out += indent;
+            writeElement(child, depth + 1, out, fitsOneLine);
+        out += fitsOneLine ? "" : indent;
     }
-    out += "</" + element.name + ">\n";
+    out += "</" + element.name + ">" + end;
 }
 
 }

@@ -68,7 +68,7 @@ void Decorations::_addPictures() {
             continue;
         const int own = id++;
         const SharedPtr<Texture> texture = pictureOf(record, mLocation.isExpert);
-        const bool leadsNowhere = record.role == "end" && !mLocation.hasNext();
+        const bool leadsNowhere = record.role == "end" && !MapLocation::exists(mLocation.next());
         const std::string key = leadsNowhere ? "MORE_COMING_SOON_TITLE" : record.text;
         const std::string text = TextManager::hasString(key) ? TextManager::getString(key) : key;
         const int widgetId = record.role == "start" ? kPreviousLocation

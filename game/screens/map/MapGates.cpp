@@ -36,17 +36,17 @@ constexpr float kEditedOpacity = 0.7f;   // the map editor shows the sign behind
 
 Vector2 MapGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
 
-// The sign to the next place stands behind its gate, and would look out there.
-void MapGates::_showSign(const Gate& gate, bool isShown) const {
+// The sign to the next place stands behind its gate, which is too small to hide it.
+void MapGates::_showSign(const Gate& gate, bool isDoorGone) const {
     if (Widget* sign = mGround.getWidgets().getWidget(Decorations::kNextLocation); sign && !gate.isMiniGate())
-        sign->setVisible(isShown);
+        sign->setVisible(isDoorGone && MapLocation::isOpen(mLocation.next()));
 }
 
 void MapGates::build() {
     int id = kFirstId;
     GateManager* manager = GateManager::getInstancePtr();
     std::vector<Gate*> gates = manager->getMiniGates(mLocation.name);
-    if (Gate* wayOn = manager->findGateByLocation(MapLocation::nameOf(mLocation.number() + 1)))
+    if (Gate* wayOn = manager->findGateByLocation(mLocation.next()))
         gates.push_back(wayOn);
     for (Gate* gate : gates) {
         if (id > kLastId)

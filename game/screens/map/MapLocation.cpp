@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Gates.h"
 #include "game/data/LevelProgress.h"
 
 #include <algorithm>
@@ -12,6 +13,10 @@
 namespace Fluvo {
 
 namespace {
+
+int numberOf(const std::string& location) {
+    return location.size() > 8 ? std::atoi(location.c_str() + 8) : 0;
+}
 
 int ducksAnimated(const std::string& levelID) {
     return DataTableManager::getInstance()->getLevelProgressRow(levelID).getColumn("DucksAnimated").asInt();
@@ -99,7 +104,19 @@ int MapLocation::countNewDucks() const {
     return count;
 }
 
-int MapLocation::number() const { return name.size() > 8 ? std::atoi(name.c_str() + 8) : 0; }
+int MapLocation::number() const { return numberOf(name); }
+
+bool MapLocation::exists(const std::string& location) {
+    constexpr int kFirstDownloaded = 4;   // the first ones come with the game
+    Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
+    return GameSettings::getLocationIDFromName(location) >= 0 &&
+           files->fileExists("/Fluvo/Locations/" + location + ".xml") &&
+           (numberOf(location) < kFirstDownloaded || files->fileExists("/locationsshared.zip"));
+}
+
+bool MapLocation::isOpen(const std::string& location) {
+    return exists(location) && GateManager::getInstancePtr()->isLocationOpen(location);
+}
 
 bool MapLocation::isNew(const std::string& location) {
     const std::vector<LevelPlacementRecord> all = GameSettings::getLevelsOfLocation(location);
@@ -107,15 +124,6 @@ bool MapLocation::isNew(const std::string& location) {
                                 ->getLevelProgressRow(all.front().id)
                                 .getColumn("Displayed")
                                 .asBool();
-}
-
-bool MapLocation::hasNext() const {
-    constexpr int kFirstDownloaded = 4;   // the first ones come with the game
-    const std::string next = nameOf(number() + 1);
-    Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
-    return GameSettings::getLocationIDFromName(next) >= 0 &&
-           files->fileExists("/Fluvo/Locations/" + next + ".xml") &&
-           (number() + 1 < kFirstDownloaded || files->fileExists("/locationsshared.zip"));
 }
 
 }

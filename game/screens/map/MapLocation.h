@@ -45,8 +45,10 @@ struct MapLocation {
 
     int number() const;   // 12 of "location12"
     static std::string nameOf(int number) { return "location" + std::to_string(number); }
-    static bool isNew(const std::string& location);   // the player has never been there
-    bool hasNext() const;                             // and it is there to be seen
+    static bool exists(const std::string& location);   // and its files are there
+    static bool isOpen(const std::string& location);   // the player may go there
+    static bool isNew(const std::string& location);    // the player has never been there
+    std::string next() const { return nameOf(number() + 1); }
 };
 
 }

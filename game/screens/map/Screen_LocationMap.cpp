@@ -110,8 +110,7 @@ void Screen_LocationMap::_openFirstLevels() {
         return;
     }
     const LevelPlacementRecord* first = mLocation.findByOrder(1);
-    if (first && !GameSettings::isLevelUnlocked(first->id) &&
-        GateManager::getInstancePtr()->isLocationOpen(mLocation.name))
+    if (first && !GameSettings::isLevelUnlocked(first->id) && MapLocation::isOpen(mLocation.name))
         GameSettings::unlockLevel(first->id);
 }
 

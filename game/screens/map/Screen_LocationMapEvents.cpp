@@ -141,7 +141,7 @@ void Screen_LocationMap::_goNextLevel() {
     }
     if (next)
         _pressNode(mParts->nodes.findNode(next->id));
-    else if (mLocation.hasNext())
+    else
         _leaveForNeighbour(Decorations::kNextLocation);
 }
 
@@ -190,11 +190,15 @@ void Screen_LocationMap::_switchExpertMode(int) {
 
 void Screen_LocationMap::_leaveForNeighbour(int id) {
     const bool isNext = id == Decorations::kNextLocation || id == 1803;
-    if (mIsLeaving || (isNext ? !mLocation.hasNext() : mLocation.number() <= 1))
+    if (mIsLeaving)
         return;
     const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
-    if (GateManager* gates = GateManager::getInstancePtr(); isNext && !gates->isLocationOpen(next))
-        return _showClosedGate(*gates->findGateByLocation(next));
+    if (!MapLocation::isOpen(next)) {
+        const Gate* gate = GateManager::getInstancePtr()->findGateByLocation(next);
+        if (gate && !gate->isOpen())
+            _showClosedGate(*gate);
+        return;
+    }
     mIsLeaving = true;
     constexpr float kLongestWay = 1.5f;   // seconds
     const float end = isNext ? mParts->ground.getWidth() : 0;

@@ -97,7 +97,7 @@ void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
         return button;
     };
     Place place = {.record = &record};
-    place.isOpen = GateManager::getInstancePtr()->isLocationOpen(record.location);
+    place.isOpen = MapLocation::isOpen(record.location);
     place.picture = add(kPictures, record.centre, record.size, record.texture, record.layer);
     if (!record.lockedTexture.empty() && !place.isOpen)
         place.veil = add(kVeils, record.centre, record.size, record.lockedTexture, kVeilLayer);
@@ -182,7 +182,7 @@ bool Screen_OverworldMap::messageRx(Message& message) {
         return false;
     mParts->ducks.refresh();
     for (Place& place : mPlaces)
-        if (!place.isOpen && GateManager::getInstancePtr()->isLocationOpen(place.record->location))
+        if (!place.isOpen && MapLocation::isOpen(place.record->location))
             _open(place);
     return false;
 }

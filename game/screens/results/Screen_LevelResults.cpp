@@ -56,19 +56,17 @@ enum Widgets {
     kFront = 41,   // what lies before the friend and the ducks
     kHeading = 32,
     kScoreWord = 33,
-    kScore = 30,
-    kAgain = 50,
-    kOnward = 53,
-    kOnwardSign = 54,
-    kOnwardText = 55,
-    kOnwardTextBelow = 71,
-    kChallenge = 56,
-    kChallengeSign = 57,
-    kAgainWide = 58,
-    kAgainWideSign = 59
+    kScore = 30
 };
-constexpr int kTowelParts[] = {kTowelArea, kBand,      kHeading,   kScoreWord, kScore,
-                               kAgain,     kAgainWide, kChallenge, kOnward};
+constexpr int kTowelParts[] = {kTowelArea,
+                               kBand,
+                               kHeading,
+                               kScoreWord,
+                               kScore,
+                               ResultButtons::kAgain,
+                               ResultButtons::kAgainWide,
+                               ResultButtons::kDare,
+                               ResultButtons::kOnward};
 constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
 constexpr const char* kTextures = "/Fluvo/Textures/";
@@ -271,46 +269,24 @@ void Screen_LevelResults::_showRoom() {
 }
 
 void Screen_LevelResults::_showButtons() {
-    _showChallenge();
-    if (mDucks > 0 && mDucks < _placesOfDucks().slots)
-        _widenAgain();
-    else
-        WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kAgainWide));
+    using Again = ResultButtons::Again;
+    const bool hasLeftDucks = mDucks > 0 && mDucks < _placesOfDucks().slots;
+    mButtons.show(_hasStamp() ? Again::Hidden : hasLeftDucks ? Again::Wide : Again::Small, _findDareSign());
 }
 
-// Who left a duck behind finds the way back as wide as the one on.
-void Screen_LevelResults::_widenAgain() {
-    Widget &onward = mWidgets.neededWidget(kOnward), &again = mWidgets.neededWidget(kAgainWide);
-    WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kAgain));
-    WidgetHelper::showAndEnableWidgetTree(again);
-    const float wider = (onward.getSize().x - again.getSize().x) / 2;
-    again.setSize(again.getSize() + Vector2(wider, 0));
-    again.translate({wider / 2, 0});
-    mWidgets.neededWidget(kChallenge).translate({wider, 0});
-    onward.setSize(onward.getSize() - Vector2(wider, 0));
-    onward.translate({wider / 2, 0});
-    mWidgets.neededWidget(kOnwardText).setVisible(false);
-    mWidgets.neededWidget(kOnwardTextBelow).setVisible(true);
-    Widget& sign = mWidgets.neededWidget(kOnwardSign);
-    const Widget& other = mWidgets.neededWidget(kAgainWideSign);
-    sign.setLocalPosition(other.getLocalPosition2D() + Vector2(0, 6));   // clear of the button's shine
-    sign.setSize(other.getSize());
+// A strange duck that left a stamp can't be won again.
+bool Screen_LevelResults::_hasStamp() const {
+    return mLevel.version == LevelVersion::Mystery &&
+           GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id));
 }
 
-// The way on makes room for a challenge.
-void Screen_LevelResults::_showChallenge() {
-    const std::string challenge = GameSettings::getChallengeLevel(mLevel.id);
-    const auto found = GameSettings::findLevel(challenge);
-    const bool isOff = mLevel.version == LevelVersion::Mystery ||
-                       (mLevel.version == LevelVersion::Expert && found && found->expertModeLevelID.empty());
-    if (!found || isOff || mLevelType == kChallengeLevel)
-        return WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kChallenge));
-    const ChallengeType type = challengeTypeFromNameKey(found->shortDescription);
-    mWidgets.neededWidget(kChallengeSign).setTexture(0, picture(GameSettings::getChallengeIcon(type)));
-    const float taken = mWidgets.neededWidget(kChallenge).getSize().x + 14;
-    Widget& onward = mWidgets.neededWidget(kOnward);
-    onward.setSize(onward.getSize() - Vector2(taken, 0));
-    onward.translate({taken / 2, 0});
+// Null: no dare follows.
+SharedPtr<Texture> Screen_LevelResults::_findDareSign() const {
+    const auto dare = GameSettings::findLevel(GameSettings::getChallengeLevel(mLevel.id));
+    if (!dare || mLevelType == kChallengeLevel || mLevel.version == LevelVersion::Mystery ||
+        (mLevel.version == LevelVersion::Expert && dare->expertModeLevelID.empty()))
+        return nullptr;
+    return picture(GameSettings::getChallengeIcon(challengeTypeFromNameKey(dare->shortDescription)));
 }
 
 const DuckPlaces& Screen_LevelResults::_placesOfDucks() const {
@@ -323,7 +299,7 @@ float Screen_LevelResults::_secondsToLastDuck() const {
     return kFirstDuck + float(mDucks) * _placesOfDucks().interval;
 }
 
-// It leaves a stamp, and can't be won again. Who it is stays a riddle until the card is full.
+// Which strange duck it was stays a riddle until the card is full.
 void Screen_LevelResults::_showCard() {
     if (mLevel.version != LevelVersion::Mystery)
         return;
@@ -336,7 +312,7 @@ void Screen_LevelResults::_showCard() {
         mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
     for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)
         mWidgets.neededWidget(kFirstStamp + i).setVisible(i < card.stamps);
-    if (!GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id)))
+    if (!_hasStamp())
         return;
     Widget& stamp = mWidgets.neededWidget(kFirstStamp + card.stamps - 1);
     stamp.setVisible(false);
@@ -346,11 +322,6 @@ void Screen_LevelResults::_showCard() {
         SoundManager::getInstancePtr()->playSound(kStampSound);
     });
     mTimeline.add<Action_Bounce>(track, stamp, 0.5f);
-    const float gained = mWidgets.neededWidget(kAgain).getSize().x + 24;
-    Widget& onward = mWidgets.neededWidget(kOnward);
-    WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kAgain));
-    onward.setSize(onward.getSize() + Vector2(gained, 0));
-    onward.translate({-gained / 2, 0});
 }
 
 void Screen_LevelResults::_dropDucks() {
@@ -412,11 +383,11 @@ void Screen_LevelResults::draw(int pass) {
 void Screen_LevelResults::buttonPressed(int id) {
     if (mSecondsToButtons > 0)
         return;
-    if (id == kAgain || id == kAgainWide)
+    if (id == ResultButtons::kAgain || id == ResultButtons::kAgainWide)
         _leave(Trigger::kCloseToPlay);
-    else if (id == kOnward)
+    else if (id == ResultButtons::kOnward)
         _leave(Trigger::kCloseToMap);
-    else if (id == kChallenge)
+    else if (id == ResultButtons::kDare)
         _leave(Trigger::kCloseToChallenge);
 }
 
@@ -489,8 +460,8 @@ void Screen_LevelResults::_openChallenge() {
     FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "challenge_button"},
                                                                 {"from_location", "screen_result"},
                                                                 {"to_location", "screen_level_popup"}});
-    ScreenSettings::goLevelPopup({.level = {.id = mLevel.id, .version = mLevel.version},
-                                  .origin = mWidgets.neededWidget(kChallenge).getWorldPosition2D()});
+    ScreenSettings::goLevelPopup(
+        {.level = {.id = mLevel.id, .version = mLevel.version}, .origin = mButtons.getPlaceOfDare()});
 }
 
 }

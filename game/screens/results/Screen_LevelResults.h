@@ -6,6 +6,7 @@
 #include "game/data/LevelChoice.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/screens/results/FriendsPanel.h"
+#include "game/screens/results/ResultButtons.h"
 #include "game/ui/PopupFrame.h"
 #include "game/ui/ScreenArguments.h"
 #include "game/ui/WidgetScreen.h"
@@ -41,8 +42,8 @@ private:
     void _showFriends();
     void _showRoom();
     void _showButtons();
-    void _widenAgain();
-    void _showChallenge();
+    bool _hasStamp() const;
+    Tessaro::SharedPtr<Tessaro::Texture> _findDareSign() const;
     const DuckPlaces& _placesOfDucks() const;
     float _secondsToLastDuck() const;
     void _dropDucks();
@@ -73,6 +74,7 @@ private:
     std::vector<News> mNews;
 
     PopupFrame mTowel{mWidgets};
+    ResultButtons mButtons{mWidgets};
     FriendsPanel mFriends{mWidgets, mTimeline};
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;
     float mSecondsToButtons = 0;   // the ducks come first

@@ -1,0 +1,73 @@
+#include "game/screens/results/ResultButtons.h"
+
+#include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetManager.h"
+
+namespace Fluvo {
+
+using namespace Tessaro;
+
+namespace {
+
+enum Parts { kOnwardSign = 54, kOnwardText = 55, kDareSign = 57, kAgainWideSign = 59, kOnwardTextBelow = 71 };
+
+// Pixels between the buttons; the one to the map stands apart.
+constexpr float kGap = 14, kGapToOnward = 24;
+
+// Puts a button at `left`, and moves `left` to its other side.
+void place(Widget& button, float width, float& left) {
+    button.setSize({width, button.getSize().y});
+    button.setLocalPosition(Vector2(left + width / 2, button.getLocalPosition2D().y));
+    left += width;
+}
+
+}
+
+void ResultButtons::show(Again again, const SharedPtr<Texture>& dareSign) {
+    Widget &small = mWidgets.neededWidget(kAgain), &wide = mWidgets.neededWidget(kAgainWide),
+           &dare = mWidgets.neededWidget(kDare), &onward = mWidgets.neededWidget(kOnward);
+    float left = small.getLocalPosition2D().x - small.getSize().x / 2;
+    const float right = onward.getLocalPosition2D().x + onward.getSize().x / 2;
+    _show(kAgain, again == Again::Small);
+    _show(kAgainWide, again == Again::Wide);
+    _show(kDare, dareSign != nullptr);
+
+    const float dareWidth = dareSign ? dare.getSize().x + kGap : 0;
+    if (again == Again::Small)
+        place(small, small.getSize().x, left);
+    else if (again == Again::Wide)
+        place(wide, (right - left - dareWidth - kGapToOnward) / 2, left);
+    if (dareSign) {
+        mWidgets.neededWidget(kDareSign).setTexture(0, dareSign);
+        left += kGap;
+        place(dare, dare.getSize().x, left);
+    }
+    if (again != Again::Hidden || dareSign)
+        left += kGapToOnward;
+    place(onward, right - left, left);
+    if (again == Again::Wide || dareSign)
+        _narrowOnward();
+}
+
+void ResultButtons::_show(int id, bool isShown) const {
+    Widget& button = mWidgets.neededWidget(id);
+    if (isShown)
+        WidgetHelper::showAndEnableWidgetTree(button);
+    else
+        WidgetHelper::hideAndDisableWidgetTree(button);
+}
+
+// Its words go below its sign, as on the other buttons.
+void ResultButtons::_narrowOnward() const {
+    constexpr Vector2 kBelowShine = {0, 6};
+    mWidgets.neededWidget(kOnwardText).setVisible(false);
+    mWidgets.neededWidget(kOnwardTextBelow).setVisible(true);
+    Widget& sign = mWidgets.neededWidget(kOnwardSign);
+    const Widget& other = mWidgets.neededWidget(kAgainWideSign);
+    sign.setLocalPosition(other.getLocalPosition2D() + kBelowShine);
+    sign.setSize(other.getSize());
+}
+
+Vector2 ResultButtons::getPlaceOfDare() const { return mWidgets.neededWidget(kDare).getWorldPosition2D(); }
+
+}

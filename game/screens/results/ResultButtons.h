@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/SharedPtr.h"
+#include "engine/core/Vector2.h"
+
+namespace Tessaro {
+class Texture;
+class Widget;
+class WidgetManager;
+}
+
+namespace Fluvo {
+
+// The row of buttons below the results: the level again, its dare, and the map. Those that are shown share
+// the row's width.
+class ResultButtons {
+public:
+    enum Id { kAgain = 50, kOnward = 53, kDare = 56, kAgainWide = 58 };
+    enum class Again { Hidden, Small, Wide };   // Wide: as wide as the button to the map
+
+    explicit ResultButtons(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
+
+    void show(Again again, const Tessaro::SharedPtr<Tessaro::Texture>& dareSign);   // null: there is no dare
+    Tessaro::Vector2 getPlaceOfDare() const;
+
+private:
+    void _show(int id, bool isShown) const;
+    void _narrowOnward() const;
+
+    Tessaro::WidgetManager& mWidgets;
+};
+
+}

@@ -14,8 +14,8 @@ namespace {
 
 constexpr float kFade = 0.25f, kQuickFade = 0.1f;   // seconds
 constexpr float kReading = 2.5f;                    // at least
-constexpr Vector2 kSize = {0.96f, 0.045f};          // of the screen
-constexpr float kGap = 14;                          // pixels below it
+constexpr Vector2 kSize = {0.96f, 0.036f};          // of the screen
+constexpr float kGap = 6;                           // pixels below it
 constexpr float kBeside = 30;                       // pixels of its tray, to each side of the words
 
 constexpr struct {
@@ -33,6 +33,7 @@ Subtitle::Subtitle() {
     const Vector2 screen = mWidgets.getScreenSize();
     auto words = std::make_unique<Widget_Label>(0, screen / 2, kSize * screen);
     words->setFontName("normal");
+    words->setTextScale(0.72f);
     mWords = mWidgets.addWidget(std::move(words));
 }
 

@@ -36,7 +36,6 @@ void describe(LevelDescription& level, const LevelPlacementRecord& row) {
         return;
     const std::string things = row.fileName + kMysteryThings + ".xml";
     level.id = row.mysteryLevelID;
-    level.words = "MYSTERYDUCK_PRE_DESC";
     if (Tessaro::FileManager::getInstancePtr()->fileExists(things))
         level.things = things;
 }

@@ -69,7 +69,7 @@ void InteractiveObject::update(float dt) {
         mVelocity = way * 0.9f;
     }
     if (mVelocity != Vector2())
-        setLocalPosition(getLocalPosition2D() + mVelocity * dt);
+        _setPose({getWorldPosition2D() + mVelocity * dt, getWorldAngle()});
     if (mAngularVelocity != 0)
         setLocalAngle(getLocalAngle() + mAngularVelocity * dt);
     const bool isHeard = mIsMotorRunning && _runMotor(dt) && !mIsMute;
@@ -184,13 +184,14 @@ void InteractiveObject::setMotorOn(bool on) {
         break;
     case SwitchBehavior::Motor:
         if (on || isReleased) {
-            if (!mIsMotorRunning && on && mGravityScale != 0)
-                mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
-            // What stays at the end of its way goes back there, once the button is let go.
+            // A gate that stays open while its button is held goes back once that is released.
             const bool returns = mMotor.isBreakable && !mMotor.isPingPong && mRotor.speed == 0;
             if (returns)
                 mMotor.run(on);
-            mIsMotorRunning = on || (returns && mMotor.hasStarted());
+            const bool runs = on || (returns && mMotor.hasStarted());
+            if (runs && !mIsMotorRunning && mGravityScale != 0)   // its weight has moved it meanwhile
+                mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
+            mIsMotorRunning = runs;
         }
         break;
     }

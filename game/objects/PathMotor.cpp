@@ -21,11 +21,11 @@ void PathMotor::startAtNearestSegment(const Path& path, Pose pose, Vector2 scale
         return;
     mHasStarted = true;
     mSegment = spot.segment;
-    if (spot.segment == 0 && spot.t < 1e-4f && _leg().waitTime > 0)
+    if (mDirection > 0 && spot.segment == 0 && spot.t < 1e-4f && _leg().waitTime > 0)
         _wait(path, pose);
     else
         _move(path, pose, scale);
-    mProgress = spot.t;
+    mProgress = mDirection > 0 ? spot.t : 1 - spot.t;
 }
 
 PathMotor::Event PathMotor::step(const Path& path, Pose& pose, Vector2 scale, float dt) {

@@ -244,7 +244,8 @@ void StarSeed::_wringOut() {
 void StarSeed::_becomeFull() {
     mCollected = 0;
     setState(IsFull);
-    mShapes.clear();   // it meets no more fluid
+    mWind.drop(mShapes);   // its outline is one of them
+    mShapes.clear();       // it meets no more fluid
     _play("DUCK_FULL", "DUCK_FULL");
     report(_event(DuckEvent::Full));
     if (mLevel)

@@ -33,7 +33,8 @@ void Attempt::_begin() {
 }
 
 void Attempt::update(float dt, bool hasDug) {
-    mSecondsToTell += dt;
+    if (mPhase != Phase::Told || !mIsWon)   // the time of a win is reported when the results are shown
+        mSecondsToTell += dt;
     if (!mIsWon)
         mSeconds += dt;
     if (hasDug && !std::exchange(mIsPlayCharged, true))

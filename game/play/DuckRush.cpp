@@ -175,8 +175,8 @@ void DuckRush::fail() {
 }
 
 void DuckRush::buttonPressed(int id) {
-    if (id == kFriendsPlace && _isRush())
-        mFriend->playAnimationFromGroup(kRides[_rider()].start);
+    if (id == kFriendsPlace && _isRush() && !mStage.attempt.isDecided())
+        mFriend->playAnimationFromGroup("Tap");
 }
 
 // One duck after another is counted where it lies on its tray, then all of them sparkle.

@@ -115,6 +115,12 @@ void Screen_Game::onSuspend() {
         SoundManager::getInstancePtr()->pauseMusic();
 }
 
+// Usually the pause menu is opened, and the music goes on when that is closed. Test play has no such menu.
+void Screen_Game::onResume() {
+    if (!mIsCovered && !mIsPauseWanted)
+        startMusic();
+}
+
 void Screen_Game::reloadGraphics() {
     if (mStage.world)
         mStage.world->rebuildGraphics();

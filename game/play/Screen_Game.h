@@ -83,6 +83,7 @@ private:
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
     void onSuspend() override;
+    void onResume() override;
     void onFocusLost() override;
     void referencesStale() override { _lookAway(); }
 

@@ -102,6 +102,26 @@ TEST(InteractiveObject, AGateThatWaitsGoesBackFromWhereItIs) {
     }
 }
 
+TEST(InteractiveObject, AHeavyGateOpensAndClosesAsOftenAsItsButtonIsPressed) {
+    Plain gate({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"MotorMoveSpeed", 2.0f},
+                {"MotorBreakable", 1},
+                {"GravityScale", 0.5f}});
+    for (int press = 0; press < 3; ++press) {
+        gate.setMotorOn(true);
+        gate.run(2);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, 4, 0.1f) << press;
+        gate.run(4);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, 10, 0.1f) << press;
+        gate.setMotorOn(false);
+        gate.run(2);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, 6, 0.1f) << press;
+        gate.run(4);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f) << press;
+    }
+}
+
 TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
     Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumMinAngle", -10.0f}, {"VacuumMaxAngle", 10.0f}});
     EXPECT_LT(fan.shapes().findContaining({0, 5}), 0);
@@ -138,6 +158,17 @@ TEST(InteractiveObject, WhatIsCarriedMovesAsItWouldAlone) {
     EXPECT_NEAR(cog.getWorldAngle(), 1 + 1.5708f, 0.01f);
     EXPECT_LT(distance(cog.getWorldPosition2D(), {5, 5}), 0.01f);
     EXPECT_LT(distance(lift.getWorldPosition2D(), {8, 5}), 0.05f);
+}
+
+TEST(InteractiveObject, FollowsTheFingerOnATurnedRaft) {
+    Plain raft, load({{"Draggable", 1}});
+    raft.setLocalAngle(1.5708f);
+    raft.addChild(&load);
+    load.touchDown({0, 0});
+    load.touchMoved({0, 0}, {0, 0});
+    load.touchMoved({6, 2}, {0, 0});
+    load.run(1);
+    EXPECT_LT(distance(load.getWorldPosition2D(), {6, 2}), 0.1f);
 }
 
 TEST(InteractiveObject, HeldByAPinItSwingsNoFurtherThanItsLimits) {

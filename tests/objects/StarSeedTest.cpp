@@ -43,6 +43,14 @@ TEST(StarSeed, FiveDropsWakeItAndItLeaves) {
     EXPECT_TRUE(pond.duck.isRemovalRequested());
 }
 
+TEST(StarSeed, OneWithAWindCanBeFilled) {
+    Pond pond({{"VacuumMaxD", 10.0f}, {"VacuumOn", 1}, {"NumParticlesToHatch", 1}});
+    EXPECT_TRUE(pond.pour(kWater));
+    pond.run(0.1f);
+    EXPECT_EQ(pond.level.full, 1);
+    EXPECT_FALSE(pond.duck.wind().exists());
+}
+
 TEST(StarSeed, WhatItDrinks) {
     const struct {
         const char* name;

@@ -18,6 +18,8 @@ Sprite& ObjectSprites::add(Tessaro::Node& owner, const Look& look) {
     sprite->loadFromFile(look.file);
     if (!look.sizeReference.empty())
         sprite->setCurrentAnimation(look.sizeReference);
+    if (Tessaro::SpriteAnimation* first = sprite->getCurrentAnimation())
+        first->play();
     const Vector2 frame = frameSize(*sprite);
     if (frame.x != 0 && frame.y != 0)
         sprite->setLocalScale(look.size / frame);

@@ -20,6 +20,7 @@ constexpr Level kLevels[] = {
 
 const Level* sLevel = &kLevels[0];
 bool sHighDetail = true;
+bool sIsKnown = false;
 
 std::string path() { return Host::folders().library + "/gfx.bin"; }
 
@@ -36,14 +37,17 @@ void set(int quality) {
 // A whole number of four bytes, the lowest first.
 void load() {
     const auto bytes = Tessaro::FileHelper::readFile(path());
-    const bool isSound = bytes && bytes->size() == 4 && bytes->ends_with(std::string(3, '\0'));
-    set(isSound ? (*bytes)[0] : kBest);
+    sIsKnown = bytes && bytes->size() == 4 && bytes->ends_with(std::string(3, '\0'));
+    set(sIsKnown ? (*bytes)[0] : kBest);
 }
 
 void save() {
+    sIsKnown = true;
     const char bytes[4] = {char(get())};
     Tessaro::FileHelper::writeFile(path(), {bytes, sizeof bytes});
 }
+
+bool isKnown() { return sIsKnown; }
 
 bool isHighDetail() { return sHighDetail; }
 void setHighDetail(bool high) { sHighDetail = high; }

@@ -9,6 +9,7 @@ int get();
 void set(int quality);   // until the end of the program
 void load();             // from the player's folder; without a sound file it is the best
 void save();
+bool isKnown();   // false: nothing has measured this device yet
 
 // What a quality means for the water.
 struct Water {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/screens/developer/FrameRateTest.h"
+#include "game/play/QualityCheck.h"
+#include "game/ui/ScreenIds.h"
 #include "game/ui/WidgetScreen.h"
 
 namespace Fluvo {
@@ -8,7 +9,7 @@ namespace Fluvo {
 // Lies over a level that goes on, and finds the quality in which this device can draw it.
 class Screen_PerformanceTest : public WidgetScreen {
 public:
-    Screen_PerformanceTest();
+    Screen_PerformanceTest() : WidgetScreen(kScreenPerformanceTest) {}
 
     void enter() override;
     void update(bool isTop, float dt) override;
@@ -18,8 +19,8 @@ public:
 private:
     void _finish();
 
-    FrameRateTest mTest;
-    bool mIsFinished = false;
+    QualityCheck mCheck;
+    bool mHasLayout = false;
 };
 
 }

@@ -1,4 +1,4 @@
-#include "game/screens/developer/FrameRateTest.h"
+#include "game/play/FrameRateTest.h"
 
 #include <algorithm>
 

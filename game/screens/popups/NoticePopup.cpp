@@ -13,9 +13,11 @@ using namespace Tessaro;
 void NoticePopup::show(const Texts& texts, const std::string& layout) {
     if (!loadLayout(layout))
         return;
-    for (auto [id, key] : {std::pair{kHeading, &texts.heading}, {kWords, &texts.words}})
+    const std::string name = texts.name.empty() ? "" : TextManager::getString(texts.name) + "\n";
+    for (const auto& [id, text] : {std::pair{kHeading, TextManager::getString(texts.heading)},
+                                   {kWords, name + TextManager::getString(texts.words)}})
         if (auto* label = mWidgets.getWidget<Widget_Label>(id))
-            label->setText(TextManager::getString(*key));
+            label->setText(text);
     for (auto [id, key] : {std::pair{kMainButton, &texts.mainButton}, {kOtherButton, &texts.otherButton}})
         if (auto* button = mWidgets.getWidget<Widget_PushButton>(id)) {
             button->setText(TextManager::getString(*key));

@@ -27,6 +27,7 @@ protected:
     struct Texts {
         std::string heading, words, mainButton, otherButton;   // a button without its text is hidden
         std::string picture = {};                              // its path: none, and there is no room for it
+        std::string name = {};                                 // of what the words are about, above them
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
 };

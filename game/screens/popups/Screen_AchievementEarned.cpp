@@ -18,8 +18,11 @@ void Screen_AchievementEarned::loadPropertyList(const PropertyList& properties) 
 void Screen_AchievementEarned::enter() {
     const AchievementManager* achievements = AchievementManager::getInstancePtr();
     const AchievementRecord* earned = achievements->getAchievement(mId);
-    show({mId, earned ? earned->earnedDescription : "", "OK", "",
-          earned ? achievements->getImageFolder() + earned->image : ""});
+    show({.heading = "ACHIEVEMENT_EARNED",
+          .words = earned ? earned->earnedDescription : "",
+          .mainButton = "OK",
+          .picture = earned ? achievements->getImageFolder() + earned->image : "",
+          .name = mId});
 }
 
 void Screen_AchievementEarned::buttonPressed(int id) {

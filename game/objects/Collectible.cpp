@@ -49,11 +49,12 @@ void Collectible::definitionLoaded() {
         mShineScale = shine->getLocalScale2D();
 }
 
-// It is found when all soil over it is gone.
+// It is found as soon as it looks free: the drawn edge of the soil hides a few cells.
 void Collectible::lookAround(const Soil& soil) {
     const Tessaro::AABB& box = shapes().bounds();
     const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
     const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
+    constexpr float kEnough = 0.85f;   // of its cells
     int cells = 0, open = 0;
     for (int row = first.row; row <= last.row; ++row)
         for (int column = first.column; column <= last.column; ++column)
@@ -61,7 +62,7 @@ void Collectible::lookAround(const Soil& soil) {
                 ++cells;
                 open += soil.at({column, row}) == kEmpty;
             }
-    _setState(open == cells ? Free : open > 0 ? Seen : Buried);
+    _setState(float(open) >= kEnough * float(cells) ? Free : open > 0 ? Seen : Buried);
 }
 
 void Collectible::_setState(State state) {

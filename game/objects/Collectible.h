@@ -9,7 +9,7 @@ class Soil;
 // A lost thing in the soil. Once it is dug free all around it flies to the player.
 class Collectible : public InteractiveObject {
 public:
-    enum State { Buried, Seen, Free };   // as much of the soil around it is gone: none, some, all
+    enum State { Buried, Seen, Free };   // none of the soil over it is gone, some, or nearly all
 
     Collectible(Vector2 position, Vector2 scale, float angle = 0);
 

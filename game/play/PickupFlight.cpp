@@ -18,13 +18,18 @@ enum Widgets { kPlace = 105, kThing = 106, kBadge = 107 };
 constexpr float kSeconds = 2;
 constexpr int kSound = 430;   // one for each friend
 
+constexpr Tessaro::Color kMissing = {52, 34, 48};   // only its shape is seen
+
+Tessaro::SharedPtr<Tessaro::Texture> picture(const std::string& name) {
+    return Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
+}
+
 // As the collection shows it. What isn't in there looks as it does in the soil.
 Tessaro::SharedPtr<Tessaro::Texture> pictureOf(const Collectible& thing) {
     Tessaro::DatabaseIterator found(
         kGameDatabase, "SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?", {thing.getId()});
     if (found.next())
-        return Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" +
-                                                                 found.getStringAtIndex(0));
+        return picture(found.getStringAtIndex(0));
     const Sprite* body = thing.sprites().get(ObjectSprites::Background, 1);
     const Tessaro::SpriteAnimation* animation = body ? body->getCurrentAnimation() : nullptr;
     const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
@@ -44,10 +49,17 @@ void PickupFlight::levelStarted() {
             if (auto* label = mStage.widgets.getWidget<Tessaro::Widget_Label>(id))
                 label->setTexture(0, pictureOf(thing));
     });
-    if (Tessaro::Widget* place = mStage.widgets.getWidget(kPlace)) {
+    _showBadge(false);
+    if (auto* place = mStage.widgets.getWidget<Tessaro::Widget_Label>(kPlace)) {
         mSizeTo = place->getSize();
         place->setOpacity(1);
+        place->textureColor = kMissing;
     }
+}
+
+void PickupFlight::_showBadge(bool isFound) const {
+    if (Tessaro::Widget* badge = mStage.widgets.getWidget(kBadge))
+        badge->setTexture(0, picture(isFound ? "found_badge_full.webp" : "found_badge.webp"));
 }
 
 void PickupFlight::setVisible(bool visible) const {
@@ -81,8 +93,10 @@ void PickupFlight::update(float dt) {
     flying->setLocalPosition(Tessaro::lerp(place->getLocalPosition2D(), mFrom, way));
     flying->setSize(Tessaro::lerp(mSizeTo, mSizeFrom, way));
     place->setOpacity(std::clamp(2 * mTimeLeft - 3, 0.0f, 1.0f));
-    if (mTimeLeft == 0)
-        place->setVisible(false);
+    if (mTimeLeft > 0)
+        return;
+    place->setVisible(false);
+    _showBadge(true);
 }
 
 }

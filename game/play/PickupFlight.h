@@ -18,6 +18,8 @@ public:
     void setVisible(bool visible) const;
 
 private:
+    void _showBadge(bool isFound) const;
+
     Stage& mStage;
     float mTimeLeft = 0;
     int mWanted = -1;   // what lies in this level; -1: nothing

@@ -164,6 +164,28 @@ TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     EXPECT_FALSE(hasDinner());
 }
 
+// The drawn edge of the soil hides a few cells.
+TEST(World, ALostThingIsFoundAsSoonAsItLooksFree) {
+    struct Finder : WorldListener {
+        void collectiblePicked(const CollectibleReport&) override { ++found; }
+        int found = 0;
+    };
+    Tessaro::gameFile(
+        "box.hs", "<InteractiveObject><Shapes><Shape><Point pos='-5 5'/><Point pos='5 5'/><Point pos='5 -5'/>"
+                  "<Point pos='-5 -5'/></Shape></Shapes></InteractiveObject>");
+    for (const auto& [openRows, isFound] : {std::pair{5, false}, {7, false}, {10, true}, {11, true}}) {
+        PaintedLevel level(40, 40);
+        level.paint(10, 10, 20, openRows, '.');
+        level.put("lost", 20, 15, "Type=collectible Filename=/scene/box.hs");
+        Finder finder;
+        const auto world = level.load(&finder);
+        const Vector2 elsewhere = world->getBounds().min;
+        world->spade().dig(elsewhere, elsewhere, only(kDirt), 2);
+        play(*world, 0.1f);
+        EXPECT_EQ(finder.found, int(isFound)) << openRows;
+    }
+}
+
 // Whoever makes a level makes mistakes: no shape, or far too much.
 TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     PaintedLevel level(40, 40);

@@ -45,7 +45,9 @@ void describe(LevelDescription& level, const LevelPlacementRecord& row) {
 LevelDescription LevelDescription::of(const LevelChoice& choice) {
     LevelDescription level;
     level.choice = choice;
-    level.id = level.name = choice.id;
+    level.id = choice.id;
+    if (!choice.draft)   // the id of a draft is no text
+        level.name = choice.id;
     if (const auto row = GameSettings::findLevel(choice.id)) {
         describe(level, *row);
     } else {

@@ -161,4 +161,11 @@ std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withL
            TextManager::getString("DASH") + std::to_string(second + 1);
 }
 
+std::string getLevelHeading(int number, bool isNight) {
+    if (number < 1)
+        return {};
+    return isNight ? getLevelAbbreviation(0, number - 1, true, true)
+                   : TextManager::getString("LEVEL") + " " + std::to_string(number);
+}
+
 }

@@ -52,6 +52,7 @@ std::map<int, int> getDucksPossibleByGate();
 
 // "Level 1-4"
 std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord);
+std::string getLevelHeading(int number, bool isNight);   // "Level 14", "Level N-14"; empty without a number
 
 }
 

@@ -263,8 +263,10 @@ void StarSeed::_becomeSpoiled() {
 void StarSeed::blasted(bool isHit) {
     if (!isHit)
         return;
-    if (mState != IsSpoiled && mState != IsFull)
+    if (mState != IsSpoiled && mState != IsFull) {
+        mWasBlasted = true;
         _becomeSpoiled();
+    }
     requestRemoval();
 }
 

@@ -54,6 +54,7 @@ public:
     const DuckTravel& travel() const { return mTravel; }
 
     void blasted(bool isHit) override;
+    bool wasBlasted() const { return mWasBlasted; }   // that is why it was lost
     bool opensWays() const override {
         return (mKind == Mega || mKind == Traveller) && mState != IsFull && mState != IsSpoiled;
     }
@@ -127,6 +128,7 @@ private:
     bool mAllowCollect = true;
     bool mAcceptsParticles = true;
     bool mAcceptsAnyFluid = false;
+    bool mWasBlasted = false;
     bool mIsSponge = false;   // takes drops as fast as they come and counts them later
     int mSoaked = 0;
     bool mIsClean = true;

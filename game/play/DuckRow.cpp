@@ -14,7 +14,15 @@ using Tessaro::Widget_Label;
 
 namespace {
 
-enum Widgets { kTrayLeft = 136, kTrayMiddle = 137, kTrayRight = 138, kFirstDuck = 140 };
+enum Widgets {
+    kTrayLeft = 136,
+    kTrayMiddle = 137,
+    kTrayRight = 138,
+    kFirstDuck = 140,
+    kThen = 163,   // an arrow from the ducks to the friend
+    kFriend = 164,
+    kNoBang = 165
+};
 constexpr int kMostDucks = 10;
 
 // By the kinds of ducks that the referee counts.
@@ -53,6 +61,20 @@ constexpr float kStep = 70;
 constexpr float kTrayEnd = 52;       // from the middle of the last duck to the tray's end
 constexpr float kLongestRow = 396;   // from the first middle to the last
 
+struct Sign {
+    int widget;
+    float step;   // from the middle of what is before it
+};
+
+std::vector<Sign> signsOf(const Demands& demands) {
+    std::vector<Sign> signs;
+    if (demands.allDucks || demands.allNotes)
+        signs = {{kThen, 46}, {kFriend, 44}};
+    if (demands.noBang)
+        signs.push_back({kNoBang, 66});
+    return signs;
+}
+
 }
 
 std::vector<DuckRow::Slot> DuckRow::_look() const {
@@ -62,7 +84,10 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
         const int count = referee.countDucks(kind);
         const int won = referee.countCollectedDucks(kind), lost = referee.countLostDucks(kind);
         for (int i = 0; i < count && int(slots.size()) < kMostDucks; ++i)
-            slots.push_back({kind, i < won ? Won : i >= count - lost ? Lost : Empty});
+            slots.push_back({kind, mDemands.noDuck     ? (i < count - won ? Asleep : Lost)
+                                   : i < won           ? Won
+                                   : i >= count - lost ? Lost
+                                                       : Empty});
     }
     if (mStage.world->getRules().isMelody)   // a tune has an order
         for (std::size_t i = 0; i < std::min(slots.size(), mStage.world->objects().ducks().size()); ++i)
@@ -75,6 +100,7 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
 
 void DuckRow::levelStarted() {
     mWon = mLost = 0;
+    mDemands = Demands(*mStage.world);
     kindsChanged();
 }
 
@@ -84,6 +110,7 @@ void DuckRow::kindsChanged() {
     _layOut();
     for (int i = 0; i < int(mSlots.size()); ++i)
         _show(i);
+    _showSigns();
 }
 
 void DuckRow::update() {
@@ -99,6 +126,27 @@ void DuckRow::update() {
             _show(i);
             bounce(i);
         }
+    _showSigns();
+    if (_isFriendsTurn())
+        _bounce(kFriend);
+}
+
+bool DuckRow::_isFriendsTurn() const {
+    return (mDemands.allDucks || mDemands.allNotes) &&
+           std::ranges::all_of(mSlots, [](const Slot& slot) { return slot.state == Won; });
+}
+
+// The friend stays pale until it is his turn.
+void DuckRow::_showSigns() const {
+    constexpr float kPale = 0.4f;
+    constexpr const char* kHeads[kCharacterCount] = {"gubbo", "grumbo", "ferra"};
+    if (auto* head = mStage.widgets.getWidget<Widget_Label>(kFriend))
+        head->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(
+                                std::string("/Fluvo/Textures/PFD2_logo_") +
+                                kHeads[mStage.world->character()] + "_en.webp"));
+    for (const int id : {kThen, kFriend, kNoBang})
+        if (Tessaro::Widget* sign = mStage.widgets.getWidget(id))
+            sign->setOpacity(mOpacity * (id == kNoBang || _isFriendsTurn() ? 1 : kPale));
 }
 
 Tessaro::Vector2 DuckRow::getPlace(int duck) const {
@@ -108,10 +156,14 @@ Tessaro::Vector2 DuckRow::getPlace(int duck) const {
 
 void DuckRow::_layOut() const {
     const float unit = mStage.widgets.getScreenSize().x / 720;
+    const std::vector<Sign> signs = signsOf(mDemands);
+    float ofSigns = 0;
+    for (const Sign& sign : signs)
+        ofSigns += sign.step;
     const int count = int(mSlots.size());
-    const float step = count > 1 ? std::min(kStep, kLongestRow / float(count - 1)) : 0;
+    const float step = count > 1 ? std::min(kStep, (kLongestRow - ofSigns) / float(count - 1)) : 0;
     const float scale = step > 0 ? std::min(1.0f, step / kStep * 1.25f) : 1;
-    const float half = step * float(std::max(count - 1, 0)) / 2;
+    const float half = (step * float(std::max(count - 1, 0)) + ofSigns) / 2;
     Tessaro::Widget* left = mStage.widgets.getWidget(kTrayLeft);
     Tessaro::Widget* between = mStage.widgets.getWidget(kTrayMiddle);
     Tessaro::Widget* right = mStage.widgets.getWidget(kTrayRight);
@@ -123,6 +175,12 @@ void DuckRow::_layOut() const {
             icon->setLocalPosition({middle + (step * float(i) - half) * unit, icon->getAuthoredPosition().y});
             icon->setLocalScale({scale, scale});
         }
+    float place = half - ofSigns;
+    for (const Sign& sign : signs) {
+        place += sign.step;
+        if (Tessaro::Widget* icon = mStage.widgets.getWidget(sign.widget))
+            icon->setLocalPosition({middle + place * unit, icon->getAuthoredPosition().y});
+    }
 
     const float end = std::round((half + kTrayEnd) * unit - left->getSize().x / 2);
     const float inner = 2 * end - left->getSize().x;
@@ -138,27 +196,32 @@ void DuckRow::_show(int index) const {
     const auto& [kind, state] = mSlots[std::size_t(index)];
     const Pictures& pictures = kPictures[kind];
     const bool wearsCap = mStage.attempt.level().isExpert() && kind <= kLastPlain;
-    const char* file = state == Lost  ? pictures.lost
-                       : state != Won ? pictures.empty
-                       : wearsCap     ? "PFD2_UI_global_button_duckcount_expert.png"
-                                      : pictures.won;
+    const char* file = state == Lost     ? pictures.lost
+                       : state == Asleep ? "hud_duck_asleep.png"
+                       : state != Won    ? pictures.empty
+                       : wearsCap        ? "PFD2_UI_global_button_duckcount_expert.png"
+                                         : pictures.won;
     icon->setTexture(
         0, Tessaro::TextureManager::getManager()->getTexture(std::string("/Fluvo/Textures/") + file));
     icon->textureColor = kind == kNote ? kNoteColors[index % int(std::size(kNoteColors))] : Tessaro::Color();
 }
 
-void DuckRow::bounce(int duck) const {
-    if (Tessaro::Widget* icon = mStage.widgets.getWidget(kFirstDuck + duck))
+void DuckRow::bounce(int duck) const { _bounce(kFirstDuck + duck); }
+
+void DuckRow::_bounce(int widget) const {
+    if (Tessaro::Widget* icon = mStage.widgets.getWidget(widget))
         mStage.timeline.add<Tessaro::Action_NodeScaleByCurve>(
             Stage::kDucks, *icon,
             Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
             0.5f);
 }
 
-void DuckRow::setOpacity(float opacity) const {
+void DuckRow::setOpacity(float opacity) {
+    mOpacity = opacity;
     for (int id = kTrayLeft; id < kFirstDuck + kMostDucks; ++id)
         if (Tessaro::Widget* widget = mStage.widgets.getWidget(id))
             widget->setOpacity(opacity);
+    _showSigns();
 }
 
 void DuckRow::setVisible(bool visible) const {
@@ -166,6 +229,9 @@ void DuckRow::setVisible(bool visible) const {
     mStage.setVisible({kTrayLeft, kTrayMiddle, kTrayRight}, hasDucks);
     for (int i = 0; i < kMostDucks; ++i)
         mStage.setVisible({kFirstDuck + i}, visible && i < int(mSlots.size()));
+    mStage.setVisible({kThen, kFriend, kNoBang}, false);
+    for (const Sign& sign : signsOf(mDemands))
+        mStage.setVisible({sign.widget}, hasDucks);
 }
 
 }

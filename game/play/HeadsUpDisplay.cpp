@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string_view>
 
 namespace Fluvo {
 
@@ -30,14 +31,18 @@ void HeadsUpDisplay::layoutLoaded() {
     setVisible(false);
 }
 
-void HeadsUpDisplay::levelStarted(bool isRetry) {
-    const PlayOptions& options = mStage.options;
+void HeadsUpDisplay::worldBuilt(bool withEntrance) {
     ducks.levelStarted();
     pickup.levelStarted();
-    clock.levelStarted(options.hasPresentation && !isRetry);
+    clock.levelStarted(withEntrance);
     setVisible(false);
+    mNews = nullptr;
+    mNewsTime = 0;
     mStage.setVisible({kReason}, false);
-    if (isRetry || options.skipsIntro) {
+}
+
+void HeadsUpDisplay::levelStarted(bool isRetry) {
+    if (isRetry || mStage.options.skipsIntro) {
         title.hide();
         hand.stop();
         _setStrength(1);   // as if nothing had happened
@@ -60,6 +65,9 @@ void HeadsUpDisplay::update(float dt) {
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
+        mNewsTime -= dt;
+        if (!mStage.attempt.isDecided())
+            _showReason(mNewsTime > 0 && _hasRoomForNews() ? mNews : nullptr);
     }
     _placeReason(dt);
     _placeFriendsButton();
@@ -132,21 +140,37 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
     if (!isWon)
         clock.hide();   // the reason stands in its place
-    _showReason(isWon ? nullptr : findLossReason(*mStage.world));
-    if (mStage.attempt.level().isTestPlay())   // whoever tries a level tries again at once
+    const char* reason = isWon ? nullptr : findLossReason(*mStage.world);
+    const bool isDuck = reason && reason == std::string_view("LOST_DUCK");
+    _showReason(isDuck && mNews ? mNews : reason);   // the news knows whether it was the fluid
+    if (mStage.attempt.level().isTestPlay())         // whoever tries a level tries again at once
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
     if (mStage.attempt.getCollectible() < 0)
         pickup.setVisible(false);
 }
 
-// In a test play the buttons stay, and it has to fit between them.
+void HeadsUpDisplay::duckWasLost(bool byBang) {
+    constexpr float kSeconds = 3;
+    mNews = byBang ? "LOST_DUCK_BANG" : "LOST_DUCK";
+    mNewsTime = kSeconds;
+}
+
+// The strokes of a hint are counted in the same place.
+bool HeadsUpDisplay::_hasRoomForNews() const {
+    constexpr int kHintCount = 214;
+    const Tessaro::Widget* count = mStage.widgets.getWidget(kHintCount);
+    return !count || !count->isVisible();
+}
+
+// While there are buttons, it has to fit between them.
 void HeadsUpDisplay::_showReason(const char* words) const {
     constexpr float kBetweenButtons = 0.86f;   // of its size
     auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
     if (!reason)
         return;
-    const float size = mStage.attempt.level().isTestPlay() ? kBetweenButtons : 1;
+    const bool hasButtons = !mStage.attempt.isDecided() || mStage.attempt.level().isTestPlay();
+    const float size = hasButtons ? kBetweenButtons : 1;
     reason->setLocalScale(Vector2(size, size));
     if (words)
         reason->setText(Tessaro::TextManager::getString(words));

@@ -25,11 +25,13 @@ public:
         : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mStage(stage) {}
 
     void layoutLoaded();
+    void worldBuilt(bool withEntrance);   // of the clock
     void levelStarted(bool isRetry);
     void update(float dt);
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
+    void duckWasLost(bool byBang);   // tells it for a moment
     void attemptEnded(bool isWon);   // only its ducks are left, and why it was lost
     // Whether the level has one, and whether its button asks to be tapped.
     void setHint(bool exists, bool isOffered) {
@@ -46,6 +48,7 @@ public:
 private:
     void _fadeIn(float dt);
     void _setStrength(float strength);
+    bool _hasRoomForNews() const;
     void _showReason(const char* words) const;
     void _placeReason(float dt);
     void _placeFriendsButton() const;
@@ -58,7 +61,9 @@ private:
     float mStrength = 0;   // with which it is seen
     bool mHasHint = false;
     bool mOffersHint = false;
-    float mWayDown = 0;   // of the reason, out of a notice's way: 0 to 1
+    const char* mNews = nullptr;   // key of a text that takes the reason's place
+    float mNewsTime = 0;           // seconds that it stays
+    float mWayDown = 0;            // of the reason, out of a notice's way: 0 to 1
 };
 
 }

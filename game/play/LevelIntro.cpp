@@ -80,6 +80,8 @@ void LevelIntro::_begin() {
 void LevelIntro::prepare() {
     mStage.world->objects().setAllDucksFlag(false);
     mSpecialDucks.prepare();
+    if (mStage.attempt.level().type == kChallengeLevel && _challenge() == kGoalSwap)
+        mStage.world->setMainCharacter(mStage.attempt.level().character);   // until the guest arrives
 }
 
 void LevelIntro::start() {
@@ -257,11 +259,9 @@ void LevelIntro::_showTool() {
 
 // Another friend takes the place of the one who lives here.
 void LevelIntro::_swapGoal() {
-    LevelFriend* friendly = mStage.world->getFriend();
-    if (!friendly)
+    if (!mStage.world->getFriend())
         return;
-    const Character guest = friendly->who();
-    mStage.world->setMainCharacter(mStage.attempt.level().character);
+    const Character guest = mStage.world->character();
     constexpr int kFlashes = 24;   // faster and faster
     mStage.camera.moveTo(_focus(), 0.6f, 0.5f);
     for (int i = 1; i <= kFlashes; ++i) {

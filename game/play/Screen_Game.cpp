@@ -7,6 +7,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/GraphicsQuality.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -56,6 +57,8 @@ void Screen_Game::enter() {
     game->onGameFlowEvent(3);
     game->deferBottomSystemGestures(true);
     mStage.attempt.arrive();
+    if (!GraphicsQuality::isKnown() && !mStage.options.isWatched && !mStage.options.isPerformanceTest)
+        mQualityCheck.emplace();
 
     mSky.load(mStage.attempt.level().isExpert());
     LevelMusic::fadeIn(mTimeline, Stage::kMusic);
@@ -131,6 +134,23 @@ bool Screen_Game::adoptsFingers() { return mStage.world && mStage.world->getRule
 // The level
 
 void Screen_Game::_buildLevel(bool isRetry) {
+    _buildWorld(isRetry);
+    mTalk.levelStarted();
+    mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id));
+    mDisplay.levelStarted(isRetry);
+    const LevelStart& start = mStage.world->getStart();
+    if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
+        mStage.camera.beginAt(mStage.world->getStartPoint());   // then down to the friend
+    mOpening.levelStarted(isRetry);
+    if (mStage.options.isPerformanceTest)
+        ScreenSettings::goPerformanceTest();
+    if (!mStage.options.isWatched)
+        LevelMusic::play(mStage.attempt.level());
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelStarted);
+}
+
+// Everything that depends on the world. A dare that turns upside down builds its world twice.
+void Screen_Game::_buildWorld(bool isRetry) {
     LevelStart start = LevelStart::of(mStage.attempt.level());
     start.hasPresentation = mStage.options.hasPresentation && !isRetry;
     start.staysUpright = mStage.isIntroDue;
@@ -149,23 +169,11 @@ void Screen_Game::_buildLevel(bool isRetry) {
 
     mOutcome.reset();
     mStrokes.clear();
-    mTalk.levelStarted();
     mHint.levelStarted();
-    if (mIntro.isRunning())
-        return;   // it goes on in the new level
-    mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id));
-    mDisplay.levelStarted(isRetry);
+    mDisplay.worldBuilt(start.hasPresentation && mStage.isIntroDue);
     mRush.levelStarted();
-    if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
-        mStage.camera.beginAt(mStage.world->getStartPoint());   // then down to the friend
-    mOpening.levelStarted(isRetry);
-    if (mStage.options.isPerformanceTest)
-        ScreenSettings::goPerformanceTest();
-    if (!mStage.options.isWatched) {
-        LevelMusic::play(mStage.attempt.level());
+    if (!mStage.options.isWatched)
         mStage.world->sounds().startAir(LevelMusic::getAir(mStage.attempt.level()));
-    }
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelStarted);
 }
 
 // Frame
@@ -188,6 +196,7 @@ void Screen_Game::update(bool, float dt) {
             mRush.start();
             mDisplay.hand.stop();
         }
+        _measure(dt);
         _stepWorld(dt);
         _checkOutcome(dt);
         if (mOpening.isOver() && !mStage.attempt.isDecided())
@@ -200,6 +209,11 @@ void Screen_Game::update(bool, float dt) {
     if (mIsCovered && mStage.world && ScreenManager::peekTop()->getScreenId() == kScreenPerformanceTest)
         _stepWorld(dt);   // a still picture tells nothing about the device
     mWidgets.update(dt);
+}
+
+void Screen_Game::_measure(float dt) {
+    if (mQualityCheck && !mQualityCheck->isFinished() && mOpening.isOver() && !mStage.attempt.isDecided())
+        mQualityCheck->addFrame(dt);
 }
 
 void Screen_Game::_stepWorld(float dt) {

@@ -11,12 +11,15 @@
 #include "game/play/LevelIntro.h"
 #include "game/play/Opening.h"
 #include "game/play/Outcome.h"
+#include "game/play/QualityCheck.h"
 #include "game/play/Sky.h"
 #include "game/play/Stage.h"
 #include "game/play/StrokeRecorder.h"
 #include "game/play/TestReport.h"
 #include "game/play/VisualHint.h"
 #include "game/ui/WidgetScreen.h"
+
+#include <optional>
 
 namespace Fluvo {
 
@@ -64,6 +67,7 @@ public:
 
 private:
     void _buildLevel(bool isRetry);
+    void _buildWorld(bool isRetry);
     void _checkOutcome(float dt);
     void _stepWorld(float dt);
     void _showResults();
@@ -72,6 +76,7 @@ private:
     void _offerAnotherTry();
     void _startAgain();
     void _lookAway();
+    void _measure(float dt);
     void _tapFriend();
     void _drawFront();
 
@@ -82,6 +87,7 @@ private:
     void fingerWorked(const FingerReport& report) override { mStrokes.record(report); }
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
+    void duckWasLost(bool byBang) override { mDisplay.duckWasLost(byBang); }
     void onSuspend() override;
     void onResume() override;
     void onFocusLost() override;
@@ -90,7 +96,7 @@ private:
     Stage mStage{.widgets = mWidgets, .timeline = mTimeline};
     HeadsUpDisplay mDisplay{mStage};
     DigArea mDigArea{mStage};
-    LevelIntro mIntro{mStage, [this] { _buildLevel(false); }};
+    LevelIntro mIntro{mStage, [this] { _buildWorld(false); }};
     Opening mOpening{mStage, mDisplay, mIntro};
     DuckRush mRush{mStage, mDisplay.ducks};
     VisualHint mHint{mStage};
@@ -104,6 +110,7 @@ private:
     float mStepsDue = 0;     // seconds that the level still has to run
     PropertyList mResults;   // of the last attempt that was won
     Sky mSky;
+    std::optional<QualityCheck> mQualityCheck;   // in the first level that this device plays
 };
 
 }

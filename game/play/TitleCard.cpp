@@ -8,6 +8,7 @@
 #include "game/data/Collection.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
+#include "game/play/Demands.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/Stage.h"
 
@@ -30,7 +31,9 @@ enum Widgets {
     kCard = 130,
     kCardWithWords = 131,
     kDuckTray = 137,
-    kDescription = 500
+    kWords = 500,
+    kWordsAboveRule = 501,
+    kRule = 502
 };
 
 struct Logo {
@@ -59,38 +62,45 @@ std::string TitleCard::_getTitle() const {
     const LevelDescription& level = mStage.attempt.level();
     if (mStage.attempt.isForBonusChallenge())
         return GameSettings::getBonusChallenge(level.choice.bonusChallenge).description;
+    if (level.name.empty())   // a draft in test play
+        return level.type == kChallengeLevel ? getString("RESULT_DARE") : "";
     return getString(level.isMystery() ? "MYSTERYDUCK_PRE_DESC" : level.name);
 }
 
-std::string TitleCard::joinTexts(const std::string& keys) {
+std::string TitleCard::joinTexts(const std::string& keys, const char* between) {
     std::string words;
     for (const std::string& key : Tessaro::StringHelper::split(keys, ','))
         if (!key.empty() && key != "NONE")
-            words += (words.empty() ? "" : " ") + getString(key);
+            words += (words.empty() ? "" : between) + getString(key);
     return words;
 }
 
 void TitleCard::show() {
+    hide();
     const LevelDescription& level = mStage.attempt.level();
-    const std::string words = joinTexts(level.words);
-    const auto setText = [this](int id, const std::string& text) {
+    const std::string title = _getTitle(), words = joinTexts(level.words),
+                      rule = joinTexts(Demands(*mStage.world).describe(level.words), "\n");
+    const bool hasBoth = !words.empty() && !rule.empty();
+    if (title.empty() && words.empty() && rule.empty())
+        return;
+    const auto show = [this](int id, const std::string& text) {
         if (auto* label = mStage.widgets.getWidget<Widget_Label>(id)) {
             label->setDrawOffset({});
             label->setText(text);
+            label->setVisible(!text.empty());
         }
     };
-    setText(kTitle, _getTitle());
-    setText(kNumber, GameSettings::getLevelAbbreviation(level.locationNumber() - 1, level.order - 1,
-                                                        level.isExpert(), true));
-    setText(kDescription, words);
+    show(kTitle, title);
+    show(kNumber, GameSettings::getLevelHeading(level.number, level.isExpert()));
+    show(kWords, hasBoth ? "" : words + rule);
+    show(kWordsAboveRule, hasBoth ? words : "");
+    show(kRule, hasBoth ? rule : "");
 
     const Logo logo = chooseLogo(level);
     mLogo = logo.widget;
     if (Tessaro::Widget* picture = mStage.widgets.getWidget(mLogo))
         picture->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(fileOf(logo)));
-    hide();
-    mStage.setVisible({mLogo, kTitle, kNumber, words.empty() ? kCard : kCardWithWords}, true);
-    mStage.setVisible({kDescription}, !words.empty());
+    mStage.setVisible({mLogo, words.empty() && rule.empty() ? kCard : kCardWithWords}, true);
     mTimeShown = 0;
     const bool isNewRule = level.type == kChallengeLevel && !GameSettings::isLevelCompleted(level.id);
     mTimeLeft = isNewRule ? kSecondsForRule : kSeconds;
@@ -99,7 +109,8 @@ void TitleCard::show() {
 
 void TitleCard::hide() {
     mTimeLeft = 0;
-    mStage.setVisible({4, 5, 6, 7, 8, 9, kTitle, kNumber, kCard, kCardWithWords, kDescription}, false);
+    mStage.setVisible(
+        {4, 5, 6, 7, 8, 9, kTitle, kNumber, kCard, kCardWithWords, kWords, kWordsAboveRule, kRule}, false);
 }
 
 void TitleCard::say(const std::string& words) {
@@ -134,7 +145,8 @@ void TitleCard::update(float dt) {
 }
 
 void TitleCard::_fade(float strength) const {
-    for (int id : {mLogo, int(kTitle), int(kNumber), int(kCard), int(kCardWithWords), int(kDescription)})
+    for (int id : {mLogo, int(kTitle), int(kNumber), int(kCard), int(kCardWithWords), int(kWords),
+                   int(kWordsAboveRule), int(kRule)})
         if (Tessaro::Widget* widget = mStage.widgets.getWidget(id))
             widget->setOpacity(std::clamp(strength, 0.0f, 1.0f));
 }

@@ -18,7 +18,8 @@ public:
     void update(float dt);
     bool isShown() const { return mTimeLeft > 0; }
 
-    static std::string joinTexts(const std::string& keys);   // of a description
+    // The texts of a list of keys, as in a level's description.
+    static std::string joinTexts(const std::string& keys, const char* between = " ");
 
 private:
     std::string _getTitle() const;

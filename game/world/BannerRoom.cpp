@@ -21,7 +21,7 @@ float getBannerRoom(World& world) {
     const Vector2 screen = Tessaro::screenMetrics().size;
     FluvoGame* game = FluvoGame::getInstancePtr();
     const BannerControl& control = game->getBannerControl();
-    if (screen.x / screen.y >= kNarrow || world.type() == kDuckRush || world.getRules().isUpsideDown ||
+    if (screen.x / screen.y >= kNarrow || world.type() == kDuckRush || world.getRules().turnsOver ||
         !game->hasBanners() || !control.areBannersAllowed())
         return 0;
     const BannerControl::Rule rule = control.getRule(world.getStart().getThingsFile());

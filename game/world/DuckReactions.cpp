@@ -34,6 +34,19 @@ const Puff kArrival = {
 
 constexpr float kDrop = 1.6f, kCloud = 2.5f;
 
+// Rises out of the fluid that the duck didn't want, long enough to be read.
+void showLoss(LevelEffects& effects, Vector2 at, StarSeed::Kind kind) {
+    constexpr float kSize = 8, kSeconds = 2.6f, kRise = 0.035f;
+    const float share = kind == StarSeed::Mega ? 1.5f : kind == StarSeed::Baby ? 0.7f : 1;
+    Tessaro::Particle* sign =
+        effects.spawn(LevelEffects::InFront, kLostDuck, at, {0, kRise}, kSize * share, kSeconds);
+    if (!sign)
+        return;
+    sign->endSize = sign->size;
+    sign->growTime = 0.15f;
+    sign->fadeOutTime = 0.3f;
+}
+
 void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
     for (int i = 0; i < count; ++i) {
         const float angle = float(i) * 2 * Tessaro::kPi / float(count);
@@ -109,6 +122,9 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
     const StarSeed::Kind kind = event.duck.getKind();
     if (event.type == DuckEvent::Spoiled) {
         mWorld.effects().add(LevelEffects::Behind, kSpoiled, event.position);
+        showLoss(mWorld.effects(), event.position, kind);
+        if (WorldListener* listener = mWorld.listener())
+            listener->duckWasLost(event.duck.wasBlasted());
         playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }

@@ -45,7 +45,8 @@ const PictureNames kPictureNames[] = {{"DIG_", 1, 17},
                                       {"wind_streak"},
                                       {"SPRAY_OOZE"},
                                       {"SPRAY_MUD"},
-                                      {"button_drop"}};
+                                      {"button_drop"},
+                                      {"duck_lost"}};
 
 float within(Puff::Span span) { return Tessaro::Chance::show().between(span.low, span.high); }
 

@@ -38,7 +38,8 @@ enum EffectPicture {
     kOozeSpray = 65,
     kMudSpray = 66,
     kWantedDrop = 67,
-    kEffectPictures = 68
+    kLostDuck = 68,
+    kEffectPictures = 69
 };
 
 EffectPicture sprayOf(FluidType kind);

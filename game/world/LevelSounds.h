@@ -44,6 +44,7 @@ public:
     void keepRising(Loop loop, float seconds, float by);   // and a little higher each time
     void start(Loop loop);                                 // until it is paused
     void pause(Loop loop);
+    bool isStarted(Loop loop) const { return mLoops[loop].isStarted; }
     bool isKept(Loop loop) const { return mLoops[loop].left > 0; }
     void setPitch(Loop loop, float pitch);
     void playOneOf(Crowd crowd);

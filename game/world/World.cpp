@@ -82,6 +82,8 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
     for (const LevelFile::Thing& thing : mFile.things)
         mPlacement.place(thing);
     _placeFriend();
+    if (mFile.rules.guest)
+        _exchangeThings(character());
     mChallenges.setUp(mPlacement.link(), mObjects);
     if (!mStart.hasPresentation)
         for (const auto& duck : mObjects.ducks())
@@ -144,17 +146,23 @@ void World::_serveFood() {
 }
 
 void World::setMainCharacter(Character who) {
-    // Things of which each friend has his own. The names stand in level files.
+    if (!mFriend)
+        return;
+    mFriend->setMainCharacter(who);
+    mFriend->play(mStart.location + "_Idle");
+    _serveFood();
+    _exchangeThings(who);
+}
+
+// Pipes, drains and showers differ from friend to friend. Level files name those of the usual friend.
+void World::_exchangeThings(Character who) {
     static const char* const kThings[][kCharacterCount] = {
+        {"basic_drain", "basic_drain_grumbo", "basic_drain"},
         {"pipe_new_gubbo", "pipe_new_grumbo", "pipe_new_ferra"},
         {"pipe_into_wall_gubbo", "pipe_into_wall_grumbo", "pipe_into_wall_ferra"},
         {"broken_pipe", "broken_pipe_grumbo", "broken_pipe_ferra"},
         {"shower_head_gubbo", "shower_head_grumbo", "shower_head_ferra"}};
     const auto pathOf = [](const char* name) { return "/Fluvo/Objects/" + std::string(name) + ".hs"; };
-    if (!mFriend)
-        return;
-    mFriend->setMainCharacter(who);
-    _serveFood();
     for (const auto& object : mObjects.all())
         for (const auto& names : kThings)
             if (std::any_of(std::begin(names), std::end(names),

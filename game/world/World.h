@@ -157,6 +157,7 @@ private:
     void _placeFriend();
     void _addShower(Vector2 place);
     void _serveFood();
+    void _exchangeThings(Character who);
     void _startRegions();
     Vector2 _turned(Vector2 place) const;
     float _lowestInRush() const;

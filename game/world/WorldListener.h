@@ -30,7 +30,8 @@ public:
     virtual void groundShook(bool) {}   // true: strongly
     virtual void collectiblePicked(const CollectibleReport&) {}
     virtual void fingerWorked(const FingerReport&) {}
-    virtual void duckKindsChanged() {}   // the row of ducks wants other pictures
+    virtual void duckKindsChanged() {}             // the row of ducks wants other pictures
+    virtual void duckWasLost(bool /*byBang*/) {}   // else by the wrong fluid
 
 protected:
     ~WorldListener() = default;

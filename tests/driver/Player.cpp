@@ -5,6 +5,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/FrameTrace.h"
 #include "engine/render/Texture2D.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
@@ -386,6 +387,8 @@ Json Player::getState() {
     state.add("ends", getEnds()).add("ads", getAds());
     state.add("banner", mProgram->getViewController().getAds().getBannerHeight());
     state.add("quality", Fluvo::GraphicsQuality::get());
+    const Tessaro::SoundManager& sounds = *Tessaro::SoundManager::getInstancePtr();
+    state.add("tune", sounds.isMusicPaused() ? -1 : sounds.getMusicGroup());
     if (level)
         addLevel(state, report);
     if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))

@@ -14,6 +14,7 @@
 #include "game/flow/VoiceOverManager.h"
 #include "game/play/Screen_Game.h"
 #include "host/Clock.h"
+#include "host/Folders.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
 #include "tests/TestTables.h"
@@ -43,6 +44,8 @@ class PlayedAttempt : public testing::Test {
 protected:
     explicit PlayedAttempt(const LevelChoice& choice = {.id = "s_new_beginnings", .bonusChallenge = 3},
                            PropertyList properties = {{"SkipIntro", 1}}) {
+        Host::folders() = Host::Folders::below(home);   // the frame rate is measured, and saved there
+        Host::folders().make();
         TestCanvas::window();
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         Tessaro::Chance::level().seed(7);
@@ -54,8 +57,18 @@ protected:
     ~PlayedAttempt() override {
         screen.exit();
         Tessaro::ScreenManager::shutDown();   // the way to the results
+        Host::folders() = before;
+        std::filesystem::remove_all(home);
     }
 
+    std::string textOf(int widget) {
+        const auto* label = screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(widget);
+        return label->isVisible() ? label->getText() : "";
+    }
+    void waitForPlay() {
+        for (int patience = 20; patience > 0 && screen.getReport().phase == "arriving"; --patience)
+            frames(0.5f);
+    }
     void frames(float seconds) {
         for (int frame = 0; frame < int(seconds * 60); ++frame)
             screen.update(true, 1 / 60.0f);
@@ -79,6 +92,8 @@ protected:
             frames(1);
     }
 
+    const Host::Folders before = Host::folders();
+    const std::string home = testing::TempDir() + "attempt-" + std::to_string(getpid());
     TestTables tables;
     Statistics statistics;
     Screen_Game screen;
@@ -183,16 +198,114 @@ TEST_F(AttemptWithALostThing, WantsItAgainInTheNextTry) {
     EXPECT_EQ(place->getOpacity(), 1);
 }
 
+// A level that shows itself first, with its title card.
+struct ShownLevel : PlayedAttempt {
+    explicit ShownLevel(const LevelChoice& choice) : PlayedAttempt(choice, {{"doPresentation", true}}) {}
+    void TestBody() override {}
+    using PlayedAttempt::textOf;
+};
+
+// The texts are keys here: no language is loaded.
+TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
+    const std::string all = "NIGHT_RULE*L*", level = "LEVEL*L* ";
+    const struct {
+        LevelChoice choice;
+        std::string number, title, words, wordsAboveRule, rule;
+    } cases[] = {
+        {{.id = "s_kettle"}, level + "14", "LEVEL_KETTLE*L*", "", "", ""},
+        {{.id = "s_hot_and_cold", .version = LevelVersion::Expert},
+         level + "BONUS_LEVEL_ABR*L*DASH*L*15",
+         "LEVEL_HOT_AND_COLD*L*",
+         all,
+         "",
+         ""},
+        {{.id = "s_keep_apart", .version = LevelVersion::Mystery},
+         level + "6",
+         "MYSTERYDUCK_PRE_DESC*L*",
+         "",
+         "",
+         ""},
+        {{.id = "s_keep_apart_C_zeroduck"}, level + "6", "LEVEL_KEEP_APART*L*", "ZERODUCK_DESC*L*", "", ""},
+        {{.id = "s_red_balloon_C_zeroduck"},
+         level + "29",
+         "LEVEL_RED_BALLOON*L*",
+         "",
+         "RED_BALLOON_ZERODUCK_DESC*L*",
+         "ZERODUCK_DESC*L*"},
+        {{.id = "s_one_red_sock_C_drill"},
+         level + "34",
+         "LEVEL_ONE_RED_SOCK*L*",
+         "",
+         "ONE_RED_SOCK_DRILL_DESC*L*",
+         "NO_BANG_RULE*L*\n" + all},
+        {{.from = LevelOrigin::Editor, .draft = LevelDraft{}}, "", "", "", "", ""},
+        {{.id = "0", .from = LevelOrigin::Editor, .draft = LevelDraft{.type = kChallengeLevel}},
+         "",
+         "RESULT_DARE*L*",
+         "",
+         "",
+         ""},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.title);
+        ShownLevel shown(c.choice);
+        EXPECT_EQ(shown.textOf(120), c.number);
+        EXPECT_EQ(shown.textOf(110), c.title);
+        EXPECT_EQ(shown.textOf(500), c.words);
+        EXPECT_EQ(shown.textOf(501), c.wordsAboveRule);
+        EXPECT_EQ(shown.textOf(502), c.rule);
+    }
+}
+
+struct PlayedGuest : PlayedAttempt {
+    PlayedGuest() : PlayedAttempt({.id = "s_two_springs_C_guest"}, {{"doPresentation", true}}) {}
+    void expect(Character who, const std::string& drain) {
+        World& world = *screen.getStage().world;
+        EXPECT_EQ(world.getFriend()->who(), who);
+        EXPECT_EQ(world.objects().find("drain")->getDefinitionFile(), "/Fluvo/Objects/" + drain + ".hs");
+    }
+};
+
+TEST_F(PlayedGuest, ComesAfterAMomentAndIsThereAtOnceInTheNextTry) {
+    expect(kGubbo, "basic_drain");
+    waitForPlay();
+    expect(kGrumbo, "basic_drain_grumbo");
+    screen.tryAgain();
+    expect(kGrumbo, "basic_drain_grumbo");
+}
+
+struct PlayedUpsideDown : PlayedAttempt {
+    PlayedUpsideDown() : PlayedAttempt({.id = "s_big_bang_C_upside"}, {{"doPresentation", true}}) {}
+};
+
+TEST_F(PlayedUpsideDown, HasTheSoundOfItsPlaceBeforeAndAfterItTurns) {
+    for (const bool isTurned : {false, true}) {
+        World& world = *screen.getStage().world;
+        EXPECT_EQ(world.getRules().isUpsideDown, isTurned);
+        EXPECT_TRUE(world.sounds().isStarted(LevelSounds::Air)) << isTurned;
+        waitForPlay();
+    }
+}
+
+TEST_F(PlayedAttempt, TellsThatADuckGotTheWrongFluid) {
+    frames(1);
+    EXPECT_EQ(textOf(250), "");
+    World& world = *screen.getStage().world;
+    const Vector2 duck = world.objects().ducks()[0]->getWorldPosition2D();
+    world.fluid().addParticleToKind(kPoison, duck, duck);
+    frames(0.5f);
+    EXPECT_EQ(world.challenges().countLostDucks(), 1);
+    EXPECT_EQ(textOf(250), "LOST_DUCK*L*");
+    frames(4);
+    EXPECT_EQ(textOf(250), "");
+}
+
 struct PlayedNight : PlayedAttempt {
     PlayedNight()
         : PlayedAttempt({.id = "s_new_beginnings", .version = LevelVersion::Expert},
                         {{"doPresentation", true}}) {}
     std::string getTime() {
         return screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(20)->getText();
-    }
-    void waitForPlay() {
-        for (int patience = 20; patience > 0 && screen.getReport().phase == "arriving"; --patience)
-            frames(0.5f);
     }
     void expectRoomForClock() {
         const auto rectOf = [this](int widget) {

@@ -1,5 +1,5 @@
-# Shared by play, test and the tools under tests/: installs what is missing and builds. Sourced, not run:
-# build FLAVOUR TARGET..., where the flavour is fast, checked or fuzz. The target bundle bakes the content.
+# Shared by play, test and the tools under tests/: installs what is missing and builds. Source it, then call
+# build FLAVOUR TARGET..., where the flavour is a preset of CMakePresets.json. The target bundle bakes the content.
 
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
@@ -29,12 +29,7 @@ build() {
     local flavour=$1 folder="$ROOT/build/$1"
     shift
     install_missing || return 1
-    if [ ! -f "$folder/build.ninja" ]; then
-        local sanitize=ON flags=
-        [ "$flavour" = fast ] && sanitize=OFF
-        [ "$flavour" = fuzz ] && flags=-fsanitize=fuzzer-no-link
-        CC=clang CXX=clang++ cmake -S "$ROOT" -B "$folder" -G Ninja -DPUDDLEFIND_SANITIZE=$sanitize \
-            -DCMAKE_CXX_FLAGS="$flags" >&2 || return 1
-    fi
+    [ -f "$folder/build.ninja" ] ||
+        cmake -S "$ROOT" --preset "$flavour" -DCMAKE_COMPILE_WARNING_AS_ERROR=ON >&2 || return 1
     cmake --build "$folder" --target "$@" >&2 || return 1
 }

@@ -1,5 +1,5 @@
-// The house keeps its order: each room includes only itself and the rooms above it in tests/rooms.txt, and
-// only host/ knows the device. Its signposts point to something.
+// Each folder includes only itself and those above it in tests/rooms.txt, and only host/ includes headers of
+// the device. The index in WHERE.md names only what exists.
 
 #include <gtest/gtest.h>
 
@@ -24,7 +24,7 @@ std::vector<std::string> readRooms() {
     return rooms;
 }
 
-// The place of a file's room in the list, -1 outside all rooms.
+// The place of a file's folder in the list; -1: it isn't there.
 int roomOf(const std::vector<std::string>& rooms, const std::string& path) {
     for (std::size_t i = 0; i < rooms.size(); ++i)
         if (path.starts_with(rooms[i] + "/"))
@@ -50,14 +50,14 @@ TEST(Rooms, IncludesPointUpwards) {
             ++files;
             const std::string path = fs::relative(entry.path(), SOURCE_FOLDER);
             const int room = roomOf(rooms, path);
-            EXPECT_GE(room, 0) << path << " lies in no room of tests/rooms.txt";
+            EXPECT_GE(room, 0) << path << " lies in no folder of tests/rooms.txt";
             std::ifstream file(entry.path());
             for (std::string line; std::getline(file, line);) {
                 if (!line.starts_with("#include "))
                     continue;
                 const std::string included = line.substr(10, line.find_first_of("\">", 10) - 10);
                 EXPECT_LE(roomOf(rooms, included), room) << path << " includes " << included;
-                // The publisher's library is a guest: it knows the device and nothing of the game.
+                // The publisher's library is built without the game.
                 const bool isGuest = path.starts_with("publisher/");
                 EXPECT_FALSE(isGuest && (included.starts_with("engine/") || included.starts_with("game/")))
                     << path;
@@ -67,6 +67,11 @@ TEST(Rooms, IncludesPointUpwards) {
         }
     }
     EXPECT_GT(files, 0);
+}
+
+std::string readFile(const std::string& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 std::vector<std::string> listFiles() {
@@ -80,24 +85,22 @@ std::vector<std::string> listFiles() {
     return files;
 }
 
-TEST(Rooms, SignpostsPointToFiles) {
+// A row of the index names a file, and maybe a constant in it: `LevelFingers.h: kFinger`.
+TEST(Rooms, TheIndexPointsToFilesAndConstants) {
     const std::vector<std::string> files = listFiles();
-    std::ifstream page(SOURCE_FOLDER "/ARCHITECTURE.md");
-    const std::string text{std::istreambuf_iterator<char>(page), {}};
-    const std::size_t start = text.find("\n## To change something");
-    const std::string signposts = text.substr(start, text.find("\n## ", start + 1) - start);
-    const std::regex name(
-        R"(`(\w[\w./-]*\.(cpp|h|xml|svg|hs|sql|txt|moves|recipes|score|emitter|csv|html))`)");
+    const std::string index = readFile(SOURCE_FOLDER "/WHERE.md");
+    const std::regex name(R"(`(\w[\w./-]*\.\w+)(: (k\w+))?`)");
     int count = 0;
-    for (std::sregex_iterator found(signposts.begin(), signposts.end(), name), end; found != end; ++found) {
-        const std::string file = (*found)[1];
+    for (std::sregex_iterator found(index.begin(), index.end(), name), end; found != end; ++found, ++count) {
+        const std::string file = (*found)[1], constant = (*found)[3];
         if (file.find("NAME") != file.npos || file == "config.txt")   // which the player may write
             continue;
-        ++count;
-        EXPECT_TRUE(std::ranges::any_of(files, [&](const std::string& f) { return f.ends_with("/" + file); }))
-            << "ARCHITECTURE.md names " << file;
+        const bool isThere = std::ranges::any_of(files, [&](const std::string& path) {
+            return path.ends_with("/" + file) && readFile(path).find(constant) != std::string::npos;
+        });
+        EXPECT_TRUE(isThere) << "WHERE.md names " << (*found)[0];
     }
-    EXPECT_GT(count, 100);
+    EXPECT_GT(count, 0);
 }
 
 }

@@ -23,8 +23,8 @@ TEST(Kinds, EveryNameLeadsSomewhere) {
     EXPECT_EQ(stringToPowerupType("Magnetic"), kMagnet);
     EXPECT_EQ(challengeTypeFromNameKey("None"), kNoChallenge);
     EXPECT_EQ(challengeTypeFromNameKey("zeroduck_name"), kUpsideDown);
-    EXPECT_EQ(challengeTypeToNameKey(ChallengeType(8)), "UPSIDEDOWN_NAME");
-    EXPECT_EQ(challengeTypeToAnalyticsName(ChallengeType(8)), "unknown");
+    EXPECT_EQ(challengeTypeToNameKey(ChallengeType(99)), "UPSIDEDOWN_NAME");
+    EXPECT_EQ(challengeTypeToAnalyticsName(ChallengeType(99)), "unknown");
     EXPECT_EQ(challengeTypeToAnalyticsName(challengeTypeFromNameKey("ZERODUCK_NAME")), "zeroduck");
 }
 
@@ -33,7 +33,7 @@ TEST(Icons, ShowTheChallengeThenTheRushThenTheFriend) {
               "/Fluvo/Textures/PFD2_UI_pause_icon_ferra.png");
     EXPECT_EQ(getLevelIcon(kFerra, kDuckRush), "/Fluvo/Textures/PFD2_UI_ingame_icon_duckrush.png");
     EXPECT_EQ(getLevelIcon(kFerra, kDuckRush, kVacuumFinger), "/Fluvo/Textures/ui_icon_grabber_ingame.png");
-    EXPECT_EQ(getChallengeIcon(ChallengeType(12)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
+    EXPECT_EQ(getChallengeIcon(ChallengeType(99)), "/Fluvo/Textures/PFD2_UI_ingame_icon_avoidit.png");
 }
 
 TEST(AudioSettings, EveryLocationHasItsGroups) {

@@ -14,6 +14,7 @@
 #include "game/data/EnergySystem.h"
 #include "game/data/GraphicsQuality.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
@@ -61,9 +62,14 @@ Json getProgress(Fluvo::DataTableManager& tables) {
     Json completed = Json::list();
     for (Fluvo::DataTableRow* level : tables.getCompletedLevelProgressRows())
         completed.add(Json(level->getKey().asString()));
+    const int ducks = Fluvo::GameSettings::getNumDucksCollected();
+    int missing = -ducks;
+    for (const auto& [gate, possible] : Fluvo::GameSettings::getDucksPossibleByGate())
+        missing += possible;
     return Json()
         .add("completed", completed)
-        .add("ducks", Fluvo::GameSettings::getNumDucksCollected())
+        .add("ducks", ducks)
+        .add("missing", missing)
         .add("energy", Fluvo::GameSettings::energySystem().getEnergy());
 }
 

@@ -179,15 +179,22 @@ template <bool withIntro> void level(Player& player, Words& words) {
     Launch::playLevel(player, level, withIntro);
 }
 
-// What winning a level leaves behind, for whoever looks at the screens after it.
-void winLevel(Player&, Words& words) {
-    const std::string id = words.take();
-    Fluvo::StartSteps::runAll();
+void winLevel(const std::string& id, int ducks) {
     if (Fluvo::GameSettings::getGlobalLevelNumber(id) == -1)   // expert and mystery versions have one, too
         throw Failure("the game has no level " + id);
-    Fluvo::GameSettings::setLevelCompleted(id, words.takeInt());
+    Fluvo::GameSettings::setLevelCompleted(id, ducks);
     Fluvo::GameSettings::updateLevelProgress(id);
     Fluvo::GameSettings::unlockLevelsAfter(id);
+}
+
+void win(Player&, Words& words) {
+    Fluvo::StartSteps::runAll();
+    const std::string id = words.take();
+    const auto levels = Fluvo::GameSettings::getLevelsOfLocation(id);
+    if (levels.empty())
+        return winLevel(id, words.takeInt());
+    for (const Fluvo::LevelPlacementRecord& level : levels)
+        winLevel(level.id, level.ducksPossible);
 }
 
 // Puts the strokes of this attempt into a folder, as the hints of the level.
@@ -361,7 +368,7 @@ const std::map<std::string, Command> kCommands = {
     {"restart", [](Player& player, Words&) { player.restart(); }},
     {"crash", [](Player& player, Words&) { player.crash(); }},
     {"level", level<false>},
-    {"won", winLevel},
+    {"won", win},
     {"enter", [](Player& player, Words& words) { Traveller::enter(player, words.take()); }},
     {"win",
      [](Player& player, Words& words) {

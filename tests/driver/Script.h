@@ -61,6 +61,7 @@ class Player;
 //     enter LEVEL                     by the game's own doors; glances at news on the way, answers them
 //     win FOLDER [carelessly]         this level by its plan there, or with mistakes first and fewer ducks
 //     won LEVEL DUCKS                 as if it had been won
+//     won PLACE                       as if its levels and dares had been won with all ducks: "location1"
 //     found ID                        a lost thing, as if it had been dug out
 //     played COUNT                    levels that were tried since the first one, for advertisements
 //     gone #WIDGET                    fails while it can be seen

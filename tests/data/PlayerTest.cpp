@@ -660,7 +660,7 @@ TEST(Levels, AreNumberedOverAllLocations) {
     Tessaro::DatabaseManager::executeQuery(kLevelDatabase,
                                            "DELETE FROM LevelInfo WHERE LevelType = 'challenge'");
     EXPECT_EQ(getDucksPossibleByGate(),
-              (std::map<int, int>{{0, 30}, {1, 24}, {2, 15}, {3, 30}, {4, 24}, {5, 36}, {6, 21}}));
+              (std::map<int, int>{{0, 15}, {1, 15}, {2, 9}, {3, 21}, {4, 18}, {5, 24}, {6, 15}}));
 }
 
 TEST(Levels, HideLostThingsLaterOnTheRoad) {

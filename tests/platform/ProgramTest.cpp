@@ -25,6 +25,7 @@
 #include "host/Preferences.h"
 #include "host/Record.h"
 #include "platform/OdwinGameAppDelegate.h"
+#include "platform/Version.h"
 #include "publisher/PelloriaAPI.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
@@ -368,7 +369,7 @@ TEST_F(Bridge, AnswersQuestions) {
         PropertyList properties;
         int answer;
         const char* key;
-        const char* value;
+        std::string value;
         bool usedUp;
     };
     const Case cases[] = {
@@ -387,7 +388,12 @@ TEST_F(Bridge, AnswersQuestions) {
         {1017, {}, 1018, "loggedIn", "0", true},
         {1026, {}, 1027, "installed", "0", true},
         {1028, {}, 1029, "version", "1.0", true},
-        {1028, {{"verbose", 1}}, 1029, "version", "v1.0 BUILD 1 (2026-12-31)", true},
+        {1028,
+         {{"verbose", 1}},
+         1029,
+         "version",
+         "v1.0 BUILD " + std::string(kBuildNumber) + " (" + kBuildDate + ")",
+         true},
         {1030, {}, 1031, "version", "1.0", true},
         {1062, {}, 1063, "isAvailable", "0", false},
         {1071, {}, 1072, "available", "1", true},

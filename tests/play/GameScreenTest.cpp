@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
+#include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/EnergySystem.h"
@@ -46,6 +47,7 @@ protected:
                            PropertyList properties = {{"SkipIntro", 1}}) {
         Host::folders() = Host::Folders::below(home);   // the frame rate is measured, and saved there
         Host::folders().make();
+        Tessaro::TextManager::clearAllTexts();   // an earlier test may have loaded some
         TestCanvas::window();
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
         Tessaro::Chance::level().seed(7);

@@ -113,7 +113,7 @@ void openDatabases(Controller&) {
 // A link that came during a level still leads there after the next start.
 void keepLinks(Controller&) {
     PushCommandManager* links = PushCommandManager::getInstancePtr();
-    links->setHeldCommandDatabase(DatabaseManager::getFirstDatabaseId());
+    links->setHeldCommandDatabase(kPlayerTables);
     links->holdCommands();   // until the menu is there
 }
 
@@ -217,8 +217,8 @@ constexpr Step kSteps[] = {
     {"files", mountFiles},
     {"names of files", nameFiles},
     {"databases", openDatabases},
-    {"links", keepLinks},
     {"progress", restoreProgress},
+    {"links", keepLinks},
     {"tracking", applyTrackingPermission},
     {"advertisements", switchAdvertisements},
     {"inventories", countInventories},

@@ -91,11 +91,9 @@ void PushCommandManager::removeCommandHandlers(const std::string& command) {
 void PushCommandManager::pushCommand(const std::string& uri, bool force) {
     if (!mHolding || force)
         _dispatch(uri);
-    else if (mDatabase == -1)
+    else if (mDatabase == -1 || !DatabaseManager::executeQuery(
+                                    mDatabase, "INSERT INTO CommandURI (HeldPushCommand) VALUES (?)", {uri}))
         mHeld.push_back(uri);
-    else
-        DatabaseManager::executeQuery(mDatabase, "INSERT INTO CommandURI (HeldPushCommand) VALUES (?)",
-                                      {uri});
 }
 
 void PushCommandManager::releaseHeldCommands() {

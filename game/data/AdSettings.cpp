@@ -3,8 +3,6 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/PlayerSettings.h"
 
-#include <utility>
-
 namespace Fluvo::GameSettings {
 
 namespace {
@@ -16,23 +14,27 @@ struct PhaseKeys {
 
 const PhaseKeys kPhases[] = {{"StartShowAds", "LevelToStartAds"}, {"RestartShowAds", "LevelToRestartAds"}};
 
+constexpr const char* kAdsOff = "KillBurstly";   // the player's, else the game's
+
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
 }
 
 bool shouldShowAds() {
-    return tables().getBurstlySettingsRow("ShowBurstlyAds").getColumn("Value").asBool() &&
-           !tables().getStaticSettingsRow("KillBurstly").getColumn("Value").asBool();
+    const Tessaro::Property own = getSettingValue(kAdsOff);
+    const bool areOff = own.asString().empty()
+                            ? tables().getStaticSettingsRow(kAdsOff).getColumn("Value").asBool()
+                            : own.asBool();
+    return tables().getBurstlySettingsRow("ShowBurstlyAds").getColumn("Value").asBool() && !areOff;
 }
 
 void setAdsShown(bool shown) {
     if (shouldShowAds() == shown)
         return;
-    for (auto [row, value] : {std::pair{&tables().getBurstlySettingsRow("ShowBurstlyAds"), shown},
-                              {&tables().getStaticSettingsRow("KillBurstly"), !shown}}) {
-        row->getColumn("Value") = int(value);
-        row->save();
-    }
+    DataTableRow& row = tables().getBurstlySettingsRow("ShowBurstlyAds");
+    row.getColumn("Value") = int(shown);
+    row.save();
+    setSettingValue(kAdsOff, int(!shown));
 }
 
 bool isAdsPhaseActive(AdsPhase phase) {

@@ -58,6 +58,8 @@ std::uint8_t toSteps(float percent) {
     return std::uint8_t(int(std::clamp(percent, 0.0f, 100.0f) * kStepsPerPercent));
 }
 
+DataTableManager& tables() { return *DataTableManager::getInstance(); }
+
 std::uint32_t parseNumber(const std::string& text) {
     return std::uint32_t(std::strtoll(text.c_str(), nullptr, 0));   // also "0x1f"
 }
@@ -128,39 +130,37 @@ Growth add(Cache& cache, const std::string& name, const Entry& more) {
 
 // What another device has more of becomes part of the player's own rows, and is saved like all he does.
 
-void unlockLevelPack(const std::string& name, const Growth& growth) {
-    if (growth.flags[0])
-        DatabaseManager::executeQuery(kGameDatabase,
-                                      "UPDATE LevelPackInfo SET Unlocked = 1 WHERE PackName = ?", {name});
-}
-
-void findCollectible(const std::string& name, const Growth& growth) {
-    DatabaseIterator found(kGameDatabase, "SELECT CollectibleID FROM CollectibleInfo WHERE Name = ?", {name});
-    if (!found.next())
-        return;
-    DataTableRow& row = DataTableManager::getInstance()->getCollectibleRow(found.getIntAtIndex(0));
-    constexpr const char* kColumns[] = {"Unlocked", "Viewed"};
+void raiseFlags(DataTableRow& row, const std::vector<const char*>& columns,
+                const std::array<bool, 2>& flags) {
     bool changed = false;
-    for (std::size_t i = 0; i < std::size(kColumns); i++)
-        if (growth.flags[i] && !row.getColumn(kColumns[i]).asBool()) {
-            row.getColumn(kColumns[i]) = true;
+    for (std::size_t i = 0; i < columns.size(); i++)
+        if (flags[i] && !row.getColumn(columns[i]).asBool()) {
+            row.getColumn(columns[i]) = true;
             changed = true;
         }
     if (changed)
         row.save();
 }
 
+void unlockLevelPack(const std::string& name, const Growth& growth) {
+    raiseFlags(tables().levelPackProgress.getRow(name), {"Unlocked"}, growth.flags);
+}
+
+void findCollectible(const std::string& name, const Growth& growth) {
+    DatabaseIterator found(kGameDatabase, "SELECT CollectibleID FROM CollectibleInfo WHERE Name = ?", {name});
+    if (found.next())
+        raiseFlags(tables().getCollectibleRow(found.getIntAtIndex(0)), {"Unlocked", "Viewed"}, growth.flags);
+}
+
 void findEvilObject(const std::string& name, const Growth& growth) {
-    DatabaseManager::executeQuery(
-        kGameDatabase,
-        "UPDATE EvilObjectInfo SET Unlocked = Unlocked OR ?, HasViewed = HasViewed OR ? WHERE Basename = ?",
-        {growth.flags[0], growth.flags[1], name});
+    DatabaseIterator found(kGameDatabase, "SELECT ID FROM EvilObjectInfo WHERE Basename = ?", {name});
+    if (found.next())
+        raiseFlags(tables().agentProgress.getRow(found.getIntAtIndex(0)), {"Unlocked", "HasViewed"},
+                   growth.flags);
 }
 
 void completeChallenge(const std::string& id, const Entry& entry) {
-    if (entry.flags[0])
-        DatabaseManager::executeQuery(kGameDatabase,
-                                      "UPDATE VexoChallengeInfo SET Completed = 1 WHERE ID = ?", {id});
+    raiseFlags(tables().bonusProgress.getRow(id), {"Completed"}, entry.flags);
 }
 
 void raiseAchievement(const std::string& id, const Entry& entry) {
@@ -207,26 +207,16 @@ bool merge(Key key, const std::string& text) {
     return grown;
 }
 
-// Rows of the content's tables, whose first column names them; the others are flags.
-bool collect(Key key, const char* sql) {
+// The player's flags, for each row of a content table. `sql` selects the name of a row, its key, and the
+// flags that it ships with, if it has any.
+bool collect(Key key, const char* sql, DataTable& progress, const std::vector<const char*>& columns) {
     bool grown = false;
     for (DatabaseIterator row(kGameDatabase, sql); row.next();) {
+        DataTableRow& mine = progress.getRow(row.getStringAtIndex(1));
         Entry entry;
-        for (int i = 1; i < row.getColumnCount(); i++)
-            entry.flags[std::size_t(i - 1)] = row.getBoolAtIndex(i);
+        for (std::size_t i = 0; i < columns.size(); i++)
+            entry.flags[i] = mine.getColumn(columns[i]).asBool() || row.getBoolAtIndex(int(i) + 2);
         grown |= add(caches()[key], row.getStringAtIndex(0), entry).grown;
-    }
-    return grown;
-}
-
-bool collectCollectibles() {
-    bool grown = false;
-    for (DatabaseIterator row(kGameDatabase, "SELECT CollectibleID, Name FROM CollectibleInfo");
-         row.next();) {
-        DataTableRow& mine = DataTableManager::getInstance()->getCollectibleRow(row.getIntAtIndex(0));
-        Entry entry;
-        entry.flags = {mine.getColumn("Unlocked").asBool(), mine.getColumn("Viewed").asBool()};
-        grown |= add(caches()[kCollectibleInfo], row.getStringAtIndex(1), entry).grown;
     }
     return grown;
 }
@@ -244,11 +234,15 @@ bool collectAchievements() {
 }
 
 bool collectLocalProgress() {
-    bool grown = collect(kLevelPackInfo, "SELECT PackName, Unlocked FROM LevelPackInfo");
+    bool grown = collect(kLevelPackInfo, "SELECT PackName, PackName, Unlocked FROM LevelPackInfo",
+                         tables().levelPackProgress, {"Unlocked"});
     grown |= collectAchievements();
-    grown |= collectCollectibles();
-    grown |= collect(kChallengeInfo, "SELECT ID, Completed FROM VexoChallengeInfo");
-    grown |= collect(kEvilObjectInfo, "SELECT Basename, Unlocked, HasViewed FROM EvilObjectInfo");
+    grown |= collect(kCollectibleInfo, "SELECT Name, CollectibleID FROM CollectibleInfo",
+                     tables().collectibles, {"Unlocked", "Viewed"});
+    grown |= collect(kChallengeInfo, "SELECT ID, ID, Completed FROM VexoChallengeInfo",
+                     tables().bonusProgress, {"Completed"});
+    grown |= collect(kEvilObjectInfo, "SELECT Basename, ID, Unlocked, HasViewed FROM EvilObjectInfo",
+                     tables().agentProgress, {"Unlocked", "HasViewed"});
     return grown;
 }
 

@@ -77,7 +77,10 @@ std::vector<DataTable*> DataTableManager::_tables() {
             &powerups,
             &burstlySettings,
             &socialAchievements,
-            &videoAds};
+            &videoAds,
+            &levelPackProgress,
+            &agentProgress,
+            &bonusProgress};
 }
 
 std::vector<DataTableRow*> DataTableManager::getLevelsInLocationUpToOrder(int order,

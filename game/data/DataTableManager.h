@@ -54,6 +54,9 @@ public:
     DataTable burstlySettings{{"BurstlySettings", "Name", {"ID", "Value"}}};
     DataTable socialAchievements{{"SocialAchievements", "FacebookID", {"SentEnergy", "Tapped"}}};
     DataTable videoAds{{"VideoAds", "ID", {"Status"}}};
+    DataTable levelPackProgress{{"LevelPackInfo", "PackName", {"Unlocked"}}};
+    DataTable agentProgress{{"EvilObjectInfo", "ID", {"Unlocked", "HasViewed"}}};
+    DataTable bonusProgress{{"VexoChallengeInfo", "ID", {"Completed", "TimesPlayed", "TimesCompleted"}}};
 
     DataTableRow& getPlayerDataRow(const std::string& key) { return playerData.getRow(key); }
     DataTableRow& getLevelInfoRow(const std::string& levelID) { return levelInfo.getRow(levelID); }

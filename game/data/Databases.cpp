@@ -13,10 +13,14 @@ namespace {
 constexpr const char* kFolder = "/Fluvo/Data/";
 constexpr const char* kGame = "odwin.db";
 
+// Whatever the game stores belongs to the player's tables.
+void forbidChanges() { Tessaro::DatabaseManager::executeQuery(kGameDatabase, "PRAGMA query_only = ON"); }
+
 }
 
 bool resetGameDatabase() {
     const bool isReset = Tessaro::DatabaseInstaller(kGameDatabase, kFolder, kGame).replace();
+    forbidChanges();
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Tessaro::kReloadContent);
     return isReset;
 }
@@ -28,6 +32,7 @@ bool openDatabases() {
     for (const Tessaro::FailedStatement& failed : game.update())
         FluvoGame::getInstancePtr()->logEvent(
             "game_action", {{"context", "update_script"}, {"action", "error"}, {"message", failed.error}});
+    forbidChanges();
     return Tessaro::DatabaseManager::isOpen(kGameDatabase) && opened;
 }
 

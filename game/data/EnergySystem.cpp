@@ -24,10 +24,9 @@ constexpr int kLongestRecharge = 3600;
 // A refill that lies further ahead means that the clock was set back.
 constexpr int kLongestWait = 90000;
 
-DataTableRow& settingRow(const char* name) {
-    return DataTableManager::getInstance()->energySettings.getRow(name);
+Tessaro::Property setting(const char* name) {
+    return DataTableManager::getInstance()->energySettings.getRow(name).getColumn("Value");
 }
-Tessaro::Property setting(const char* name) { return settingRow(name).getColumn("Value"); }
 
 std::int64_t timerStart() {
     constexpr std::int64_t kEndOfTime = 1LL << 40;
@@ -80,12 +79,7 @@ void EnergySystem::addMaxEnergyBonus(float amount) {
 }
 
 int EnergySystem::getRechargeRate() const {
-    const int rate = setting("RechargeRate").asInt();
-    if (rate > kLongestRecharge) {
-        settingRow("RechargeRate").getColumn("Value") = std::to_string(kLongestRecharge);
-        settingRow("RechargeRate").save();
-    }
-    return std::clamp(rate, kShortestRecharge, kLongestRecharge);
+    return std::clamp(setting("RechargeRate").asInt(), kShortestRecharge, kLongestRecharge);
 }
 
 std::int64_t EnergySystem::_secondsSinceStart(std::int64_t now) const {

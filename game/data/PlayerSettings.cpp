@@ -13,37 +13,18 @@ DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
 int sAge = -1;
 
-// The first questions, by the numbers of their rows.
-struct Question {
-    const char* name;
-    int id;
-};
-constexpr Question kAge = {"Age", 10}, kNewPublisher = {"SeenNewPublisher", 11},
-                   kTracking = {"SeenTrackingPermission", 12};
+// The first questions.
+constexpr const char *kAge = "Age", *kNewPublisher = "SeenNewPublisher",
+                     *kTracking = "SeenTrackingPermission";
 
-// The game's own table is new at every start while the disk has no room for it, or when it was damaged. The
-// player's file is smaller, and waits for room.
-std::string copyOf(const Question& question) { return std::string("Answer") + question.name; }
+std::string rowOf(const char* question) { return std::string("Answer") + question; }
 
-void write(const Question& question, int value) {
-    DataTableRow& row = tables().getStaticSettingsRow(question.name);
-    row.getColumn("SettingsID") = question.id;
-    row.getColumn("Value") = value;
-    row.save();
-}
+void answer(const char* question, int value) { setSettingValue(rowOf(question), value); }
 
-void answer(const Question& question, int value) {
-    write(question, value);
-    setSettingValue(copyOf(question), value);
-}
-
-// Above 0 once the player has answered. An old database may lack the question.
-int answerTo(const Question& question) {
-    DataTableRow& row = tables().getStaticSettingsRow(question.name);
-    const int value = row.getColumn("Value").asInt(), copy = getSettingValue(copyOf(question)).asInt();
-    if (row.isNew())
-        write(question, -1);
-    return copy > 0 ? copy : value;
+// Above 0 once the player has answered. Earlier versions of the game kept answers among its content.
+int answerTo(const char* question) {
+    const int value = getSettingValue(rowOf(question)).asInt();
+    return value > 0 ? value : tables().getStaticSettingsRow(question).getColumn("Value").asInt();
 }
 
 }

@@ -33,6 +33,7 @@ const char* const kLayout =
     "PRAGMA secure_delete = ON;"   // a damaged file gives no old rows back
     "CREATE TABLE IF NOT EXISTS Progress (TableName TEXT, RowKey TEXT, ColumnName TEXT,"
     " Value TEXT, PRIMARY KEY (TableName, RowKey, ColumnName)) WITHOUT ROWID;"
+    "CREATE TABLE IF NOT EXISTS CommandURI (HeldPushCommand TEXT);"   // links that wait for the next start
     "PRAGMA synchronous = NORMAL;"
     "SELECT COUNT(*) FROM Progress;";
 
@@ -130,7 +131,9 @@ bool takeOver(const std::string& path) {
 
 // Another copy of the program may have stored more meanwhile. In these tables nothing ever grows less.
 void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
-    constexpr std::string_view kGrowing[] = {"LevelInfo", "CollectibleInfo", "Achievements", "GateInfo"};
+    constexpr std::string_view kGrowing[] = {"LevelInfo",        "CollectibleInfo", "Achievements",
+                                             "GateInfo",         "LevelPackInfo",   "EvilObjectInfo",
+                                             "VexoChallengeInfo"};
     if (values.empty() || !std::ranges::count(kGrowing, table))
         return;
     DatabaseIterator stored(kPlayerTables,

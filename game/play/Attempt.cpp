@@ -163,11 +163,12 @@ void Attempt::acceptBonusChallenge() {
 void Attempt::_countBonusChallenge(bool isWon) const {
     if (mLevel.isTestPlay())
         return;
-    Tessaro::DatabaseManager::executeQuery(
-        kGameDatabase,
-        isWon ? "UPDATE VexoChallengeInfo SET TimesCompleted = TimesCompleted + 1, Completed = 1 WHERE ID = ?"
-              : "UPDATE VexoChallengeInfo SET TimesPlayed = TimesPlayed + 1 WHERE ID = ?",
-        {mLevel.choice.bonusChallenge});
+    DataTableRow& row = DataTableManager::getInstance()->bonusProgress.getRow(mLevel.choice.bonusChallenge);
+    Tessaro::Property& count = row.getColumn(isWon ? "TimesCompleted" : "TimesPlayed");
+    count = count.asInt() + 1;
+    if (isWon)
+        row.getColumn("Completed") = true;
+    row.save();
 }
 
 }

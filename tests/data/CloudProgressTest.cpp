@@ -66,8 +66,7 @@ TEST_F(CloudCopy, WhatTheOtherDeviceHasBecomesTheirOwn) {
     EXPECT_FALSE(merge(kAchievementInfo, id + ":90;"));
 
     EXPECT_TRUE(merge(kLevelPackInfo, "it's mine:U;' OR 1:U;"));
-    Tessaro::DatabaseIterator pack(kGameDatabase, "SELECT SUM(Unlocked) FROM LevelPackInfo");
-    EXPECT_TRUE(pack.next() && pack.getIntAtIndex(0) == 1);
+    EXPECT_TRUE(tables->levelPackProgress.getRow("it's mine").getColumn("Unlocked").asBool());
 }
 
 // Each device has settings of its own, and all share a folder.

@@ -2,6 +2,7 @@
 
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
@@ -131,6 +132,8 @@ TEST_F(Program, StartsWithTheMenuAndKeepsWhatThePlayerHas) {
     ASSERT_NE(ScreenManager::peekTop(), nullptr);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenMainMenu);
     EXPECT_TRUE(std::filesystem::exists(Host::folders().library + "/odwin.db"));
+    EXPECT_FALSE(DatabaseManager::executeQuery(kGameDatabase, "DELETE FROM Settings"))
+        << "what the player has is kept elsewhere";
 
     DataTableRow& row = DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed");
     row.getColumn("EventValue").setValue(7);

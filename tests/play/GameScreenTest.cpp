@@ -115,26 +115,23 @@ TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
         Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages,
                                                                Messages::kBonusAccepted);
     };
-    const auto expect = [](int played, int won) {
-        Tessaro::DatabaseIterator row(
-            kGameDatabase, "SELECT TimesPlayed, TimesCompleted FROM VexoChallengeInfo WHERE ID = 3");
-        ASSERT_TRUE(row.next());
-        EXPECT_EQ(row.getIntAtIndex(0), played);
-        EXPECT_EQ(row.getIntAtIndex(1), won);
+    const auto expect = [this](int played, int won) {
+        DataTableRow& row = tables->bonusProgress.getRow(3);
+        EXPECT_EQ(row.getColumn("TimesPlayed").asInt(), played);
+        EXPECT_EQ(row.getColumn("TimesCompleted").asInt(), won);
     };
     GameSettings::energySystem().setEnergy(5);
     accept();   // there is no such challenge
-    Tessaro::DatabaseManager::executeQuery(
-        kGameDatabase, "INSERT INTO VexoChallengeInfo (ID, TimesPlayed, TimesCompleted) VALUES (3, 4, 0)");
+    Tessaro::DatabaseManager::executeQuery(kGameDatabase, "INSERT INTO VexoChallengeInfo (ID) VALUES (3)");
     screen.tryAgain();
-    expect(4, 0);
+    expect(0, 0);
     accept();
     accept();
-    expect(5, 0);
+    expect(1, 0);
     screen.tryAgain();
-    expect(6, 0);
+    expect(2, 0);
     winWithAllDucks();
-    expect(6, 1);
+    expect(2, 1);
 }
 
 TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {

@@ -76,8 +76,7 @@ TEST(VexoGallery, WhoseCardWasReadShowsHisNewFace) {
     run(1);
     EXPECT_EQ(faceOf(2002), "minion_evil_moss.png");
     EXPECT_FALSE(widget(6002));
-    DatabaseIterator seen(kGameDatabase, "SELECT HasViewed FROM EvilObjectInfo WHERE ID = 1");
-    EXPECT_TRUE(seen.next() && seen.getBoolAtIndex(0));
+    EXPECT_TRUE(tables->agentProgress.getRow(1).getColumn("HasViewed").asBool());
     ScreenManager::shutDown();
 }
 

@@ -142,7 +142,9 @@ std::vector<ShelfItem> agents() {
     while (row.next()) {
         const std::string name = row.getStringAtIndex(1);
         const std::string key = Tessaro::StringHelper::toLowerCase(name);
-        const bool isOwned = row.getBoolAtIndex(3), wasSeen = row.getBoolAtIndex(4);
+        DataTableRow& progress = DataTableManager::getInstance()->agentProgress.getRow(row.getIntAtIndex(0));
+        const bool isOwned = row.getBoolAtIndex(3) || progress.getColumn("Unlocked").asBool(),
+                   wasSeen = row.getBoolAtIndex(4) || progress.getColumn("HasViewed").asBool();
         const std::string look = !isOwned ? "minion_shadow_" : wasSeen ? "minion_evil_" : "minion_normal_";
         items.push_back({.id = row.getIntAtIndex(0),
                          .heading = Tessaro::TextManager::getString(row.getStringAtIndex(2)),
@@ -158,8 +160,9 @@ std::vector<ShelfItem> agents() {
 }
 
 void markAgentSeen(int id) {
-    Tessaro::DatabaseManager::executeQuery(kGameDatabase,
-                                           "UPDATE EvilObjectInfo SET HasViewed = 1 WHERE ID = ?", {id});
+    DataTableRow& row = DataTableManager::getInstance()->agentProgress.getRow(id);
+    row.getColumn("HasViewed") = true;
+    row.save();
 }
 
 void markDuckSeen(int id, bool isSeen) { GameSettings::setPlayerValue(seenKey(id), isSeen); }

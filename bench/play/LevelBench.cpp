@@ -85,7 +85,7 @@ void level_frame(benchmark::State& state) {
         writeGround(folder + "/full.png");
         writeThings(folder + "/full.xml");
         GameSettings::playLevel({.draft = LevelDraft{.soil = "/full.png"}},
-                                {{"SkipIntro", 1}, {"JustWatching", 1}});
+                                {.skipsIntro = true, .isWatched = true});
         for (int frame = 0; frame < 150; ++frame)
             program.getViewController().update(1 / 60.0f);
         program.getViewController().draw();

@@ -74,6 +74,7 @@ public:
     Vector2 velocity(int particle) const { return mVelocity[std::size_t(particle)]; }
     Vector2& force(int particle) { return mForce[std::size_t(particle)]; }   // until the next update
     float& temperature(int particle) { return mTemperature[std::size_t(particle)]; }   // 4 hot, -4 cold
+    float temperature(int particle) const { return mTemperature[std::size_t(particle)]; }
     float& life(int particle) { return mLife[std::size_t(particle)]; }
     float& dryness(int particle) { return mDryness[std::size_t(particle)]; }
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
@@ -111,6 +112,7 @@ public:
     void setContactListener(FluidContactListener* listener) { mListener = listener; }
     // What a friend is showered with falls down all the same.
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
+    Vector2 getGravityDirection() const { return mGravityDirection; }
     // For `steps` steps the particle keeps only `factor` of its speed.
     void slowDown(int particle, float factor, int steps);
     void pushParticlesFrom(Vector2 centre, float radius, float strength);

@@ -91,6 +91,19 @@ constexpr Settings kRimToHeart = {{GL_COMBINE_RGB, GL_INTERPOLATE},
                                   {GL_SRC1_RGB, GL_PRIMARY_COLOR},
                                   {GL_SRC2_RGB, GL_PREVIOUS}};
 
+// Each channel of the water's field sets how far that channel goes from the rim's colour to the heart's. So
+// cold water is a deeper blue and hot water is paler, and mixed water lies between the two.
+FluidShape::Strength strengthOf(FluidType kind, float gain) {
+    const auto of = [&](float red, float green, float blue) {
+        const auto channel = [&](float share) { return std::uint8_t(std::round(255 * gain * share)); };
+        return Color(channel(red), channel(green), channel(blue), channel(1));
+    };
+    const Color normal = of(1, 1, 1);
+    if (kind != kWater)
+        return {normal, normal, normal};
+    return {.cold = of(0.5f, 0.7f, 1), .normal = normal, .hot = of(1.7f, 1.5f, 1.3f)};
+}
+
 // World units to the texture's.
 void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
     GraphicsGL::setActiveTextureUnit(unit);
@@ -145,7 +158,8 @@ void FluidPainter::_build(const FluidSimulation& fluid) {
     if (GraphicsQuality::isHighDetail())
         _buildDashes(fluid);
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        mBodies[kind].shape.build(fluid, FluidType(kind), mView, kind == kSteam ? 0 : quality.trail);
+        mBodies[kind].shape.build(fluid, FluidType(kind), mView, kind == kSteam ? 0 : quality.trail,
+                                  strengthOf(FluidType(kind), kLooks[kind].gain));
 }
 
 // A comet shines a pixel of the field further than it reaches.
@@ -167,7 +181,7 @@ void FluidPainter::_drawFields() {
     GraphicsGL::setTexturing(true);
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
-    GraphicsGL::disableColorArray();
+    GraphicsGL::enableColorArray();
     Tessaro::useWorldProjection(mView.centre(), mView.size());
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
         const std::vector<FluidShape::Vertex>& comets = mBodies[kind].shape.comets();
@@ -176,10 +190,9 @@ void FluidPainter::_drawFields() {
         GraphicsGL::bindTexture(_blobOf(kind)->getName());
         const Vector2 corner = _tileOf(kind);
         GraphicsGL::setViewport(int(corner.x), int(corner.y), int(mTile.x), int(mTile.y));
-        const float gain = kLooks[kind].gain;
-        glColor4f(gain, gain, gain, gain);
         glVertexPointer(2, GL_FLOAT, sizeof comets[0], &comets[0].position);
         glTexCoordPointer(2, GL_FLOAT, sizeof comets[0], &comets[0].texture);
+        glColorPointer(4, GL_UNSIGNED_BYTE, sizeof comets[0], &comets[0].strength);
         glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(comets.size()));
     }
     glColor4f(1, 1, 1, 1);

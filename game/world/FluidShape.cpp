@@ -15,7 +15,8 @@ constexpr Vector2 kCircle[] = {{0, 1}, {-kDiagonal, kDiagonal},  {kDiagonal, kDi
 
 }
 
-void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail) {
+void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail,
+                       const Strength& strength) {
     mComets.clear();
     mSpines.clear();
     const int columns = int(view.size().x / kTile) + 1, rows = int(view.size().y / kTile) + 1;
@@ -30,7 +31,11 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
         spine.expandToInclude(tail);
         if (!AABB(spine.min - reach, spine.max + reach).intersects(view))
             return;
-        _addComet(head, fluid.trail(particle, trail / 2), tail, radius);
+        const float temperature = fluid.temperature(particle);
+        _addComet(head, fluid.trail(particle, trail / 2), tail, radius,
+                  temperature < 0   ? strength.cold
+                  : temperature > 0 ? strength.hot
+                                    : strength.normal);
         mSpines.push_back({spine, radius});
     });
 }
@@ -65,12 +70,13 @@ const std::vector<Vector2>& FluidShape::cover(float share) {
     return mCover;
 }
 
-void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius) {
+void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius,
+                           Tessaro::Color strength) {
     const Vector2 way = tail - head;
     const float stretch = std::min(way.length() / (3 * radius), 1.0f) * radius;
     if (stretch < 0.05f * radius) {   // it rests: a square does, whose corners are clear
         const auto corner = [&](float x, float y) {
-            return Vertex{head + Vector2(x, y) * radius, {0.5f + 0.5f * x, 0.5f + 0.5f * y}};
+            return Vertex{head + Vector2(x, y) * radius, {0.5f + 0.5f * x, 0.5f + 0.5f * y}, strength};
         };
         mComets.insert(mComets.end(), {corner(-1, -1), corner(-1, -1), corner(1, -1), corner(-1, 1),
                                        corner(1, 1), corner(1, 1)});
@@ -80,7 +86,7 @@ void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float rad
     const auto add = [&](Vector2 centre, float radius, int i) {
         const Vector2 side(along.y, -along.x);
         mComets.push_back({centre + (side * kCircle[i].x + along * kCircle[i].y) * radius,
-                           Vector2(0.5f, 0.5f) + kCircle[i] * 0.5f});
+                           Vector2(0.5f, 0.5f) + kCircle[i] * 0.5f, strength});
     };
     add(tail, radius - 0.7f * stretch, 0);
     mComets.push_back(mComets.back());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Color.h"
 #include "game/ground/FluidKind.h"
 #include "game/ground/Grid.h"
 
@@ -16,10 +17,16 @@ public:
     struct Vertex {
         Vector2 position;
         Vector2 texture;   // of the comets: a round blob
+        Tessaro::Color strength;
+    };
+    // How much a comet adds to each channel of the field.
+    struct Strength {
+        Tessaro::Color cold, normal, hot;
     };
 
     // What lies outside the view is left out, and what a shower poured. A comet reaches back so many frames.
-    void build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail);
+    void build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail,
+               const Strength& strength);
 
     const std::vector<Vertex>& comets() const { return mComets; }
     // Covers that share of each comet's radius, with few rectangles and without overlap.
@@ -27,7 +34,7 @@ public:
     bool empty() const { return mComets.empty(); }
 
 private:
-    void _addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius);
+    void _addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius, Tessaro::Color strength);
 
     struct Spine {
         AABB box;

@@ -64,6 +64,7 @@ void WorldPainter::setPatterns(Character whose) {
 
 void WorldPainter::update(float dt) {
     mBubbles.update(mWorld.fluid(), dt);
+    mTemperature.update(mWorld.fluid(), dt);
     if (const LevelFriend* resident = mWorld.getFriend())
         mShower.update(mWorld.fluid(), *resident, dt);
 }
@@ -202,7 +203,10 @@ void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     drawBatch(batch, [&] { mPuffs.draw(batch, mWorld.fluid()); });
     mFluids.drawBodies();
     mFluids.drawDashes();
-    drawBatch(batch, [&] { mBubbles.draw(batch); });
+    drawBatch(batch, [&] {
+        mBubbles.draw(batch);
+        mTemperature.draw(batch, mWorld.fluid());
+    });
 }
 
 // In front of ducks and fluids, but behind the soil: a balloon squeezes through tunnels.

@@ -6,6 +6,7 @@
 #include "game/world/ShowerPainter.h"
 #include "game/world/SoilPainter.h"
 #include "game/world/SteamPuffPainter.h"
+#include "game/world/WaterTemperaturePainter.h"
 
 namespace Fluvo {
 
@@ -37,6 +38,7 @@ private:
     FluidPainter mFluids;
     FluidBubblePainter mBubbles;
     SteamPuffPainter mPuffs;
+    WaterTemperaturePainter mTemperature;
     ShowerPainter mShower;
 };
 

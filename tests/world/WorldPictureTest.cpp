@@ -70,6 +70,34 @@ TEST(WorldPicture, LayerAfterLayer) {
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
 }
 
+// Also for players who see few colours: cold water is much darker.
+TEST(WorldPicture, HotAndColdWaterLookDifferent) {
+    PaintedLevel level(40, 40);
+    level.paint(5, 15, 10, 10, '.');
+    level.paint(25, 15, 10, 10, '.');
+    const auto world = level.load();
+    for (int i = 0; i < 60; ++i)
+        for (const float temperature : {-4.0f, 4.0f})
+            world->fluid().addParticle(
+                kWater, {2 * temperature + 0.7f * float(i % 8 - 4), 0.9f * float(i / 8 - 4)}, temperature);
+    play(*world, 2);
+    world->setCamera({0, 0}, {32, 32});
+    TestCanvas canvas(320, 320);
+    Tessaro::SpriteBatch batch;
+    canvas.clear();
+    world->draw(batch, World::kSoil | World::kFluids);
+    canvas.save("hot-and-cold.png");
+    const Host::Picture picture = canvas.picture();
+    const auto brightness = [&](int left) {
+        int sum = 0;
+        for (int y = 165; y < 185; ++y)
+            for (int x = left; x < left + 20; ++x)
+                sum += picture.at(x, y)[1];
+        return sum / 400;
+    };
+    EXPECT_GT(brightness(230), brightness(70) + 30);
+}
+
 // Or the shells of those after it would lie below their hollows, picture by picture.
 TEST(WorldPicture, ADrinkingDuckLeavesTheOrderToTheLevel) {
     PaintedLevel level(40, 40);

@@ -6,7 +6,7 @@
   </Shapes>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>
-    <Sprite filename="/Fluvo/Sprites/mark_cold.sprite" pos="-2.6 2.9" gridSize="3.56 -3.56"/>
+    <Sprite filename="/Fluvo/Sprites/mark_cold.sprite" pos="3.7 3.1" gridSize="3.56 -3.56"/>
     <Sprite filename="/Fluvo/Sprites/duck_gubbo_fill.sprite" pos="-0.2 -4" gridSize="8.15 -8.15" sizeRefAnim="DUCK_EMPTY"/>
     <Sprite filename="/Fluvo/Sprites/duck_gubbo.sprite" pos="-0.2 -4" gridSize="9.41 -8.59" sizeRefAnim="IDLE"/>
   </Sprites>

@@ -3,7 +3,7 @@
 
 CREATE TABLE Settings (SettingsID INTEGER, Name TEXT PRIMARY KEY, Value INTEGER);
 INSERT INTO Settings VALUES
-    (0, 'DatabaseVersion', 4),
+    (0, 'DatabaseVersion', 5),
     (1, 'RVTSyncInterval', 0),
     (2, 'KillBurstly', 1),
     (3, 'TimesPaidThreshold', 0),
@@ -13,7 +13,7 @@ INSERT INTO Settings VALUES
     (7, 'LevelToRestartAds', 1000),
     (8, 'ExpertModeAvailable', 1),
     (9, 'DoRVTTimeCheck', 0),
-    -- The player's answers, -1: not asked yet.
+    -- Earlier versions kept the player's answers here. -1: not asked yet.
     (10, 'Age', -1),
     (11, 'SeenNewPublisher', -1),
     (12, 'SeenTrackingPermission', -1);
@@ -191,9 +191,6 @@ INSERT INTO BurstlyCurrencyInfo VALUES
     (2, 0, 0, 1, 0, 0, ''),
     (3, 0, 0, 0, 1, 0, ''),
     (4, 0, 0, 0, 0, 1, 's_duck_rush');
-
--- Links and notices that wait until the game can follow them.
-CREATE TABLE CommandURI (HeldPushCommand TEXT);
 
 -- Still without rows.
 CREATE TABLE EvilObjectInfo (

@@ -47,7 +47,7 @@ void send(int message) {
 }
 
 DuckRush::DuckRush(Stage& stage, const DuckRow& ducks)
-    : mStage(stage), mDucks(ducks), mScroll(stage.camera.camera()) {}
+    : mStage(stage), mDucks(ducks), mScroll(stage.camera.camera()), mBath(stage) {}
 
 DuckRush::~DuckRush() = default;
 
@@ -85,6 +85,7 @@ bool DuckRush::_isPlayerAhead() const {
 void DuckRush::levelStarted() {
     const bool isRush = mStage.world->getStart().type == kDuckRush;
     mFriend.reset();
+    mBath.levelStarted(isRush);
     mStage.setVisible({kProgress, kTrack, kBurrow, kFriendsPlace, kNoDigging}, isRush);
     if (!isRush) {
         Tessaro::SkeletonActorManager::getInstancePtr()->unload(kFriendSlot);
@@ -137,6 +138,7 @@ void DuckRush::update(float dt, bool isWon) {
             _playFinale();
     }
     mSparkles.step(dt);
+    mBath.update(dt);
     _placeFriend(dt);
     _showProgress();
 }
@@ -179,11 +181,17 @@ void DuckRush::buttonPressed(int id) {
         mFriend->playAnimationFromGroup("Tap");
 }
 
-// One duck after another is counted where it lies on its tray, then all of them sparkle.
+// The view goes on to the friend's bath. One duck after another is counted where it lies on its tray, then
+// all of them sparkle.
 void DuckRush::_playFinale() {
     constexpr int kRounds = 100;
+    constexpr float kSecondsToBath = 1.3f;
     mFinale = Finale::Running;
+    mBath.open();
+    mStage.camera.camera().moveTo(mBath.getView(), kSecondsToBath);
+    mStage.setVisible({kProgress, kTrack, kBurrow, kFriendsPlace, kNoDigging}, false);
     auto& timeline = mStage.timeline;
+    timeline.add<Tessaro::Action_Delay>(Stage::kRush, kSecondsToBath);
     for (int duck = 0; duck < mStage.ducks; ++duck) {
         timeline.add<Tessaro::Action_Callback>(Stage::kRush, [=, this] {
             _sparkle(mDucks.getPlace(duck), 30);
@@ -221,7 +229,7 @@ void DuckRush::_sparkle(Vector2 from, int count) {
 }
 
 void DuckRush::drawFriend(Tessaro::SpriteBatch& batch) const {
-    if (_isRush())
+    if (_isRush() && !mBath.isOpen())
         mFriend->draw(batch);
 }
 

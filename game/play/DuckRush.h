@@ -3,6 +3,7 @@
 #include "engine/core/SharedPtr.h"
 #include "engine/scene/ParticleSystem.h"
 #include "game/data/Kinds.h"
+#include "game/play/RushBath.h"
 #include "game/play/VelocityCamera.h"
 
 #include <vector>
@@ -32,8 +33,9 @@ public:
     void buttonPressed(int id);
     bool isFinaleRunning() const { return mFinale == Finale::Running; }
 
-    void drawFriend(Tessaro::SpriteBatch& batch) const;     // in the level
-    void drawSparkles(Tessaro::SpriteBatch& batch) const;   // on the screen
+    void drawBath(Tessaro::SpriteBatch& batch) const { mBath.draw(batch); }   // in the level
+    void drawFriend(Tessaro::SpriteBatch& batch) const;                       // the same
+    void drawSparkles(Tessaro::SpriteBatch& batch) const;                     // on the screen
 
 private:
     enum class Finale { Ahead, Running, Over };
@@ -53,6 +55,7 @@ private:
     const DuckRow& mDucks;
     VelocityCamera mScroll;
     Finale mFinale = Finale::Ahead;
+    RushBath mBath;
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mFriend;
     Tessaro::ParticleSystem mSparkles;
     std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mSparklePictures;

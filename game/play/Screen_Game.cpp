@@ -348,6 +348,7 @@ void Screen_Game::draw(int pass) {
     mBatch.start();
     mSky.draw(mBatch, mStage.camera, mStage.world->ground().soil);
     mStage.world->draw(mBatch);
+    mRush.drawBath(mBatch);
     mSky.drawLamps(mBatch, mStage.camera);
     mIntro.draw(mBatch);
     mHint.draw(mBatch);

@@ -273,6 +273,31 @@ TEST_F(PlayedGuest, ComesAfterAMomentAndIsThereAtOnceInTheNextTry) {
     expect(kGrumbo, "basic_drain_grumbo");
 }
 
+struct PlayedRush : PlayedAttempt {
+    explicit PlayedRush(const std::string& id = "s_duck_rush") : PlayedAttempt({.id = id}) {}
+    void TestBody() override {}
+    // How far the view reaches beyond the level's soil once the run is won.
+    float runToItsEnd(bool upwards) {
+        waitForPlay();
+        World& world = *screen.getStage().world;
+        world.challenges().onFluidReachedGoal(*world.challenges().getGoals().front().spout,
+                                              upwards ? kSteam : kWater, 1);
+        const LevelCamera& camera = screen.getStage().camera;
+        float beyond = 0;
+        for (int patience = 30; patience > 0 && screen.getReport().results.empty(); --patience) {
+            beyond = upwards ? camera.getView().max.y - camera.getLevel().max.y
+                             : camera.getLevel().min.y - camera.getView().min.y;
+            frames(1);
+        }
+        return beyond;
+    }
+};
+
+TEST(DuckRush, EndsWithAViewOfTheFriendsBath) {
+    EXPECT_GT(PlayedRush("s_duck_rush").runToItsEnd(false), 60);
+    EXPECT_GT(PlayedRush("s_up_and_away").runToItsEnd(true), 60);
+}
+
 struct PlayedUpsideDown : PlayedAttempt {
     PlayedUpsideDown() : PlayedAttempt({.id = "s_big_bang_C_upside"}, {{"doPresentation", true}}) {}
 };

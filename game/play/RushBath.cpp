@@ -34,8 +34,8 @@ constexpr const char* kSlot = "rush_bath";
 
 enum Picture {
     kSoil,
-    kTub,
     kBath,
+    kTub,
     kHut,
     kPoolOfWater,
     kPoolOfPoison,
@@ -51,6 +51,7 @@ enum Picture {
     kNote,
     kNotes
 };
+// In the same order.
 constexpr const char* kNames[] = {"level_dirt",     "rush_bath",           "rush_tub",
                                   "rush_hut",       "rush_pool_water",     "rush_pool_poison",
                                   "rush_shower",    "rush_pipe",           "rush_joint",
@@ -58,28 +59,28 @@ constexpr const char* kNames[] = {"level_dirt",     "rush_bath",           "rush
                                   "results_foam",   "results_foam_small",  "menu_steam",
                                   "menu_note",      "menu_notes"};
 
-struct Guest {
+struct Bather {
     const char* actor;
     const char* skeleton;
     const char* movements;
-    Vector2 feet;   // from the pipe's lower end
+    Vector2 feet;   // x from the pipe, y from the top of the picture
     float scale;    // units a unit of the skeleton
 };
-constexpr Guest kGuests[kCharacterCount] = {{"GUBBO",
-                                             "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
-                                             "/Fluvo/Animations/Gubbo_Gubbo.xml",
-                                             {13, 677},
-                                             0.113f},
-                                            {"GRUMBO",
-                                             "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
-                                             "/Fluvo/Animations/Grumbo_Grumbo.xml",
-                                             {13, 690},
-                                             0.0724f},
-                                            {"FERRA",
-                                             "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
-                                             "/Fluvo/Animations/Ferra_Ferra.xml",
-                                             {-115, 780},
-                                             0.113f}};
+constexpr Bather kBathers[kCharacterCount] = {{"GUBBO",
+                                               "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
+                                               "/Fluvo/Animations/Gubbo_Gubbo.xml",
+                                               {13, 667},
+                                               0.113f},
+                                              {"GRUMBO",
+                                               "/Fluvo/Skeletons/Grumbo_grumbo_bind-P.skeleton",
+                                               "/Fluvo/Animations/Grumbo_Grumbo.xml",
+                                               {13, 680},
+                                               0.0724f},
+                                              {"FERRA",
+                                               "/Fluvo/Skeletons/Ferra_ferra_rig-P.skeleton",
+                                               "/Fluvo/Animations/Ferra_Ferra.xml",
+                                               {-115, 780},
+                                               0.113f}};
 
 }
 
@@ -101,10 +102,10 @@ void RushBath::levelStarted(bool isRush) {
         if (i != (_isAbove() ? kBath : kHut))   // large ones
             mPictures[std::size_t(i)] = Tessaro::TextureManager::getManager()->getTexture(
                 std::string("/Fluvo/Textures/") + kNames[i] + ".webp");
-    const Guest& guest = kGuests[mWho];
-    mActor = Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kSlot, guest.actor);
+    const Bather& bather = kBathers[mWho];
+    mActor = Tessaro::SkeletonActorManager::getInstancePtr()->getCharacter(kSlot, bather.actor);
     if (!mActor->isReady())
-        mActor->load(guest.actor, guest.skeleton, guest.movements);
+        mActor->load(bather.actor, bather.skeleton, bather.movements);
 }
 
 void RushBath::open() {
@@ -113,8 +114,9 @@ void RushBath::open() {
     const auto& goals = mStage.world->challenges().getGoals();
     const float middle = mStage.camera.getLevel().centre().x;
     mPipe = 360 + (goals.empty() ? 0 : (goals.front().spout->getWorldPosition2D().x - middle) / kUnit);
-    const Guest& guest = kGuests[mWho];
-    mActor->setScene(_place(mPipe + guest.feet.x, guest.feet.y), "LevelResults", {guest.scale, guest.scale});
+    const Bather& bather = kBathers[mWho];
+    mActor->setScene(_place(mPipe + bather.feet.x, bather.feet.y), "LevelResults",
+                     {bather.scale, bather.scale});
     mActor->playAnimation("ResultMain");
 }
 

@@ -22,7 +22,10 @@ public:
     int getPopupId() const { return mNews.id; }
 
 protected:
-    void dismiss() override { _answer(false); }
+    void dismiss() override {
+        if (isOpen())   // nobody has read it before
+            _answer(false);
+    }
     void buttonPressed(int id) override;
 
 private:

@@ -126,7 +126,8 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
          .origin = Vector2(screen.x / 2, place.y)});
 }
 
-// To the level after the last one, as if it were tapped; behind the last of all the way goes on.
+// To the level after the last one, as if it were tapped, or to the gate before it. Behind the last level the
+// way goes on to the next place.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr
@@ -139,7 +140,10 @@ void Screen_LocationMap::_goNextLevel() {
         if (!next)
             return;
     }
-    if (next)
+    const Gate* gate = next ? GateManager::getInstancePtr()->findGateByLevel(*next) : nullptr;
+    if (gate && !gate->isOpen() && !mLocation.isExpert)
+        _showClosedGate(*gate);
+    else if (next)
         _pressNode(mParts->nodes.findNode(next->id));
     else
         _leaveForNeighbour(Decorations::kNextLocation);

@@ -81,7 +81,7 @@ void OdwinGameAppDelegate::openEditor(const std::string& level) {
     const std::string soil = row ? row->fileName + ".png" : "/Fluvo/Levels/" + level + ".png";
     FileManager& files = *FileManager::getInstancePtr();
     if (files.fileExists("/Fluvo/Locations/" + level + ".xml"))
-        ScreenSettings::goLocationMapEditor({{"Location", level}});
+        ScreenSettings::goLocationMapEditor(level);
     else if (!level.empty() && files.fileExists(soil))
         ScreenManager::change({.closesAll = true, .opens = {{kScreenEditor, {{"Level", soil}}}}});
     else

@@ -93,7 +93,7 @@ void Screen_LocationMapEditor::back() {
 
 void Screen_LocationMapEditor::_leave() {
     if (!std::exchange(mClosing, true))
-        ScreenSettings::goLocationMapSelect({});
+        ScreenSettings::goLocationMapSelect();
 }
 
 // What is there

@@ -53,7 +53,7 @@ void Screen_LocationMapSelect::buttonPressed(int id) {
     if (id == kBack)
         back();
     else if (id >= RowList::kFirstRow && row < mLocations.size() && !std::exchange(mClosing, true))
-        ScreenSettings::goLocationMapEditor({{"Location", mLocations[row]}, {"ReadFromXML", 1}});
+        ScreenSettings::goLocationMapEditor(mLocations[row]);
 }
 
 }

@@ -144,13 +144,11 @@ void goLevelSelect(const PropertyList& properties) {
         startFade(true, kFadeSeconds, std::move(change));
 }
 
-void goLocationMapEditor(const PropertyList& properties) {
-    startFade(true, kFadeSeconds, replaceAll(kScreenLocationMapEditor, properties));
+void goLocationMapEditor(const std::string& location) {
+    startFade(true, kFadeSeconds, replaceAll(kScreenLocationMapEditor, {{"Location", location}}));
 }
 
-void goLocationMapSelect(const PropertyList& properties) {
-    startFade(true, kFadeSeconds, replaceAll(kScreenLocationMapSelect, properties));
-}
+void goLocationMapSelect() { startFade(true, kFadeSeconds, replaceAll(kScreenLocationMapSelect, {})); }
 
 void goErrorDialogue(const std::string& textKey) {
     constexpr int kErrorDialogue = 23;

@@ -10,8 +10,8 @@ namespace Fluvo {
 using Tessaro::PropertyList;
 using Tessaro::Vector2;
 
-// The way from screen to screen. Each function asks for one change, at once or under the transition that
-// belongs to it; it happens as a whole, or not at all. The properties are handed to the new screen.
+// Opens and closes screens. Each function asks for one change, without a cover or under the transition that
+// belongs to it. The change happens as a whole, or not at all.
 namespace ScreenSettings {
 
 enum class Cover { None, Fade, Wipe };
@@ -31,15 +31,15 @@ void goSettings(bool hasNewLanguage = false);
 void goSettingsPage(int screenId, bool reverse);
 void goPreLevelPowerUps(const PowerupOffer& offer);   // with the results on screen, they release it
 void goLevelSelect(const PropertyList& properties);
-void goLocationMapEditor(const PropertyList& properties);
-void goLocationMapSelect(const PropertyList& properties);
+void goLocationMapEditor(const std::string& location);
+void goLocationMapSelect();
 void goEditorResult(const LevelResult& result);
 
-// A popup, or another screen on top of those there are, without a transition or under a fade.
+// Opens a screen on top of the others, without a transition or under a fade.
 void goPopup(ScreenId id, const PropertyList& properties = {});
 void goWithFade(ScreenId id, const PropertyList& properties = {});
 
-// The same, out of this place on the screen.
+// Opens a popup that grows out of this place on the screen.
 inline void goPopup(ScreenId id, Vector2 origin) {
     goPopup(id, PropertyList{{"PresentationOrigin", origin}});
 }

@@ -113,7 +113,7 @@ const struct {
     {54, [] { ScreenSettings::goWithFade(kScreenAchievementTest); }},
     {55, Screen_DebugInfoOverlay::toggle},
     {56, ScreenSettings::goPerformanceTest},
-    {99, [] { ScreenSettings::goLocationMapSelect({}); }},
+    {99, ScreenSettings::goLocationMapSelect},
     {100, [] { openUnlocking("UnlockLevels"); }},
     {101, [] { openUnlocking("GiftKeys"); }},
     {102, addPowerups},

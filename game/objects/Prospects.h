@@ -30,6 +30,7 @@ struct Prospects {
         AABB entry;
         FluidType to;
         Vector2 exit;
+        float rise = 0;   // as of a supply
     };
     struct Inlet {   // leads to a goal
         AABB place;

@@ -237,16 +237,21 @@ bool Spout::_split(int particle, FluidSimulation& fluid) {
     return true;
 }
 
+// It pours on under water, so that even a pit around it fills up and overflows.
 void Spout::addProspects(Prospects& prospects) const {
     constexpr std::size_t kMany = 1000;   // drops; more than that aren't counted
     constexpr float kDownwards = 0.7f;
+    constexpr float kFill = 0.32f;   // units that a drop adds to the water in a narrow shaft
     InteractiveObject::addProspects(prospects);
     for (const Spout* target : mTargets) {
         if (target && target->isGoal())
             prospects.inlets.push_back({mShapes.bounds(), target});
         for (int kind = 0; target && !target->isGoal() && kind < kFluidTypeCount; ++kind)
-            prospects.ways.push_back(
-                {FluidType(kind), mShapes.bounds(), FluidType(kind), target->getMouthPosition()});
+            prospects.ways.push_back({.from = FluidType(kind),
+                                      .entry = mShapes.bounds(),
+                                      .to = FluidType(kind),
+                                      .exit = target->getMouthPosition(),
+                                      .rise = kFill * float(kMany)});
     }
     // What a goal lets out has been used.
     if (mIsCharacterSpout || mIsGoal || mIsSealed)
@@ -254,14 +259,15 @@ void Spout::addProspects(Prospects& prospects) const {
     std::array<int, kFluidTypeCount> drops{};
     for (std::size_t i = 0; i < std::min(mQueue.size(), kMany); ++i)
         ++drops[std::size_t(mQueue[i].kind)];
-    const float rise =
-        dot(getAim(), mGravityDirection) > kDownwards ? 0 : FluidSimulation::riseOf(mMouth.speed());
+    const bool isAimedDown = dot(getAim(), mGravityDirection) > kDownwards;
+    const float jet = isAimedDown ? 0 : FluidSimulation::riseOf(mMouth.speed());
+    const float fill = kFill * float(mIsEndless ? kMany : mQueue.size());
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
         if (const int count = drops[std::size_t(kind)]; count > 0)
             prospects.supplies.push_back({.kind = FluidType(kind),
                                           .drops = mIsEndless ? Prospects::kEndless : count,
                                           .exit = getMouthPosition(),
-                                          .rise = rise,
+                                          .rise = std::max(jet, fill),
                                           .canTravel = mSink != nullptr});
 }
 

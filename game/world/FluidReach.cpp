@@ -96,7 +96,7 @@ int FluidReach::_levelOf(FluidType kind, int place) const {
 
 bool FluidReach::_isOpen(FluidType kind, int place, int rise) const {
     const int needed = mLevels[kind].isEmpty() ? kNever : mLevels[kind].needed[std::size_t(place)];
-    return needed != kNever && needed <= _levelOf(kind, place) + mSetup.splash + rise;
+    return needed != kNever && needed <= _levelOf(kind, place) + _splashOf(kind) + rise;
 }
 
 void FluidReach::_lower(FluidType kind, int place, int level) {
@@ -129,7 +129,7 @@ void FluidReach::_lift() {
             for (const int place : lift.places)
                 highest = std::max(highest, _levelOf(kind, place));
             const auto leadsOn = [&](int place) {
-                return mLevels[kind].needed[std::size_t(place)] <= highest + mSetup.splash;
+                return mLevels[kind].needed[std::size_t(place)] <= highest + _splashOf(kind);
             };
             if (std::none_of(lift.places.begin(), lift.places.end(), leadsOn))
                 continue;
@@ -148,7 +148,7 @@ void FluidReach::_spreadPoison() {
     std::vector<std::uint8_t> isLeft = mIsOpen;
     std::vector<int> waiting;
     for (const int drop : std::exchange(mPoison, {})) {
-        const int highest = _levelOf(kPoison, drop) + mSetup.splash;
+        const int highest = _levelOf(kPoison, drop) + _splashOf(kPoison);
         waiting.assign(1, drop);
         while (!waiting.empty()) {
             const int middle = waiting.back();
@@ -215,7 +215,7 @@ void FluidReach::search() {
         if (!mLevels[kPoison].isEmpty())
             _dye();
         for (const Prospects::Way& way : mWays)
-            if (_isOpen(way.to, _placeOf(way.exit)))
+            if (isOpen(way.to, way.exit, way.rise))
                 _lowerAll(way.from, way.entry);
         _lift();
     } while (mHasChanged);

@@ -22,7 +22,7 @@ public:
     struct Setup {
         MaterialSet diggable = 0;
         bool isUpsideDown = false;
-        int splash = 8;   // rows that fluid may get higher than it stood
+        int splash = 8;   // rows that fluid may get higher than it stood; steam sinks half as far
     };
 
     FluidReach(const Soil& soil, const Setup& setup);
@@ -55,6 +55,7 @@ private:
     int _placeOf(GridCell cell) const { return (cell.row + 1) * mWidth + cell.column + 1; }
     int _placeOf(Vector2 point) const { return _placeOf(mGrid.getCellAtPosition(point)); }
     int _levelOf(FluidType kind, int place) const;   // rows; fluid runs to lower ones
+    int _splashOf(FluidType kind) const { return kind == kSteam ? mSetup.splash / 2 : mSetup.splash; }
     bool _isOpen(FluidType kind, int place, int rise = 0) const;
     template <class F> void _forEachIn(const AABB& area, int margin, F&& f) const;
     void _lower(FluidType kind, int place, int level);

@@ -9,8 +9,8 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 1;   // seconds
-constexpr int kCutOffLooks = 3;                             // what splashes about may lie better in a moment
+constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 0.7f;   // seconds
+constexpr int kCutOffLooks = 3;   // what splashes about may lie better in a moment
 
 }
 

@@ -1,6 +1,7 @@
 #include "game/objects/Spout.h"
 
 #include "engine/core/Trigonometry.h"
+#include "engine/render/SpriteBatch.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/Prospects.h"
@@ -57,7 +58,8 @@ void Spout::addSplitTarget(Spout& target, float probability) {
 void Spout::setSupply(FluidType kind, int count, float temperature) {
     mIsEndless = count == kEndless;
     mQueue.assign(std::size_t(mIsEndless ? 1 : std::clamp(count, 0, kMostDrops)), {kind, temperature});
-    mSputters = mQueue.size() >= kPlenty;
+    mFull = mQueue.size();
+    mSputters = mFull >= kPlenty;
 }
 
 bool Spout::queueParticles(FluidType kind, int count, float temperature) {
@@ -275,6 +277,24 @@ void Spout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
     InteractiveObject::drawLayer(batch, layer);
     if (mEmitter && layer == 0)
         mEmitter->draw(batch);
+    if (mGauge && mSputters && layer == 0)
+        _drawGauge(batch);
+}
+
+// A dial that runs down, and is red at the end, so that players see in time how much is left.
+void Spout::_drawGauge(Tessaro::SpriteBatch& batch) const {
+    constexpr float kRadius = 1.7f, kRim = 0.35f;   // units
+    constexpr float kLow = 0.3f;
+    constexpr Tessaro::Color kEdge(59, 34, 25), kFace(216, 180, 142), kWarning(224, 82, 64);
+    constexpr Tessaro::Color kColours[kFluidTypeCount] = {
+        {252, 236, 206}, {85, 200, 204}, {181, 96, 127}, {195, 192, 74}, {138, 86, 56}};
+    const Vector2 centre = localToWorld(*mGauge);
+    const float share = float(mQueue.size()) / float(mFull);
+    batch.drawCircle(centre, kRadius, kEdge);
+    batch.drawCircle(centre, kRadius - kRim, kFace);
+    if (!mQueue.empty())
+        batch.drawPie(centre, kRadius - kRim, Tessaro::kPi / 2, -2 * Tessaro::kPi * share,
+                      share < kLow ? kWarning : kColours[mQueue.front().kind]);
 }
 
 }

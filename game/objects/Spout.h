@@ -7,6 +7,7 @@
 
 #include <deque>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -94,6 +95,7 @@ private:
     void _updateShow(float dt);
     void _turnValve(float dt);
     bool _split(int particle, FluidSimulation& fluid);
+    void _drawGauge(Tessaro::SpriteBatch& batch) const;
 
     Kind mKind = Open;
     SpoutMouth mMouth;
@@ -101,7 +103,8 @@ private:
     bool mIsEndless = false;   // the first portion is never used up
     int mQueueLimit = 1000000;
     int mPerSecond = 1;
-    float mCarry = 0;   // parts of a drop, until the next step
+    float mCarry = 0;        // parts of a drop, until the next step
+    std::size_t mFull = 0;   // drops that it was filled with
     bool mSputters = false;
     float mGasp = 0;   // seconds until it goes on
     Temperature mTemperature = Normal;
@@ -119,6 +122,7 @@ private:
     SpoutSink* mSink = nullptr;
 
     int mValveSprite = -1;
+    std::optional<Vector2> mGauge;   // in the spout's own space: shows how much is left
     std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;
     std::vector<Show> mShow;
     bool mHasSounded = false;

@@ -66,6 +66,8 @@ void Spout::_readSupply(const PropertyList& p) {
 
 void Spout::_readShow(const PropertyList& p) {
     mValveSprite = p.getInt("ValveIndex", mValveSprite);
+    if (p.keyExists("Gauge"))
+        mGauge = p.getVector2("Gauge");
     const auto listen = [this](Sprite* sprite) {
         if (sprite)
             sprite->onEvent = [this](const Tessaro::SpriteEvent& event) { _spriteDid(event); };

@@ -12,6 +12,7 @@
   </Sprites>
   <DefaultProperties>
     <Property name="Type" value="spout"/>
+    <Property name="Gauge" value="1.75 -0.1"/>
     <Property name="OffsetToMouth" value="2.2 -5"/>
     <Property name="ExpulsionAngle" value="-90"/>
     <Property name="ParticleSpeed" value="36"/>

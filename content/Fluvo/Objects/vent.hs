@@ -16,6 +16,7 @@
     <Property name="ParticlesPerSecond" value="24"/>
     <Property name="SpoutType" value="openspout"/>
     <Property name="FluidType" value="steam"/>
+    <Property name="Gauge" value="0 -4.2"/>
     <Property name="OffsetToMouth" value="0 3.6"/>
     <Property name="ExpulsionAngle" value="90"/>
     <Property name="ParticleSpeed" value="6"/>

@@ -1,5 +1,6 @@
 #include "game/world/FluidSurvey.h"
 
+#include "engine/core/VectorTools.h"
 #include "game/world/World.h"
 
 #include <algorithm>
@@ -17,6 +18,10 @@ float riseOf(Vector2 velocity, bool isUpsideDown) {
     constexpr float kFalls = 0.7f;
     const float up = isUpsideDown ? -velocity.y : velocity.y, speed = velocity.length();
     return up < -kFalls * speed ? 0 : FluidSimulation::riseOf(speed);
+}
+
+bool contains(const std::vector<const InteractiveObject*>& things, const InteractiveObject* thing) {
+    return std::find(things.begin(), things.end(), thing) != things.end();
 }
 
 FluidType wantedBy(Character who) {
@@ -105,9 +110,9 @@ FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
             .splash = chance == Surely ? 0 : kSplash};
 }
 
-void FluidSurvey::_addThings(FluidReach& reach, const Usable* usable) const {
+void FluidSurvey::_addThings(FluidReach& reach, const Things& usable) const {
     const auto isUsable = [&](const InteractiveObject* waiting) {
-        return !waiting || !usable || std::find(usable->begin(), usable->end(), waiting) != usable->end();
+        return !waiting || contains(usable, waiting);
     };
     for (const Prospects::Breach& breach : mProspects.breaches)
         if (isUsable(breach.waiting))
@@ -139,25 +144,63 @@ int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance) const {
     return drops;
 }
 
-bool FluidSurvey::_hasWaitingThings() const {
-    const auto isWaiting = [](const auto& thing) { return thing.waiting != nullptr; };
-    return std::any_of(mProspects.lifts.begin(), mProspects.lifts.end(), isWaiting) ||
-           std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isWaiting) ||
-           !mProspects.barriers.empty();
+// All that has to be turned on before it does something.
+FluidSurvey::Things FluidSurvey::_findWaiting() const {
+    Things waiting;
+    const auto add = [&](const auto& things) {
+        for (const auto& thing : things)
+            if (thing.waiting && !contains(waiting, thing.waiting))
+                waiting.push_back(thing.waiting);
+    };
+    add(mProspects.lifts);
+    add(mProspects.breaches);
+    add(mProspects.barriers);
+    return waiting;
 }
 
-// The things that fluid can still turn on.
-FluidSurvey::Usable FluidSurvey::_findUsable() const {
-    Usable usable;
-    for (const Prospects::Trigger& trigger : mProspects.triggers) {
-        FluidReach reach(mWorld.ground().soil, _setup(WithLuck));
-        _addThings(reach, nullptr);
-        for (int kind = 0; kind < kFluidTypeCount; ++kind)
-            if (count(FluidType(kind)) > 0 || _isMade(FluidType(kind)))
-                reach.addGoal(FluidType(kind), trigger.place);
-        reach.search();
-        if (_countOpen(reach, WithLuck) > 0)
-            usable.insert(usable.end(), trigger.things.begin(), trigger.things.end());
+bool FluidSurvey::_canTrigger(const Prospects::Trigger& trigger, Things others) const {
+    std::erase_if(others, [&](const InteractiveObject* thing) { return contains(trigger.things, thing); });
+    FluidReach reach(mWorld.ground().soil, _setup(WithLuck));
+    _addThings(reach, others);
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        if (count(FluidType(kind)) > 0 || _isMade(FluidType(kind)))
+            reach.addGoal(FluidType(kind), trigger.place);
+    reach.search();
+    return _countOpen(reach, WithLuck) > 0;
+}
+
+// One blast sets off the next.
+bool FluidSurvey::_isBlasted(const Prospects::Trigger& trigger, const Things& usable) const {
+    constexpr float kFar = 2;   // radiuses
+    return std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), [&](const auto& breach) {
+        float t;
+        const Vector2 place = trigger.place.centre();
+        const Vector2 nearest = Tessaro::VectorTools::closestPointOnSegment(breach.from, breach.to, place, t);
+        return (!breach.waiting || contains(usable, breach.waiting)) &&
+               distance(nearest, place) < kFar * breach.radius;
+    });
+}
+
+// Those that fluid can still turn on.
+FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
+    Things usable;
+    std::vector<const Prospects::Trigger*> unreached;
+    const auto use = [&](const Prospects::Trigger& trigger) {
+        usable.insert(usable.end(), trigger.things.begin(), trigger.things.end());
+    };
+    for (const Prospects::Trigger& trigger : mProspects.triggers)
+        if (_canTrigger(trigger, waiting))
+            use(trigger);
+        else
+            unreached.push_back(&trigger);
+    for (std::size_t before = 0; before != unreached.size();) {
+        before = unreached.size();
+        std::erase_if(unreached, [&](const Prospects::Trigger* trigger) {
+            const bool isBlasted = _isBlasted(*trigger, usable);
+            if (isBlasted)
+                use(*trigger);
+            return isBlasted;
+        });
     }
     return usable;
 }
@@ -182,7 +225,7 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
 }
 
 // It rests in pits of rock, so that no finger can lead it away.
-std::vector<Vector2> FluidSurvey::_findTrappedOoze(const Usable* usable) const {
+std::vector<Vector2> FluidSurvey::_findTrappedOoze(const Things& usable) const {
     const FluidSimulation& fluid = mWorld.fluid();
     std::vector<Vector2> trapped;
     FluidReach::Setup setup = _setup(WithLuck);
@@ -207,7 +250,7 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
     return {grid.getCellCenter({0, row}), grid.getCellCenter({grid.columns() - 1, row})};
 }
 
-int FluidSurvey::_countReaching(Chance chance, int enough, const Usable* usable) const {
+int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable) const {
     const auto count = [&](const std::vector<Vector2>& obstacles) {
         FluidReach reach(mWorld.ground().soil, _setup(chance));
         _addThings(reach, usable);
@@ -226,17 +269,12 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Usable* usable)
     return free + std::max(all - free - int(trapped.size()), 0);
 }
 
-// Each search takes time. The exact one is only needed if it matters which things can still be turned on.
+// Each search takes time: which things can still be turned on only matters if there is too little without
+// them.
 int FluidSurvey::countReaching(Chance chance, int enough) const {
-    const Usable none;
-    const int least = _countReaching(chance, enough, &none);
-    if (least >= enough || !_hasWaitingThings())
-        return least;
-    const int most = _countReaching(chance, enough, nullptr);
-    if (most < enough)
-        return most;
-    const Usable usable = _findUsable();
-    return _countReaching(chance, enough, &usable);
+    const int least = _countReaching(chance, enough, {});
+    const Things waiting = _findWaiting();
+    return least >= enough || waiting.empty() ? least : _countReaching(chance, enough, _findUsable(waiting));
 }
 
 bool FluidSurvey::mayMove() const {

@@ -41,20 +41,22 @@ public:
     bool isStuck() const;      // what the friend wants rests behind something hard
 
 private:
-    using Usable = std::vector<const InteractiveObject*>;
+    using Things = std::vector<const InteractiveObject*>;
 
     bool _isNear(float height, float reach) const;
     unsigned _findUseful() const;   // a bit for each kind
     bool _hasCoal() const;
     bool _isMade(FluidType kind) const;   // from another one
     FluidReach::Setup _setup(Chance chance) const;
-    void _addThings(FluidReach& reach, const Usable* usable) const;   // null: all
+    void _addThings(FluidReach& reach, const Things& usable) const;
     void _addGoals(FluidReach& reach, Chance chance) const;
     AABB _findEdge(bool isTop) const;
-    std::vector<Vector2> _findTrappedOoze(const Usable* usable) const;
-    bool _hasWaitingThings() const;
-    Usable _findUsable() const;
-    int _countReaching(Chance chance, int enough, const Usable* usable) const;
+    std::vector<Vector2> _findTrappedOoze(const Things& usable) const;
+    Things _findWaiting() const;
+    bool _canTrigger(const Prospects::Trigger& trigger, Things others) const;
+    bool _isBlasted(const Prospects::Trigger& trigger, const Things& usable) const;
+    Things _findUsable(const Things& waiting) const;
+    int _countReaching(Chance chance, int enough, const Things& usable) const;
     int _countOpen(const FluidReach& reach, Chance chance) const;
 
     World& mWorld;

@@ -1,0 +1,192 @@
+// Whether a level can still be won. Each case is a small level of rectangles, without digging.
+
+#include "tests/world/PaintedLevel.h"
+
+namespace Fluvo {
+namespace {
+
+struct Block {
+    int column, row, width, height;
+    char letter;   // as in soil maps
+};
+
+struct Thing {
+    const char* name;
+    int column, row;
+    std::string properties;
+};
+
+struct Case {
+    const char* what;
+    Character who;
+    std::vector<Block> ground;   // in a level of 60 x 60 cells of soil
+    std::vector<Thing> things;
+    float seconds;
+    Outlook::Answer answer;
+    FluidFate::Kind reason = FluidFate::RanOut;
+};
+
+const std::string kTap = "Type=spout SpoutType=openspout Filename=/Fluvo/Objects/tap.hs ";
+const std::string kLift = "Type=plain Filename=/scene/lift.hs ";
+const std::string kSwitch = "Type=switch Filename=/Fluvo/Objects/switch.hs ConnectedObject0=thing";
+
+struct CanItBeWon : testing::Test {
+    CanItBeWon() {
+        Tessaro::gameFile("box.hs",
+                          "<InteractiveObject><Shapes><Shape><Point pos='-2 -2'/><Point pos='-2 2'/>"
+                          "<Point pos='2 2'/><Point pos='2 -2'/></Shape></Shapes></InteractiveObject>");
+        Tessaro::gameFile("lift.hs",
+                          "<InteractiveObject><Shapes><Shape><Point pos='-12 -2'/><Point pos='-12 2'/>"
+                          "<Point pos='12 2'/><Point pos='12 -2'/></Shape></Shapes><DefaultProperties>"
+                          "<Property name='PathPos0' value='0 0'/><Property name='PathPos1' value='0 34'/>"
+                          "<Property name='MotorMoveSpeed' value='4'/></DefaultProperties>"
+                          "</InteractiveObject>");
+    }
+
+    void check(const Case& c, GridCell goal) {
+        SCOPED_TRACE(c.what);
+        PaintedLevel level(60, 60);
+        for (const Block& block : c.ground)
+            level.paint(block.column, block.row, block.width, block.height, block.letter);
+        level.put("drain", goal.column, goal.row,
+                  "Type=spout Filename=/scene/box.hs Goal=1 ConnectedSpout0=shower");
+        level.put("shower", 1, 1, "Type=spout Filename=/scene/box.hs NumberParticles=0");
+        for (const Thing& thing : c.things)
+            level.put(thing.name, thing.column, thing.row, thing.properties);
+        level.start.character = c.who;
+        const auto world = level.load();
+        play(*world, c.seconds);
+        EXPECT_EQ(world->outlook().findAnswer(), c.answer);
+        EXPECT_EQ(world->challenges().hasFailed(), c.answer == Outlook::Lost);
+        EXPECT_EQ(world->challenges().getFate(), c.reason);
+    }
+};
+
+TEST_F(CanItBeWon, ByWhatThingsDoForTheFluid) {
+    // A shaft of rock with water in it, and the goal beside its upper end.
+    const std::vector<Block> shaft = {{2, 2, 50, 56, 'r'}, {10, 6, 22, 50, '.'}, {32, 10, 10, 8, '.'}};
+    const auto with = [&](std::vector<Block> more) {
+        more.insert(more.begin(), shaft.begin(), shaft.end());
+        return more;
+    };
+    const Block pool = {10, 40, 22, 8, 'w'}, well = {36, 30, 10, 8, 'w'}, wet = {36, 42, 10, 10, '.'};
+    const Block soil = {38, 38, 4, 4, 'd'};
+    const Case cases[] = {
+        {"water below the goal", kGubbo, with({pool}), {}, 5, Outlook::Lost, FluidFate::CutOff},
+        {"on a lift", kGubbo, with({pool}), {{"thing", 20, 50, kLift + "MotorOn=1"}}, 3, Outlook::CanBeWon},
+        {"on one that waits for a button",
+         kGubbo,
+         with({pool, well, wet, soil}),
+         {{"thing", 20, 50, kLift}, {"button", 40, 50, kSwitch}},
+         5,
+         Outlook::CanBeWon},
+        {"the button can't be reached",
+         kGubbo,
+         with({pool, wet}),
+         {{"thing", 20, 50, kLift}, {"button", 40, 50, kSwitch}},
+         5,
+         Outlook::Lost,
+         FluidFate::CutOff},
+        {"a tap that points upwards",
+         kGubbo,
+         shaft,
+         {{"thing", 20, 50, kTap + "Angle=180 ParticlesPerSecond=4 NumberParticles=60"}},
+         3,
+         Outlook::CanBeWon},
+        {"a tap that fills the shaft", kGubbo, shaft, {{"thing", 20, 50, kTap}}, 3, Outlook::CanBeWon},
+    };
+    for (const Case& c : cases)
+        check(c, {37, 16});
+}
+
+TEST_F(CanItBeWon, ByWhatFluidsDoToEachOther) {
+    const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
+    // Water above rock, which has a neck that leads into a bowl. Soil beside its edge leads on.
+    const auto bowlWith = [](Block ooze) {
+        return std::vector<Block>{{12, 8, 20, 8, 'w'},
+                                  {0, 20, 60, 18, 'r'},
+                                  {12, 26, 6, 12, 'd'},
+                                  {18, 26, 2, 2, 'd'},
+                                  {26, 20, 8, 6, 'd'},
+                                  {20, 26, 22, 8, '.'},
+                                  ooze};
+    };
+    const Block lake = {5, 10, 30, 8, 'w'}, pinch = {45, 5, 4, 1, 'p'}, purple = {5, 10, 30, 8, 'p'};
+    const Block coal = {5, 25, 30, 4, 'c'}, steam = {10, 30, 20, 8, 's'};
+    const Case cases[] = {
+        {"ooze lies in the only way",
+         kGubbo,
+         bowlWith({20, 28, 22, 6, 'o'}),
+         {},
+         5,
+         Outlook::Lost,
+         FluidFate::CutOff},
+        {"a little ooze does", kGubbo, bowlWith({20, 32, 10, 2, 'o'}), {}, 5, Outlook::CanBeWon},
+        {"a few drops could dye a lake", kGrumbo, {lake, pinch}, {}, 5, Outlook::Unknown},
+        {"there are none", kGrumbo, {lake}, {}, 2, Outlook::Lost},
+        {"embers and ice clean purple water",
+         kGubbo,
+         {purple, coal},
+         {{"ice", 50, 5, ice}},
+         5,
+         Outlook::CanBeWon},
+        {"embers alone don't", kGubbo, {purple, coal}, {}, 2, Outlook::Lost},
+        {"steam below the goal", kFerra, {{10, 55, 20, 4, 's'}}, {}, 5, Outlook::CanBeWon},
+        {"steam on its way out",
+         kFerra,
+         {{10, 0, 12, 38, '.'}, steam},
+         {},
+         5,
+         Outlook::Lost,
+         FluidFate::GotAway},
+    };
+    for (const Case& c : cases)
+        check(c, {45, 50});
+}
+
+TEST_F(CanItBeWon, ByWhatFluidCanTurnOn) {
+    // A lake above rock, and a button or a bomb, which may lie in a box of rock.
+    const Block lake = {10, 6, 22, 8, 'w'}, rock = {0, 24, 60, 8, 'r'}, shaft = {10, 24, 22, 8, '.'};
+    const Block box = {40, 8, 16, 16, 'r'}, inside = {44, 12, 8, 8, '.'};
+    const std::string bomb = "Type=bomb Filename=/scene/box.hs BlastRadius=12";
+    const std::vector<Thing> gate = {{"thing", 21, 28, kLift}, {"button", 48, 17, kSwitch}};
+    const Case cases[] = {
+        {"a gate with a button", kGubbo, {lake, rock, shaft}, gate, 5, Outlook::CanBeWon},
+        {"the button lies in rock",
+         kGubbo,
+         {lake, rock, shaft, box, inside},
+         gate,
+         5,
+         Outlook::Lost,
+         FluidFate::CutOff},
+        {"a bomb on the rock", kGubbo, {lake, rock}, {{"bomb", 48, 20, bomb}}, 5, Outlook::CanBeWon},
+        {"the bomb lies in rock",
+         kGubbo,
+         {lake, rock, box, inside},
+         {{"bomb", 48, 16, bomb}},
+         5,
+         Outlook::Lost,
+         FluidFate::CutOff},
+    };
+    for (const Case& c : cases)
+        check(c, {45, 50});
+}
+
+// Twelve drops are too few, but a finger has more.
+TEST_F(CanItBeWon, AsLongAsAFingerPours) {
+    for (const int tool : {0, 2}) {
+        PaintedLevel level(60, 60);
+        level.paint(20, 10, 6, 6, 'w');
+        level.put("drain", 30, 50, "Type=spout Filename=/scene/box.hs Goal=1 ConnectedSpout0=shower");
+        level.put("shower", 1, 1, "Type=spout Filename=/scene/box.hs NumberParticles=0");
+        level.things += "<Challenges><Challenge id=''><Tool value='" + std::to_string(tool) +
+                        "'/></Challenge></Challenges>";
+        level.start.type = kChallengeLevel;
+        const auto world = level.load();
+        play(*world, 3);
+        EXPECT_EQ(world->challenges().hasFailed(), tool != 2);
+    }
+}
+
+}
+}

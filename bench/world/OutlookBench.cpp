@@ -7,9 +7,6 @@
 #include "host/Folders.h"
 #include "host/Window.h"
 
-#include "bench/world/OldReach.h"
-#include "bench/world/OldSupply.h"
-
 #include <benchmark/benchmark.h>
 
 namespace {
@@ -50,28 +47,13 @@ void outlook(benchmark::State& state) {
         world.postUpdate(World::kStep);
     }
     state.SetLabel(scene.level);
-    if (state.range(1) == 0) {
-        Bench::OldSupply supply(world.ground(), world.objects());
-        constexpr FluidType kWanted[] = {kWater, kPoison, kSteam};
-        const std::set<FluidType> wanted = {kWanted[scene.who]};
-        std::vector<const Spout*> goals;
-        for (const auto& goal : world.challenges().getGoals())
-            goals.push_back(goal.spout);
-        for (auto _ : state) {
-            for (int i = 0; i < 60; ++i)
-                benchmark::DoNotOptimize(supply.isOut(wanted, world.challenges().countLacking()));
-            benchmark::DoNotOptimize(
-                supply.isCutOff(goals, wanted, world.challenges().countLacking(), false));
-        }
-    } else {
-        for (auto _ : state)
-            for (int i = 0; i < 60; ++i)
-                world.outlook().update(World::kStep);
-    }
+    for (auto _ : state)
+        for (int i = 0; i < 60; ++i)
+            world.outlook().update(World::kStep);
 }
 BENCHMARK(outlook)
-    ->ArgNames({"level", "new"})
-    ->ArgsProduct({benchmark::CreateDenseRange(0, int(std::size(kScenes)) - 1, 1), {0, 1}})
+    ->ArgName("level")
+    ->DenseRange(0, int(std::size(kScenes)) - 1)
     ->Unit(benchmark::kMicrosecond);
 
 }

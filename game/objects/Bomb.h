@@ -17,7 +17,6 @@ public:
     void touchDown(Vector2 position) override;
     float getTouchRadius() const override { return 0; }   // beside it one digs
     void blasted(bool) override { explode(true); }
-    bool opensWays() const override { return mState != Exploded; }
     void addProspects(Prospects& prospects) const override;
 
     void explode(bool atOnce);   // or after its fuse

@@ -15,7 +15,6 @@ public:
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void objectRemoved(InteractiveObject& other) override;
-    bool opensWays() const override { return true; }
 
     void connect(InteractiveObject& controller) override {
         mController = &controller;

@@ -31,7 +31,6 @@ public:
     void objectRemoved(InteractiveObject& other) override;
     void connect(InteractiveObject& spout) override { attachToSpout(dynamic_cast<Spout*>(&spout)); }
     void blasted(bool isHit) override;
-    bool holdsFluid(FluidType kind) const override { return countOfKind(kind) > 0; }
     void addProspects(Prospects& prospects) const override;
     void take(FluidType kind) override { addContents(kind, 1, 0); }
 

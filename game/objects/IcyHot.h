@@ -17,8 +17,6 @@ public:
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void blasted(bool isHit) override;
-    bool holdsFluid(FluidType kind) const override { return !mPending.empty() && kind == mFluid; }
-    bool convertsFluid(FluidType from, FluidType to) const override { return from == kSteam && to == mFluid; }
 
     void addProspects(Prospects& prospects) const override;
 

@@ -75,13 +75,6 @@ public:
     // An explosion: right at it, or else only near enough to set off another one.
     virtual void blasted(bool isHit);
 
-    // Whether a level can still count on it for a fluid.
-    virtual bool holdsFluid(FluidType) const { return false; }   // and will let it out
-    virtual bool convertsFluid(FluidType, FluidType) const { return false; }
-    // Or because it may yet take some where no finger can dig a way.
-    virtual bool opensWays() const {
-        return mIsDraggable || mWind.exists() || (mRotor.speed != 0 && mFluidsCollide);
-    }
     virtual void addProspects(Prospects& prospects) const;   // what it can still do for the level's fluids
 
     bool isMute() const { return mIsMute; }

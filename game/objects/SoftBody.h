@@ -29,7 +29,6 @@ public:
     void draw(Tessaro::SpriteBatch& batch, int layer) override;
     void drawLayer(Tessaro::SpriteBatch&, int) override {}   // it lies behind the fluids
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
-    bool opensWays() const override { return true; }
     // Forced, it takes its shape at rest; else its outline, place and angle follow the masses.
     void refreshShapes(bool force) override;
 

@@ -46,10 +46,6 @@ public:
     void touchUp(Vector2 position) override;
     bool keepsFinger(Vector2 position) const override;
     void objectRemoved(InteractiveObject& other) override;
-    bool holdsFluid(FluidType kind) const override {
-        return !mIsCharacterSpout && !mIsSealed && !mQueue.empty() && mQueue.front().kind == kind;
-    }
-
     void addProspects(Prospects& prospects) const override;
 
     bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now

@@ -55,9 +55,6 @@ public:
 
     void blasted(bool isHit) override;
     bool wasBlasted() const { return mWasBlasted; }   // that is why it was lost
-    bool opensWays() const override {
-        return (mKind == Mega || mKind == Traveller) && mState != IsFull && mState != IsSpoiled;
-    }
     void addProspects(Prospects& prospects) const override;
     void setMotorOn(bool on) override { mRests = !on; }   // a traveller may wait for a button
     bool feedParticle();                                  // one drop of the right fluid; true: it is full

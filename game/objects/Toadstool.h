@@ -14,10 +14,6 @@ public:
 
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
-    bool convertsFluid(FluidType from, FluidType to) const override {
-        return from == kWater && to == kPoison;
-    }
-
     void addProspects(Prospects& prospects) const override;
 
 private:

@@ -1,9 +1,11 @@
 #include "game/objects/Spout.h"
 
+#include "game/objects/Prospects.h"
 #include "tests/objects/FakeLevel.h"
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <memory>
 #include <set>
 
@@ -20,6 +22,12 @@ struct SpoutTest : testing::Test {
     void run(Spout& spout, int steps) {
         for (int i = 0; i < steps; ++i)
             spout.update(1 / 60.0f);
+    }
+    static bool holds(const Spout& spout, FluidType kind) {
+        Prospects prospects;
+        spout.addProspects(prospects);
+        return std::ranges::any_of(prospects.supplies,
+                                   [&](const Prospects::Supply& supply) { return supply.kind == kind; });
     }
     FakeLevel level;
 };
@@ -96,7 +104,7 @@ TEST_F(SpoutTest, ATouchSpoutPoursOnlyUnderAFinger) {
                      {"FluidType", "ooze"},
                      {"NumberParticles", 10},
                      {"ParticlesPerSecond", 60}});
-    EXPECT_TRUE(cup->holdsFluid(kOoze));
+    EXPECT_TRUE(holds(*cup, kOoze));
     cup->touchDown({});
     run(*cup, 30);
     EXPECT_EQ(level.simulation.count(kOoze), 10);
@@ -108,14 +116,14 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
     level.soilBelow = 5;
     run(*spout, 30);
     EXPECT_EQ(level.simulation.count(), 0);
-    EXPECT_TRUE(spout->holdsFluid(kWater));   // the player may dig it out
+    EXPECT_TRUE(holds(*spout, kWater));   // the player may dig it out
     level.soil = kRock;
     run(*spout, 1);
-    EXPECT_FALSE(spout->holdsFluid(kWater));   // nobody can count on it
+    EXPECT_FALSE(holds(*spout, kWater));   // nobody can count on it
     level.soilBelow = -5;
     run(*spout, 30);
     EXPECT_GT(level.simulation.count(), 20);
-    EXPECT_TRUE(spout->holdsFluid(kWater));
+    EXPECT_TRUE(holds(*spout, kWater));
 }
 
 TEST_F(SpoutTest, AFullHollowTakesNoMore) {

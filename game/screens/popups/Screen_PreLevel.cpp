@@ -90,9 +90,9 @@ void Screen_PreLevel::_showHeading() {
     Widget& icon = mWidgets.neededWidget(kIcon);
     auto& title = mWidgets.neededWidget<Widget_Label>(kTitle);
     const std::string name = TextManager::getString(mLevel.name);
-    const std::string number = TextManager::getString("LEVEL") + " " + std::to_string(mLevel.number);
-    const bool isOnWay = mLevel.number > 0 && !mLevel.isMystery();   // gifts have only a name
-    title.setText(isOnWay ? number + "\n" + name : name);
+    const std::string number =
+        mLevel.isMystery() ? "" : GameSettings::getLevelHeading(mLevel.number, mLevel.isExpert());
+    title.setText(number.empty() ? name : number + "\n" + name);   // gifts have only a name
     const float width = icon.getSize().x + kGap + title.getTextSize().x;
     const float left = (mWidgets.getScreenSize().x - width) / 2;
     icon.setLocalPosition(Vector2(left + icon.getSize().x / 2, icon.getLocalPosition2D().y));

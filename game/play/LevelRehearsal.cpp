@@ -29,6 +29,7 @@ void draw(World& world) {
     Sky sky;
     sky.load(false);
     sky.levelBuilt(world.getProperties());
+    world.setGroundEdge(sky.getEdge(camera));
 
     const Vector2 screen = Tessaro::screenMetrics().size;
     const Host::FrameBuffer picture(int(screen.x), int(screen.y));   // as the real one

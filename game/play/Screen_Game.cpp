@@ -160,6 +160,7 @@ void Screen_Game::_buildWorld(bool isRetry) {
     mIsBannerDue = bannerRoom > 0;
     mStage.camera.fit(mStage.world->getBounds(), bannerRoom);
     mSky.levelBuilt(mStage.world->getProperties());
+    mStage.world->setGroundEdge(mSky.getEdge(mStage.camera));
     mStage.speed = 1;
     mStage.ducks = 0;
     const auto& guests = mStage.world->objects().specialDucks();
@@ -349,7 +350,7 @@ void Screen_Game::draw(int pass) {
     mSky.draw(mBatch, mStage.camera, mStage.world->ground().soil);
     mStage.world->draw(mBatch);
     mRush.drawBath(mBatch);
-    mSky.drawLamps(mBatch, mStage.camera);
+    mSky.drawLamps(mBatch, mStage.camera, mStage.world->ground().soil);
     mIntro.draw(mBatch);
     mHint.draw(mBatch);
     mBatch.flush();

@@ -12,6 +12,40 @@
 
 namespace Fluvo {
 
+namespace {
+
+// Calls `draw` with the left and right side of each stretch of such cells in the uppermost row.
+template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw) {
+    const Grid& grid = soil.grid();
+    const float cell = grid.absoluteCellSize().x;
+    for (int first = 0, end; first < grid.columns(); first = end + 1) {
+        for (end = first; end < grid.columns() && has(what, soil.at({end, 0})); ++end) {
+        }
+        if (end > first)
+            draw(grid.origin().x + float(first) * cell, grid.origin().x + float(end) * cell);
+    }
+}
+
+// Leads a shaft or a rock on into the edge, so many pixels of the picture high. Its sides keep their width.
+void drawEnd(Tessaro::SpriteBatch& batch, const GroundEdge& edge,
+             const Tessaro::SharedPtr<Tessaro::Texture>& picture, float left, float right, float rows) {
+    constexpr float kSide = 30;   // pixels
+    const float pixel = edge.pixel(), share = kSide / picture->getSize().x;
+    left -= GroundEdge::kRim * pixel;
+    right += GroundEdge::kRim * pixel;
+    const float side = std::min(kSide * pixel, (right - left) / 2);
+    const auto draw = [&](float from, float to, float u, float uWidth) {
+        batch.drawQuad(picture, {.centre = {(from + to) / 2, edge.level.max.y + rows * pixel / 2},
+                                 .size = {to - from, -rows * pixel},
+                                 .part = {{u, 0}, {uWidth, 1}}});
+    };
+    draw(left, left + side, 0, share);
+    draw(left + side, right - side, 0.5f, 0);
+    draw(right - side, right, 1 - share, share);
+}
+
+}
+
 void Sky::load(bool isNight) {
     auto* textures = Tessaro::TextureManager::getManager();
     mPicture = textures->getTexture(isNight ? "/Fluvo/Textures/obj_endcap_night.webp"
@@ -34,60 +68,38 @@ void Sky::levelBuilt(const Tessaro::PropertyList& level) {
     }
 }
 
+GroundEdge Sky::getEdge(const LevelCamera& camera) const {
+    return {mPicture, camera.getLevel(), camera.getFullSize().x};
+}
+
 void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const {
-    const AABB& level = camera.getLevel();
+    const GroundEdge edge = getEdge(camera);
     const float highest = camera.getView().max.y;
-    const Vector2 size = mPicture->getSize() * (camera.getFullSize().x / mPicture->getSize().x);
-    if (highest <= level.max.y) {
-        if (mHasBottom && camera.getView().min.y < level.min.y)
-            batch.drawQuad(mPicture, {.centre = {level.centre().x, level.min.y - size.y / 2},
-                                      .size = {size.x, -size.y}});
+    if (highest <= edge.level.max.y) {
+        if (mHasBottom && camera.getView().min.y < edge.level.min.y)
+            edge.drawBelow(batch);
         return;
     }
     if (!mHasTop)
         return;
-    batch.drawQuad(mPicture,
-                   {.centre = {level.centre().x, level.max.y + size.y / 2}, .size = {size.x, -size.y}});
-    // Over a low level its topmost line goes on.
-    if (const float bottom = level.max.y + size.y, height = highest - bottom; height > 0)
-        batch.drawQuad(mPicture, {.centre = {level.centre().x, bottom + height / 2},
-                                  .size = {size.x, height},
-                                  .part = {{0.5f, 0.02f}, {0, 0}}});
-    const float pixel = size.x / mPicture->getSize().x;
-    _drawEnds(batch, soil, kOpenGround, mHole, pixel);
-    _drawEnds(batch, soil, kRocks, mRock, pixel);
+    edge.drawGround(batch);
+    forEachEnd(soil, kRocks, [&](float left, float right) {
+        drawEnd(batch, edge, mRock, left, right, mRock->getSize().y);
+    });
+    edge.draw(batch);
+    const float top = edge.level.max.y + GroundEdge::kRows * edge.pixel();
+    if (const float height = highest - top; height > 0)   // above a low level the uppermost line goes on
+        batch.drawQuad(mPicture, {.centre = {edge.level.centre().x, top + height / 2},
+                                  .size = {edge.width, height},
+                                  .part = {{0.5f, 0.014f}, {0, 0}}});
+    forEachEnd(soil, kOpenGround, [&](float left, float right) {
+        drawEnd(batch, edge, mHole, left, right, GroundEdge::kAirRows - 4);   // the air hides its end
+        const float rim = GroundEdge::kRim * edge.pixel();
+        edge.drawAir(batch, left - rim, right + rim);
+    });
 }
 
-// What is dug up to the soil's end goes on a little, under what lies on top, and so does rock.
-void Sky::_drawEnds(Tessaro::SpriteBatch& batch, const Soil& soil, MaterialSet what,
-                    const Tessaro::SharedPtr<Tessaro::Texture>& picture, float pixel) const {
-    constexpr float kRim = 4, kRound = 30;   // pixels of the picture: its line reaches out, its sides bend
-    const Grid& grid = soil.grid();
-    const float height = picture->getSize().y * pixel, round = kRound / picture->getSize().x;
-    const auto goesOn = [&](int column) {
-        return column < grid.columns() && has(what, soil.at({column, 0}));
-    };
-    for (int first = 0, end; first < grid.columns(); first = end + 1) {
-        for (end = first; goesOn(end); ++end) {
-        }
-        if (end == first)
-            continue;
-        const float cell = grid.absoluteCellSize().x;
-        const float left = grid.origin().x + float(first) * cell - kRim * pixel;
-        const float width = float(end - first) * cell + 2 * kRim * pixel;
-        const float side = std::min(kRound * pixel, width / 2);
-        const auto draw = [&](float from, float to, float u, float uWidth) {
-            batch.drawQuad(picture, {.centre = {left + (from + to) / 2, grid.origin().y + height / 2},
-                                     .size = {to - from, -height},
-                                     .part = {{u, 0}, {uWidth, 1}}});
-        };
-        draw(0, side, 0, round);
-        draw(side, width - side, 0.5f, 0);
-        draw(width - side, width, 1 - round, round);
-    }
-}
-
-void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const {
+void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const {
     constexpr float kPlaces[] = {0.36f, 0.78f};   // shares of the width
     constexpr float kWidest = 3 * Tessaro::kDegree, kPace = 1.4f;
     const AABB& level = camera.getLevel();
@@ -95,6 +107,8 @@ void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) cons
         return;
     const Vector2 size = mLamp->getSize() * (camera.getFullSize().x / mPicture->getSize().x);
     for (const float place : kPlaces) {
+        if (has(kOpenGround, soil.at({int(place * float(soil.grid().columns())), 0})))
+            continue;
         const float angle = kWidest * Tessaro::sine(kPace * mTime + 9 * place);
         const Vector2 hook = {level.min.x + place * level.size().x, level.max.y + mHook * size.y};
         const Vector2 down = Vector2(Tessaro::sine(angle), -Tessaro::cosine(angle)) * (size.y / 2);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
-#include "game/ground/Material.h"
+#include "game/world/GroundEdge.h"
 
 namespace Tessaro {
 class PropertyList;
@@ -21,13 +21,12 @@ public:
     void load(bool isNight);
     void levelBuilt(const Tessaro::PropertyList& level);   // "ShowTopEdge", "ShowBottomEdge", "EdgeTexture"
     void update(float dt) { mTime += dt; }
+    GroundEdge getEdge(const LevelCamera& camera) const;
     void draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const;
-    void drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera) const;   // by night, over the soil
+    // At night, over the soil. A lamp is gone when a shaft opens where it hung.
+    void drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const;
 
 private:
-    void _drawEnds(Tessaro::SpriteBatch& batch, const Soil& soil, MaterialSet what,
-                   const Tessaro::SharedPtr<Tessaro::Texture>& picture, float pixel) const;
-
     Tessaro::SharedPtr<Tessaro::Texture> mPicture;
     Tessaro::SharedPtr<Tessaro::Texture> mHole;
     Tessaro::SharedPtr<Tessaro::Texture> mRock;

@@ -8,6 +8,7 @@
 #include "game/world/FingerTools.h"
 #include "game/world/FriendGulps.h"
 #include "game/world/FriendMood.h"
+#include "game/world/GroundEdge.h"
 #include "game/world/GroundEffects.h"
 #include "game/world/IntroEffects.h"
 #include "game/world/LevelChallenges.h"
@@ -81,6 +82,8 @@ public:
     Vector2 getStartPoint() const { return mStartPoint; }   // just above the first fluid
     int getStepCount() const { return mSteps; }
 
+    void setGroundEdge(const GroundEdge& edge) { mGroundEdge = edge; }   // what is drawn above the ground
+    const GroundEdge& groundEdge() const { return mGroundEdge; }
     void rebuildGraphics();   // after the graphics context was lost
     void stopAllSounds() { mSounds.stopAll(); }
 
@@ -189,6 +192,7 @@ private:
     std::unique_ptr<LevelFriend> mFriend;
     std::unique_ptr<SoilGrowthPainter> mGrowth;
     std::unique_ptr<WorldPainter> mPainter;
+    GroundEdge mGroundEdge;
 
     AABB mCamera;
     Vector2 mFocus = kNowhere;

@@ -171,26 +171,29 @@ void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
-// What is full to the brim reaches under the soil around it, but not out above the ground.
+// Fluid above the ground is behind its edge, except in a shaft that is open to the sky.
 void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
-    constexpr float kHeight = 5;
+    const GroundEdge& edge = mWorld.groundEdge();
+    if (!edge.picture)
+        return;
     const Soil& soil = mWorld.ground().soil;
     const Grid& grid = soil.grid();
-    const float cell = grid.absoluteCellSize().x;
+    const float cell = grid.absoluteCellSize().x, rim = GroundEdge::kRim * edge.pixel();
     Depth depth(kSoilDepth);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glEnable(GL_ALPHA_TEST);
+    glAlphaFunc(GL_LESS, 0.5f);   // where there is no air
     drawBatch(batch, [&] {
         for (int column = 0; column < grid.columns(); ++column) {
             const int first = column;
             while (column < grid.columns() && has(kWallGround, soil.at({column, 0})))
                 ++column;
             if (column > first)
-                batch.drawQuad(
-                    {.centre = grid.origin() + Vector2(float(first + column) / 2 * cell, kHeight / 2),
-                     .size = {float(column - first) * cell, kHeight},
-                     .layer = 0});
+                edge.drawAir(batch, grid.origin().x + float(first) * cell - rim,
+                             grid.origin().x + float(column) * cell + rim);
         }
     });
+    glDisable(GL_ALPHA_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 

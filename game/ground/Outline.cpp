@@ -63,9 +63,13 @@ constexpr Course kCourses[16] = {
 constexpr int kReach[2][16] = {{0, 1, 2, 2, 4, 1, 4, 4, 8, 1, 2, 2, 8, 1, 8, 0},
                                {0, 1, 2, 1, 4, 1, 2, 1, 8, 8, 2, 8, 4, 4, 2, 0}};
 
-// Outer corners of one cell that the line cuts, by the sides of the cell, of the one before and after.
-constexpr int kCutCorners[][3] = {{3, 1, 2},  {3, 1, 6},  {3, 9, 2},  {6, 2, 4}, {6, 2, 12}, {6, 3, 4},
-                                  {12, 4, 8}, {12, 4, 9}, {12, 6, 8}, {9, 8, 1}, {9, 8, 3},  {9, 12, 1}};
+// Outer corners that the line goes around, by the open sides of the cell, the one before and the one after.
+constexpr int kOuterCorners[][3] = {{3, 1, 2},  {3, 1, 6},  {3, 9, 2},  {6, 2, 4}, {6, 2, 12}, {6, 3, 4},
+                                    {12, 4, 8}, {12, 4, 9}, {12, 6, 8}, {9, 8, 1}, {9, 8, 3},  {9, 12, 1}};
+
+// Corners between two others, as a crumb of six cells has them. A wall runs straight past them, but what is
+// seen has to go around.
+constexpr int kCrumbCorners[][3] = {{3, 9, 6}, {6, 3, 12}, {12, 6, 9}, {9, 12, 3}};
 
 // How many cells a rounded corner may take from each of its edges.
 constexpr int kRoundness[kMaterialCount] = {0, 5, 5, 5, 1, 1, 2};
@@ -267,12 +271,17 @@ void Outline::_findCorners(bool closed) {
         if ((direction == Top && dx < 0) || (direction == Right && dy < 0) ||
             (direction == Bottom && dx > 0) || (direction == Left && dy > 0))
             step.mark = Step::InnerTurn;
-        else
-            for (const auto& [sides, previous, following] : kCutCorners)
-                if (step.edges == sides && before == previous && next.edges == following) {
-                    step.mark = Step::OuterCorner;
-                    step.leaveAt(cornerOf(mGrid, step.cell, kCourses[sides].start));
-                }
+        else {
+            const auto isOneOf = [&](std::span<const int[3]> corners) {
+                return std::ranges::any_of(corners, [&](const int(&corner)[3]) {
+                    return step.edges == corner[0] && before == corner[1] && next.edges == corner[2];
+                });
+            };
+            if (isOneOf(kOuterCorners) || (mReachesOver && isOneOf(kCrumbCorners))) {
+                step.mark = Step::OuterCorner;
+                step.leaveAt(cornerOf(mGrid, step.cell, kCourses[step.edges].start));
+            }
+        }
     }
 }
 

@@ -9,12 +9,15 @@ namespace {
 
 constexpr float kBand = 1;   // so far inside the line the pattern closes what the cells leave open
 
-// A line that ends at a side of the level goes on until nobody sees it.
+// A line that ends at a side of the level or above goes on until nobody sees it.
 std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
     const float cell = grid.absoluteCellSize().x, left = grid.origin().x, right = left + grid.size().x;
     if (end.x - left < 1.5f * cell)
         return Vector2(left - cell, end.y);
-    return right - end.x < 1.5f * cell ? std::optional(Vector2(right + cell, end.y)) : std::nullopt;
+    if (right - end.x < 1.5f * cell)
+        return Vector2(right + cell, end.y);
+    const float top = grid.origin().y;
+    return top - end.y < 0.5f * cell ? std::optional(Vector2(end.x, top + cell)) : std::nullopt;
 }
 
 }
@@ -134,13 +137,15 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
             if (const auto end = nextOutside(mCorners.back(), soil.grid()))
                 mCorners.push_back(*end);
         }
+        _closeNotches(soil.grid().absoluteCellSize().x);
         mLine.soften(mCorners, outline.closed);
         mBand.clear();
         mStroke.clear();
+        const auto below = [&](Vector2 point) { return Vector2(point.x, std::min(point.y, mTopLeft.y)); };
         for (std::size_t i = 0; i < mLine.points().size(); ++i) {
             const Vector2 point = mLine.points()[i], side = mLine.sides()[i];
-            mBand.push_back(_vertex(layer, point));
-            mBand.push_back(_vertex(layer, point - side * kBand));
+            mBand.push_back(_vertex(layer, below(point)));
+            mBand.push_back(_vertex(layer, below(point - side * kBand)));
             mStroke.push_back({point + side * (mLineWidth / 2), {0, 0}, {}});
             mStroke.push_back({point - side * (mLineWidth / 2), {0, 1}, {}});
         }
@@ -151,11 +156,27 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
     }
 }
 
+// The lines on both sides of a notch of one cell would fill it, which looks like a barb.
+void SoilShape::_closeNotches(float cell) {
+    constexpr std::size_t kCorners = 3;   // from one side of a notch to the other
+    for (std::size_t i = 0; i + kCorners < mCorners.size(); ++i) {
+        const Vector2* corner = &mCorners[i];
+        const Vector2 across = corner[3] - corner[0];
+        const float way =
+            distance(corner[0], corner[1]) + distance(corner[1], corner[2]) + distance(corner[2], corner[3]);
+        // Below 0 where soil sticks out.
+        const float area =
+            cross(corner[1] - corner[0], corner[2] - corner[0]) + cross(corner[2] - corner[0], across);
+        if (across.length() < 1.2f * cell && way > 2.5f * cell && area > -0.5f * cell * cell)
+            mCorners.erase(mCorners.begin() + long(i) + 1, mCorners.begin() + long(i + kCorners));
+    }
+}
+
 // Where the line runs on top of the rock, long enough for something to lie there. It thins out at both ends.
 void SoilShape::_addCaps(const Soil& soil, Layer& layer) {
     constexpr float kPeriod = 7.2f, kOver = 0.6f,
                     kDepth = 2.3f;   // units: of the picture, above and below the line
-    constexpr float kFlat = 0.5f, kShortest = 5, kEnd = 2;
+    constexpr float kFlat = 0.5f, kShortest = 5, kEnd = 5;
     const auto points = mLine.points(), sides = mLine.sides();
     const auto isTop = [&](std::size_t i) {
         return sides[i].y > kFlat && soil.materialAt(points[i] + sides[i]) == kDirt;

@@ -48,6 +48,7 @@ private:
     void _fillCells(const Soil& soil, Layer& layer);
     template <class F> void _fillRows(Layer& layer, const Grid& grid, int block, F&& isFilled);
     void _drawEdges(const Soil& soil, Layer& layer);
+    void _closeNotches(float cell);                  // of mCorners
     void _addCaps(const Soil& soil, Layer& layer);   // on the line that was softened last
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
     Vertex _vertex(const Layer& layer, Vector2 position) const;

@@ -2,6 +2,9 @@
 
 #include "engine/core/Trigonometry.h"
 #include "game/editors/ThingPictures.h"
+#include "game/ground/Ground.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/ObjectPlacement.h"
 
 namespace Fluvo {
 

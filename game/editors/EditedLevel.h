@@ -1,12 +1,15 @@
 #pragma once
 
 #include "game/editors/LevelDocument.h"
+#include "game/world/LevelStart.h"
 #include "game/world/World.h"
 
 #include <memory>
 #include <vector>
 
 namespace Fluvo {
+
+class InteractiveObject;
 
 // A document as the game would build it: soil, hollows, moss, the friend and all. What a finger moves follows
 // at once, and the rest when the level is built anew.

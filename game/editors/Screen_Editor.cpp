@@ -14,8 +14,11 @@
 #include "game/editors/Screen_EditorObjectEditor.h"
 #include "game/editors/ThingPictures.h"
 #include "game/flow/Navigation.h"
+#include "game/ground/Ground.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelStart.h"
 
 #include <cmath>
 #include <filesystem>

@@ -1,6 +1,8 @@
 #include "game/play/Demands.h"
 
 #include "engine/core/StringHelper.h"
+#include "game/world/LevelRules.h"
+#include "game/world/LevelStart.h"
 #include "game/world/World.h"
 
 #include <algorithm>

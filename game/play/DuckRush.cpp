@@ -7,8 +7,12 @@
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
+#include "game/ground/Ground.h"
 #include "game/play/DuckRow.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelRules.h"
+#include "game/world/LevelStart.h"
 
 #include <algorithm>
 #include <cmath>

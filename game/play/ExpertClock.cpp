@@ -4,6 +4,8 @@
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelStart.h"
 
 #include <algorithm>
 #include <cmath>

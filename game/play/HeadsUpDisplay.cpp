@@ -14,6 +14,9 @@
 #include "game/flow/NotificationSingleton.h"
 #include "game/play/LossReason.h"
 #include "game/play/Stage.h"
+#include "game/world/FriendMood.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelStart.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,11 @@
 #include "game/play/IdleTalk.h"
 
+#include "engine/core/PropertyList.h"
 #include "engine/core/StringHelper.h"
 #include "game/flow/VoiceOverManager.h"
+#include "game/ground/Ground.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelFriend.h"
 
 namespace Fluvo {
 

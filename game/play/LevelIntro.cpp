@@ -7,6 +7,10 @@
 #include "game/data/ChallengeType.h"
 #include "game/play/ExpertClock.h"
 #include "game/play/Stage.h"
+#include "game/world/IntroEffects.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelRules.h"
 
 #include <algorithm>
 

@@ -1,12 +1,15 @@
 #include "game/play/LevelRehearsal.h"
 
+#include "engine/core/PropertyList.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/SpriteBatch.h"
 #include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
+#include "game/ground/Ground.h"
 #include "game/play/LevelCamera.h"
 #include "game/play/Sky.h"
+#include "game/world/LevelStart.h"
 #include "game/world/World.h"
 #include "host/FrameBuffer.h"
 

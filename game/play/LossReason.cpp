@@ -1,5 +1,7 @@
 #include "game/play/LossReason.h"
 
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelRules.h"
 #include "game/world/World.h"
 
 #include <string_view>

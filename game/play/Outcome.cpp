@@ -8,6 +8,11 @@
 #include "game/data/LevelScore.h"
 #include "game/objects/Algae.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelRules.h"
 
 #include <algorithm>
 #include <utility>

@@ -6,6 +6,8 @@
 #include "game/data/DataTableManager.h"
 #include "game/objects/Collectible.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelSounds.h"
 
 #include <algorithm>
 #include <cmath>

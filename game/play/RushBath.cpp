@@ -6,6 +6,8 @@
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelStart.h"
 #include "game/world/SoilPainter.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "game/play/Screen_Game.h"
 
+#include "engine/core/PropertyList.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/sound/SoundManager.h"
@@ -15,10 +16,17 @@
 #include "game/data/PowerupTutorial.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/VoiceOverManager.h"
+#include "game/ground/Ground.h"
 #include "game/play/LevelExits.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
 #include "game/world/BannerRoom.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelRules.h"
+#include "game/world/LevelSounds.h"
+#include "game/world/LevelStart.h"
 
 #include <algorithm>
 

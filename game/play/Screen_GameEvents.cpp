@@ -8,6 +8,8 @@
 #include "game/play/LevelExits.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Screen_Game.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelPowerups.h"
 
 namespace Fluvo {
 

@@ -2,7 +2,11 @@
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
+#include "engine/core/PropertyList.h"
 #include "engine/sound/SoundManager.h"
+#include "game/world/IntroEffects.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/ObjectPlacement.h"
 
 #include <algorithm>
 

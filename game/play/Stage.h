@@ -5,6 +5,7 @@
 #include "game/play/Attempt.h"
 #include "game/play/LevelCamera.h"
 #include "game/ui/ScreenArguments.h"
+#include "game/world/LevelFingers.h"
 #include "game/world/World.h"
 
 #include <memory>

@@ -1,6 +1,10 @@
 #include "game/play/TestReport.h"
 
+#include "game/ground/Ground.h"
 #include "game/play/LossReason.h"
+#include "game/world/FriendMood.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/Outlook.h"
 #include "game/world/World.h"
 
 namespace Fluvo {

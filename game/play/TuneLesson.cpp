@@ -4,6 +4,8 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/render/TextureManager.h"
 #include "game/play/Stage.h"
+#include "game/world/IntroEffects.h"
+#include "game/world/LevelObjects.h"
 #include "game/world/LevelSounds.h"
 
 namespace Fluvo {

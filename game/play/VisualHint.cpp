@@ -6,8 +6,11 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/Inventory.h"
+#include "game/ground/Ground.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelRules.h"
 
 #include <algorithm>
 

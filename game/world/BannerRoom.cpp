@@ -2,6 +2,8 @@
 
 #include "engine/core/ScreenMetrics.h"
 #include "game/data/FluvoGame.h"
+#include "game/world/LevelRules.h"
+#include "game/world/LevelStart.h"
 #include "game/world/World.h"
 
 #include <cmath>

@@ -5,7 +5,10 @@
 #include "engine/sound/SoundManager.h"
 #include "game/objects/DuckEvent.h"
 #include "game/objects/StarSeed.h"
-#include "game/world/World.h"
+#include "game/world/IntroEffects.h"
+#include "game/world/LevelParts.h"
+#include "game/world/LevelPowerups.h"
+#include "game/world/ObjectReactions.h"
 
 #include <algorithm>
 
@@ -58,7 +61,7 @@ void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float sp
 }
 
 void DuckReactions::duckDid(const DuckEvent& event) {
-    LevelEffects& effects = mWorld.effects();
+    LevelEffects& effects = mLevel.effects;
     switch (event.type) {
     case DuckEvent::ParticleTaken:
         _duckDrank(event);
@@ -68,16 +71,16 @@ void DuckReactions::duckDid(const DuckEvent& event) {
         _duckEnded(event);
         break;
     case DuckEvent::Cut:
-        mWorld.introEffects().spawnRingBurst(event.position, event.strength);
+        mIntroEffects.spawnRingBurst(event.position, event.strength);
         break;
     case DuckEvent::MegaAppeared:
-        mWorld.reactions().explode(event.position, event.radius, event.power, 2 * event.radius, &event.duck);
+        mReactions.explode(event.position, event.radius, event.power, 2 * event.radius, &event.duck);
         break;
     case DuckEvent::Shockwave:
         effects.add(LevelEffects::InFront, kShockwave, event.position);
         break;
     case DuckEvent::Revealed:
-        mWorld.introEffects().spawnSparkBurst(event.position, 400, 0.6f);
+        mIntroEffects.spawnSparkBurst(event.position, 400, 0.6f);
         break;
     case DuckEvent::Trail:
         if (!event.cutsRock)   // one that drills leaves a tunnel
@@ -96,21 +99,21 @@ void DuckReactions::duckDid(const DuckEvent& event) {
 
 void DuckReactions::_duckDrank(const DuckEvent& event) {
     constexpr int kGulp = 13, kFerrasGulp = 500;
-    addRing(mWorld.effects(), event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.05f);
+    addRing(mLevel.effects, event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.05f);
     const StarSeed& duck = event.duck;
-    if (mWorld.powerups().isAtWork(kAdapter, duck)) {
+    if (mPowerups.isAtWork(kAdapter, duck)) {
         playLevelSound(kAdapterGulp);
         return;
     }
     const bool isPlain = duck.getKind() == StarSeed::Normal;
     if (duck.getKind() == StarSeed::Baby)   // there are many of them
         return;
-    if (isPlain && mWorld.character() == kFerra) {
+    if (isPlain && mLevel.character() == kFerra) {
         playLevelSound(kFerrasGulp);
         return;
     }
     const float volume = duck.getKind() == StarSeed::Mega           ? 0.5f
-                         : isPlain && mWorld.character() == kGrumbo ? 0.8f
+                         : isPlain && mLevel.character() == kGrumbo ? 0.8f
                                                                     : 1.0f;
     // The fuller, the higher.
     const int fifth = 5 * duck.getCollected() / std::max(duck.getParticlesToHatch(), 1);
@@ -121,17 +124,17 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
     constexpr int kFull = 10, kMegaFull = 14, kBabyFull = 15, kSpoiledSound = 12;
     const StarSeed::Kind kind = event.duck.getKind();
     if (event.type == DuckEvent::Spoiled) {
-        mWorld.effects().add(LevelEffects::Behind, kSpoiled, event.position);
-        showLoss(mWorld.effects(), event.position, kind);
-        if (WorldListener* listener = mWorld.listener())
+        mLevel.effects.add(LevelEffects::Behind, kSpoiled, event.position);
+        showLoss(mLevel.effects, event.position, kind);
+        if (WorldListener* listener = mLevel.listener)
             listener->duckWasLost(event.duck.wasBlasted());
         playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }
-    addRing(mWorld.effects(), event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.08f);
-    if (mWorld.powerups().isAtWork(kAdapter, event.duck))
+    addRing(mLevel.effects, event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.08f);
+    if (mPowerups.isAtWork(kAdapter, event.duck))
         playLevelSound(kAdapterGulp);
-    else if (mWorld.powerups().isAtWork(kMagnet, event.duck))
+    else if (mPowerups.isAtWork(kMagnet, event.duck))
         playLevelSound(kMagnetFull);
     else if (kind == StarSeed::Mega)
         playLevelSound(kMegaFull, 0.625f);
@@ -144,7 +147,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
 }
 
 int DuckReactions::_placeInMelody(const StarSeed& note) const {
-    const auto& ducks = mWorld.objects().ducks();
+    const auto& ducks = mLevel.objects.ducks();
     const auto found =
         std::find_if(ducks.begin(), ducks.end(), [&](const auto& duck) { return duck.get() == &note; });
     return int(found - ducks.begin());
@@ -153,15 +156,15 @@ int DuckReactions::_placeInMelody(const StarSeed& note) const {
 void DuckReactions::_duckTravelled(const DuckEvent& event) {
     if (event.radius <= 0)
         return;
-    const MaterialSet soft = mWorld.ground().rules.diggable | (event.cutsRock ? kRocks : 0);
+    const MaterialSet soft = mLevel.ground.rules.diggable | (event.cutsRock ? kRocks : 0);
     if (event.type == DuckEvent::Travelling) {
-        mWorld.spade().dig(event.position, event.from, soft, event.radius);
-        mWorld.reactions().blastObjects(event.position, event.radius, event.radius, &event.duck);
+        mLevel.spade.dig(event.position, event.from, soft, event.radius);
+        mReactions.blastObjects(event.position, event.radius, event.radius, &event.duck);
         return;
     }
     Vector2 next = event.position;
     event.duck.travel().vanishing(next);
-    mWorld.spade().dig(next, next, soft, event.radius);
+    mLevel.spade.dig(next, next, soft, event.radius);
 }
 
 }

@@ -2,14 +2,19 @@
 
 namespace Fluvo {
 
+class IntroEffects;
+class LevelPowerups;
+class ObjectReactions;
 class StarSeed;
-class World;
 struct DuckEvent;
+struct LevelParts;
 
 // How a level answers what its ducks do. They are what the player came for, so it is never silent.
 class DuckReactions {
 public:
-    explicit DuckReactions(World& world) : mWorld(world) {}
+    DuckReactions(LevelParts& level, IntroEffects& introEffects, ObjectReactions& reactions,
+                  const LevelPowerups& powerups)
+        : mLevel(level), mIntroEffects(introEffects), mReactions(reactions), mPowerups(powerups) {}
 
     void duckDid(const DuckEvent& event);
 
@@ -19,7 +24,10 @@ private:
     void _duckTravelled(const DuckEvent& event);
     int _placeInMelody(const StarSeed& note) const;
 
-    World& mWorld;
+    LevelParts& mLevel;
+    IntroEffects& mIntroEffects;
+    ObjectReactions& mReactions;
+    const LevelPowerups& mPowerups;
 };
 
 }

@@ -2,8 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
-#include "game/ground/Ground.h"
-#include "game/world/World.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelParts.h"
+#include "game/world/ObjectReactions.h"
 
 namespace Fluvo {
 
@@ -18,8 +19,8 @@ void FingerTools::update(float dt) {
     mDue += kDropsASecond * dt;
     const int drops = int(mDue);
     mDue -= float(drops);
-    for (const auto& [finger, place] : mWorld.fingers().getToolPlaces())
-        switch (mWorld.getRules().tool) {
+    for (const auto& [finger, place] : mFingers.getToolPlaces())
+        switch (mLevel.rules().tool) {
         case FingerTool::Pull:
             _draw(place, kPull);
             break;
@@ -40,7 +41,7 @@ void FingerTools::update(float dt) {
 
 // A damped spring that is always a tenth too long, or too short.
 void FingerTools::_draw(Vector2 place, const Spring& spring) {
-    FluidSimulation& fluid = mWorld.fluid();
+    FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach([&](int particle) {
         const Vector2 away = fluid.position(particle) - place;
         const float distance = away.length();
@@ -61,10 +62,10 @@ void FingerTools::_pour(Vector2 place, int drops) {
         for (int i = 0; i < kTries; ++i) {
             const float angle = chance.between(0, 2 * Tessaro::kPi), away = chance.between(kNear, kFar);
             const Vector2 at = place + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * away;
-            if (mWorld.materialAt(at) != kEmpty)
+            if (mLevel.ground.soil.materialAt(at) != kEmpty)
                 continue;
-            if (const int drop = mWorld.fluid().addParticle(kWater, at); drop != kNoParticle)
-                mWorld.fluid().slowDown(drop, 0.1f, 20);
+            if (const int drop = mLevel.ground.fluid.addParticle(kWater, at); drop != kNoParticle)
+                mLevel.ground.fluid.slowDown(drop, 0.1f, 20);
             break;
         }
 }
@@ -77,12 +78,12 @@ void FingerTools::_drill(Vector2 place) {
                             .life = {0.5f, 0.5f},
                             .spread = 2.5f,
                             .turn = Puff::AnyWay};
-    if (WorldListener* listener = mWorld.listener())
+    if (WorldListener* listener = mLevel.listener)
         listener->groundShook(false);
-    mWorld.fluid().pushParticlesFrom(place, kRadius, kPower);
-    mWorld.effects().add(LevelEffects::InFront, kDust, place);
-    mWorld.spade().dig(place, place, mWorld.ground().rules.diggable | kRocks | only(kCoal), kRadius);
-    mWorld.reactions().blastObjects(place, kRadius, kRadius, nullptr);
+    mLevel.ground.fluid.pushParticlesFrom(place, kRadius, kPower);
+    mLevel.effects.add(LevelEffects::InFront, kDust, place);
+    mLevel.spade.dig(place, place, mLevel.ground.rules.diggable | kRocks | only(kCoal), kRadius);
+    mReactions.blastObjects(place, kRadius, kRadius, nullptr);
 }
 
 }

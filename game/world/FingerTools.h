@@ -6,12 +6,15 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-class World;
+class LevelFingers;
+class ObjectReactions;
+struct LevelParts;
 
 // What a resting finger does in challenges that give it a tool.
 class FingerTools {
 public:
-    explicit FingerTools(World& world) : mWorld(world) {}
+    FingerTools(LevelParts& level, const LevelFingers& fingers, ObjectReactions& reactions)
+        : mLevel(level), mFingers(fingers), mReactions(reactions) {}
 
     void update(float dt);   // one step
 
@@ -21,7 +24,9 @@ private:
     void _pour(Vector2 place, int drops);
     void _drill(Vector2 place);
 
-    World& mWorld;
+    LevelParts& mLevel;
+    const LevelFingers& mFingers;
+    ObjectReactions& mReactions;
     float mDue = 0;   // drops that are to be poured
 };
 

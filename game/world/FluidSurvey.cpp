@@ -1,6 +1,11 @@
 #include "game/world/FluidSurvey.h"
 
 #include "engine/core/VectorTools.h"
+#include "game/ground/Ground.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelRules.h"
 #include "game/world/World.h"
 
 #include <algorithm>

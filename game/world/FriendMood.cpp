@@ -1,6 +1,9 @@
 #include "game/world/FriendMood.h"
 
-#include "game/world/World.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelParts.h"
+#include "game/world/Outlook.h"
 
 #include <algorithm>
 
@@ -13,42 +16,40 @@ constexpr float kPatience = 8;   // seconds
 }
 
 FriendMood::Progress FriendMood::_measure() const {
-    const LevelChallenges& referee = mWorld.challenges();
-    Progress now{.work = mWorld.fingers().getWorkCount(),
-                 .fullDucks = referee.countCollectedDucks(),
-                 .lostDucks = referee.countLostDucks()};
-    for (const LevelChallenges::Goal& goal : referee.getGoals())
+    Progress now{.work = mFingers.getWorkCount(),
+                 .fullDucks = mChallenges.countCollectedDucks(),
+                 .lostDucks = mChallenges.countLostDucks()};
+    for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
         now.sips += int(goal.filled);
-    for (const auto& duck : mWorld.objects().ducks())
+    for (const auto& duck : mLevel.objects.ducks())
         if (duck)
             now.sips += duck->getCollected();
     return now;
 }
 
 bool FriendMood::isWaiting() const {
-    const bool hasBegun = mWorld.fingers().getStrokeCount() > 0;   // before that, one may look and think
-    return hasBegun && mStill > kPatience && !mWorld.challenges().isWon() && !mWorld.challenges().hasFailed();
+    const bool hasBegun = mFingers.getStrokeCount() > 0;   // before that, one may look and think
+    return hasBegun && mStill > kPatience && !mChallenges.isWon() && !mChallenges.hasFailed();
 }
 
 // Something that he doesn't want is on its way to what pours over him.
 bool FriendMood::_isDangerNear() {
     constexpr float kNear = 9, kFast = 6;   // units, a second
-    const FluidSimulation& fluid = mWorld.fluid();
-    const LevelChallenges& referee = mWorld.challenges();
-    return std::any_of(referee.getGoals().begin(), referee.getGoals().end(), [&](const auto& goal) {
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    return std::any_of(mChallenges.getGoals().begin(), mChallenges.getGoals().end(), [&](const auto& goal) {
         const Vector2 place = goal.spout->getWorldPosition2D(), reach(kNear, kNear);
         mNear.clear();
         fluid.findIn({place - reach, place + reach}, mNear);
         return std::any_of(mNear.begin(), mNear.end(), [&](int particle) {
             const Vector2 way = (place - fluid.position(particle)).normalized();
-            return referee.isHarmful(fluid.kindOf(particle)) && !fluid.fromCharacter(particle) &&
+            return mChallenges.isHarmful(fluid.kindOf(particle)) && !fluid.fromCharacter(particle) &&
                    dot(fluid.velocity(particle), way) > kFast;
         });
     });
 }
 
 void FriendMood::_show(const char* movement, float pause) {
-    LevelFriend* resident = mWorld.getFriend();
+    LevelFriend* resident = mLevel.resident.get();
     if (mPause > 0 || !resident || !resident->isIdle())
         return;
     resident->play(movement);
@@ -58,7 +59,7 @@ void FriendMood::_show(const char* movement, float pause) {
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
     mIsWorried = false;
-    if (mWorld.challenges().isWon() || mWorld.challenges().hasFailed())
+    if (mChallenges.isWon() || mChallenges.hasFailed())
         return;
     mPause -= dt;
     const Progress now = _measure();
@@ -77,7 +78,7 @@ void FriendMood::update(float dt) {
         if (mIsFrightened && !wasFrightened)
             _show("Explosion", 3);
     }
-    mIsWorried = isWaiting() && mWorld.outlook().findAnswer() == Outlook::Unknown;
+    mIsWorried = isWaiting() && mOutlook.findAnswer() == Outlook::Unknown;
     if (mIsWorried)
         _show("Worried", 3);
 }

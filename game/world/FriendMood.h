@@ -4,13 +4,18 @@
 
 namespace Fluvo {
 
-class World;
+class LevelChallenges;
+class LevelFingers;
+class Outlook;
+struct LevelParts;
 
 // The friend's eyes while nothing is decided: he stretches when a duck drinks, hops when it is full, starts
 // when something comes that he can't stand, and worries once nothing happens any more.
 class FriendMood {
 public:
-    explicit FriendMood(World& world) : mWorld(world) {}
+    FriendMood(LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
+               Outlook& outlook)
+        : mLevel(level), mChallenges(challenges), mFingers(fingers), mOutlook(outlook) {}
 
     void update(float dt);   // once a frame
 
@@ -31,7 +36,10 @@ private:
     bool _isDangerNear();
     void _show(const char* movement, float pause);
 
-    World& mWorld;
+    LevelParts& mLevel;
+    const LevelChallenges& mChallenges;
+    const LevelFingers& mFingers;
+    Outlook& mOutlook;
     Progress mLast;
     float mStill = 0;    // seconds without progress
     float mPause = 0;    // until he moves again

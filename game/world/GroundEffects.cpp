@@ -1,8 +1,9 @@
 #include "game/world/GroundEffects.h"
 
 #include "engine/core/Random.h"
-#include "game/ground/Ground.h"
-#include "game/world/World.h"
+#include "game/world/FluidFate.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelParts.h"
 
 namespace Fluvo {
 
@@ -146,24 +147,24 @@ Answer answerTo(GroundEvent::Type type) {
 
 void GroundEffects::run(float dt) {
     mSinceSplash += dt;
-    Ground& ground = mWorld.ground();
+    Ground& ground = mLevel.ground;
     for (const GroundEvent& event : ground.events) {
-        mWorld.outlook().fates().add(event);
+        mFates.add(event);
         const Answer answer = answerTo(event.type);
-        mWorld.effects().add(answer.plane, answer.puffs, event.point);
+        mLevel.effects.add(answer.plane, answer.puffs, event.point);
         if (answer.loop >= 0 && answer.rise > 0)
-            mWorld.sounds().keepRising(LevelSounds::Loop(answer.loop), answer.seconds, answer.rise);
+            mLevel.sounds.keepRising(LevelSounds::Loop(answer.loop), answer.seconds, answer.rise);
         else if (answer.loop >= 0)
-            mWorld.sounds().keep(LevelSounds::Loop(answer.loop), answer.seconds);
+            mLevel.sounds.keep(LevelSounds::Loop(answer.loop), answer.seconds);
         if (event.type == GroundEvent::CoalDoused)
-            mWorld.sounds().playOneOf(LevelSounds::CoalHisses);
+            mLevel.sounds.playOneOf(LevelSounds::CoalHisses);
         if (event.type == GroundEvent::Dried)
-            mWorld.sounds().playOneOf(LevelSounds::MudDries);
+            mLevel.sounds.playOneOf(LevelSounds::MudDries);
         if (event.type == GroundEvent::AlgaePetrified)
-            mWorld.challenges().onOozeTouchedAlgae();
+            mChallenges.onOozeTouchedAlgae();
         if (event.type == GroundEvent::Exploded) {
-            mWorld.challenges().onMixingExplosion();
-            if (WorldListener* listener = mWorld.listener())
+            mChallenges.onMixingExplosion();
+            if (WorldListener* listener = mLevel.listener)
                 listener->groundShook(false);
         }
         _splash(event);
@@ -175,7 +176,7 @@ void GroundEffects::run(float dt) {
 void GroundEffects::_splash(const GroundEvent& event) {
     Vector2 inwards;
     if (event.type == GroundEvent::LeftSideways)
-        inwards = {event.point.x > mWorld.getBounds().centre().x ? -3.5f : 3.5f, 1.5f};
+        inwards = {event.point.x > mLevel.ground.field.play.centre().x ? -3.5f : 3.5f, 1.5f};
     else if (event.type == GroundEvent::LeftBelow)
         inwards = {0, 3.5f};
     else if (event.type == GroundEvent::LeftAbove)
@@ -186,7 +187,7 @@ void GroundEffects::_splash(const GroundEvent& event) {
         return;
     mSinceSplash = 0;
     constexpr Puff kSplash = {.picture = kExitSplash, .size = {5, 5}, .life = {0.4f, 0.6f}, .spread = 3};
-    mWorld.effects().add(LevelEffects::Behind, kSplash, event.point + inwards);
+    mLevel.effects.add(LevelEffects::Behind, kSplash, event.point + inwards);
 }
 
 }

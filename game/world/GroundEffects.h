@@ -2,20 +2,25 @@
 
 namespace Fluvo {
 
-class World;
+class FluidFate;
+class LevelChallenges;
 struct GroundEvent;
+struct LevelParts;
 
 // How a level answers what soil and fluids do to each other.
 class GroundEffects {
 public:
-    explicit GroundEffects(World& world) : mWorld(world) {}
+    GroundEffects(LevelParts& level, LevelChallenges& challenges, FluidFate& fates)
+        : mLevel(level), mChallenges(challenges), mFates(fates) {}
 
     void run(float dt);   // reads the events of the last step, and clears them
 
 private:
     void _splash(const GroundEvent& event);
 
-    World& mWorld;
+    LevelParts& mLevel;
+    LevelChallenges& mChallenges;
+    FluidFate& mFates;
     float mSinceSplash = 0;
 };
 

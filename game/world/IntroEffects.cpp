@@ -4,9 +4,8 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
-#include "game/ground/Ground.h"
-#include "game/objects/StarSeed.h"
-#include "game/world/World.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelParts.h"
 
 namespace Fluvo {
 
@@ -37,12 +36,12 @@ Vector2 towards(float angle) { return {Tessaro::cosine(angle), Tessaro::sine(ang
 
 }
 
-IntroEffects::IntroEffects(World& world) : mWorld(world) {}
+IntroEffects::IntroEffects(LevelParts& level, LevelFingers& fingers) : mLevel(level), mFingers(fingers) {}
 
 void IntroEffects::spawnRingBurst(Vector2 centre, float scale) {
     for (int i = 0; i < 8; ++i) {
         const Vector2 way = towards(float(i) * Tessaro::kPi / 4);
-        Tessaro::Particle* puff = mWorld.effects().spawn(
+        Tessaro::Particle* puff = mLevel.effects.spawn(
             LevelEffects::InFront, kRing, centre + way * (3.5f * scale), way * (0.15f * scale),
             Tessaro::Chance::show().between(2.5f, 3.5f) * scale, 0.75f);
         if (!puff)
@@ -65,7 +64,7 @@ void IntroEffects::wrapInClouds(Vector2 centre) {
                               .turn = Puff::Spinning,
                               .fadeOut = 0.3f};
     constexpr Vector2 kBelowHead = {0, -3};
-    mWorld.effects().add(LevelEffects::InFront, kClouds, centre + kBelowHead);
+    mLevel.effects.add(LevelEffects::InFront, kClouds, centre + kBelowHead);
 }
 
 void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
@@ -73,8 +72,8 @@ void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
     for (int i = 0; i < stars; ++i) {
         const Vector2 step = towards(chance.between(0, 2 * Tessaro::kPi)) * chance.between(speed / 3, speed);
         const float life = chance.between(0.2f, 2);
-        Tessaro::Particle* star = mWorld.effects().spawn(LevelEffects::InFront, kGreenStar + chance.below(2),
-                                                         point, step, chance.between(1, 4), life);
+        Tessaro::Particle* star = mLevel.effects.spawn(LevelEffects::InFront, kGreenStar + chance.below(2),
+                                                       point, step, chance.between(1, 4), life);
         if (!star)
             return;
         star->angle = chance.between(0, 360);
@@ -85,15 +84,15 @@ void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
 
 // Plain ducks and notes wear the colours of the category; special ones keep their own.
 template <class F> void IntroEffects::_forEachSwapped(F&& f) {
-    if (!mWorld.getRules().duckCategory)
+    if (!mLevel.rules().duckCategory)
         return;
-    for (const auto& duck : mWorld.objects().ducks())
+    for (const auto& duck : mLevel.objects.ducks())
         if (duck && (duck->getKind() == StarSeed::Normal || duck->getKind() == StarSeed::Note))
             f(*duck.get());
 }
 
 void IntroEffects::playDuckSwapSequence() {
-    const Vector2 size = Vector2(1, 1) * mWorld.cellSize();
+    const Vector2 size = Vector2(1, 1) * mLevel.cellSize();
     const auto scale = [&](float seconds, float from, float to) {
         mTimeline.add<Tessaro::Action_Tween>(kSwap, seconds, [=, this](float t) {
             _forEachSwapped([&](StarSeed& duck) { duck.setLocalScale(size * (from + (to - from) * t)); });
@@ -111,7 +110,7 @@ void IntroEffects::playDuckSwapSequence() {
 void IntroEffects::applyCharacterToDucks() {
     constexpr int kSwapSound = 511;
     playLevelSound(kSwapSound);
-    _forEachSwapped([this](StarSeed& duck) { duck.transformInto(*mWorld.getRules().duckCategory); });
+    _forEachSwapped([this](StarSeed& duck) { duck.transformInto(*mLevel.rules().duckCategory); });
 }
 
 void IntroEffects::_sparkleDucks() {
@@ -123,44 +122,42 @@ void IntroEffects::_sparkleDucks() {
                                 .y = {-0.14f, 0.14f},
                                 .turn = Puff::Spinning};
     _forEachSwapped([&](StarSeed& duck) {
-        mWorld.effects().add(LevelEffects::Behind, kSparkles, duck.getWorldPosition2D());
+        mLevel.effects.add(LevelEffects::Behind, kSparkles, duck.getWorldPosition2D());
     });
 }
 
 void IntroEffects::startRowSweep() {
-    const int rows = mWorld.ground().soil.grid().rows();
+    const int rows = mLevel.ground.soil.grid().rows();
     for (int row = 0; row < rows; ++row)
         mTimeline.add<Tessaro::Action_DelayedCallback>(kSweep, 1 / float(rows), [this] { _sweepNextRow(); });
 }
 
 void IntroEffects::_sweepNextRow() {
-    Soil& soil = mWorld.ground().soil;
+    Soil& soil = mLevel.ground.soil;
     bool changed = false;
     for (int column = 0; column < soil.grid().columns() && mRow < soil.grid().rows(); ++column) {
         const GridCell cell = {column, mRow};
         const Vector2 centre = soil.grid().getCellCenter(cell);
-        if (soil.at(cell) != kRock || distance(centre, mWorld.getFocus()) < kFarFromFriend)
+        if (soil.at(cell) != kRock || distance(centre, mLevel.focus) < kFarFromFriend)
             continue;
         soil.set(cell, kDrillerRock);
-        mWorld.effects().add(LevelEffects::Behind, kRockDust, centre);
+        mLevel.effects.add(LevelEffects::Behind, kRockDust, centre);
         changed = true;
     }
     ++mRow;
     if (changed)
-        mWorld.sounds().keep(LevelSounds::Crumble, 0.1f);
-    if (WorldListener* listener = mWorld.listener())
+        mLevel.sounds.keep(LevelSounds::Crumble, 0.1f);
+    if (WorldListener* listener = mLevel.listener)
         listener->groundShook(true);
 }
 
-void IntroEffects::convertFarRock() {
-    mWorld.ground().soil.convertFarRock(mWorld.getFocus(), kFarFromFriend);
-}
+void IntroEffects::convertFarRock() { mLevel.ground.soil.convertFarRock(mLevel.focus, kFarFromFriend); }
 
 void IntroEffects::setInvisibleFinger(bool isDown) {
     if (isDown)
-        mWorld.fingers().setTool(kInvisibleFinger, mWorld.getFocus());
+        mFingers.setTool(kInvisibleFinger, mLevel.focus);
     else
-        mWorld.fingers().dropTool(kInvisibleFinger);
+        mFingers.dropTool(kInvisibleFinger);
 }
 
 void IntroEffects::update(float dt) { mTimeline.step(dt); }

@@ -7,12 +7,13 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-class World;
+class LevelFingers;
+struct LevelParts;
 
 // What the gameplay screen has a level perform: to explain a challenge before play, and in its effects.
 class IntroEffects {
 public:
-    explicit IntroEffects(World& world);
+    IntroEffects(LevelParts& level, LevelFingers& fingers);
 
     void spawnRingBurst(Vector2 centre, float scale);
     void wrapInClouds(Vector2 centre);   // a friend, for as long as he needs to change places
@@ -38,7 +39,8 @@ private:
     void _sparkleDucks();
     template <class F> void _forEachSwapped(F&& f);
 
-    World& mWorld;
+    LevelParts& mLevel;
+    LevelFingers& mFingers;
     Tessaro::ActionTimeline mTimeline{kTracks};
     int mRow = 0;
 };

@@ -3,7 +3,9 @@
 #include "engine/core/Random.h"
 #include "game/data/PlayerSettings.h"
 #include "game/objects/Fan.h"
-#include "game/world/World.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelSounds.h"
+#include "game/world/ObjectPlacement.h"
 
 #include <algorithm>
 
@@ -25,11 +27,14 @@ bool isThere(const StarSeed& duck) {
 
 }
 
-LevelPowerups::LevelPowerups(World& world) : mWorld(world) { Fan::sAcceptAllFluids = false; }
+LevelPowerups::LevelPowerups(const LevelObjects& objects, ObjectPlacement& placement, LevelSounds& sounds)
+    : mObjects(objects), mPlacement(placement), mSounds(sounds) {
+    Fan::sAcceptAllFluids = false;
+}
 
 void LevelPowerups::_find() {
     if (mHelped.empty())
-        for (const auto& duck : mWorld.objects().ducks())
+        for (const auto& duck : mObjects.ducks())
             if (duck)
                 mHelped.emplace_back().duck = duck;
 }
@@ -74,21 +79,21 @@ void LevelPowerups::_addMagnet(Helped& helped) {
     using GameSettings::getTuningValue;
     const float reach =
         getTuningValue("VacuumMaxD") * (duck.getKind() == StarSeed::Baby ? kReachForBabies : 1);
-    helped.magnet = mWorld.placement().add(
-        "fan", "", "/Fluvo/Objects/vacuum_drain_invisible.hs", duck.getWorldPosition2D(), 0,
-        {{"FanType", "vacuum"},
-         {"IsPowerup", true},
-         {"VacuumForce", getTuningValue("VacuumForce")},
-         {"VacuumMaxD", reach},
-         {"VacuumMaxForce",
-          getTuningValue("VacuumMaxForce") - kWaver + Tessaro::Chance::level().between(0, kWaver)},
-         {"VacuumOn", 1},
-         {"VacuumMinAngle", getTuningValue("VacuumMinAngle")},
-         {"VacuumMaxAngle", getTuningValue("VacuumMaxAngle")},
-         {"VacuumFriction", getTuningValue("VacuumFriction")},
-         {"AllowFluid", int(duck.getAllowedFluid())}});
+    helped.magnet =
+        mPlacement.add("fan", "", "/Fluvo/Objects/vacuum_drain_invisible.hs", duck.getWorldPosition2D(), 0,
+                       {{"FanType", "vacuum"},
+                        {"IsPowerup", true},
+                        {"VacuumForce", getTuningValue("VacuumForce")},
+                        {"VacuumMaxD", reach},
+                        {"VacuumMaxForce", getTuningValue("VacuumMaxForce") - kWaver +
+                                               Tessaro::Chance::level().between(0, kWaver)},
+                        {"VacuumOn", 1},
+                        {"VacuumMinAngle", getTuningValue("VacuumMinAngle")},
+                        {"VacuumMaxAngle", getTuningValue("VacuumMaxAngle")},
+                        {"VacuumFriction", getTuningValue("VacuumFriction")},
+                        {"AllowFluid", int(duck.getAllowedFluid())}});
     playLevelSound(kSoundMagnet);
-    mWorld.sounds().start(LevelSounds::Vacuum);
+    mSounds.start(LevelSounds::Vacuum);
 }
 
 void LevelPowerups::update(float dt) {
@@ -118,7 +123,7 @@ void LevelPowerups::update(float dt) {
         duck->feedParticle();
     }
     if (!pulls && !mHelped.empty())
-        mWorld.sounds().pause(LevelSounds::Vacuum);
+        mSounds.pause(LevelSounds::Vacuum);
 }
 
 }

@@ -6,12 +6,14 @@
 
 namespace Fluvo {
 
-class World;
+class LevelObjects;
+class LevelSounds;
+class ObjectPlacement;
 
 // The power-ups at work in a level. Each helps every duck that is still there.
 class LevelPowerups {
 public:
-    explicit LevelPowerups(World& world);
+    LevelPowerups(const LevelObjects& objects, ObjectPlacement& placement, LevelSounds& sounds);
 
     void activate(PowerupType kind);
     void update(float dt);                                         // one step
@@ -31,7 +33,9 @@ private:
     void _find();
     void _addMagnet(Helped& helped);
 
-    World& mWorld;
+    const LevelObjects& mObjects;
+    ObjectPlacement& mPlacement;
+    LevelSounds& mSounds;
     std::vector<Helped> mHelped;
 };
 

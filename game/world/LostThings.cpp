@@ -3,8 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/ground/Ground.h"
+#include "game/world/LevelObjects.h"
 #include "game/world/SoilPainter.h"
-#include "game/world/World.h"
 
 #include <algorithm>
 
@@ -40,24 +41,23 @@ bool isWholeDirt(const Soil& soil, const AABB& area) {
 
 }
 
-LostThings::LostThings(World& world, Character whose) {
-    const Soil& soil = world.ground().soil;
-    AABB ground = world.getBounds();
-    const float height = ground.size().y;
-    const float top = ground.max.y;
-    ground.min += Vector2(kFromEdge, kFromEdge);
-    ground.max -= Vector2(kFromEdge, kSky);
+LostThings::LostThings(const Ground& ground, const LevelObjects& objects, Character whose) {
+    const Soil& soil = ground.soil;
+    AABB room = ground.field.play;
+    const float height = room.size().y;
+    const float top = room.max.y;
+    room.min += Vector2(kFromEdge, kFromEdge);
+    room.max -= Vector2(kFromEdge, kSky);
     Tessaro::Random chance(std::uint64_t(soil.grid().rows()) + std::uint64_t(whose));
     std::size_t next = 0;
-    for (float low = ground.min.y; low < ground.max.y; low += kPlot.y)
-        for (float left = ground.min.x; left < ground.max.x; left += kPlot.x)
+    for (float low = room.min.y; low < room.max.y; low += kPlot.y)
+        for (float left = room.min.x; left < room.max.x; left += kPlot.x)
             for (int i = chance.below(kEmptyOneIn) ? 0 : kTries; i < kTries; ++i) {
-                const Vector2 at = {std::min(left + chance.uniform() * kPlot.x, ground.max.x),
-                                    std::min(low + chance.uniform() * kPlot.y, ground.max.y)};
+                const Vector2 at = {std::min(left + chance.uniform() * kPlot.x, room.max.x),
+                                    std::min(low + chance.uniform() * kPlot.y, room.max.y)};
                 const AABB area = around(at, kRoom);
-                const auto& objects = world.objects().all();
                 if (!isWholeDirt(soil, area) ||
-                    std::ranges::any_of(objects,
+                    std::ranges::any_of(objects.all(),
                                         [&](const auto& object) {
                                             return area.intersects(
                                                 around(object->getWorldPosition2D(), kRoomOfObjects));

@@ -13,14 +13,15 @@ class Texture;
 
 namespace Fluvo {
 
-class World;
+class Ground;
+class LevelObjects;
 
 // Keys, boots and combs lie in the dirt, each where the level leaves room for all of it; what is dug later
 // takes them along.
 class LostThings {
 public:
     LostThings() = default;
-    LostThings(World& world, Character whose);
+    LostThings(const Ground& ground, const LevelObjects& objects, Character whose);
 
     void draw(Tessaro::SpriteBatch& batch) const;
 

@@ -8,7 +8,9 @@
 #include "game/objects/Collectible.h"
 #include "game/objects/FluidBalloon.h"
 #include "game/objects/Switch.h"
-#include "game/world/World.h"
+#include "game/world/FluidFate.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelParts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -116,42 +118,42 @@ Puff inColour(Puff spray, FluidType kind) {
 
 void ObjectReactions::switchKnocked(Switch& button) {
     const AABB& body = button.shapes().bounds();
-    mWorld.effects().add(LevelEffects::InFront, kShedDrop, {body.centre().x, body.max.y + 1});
+    mLevel.effects.add(LevelEffects::InFront, kShedDrop, {body.centre().x, body.max.y + 1});
 }
 
 void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at) {
     if (const auto loop = LevelSounds::Loop(int(LevelSounds::Pour) + kind); !spout.isMute()) {
-        if (!mWorld.sounds().isKept(loop))
+        if (!mLevel.sounds.isKept(loop))
             playLevelSound(kSoundPour + kind);
-        mWorld.sounds().keep(loop, 0.5f);
+        mLevel.sounds.keep(loop, 0.5f);
         if (spout.isSprinkler())
-            mWorld.sounds().keep(LevelSounds::Sprinkler, 0.5f);
+            mLevel.sounds.keep(LevelSounds::Sprinkler, 0.5f);
     }
     // Steam is a cloud already; and a tap whose mouth lies in the soil splashes nobody.
-    if (kind != kSteam && has(kOpenGround, mWorld.ground().soil.materialAt(at)))
-        mWorld.effects().add(LevelEffects::Behind, inColour(kPouring, kind), at);
-    mWorld.challenges().onSpoutUsed(spout);
-    if (LevelFriend* resident = mWorld.getFriend(); resident && kind == kSteam && spout.isGoal())
+    if (kind != kSteam && has(kOpenGround, mLevel.ground.soil.materialAt(at)))
+        mLevel.effects.add(LevelEffects::Behind, inColour(kPouring, kind), at);
+    mChallenges.onSpoutUsed(spout);
+    if (LevelFriend* resident = mLevel.resident.get(); resident && kind == kSteam && spout.isGoal())
         resident->hearSteam();
 }
 
 MaterialSet ObjectReactions::_breakable() const {
-    return mWorld.ground().rules.diggable | kRocks | only(kCoal) | only(kAlgae);
+    return mLevel.ground.rules.diggable | kRocks | only(kCoal) | only(kAlgae);
 }
 
 void ObjectReactions::explode(Vector2 at, float radius, float power, float farRadius,
                               const InteractiveObject* source) {
-    if (WorldListener* listener = mWorld.listener())
+    if (WorldListener* listener = mLevel.listener)
         listener->groundShook(true);
-    mWorld.spade().dig(at, at, _breakable(), radius);
+    mLevel.spade.dig(at, at, _breakable(), radius);
     blastObjects(at, radius, farRadius, source);
-    mWorld.fluid().pushParticlesFrom(at, radius, power);
+    mLevel.ground.fluid.pushParticlesFrom(at, radius, power);
 }
 
 void ObjectReactions::blastObjects(Vector2 at, float radius, float farRadius,
                                    const InteractiveObject* source) {
     // One that goes off may remove others, but not before the end of the step.
-    for (const auto& object : mWorld.objects().all())
+    for (const auto& object : mLevel.objects.all())
         if (const float away = distance(object->getWorldPosition2D(), at);
             object.get() != source && away < farRadius && !object->isRemovalRequested())
             object->blasted(away < radius);
@@ -178,7 +180,7 @@ void ObjectReactions::update(float dt) {
 }
 
 void ObjectReactions::_addRing(Vector2 at) {
-    Tessaro::Particle* ring = mWorld.effects().spawn(LevelEffects::InFront, kPulse, at, {}, 8, 0.8f);
+    Tessaro::Particle* ring = mLevel.effects.spawn(LevelEffects::InFront, kPulse, at, {}, 8, 0.8f);
     if (!ring)
         return;
     ring->growTime = 0.8f;
@@ -189,20 +191,20 @@ void ObjectReactions::_addRing(Vector2 at) {
 // One sound for all that moves.
 void ObjectReactions::slides(float distance) {
     constexpr float kMoment = 0.05f;
-    mWorld.sounds().setPitch(LevelSounds::Slide, 1 + distance);
-    mWorld.sounds().keep(LevelSounds::Slide, kMoment);
+    mLevel.sounds.setPitch(LevelSounds::Slide, 1 + distance);
+    mLevel.sounds.keep(LevelSounds::Slide, kMoment);
 }
 
 void ObjectReactions::switched(Switch& button, bool on) {
-    mWorld.challenges().onSwitchUsed(button);
+    mChallenges.onSwitchUsed(button);
     mSwitchesOn.erase(&button);
     if (!on) {
         if (mSwitchesOn.empty())
-            mWorld.sounds().pause(LevelSounds::Switch);
+            mLevel.sounds.pause(LevelSounds::Switch);
         return;
     }
     mSwitchesOn.insert(&button);
-    mWorld.sounds().start(LevelSounds::Switch);
+    mLevel.sounds.start(LevelSounds::Switch);
     if (!button.isMomentary())
         mPulses.push_back({&button});
 }
@@ -211,54 +213,54 @@ void ObjectReactions::collected(Collectible& thing) {
     const Sprite* body = thing.sprites().get(ObjectSprites::Background, 0);
     const Vector2 seen = body ? frameSize(*body) * body->getWorldScale2D() : Vector2();
     const Vector2 size(std::fabs(seen.x), std::fabs(seen.y));   // pictures are mirrored in a level
-    if (WorldListener* listener = mWorld.listener())
+    if (WorldListener* listener = mLevel.listener)
         listener->collectiblePicked({thing.getId(), thing.getWorldPosition2D(), size, thing.getColor()});
 }
 
 void ObjectReactions::bombExploded(Bomb& bomb) {
     const Vector2 at = bomb.getWorldPosition2D();
-    const bool isOver = mWorld.isLost() || mWorld.challenges().isWon();   // then he rejoices, or mourns
-    if (LevelFriend* resident = mWorld.getFriend(); resident && !isOver)
+    const bool isOver = mChallenges.hasFailed() || mChallenges.isWon();   // then he rejoices, or mourns
+    if (LevelFriend* resident = mLevel.resident.get(); resident && !isOver)
         resident->play("Explosion");
-    mWorld.effects().add(LevelEffects::Behind, kRubble, at);
-    mWorld.effects().add(LevelEffects::InFront, kFireball, at);
+    mLevel.effects.add(LevelEffects::Behind, kRubble, at);
+    mLevel.effects.add(LevelEffects::InFront, kFireball, at);
     explode(at, bomb.getBlastRadius(), bomb.getBlastPower(), bomb.getBlastRadius(), &bomb);
-    mWorld.challenges().onExplosion();
+    mChallenges.onExplosion();
 }
 
 // Ooze leaves stone in the middle of the patch.
 void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
-    Soil& soil = mWorld.ground().soil;
+    Soil& soil = mLevel.ground.soil;
     const Vector2 at = soil.grid().getCellCenter(cell), size = patch.shapes().bounds().size();
     const bool petrifies =
         byOoze && distance(at, patch.getWorldPosition2D()) <= std::min(size.x, size.y) * 0.5f;
     soil.set(cell, petrifies ? kRock : kEmpty);
     if (petrifies) {
-        mWorld.effects().add(LevelEffects::InFront, kStone, at);
-        mWorld.sounds().keepRising(LevelSounds::AlgaePetrify, 1, 0.05f);
+        mLevel.effects.add(LevelEffects::InFront, kStone, at);
+        mLevel.sounds.keepRising(LevelSounds::AlgaePetrify, 1, 0.05f);
         return;
     }
-    mWorld.effects().add(LevelEffects::InFront, kBubble, at);
-    mWorld.sounds().keepRising(LevelSounds::AlgaeDie, 0.25f, 0.001f);
+    mLevel.effects.add(LevelEffects::InFront, kBubble, at);
+    mLevel.sounds.keepRising(LevelSounds::AlgaeDie, 0.25f, 0.001f);
 }
 
 void ObjectReactions::fluidTurned(FluidType from, FluidType into, Vector2 at) {
-    mWorld.outlook().fates().turned(from, into);
+    mFates.turned(from, into);
     if (from != kSteam)
         return;
     if (into == kWater)
-        return mWorld.effects().add(LevelEffects::InFront, kFrostFlake, at);
-    mWorld.effects().add(LevelEffects::InFront, inColour(kStoneSpits, into), at);
-    mWorld.sounds().keep(LevelSounds::Sizzle, 0.3f);
+        return mLevel.effects.add(LevelEffects::InFront, kFrostFlake, at);
+    mLevel.effects.add(LevelEffects::InFront, inColour(kStoneSpits, into), at);
+    mLevel.sounds.keep(LevelSounds::Sizzle, 0.3f);
 }
 
 void ObjectReactions::balloonFilled(FluidBalloon& balloon, FluidType kind) {
     const bool isSteam = kind == kSteam;
     const auto loop = isSteam ? LevelSounds::BalloonHiss : LevelSounds::BalloonFill;
-    mWorld.sounds().pause(isSteam ? LevelSounds::BalloonFill : LevelSounds::BalloonHiss);
-    mWorld.sounds().setPitch(loop, 1 + balloon.getFillFraction());
-    mWorld.sounds().keep(loop, 0.75f);
-    mWorld.effects().add(LevelEffects::InFront, inColour(kFilling, kind), balloon.getMouth());
+    mLevel.sounds.pause(isSteam ? LevelSounds::BalloonFill : LevelSounds::BalloonHiss);
+    mLevel.sounds.setPitch(loop, 1 + balloon.getFillFraction());
+    mLevel.sounds.keep(loop, 0.75f);
+    mLevel.effects.add(LevelEffects::InFront, inColour(kFilling, kind), balloon.getMouth());
 }
 
 void ObjectReactions::balloonPopped(FluidBalloon& balloon, bool byFinger) {
@@ -276,9 +278,9 @@ void ObjectReactions::balloonPopped(FluidBalloon& balloon, bool byFinger) {
         play(kSplash, held - steam, hasMud ? 0.5f : 1);
     if (hasMud)
         playLevelSound(kGlop);
-    mWorld.effects().add(LevelEffects::InFront, kBurst, balloon.getWorldPosition2D());
-    balloon.releaseContents(mWorld.fluid());
-    mWorld.challenges().onBalloonPopped(balloon, byFinger);
+    mLevel.effects.add(LevelEffects::InFront, kBurst, balloon.getWorldPosition2D());
+    balloon.releaseContents(mLevel.ground.fluid);
+    mChallenges.onBalloonPopped(balloon, byFinger);
 }
 
 void ObjectReactions::balloonLetGo() {
@@ -291,9 +293,9 @@ void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
         return;
     mWinds = std::max(mWinds + (on ? 1 : -1), 0);
     if (mWinds > 0)
-        mWorld.sounds().start(LevelSounds::Fan);
+        mLevel.sounds.start(LevelSounds::Fan);
     else
-        mWorld.sounds().pause(LevelSounds::Fan);
+        mLevel.sounds.pause(LevelSounds::Fan);
 }
 
 // Now and then a streak flies along.
@@ -304,7 +306,7 @@ void ObjectReactions::windBlows(const InteractiveObject& source) {
         return;
     const auto [from, to] = source.wind().ray(source.shapes(), chance.uniform());
     const Vector2 way = (to - from).normalized();
-    Tessaro::Particle* streak = mWorld.effects().spawn(
+    Tessaro::Particle* streak = mLevel.effects.spawn(
         LevelEffects::Behind, kWindStreak, from + (to - from) * (kAlong * chance.uniform()),
         way * chance.between(0.15f, 0.3f), 1, chance.between(0.3f, 0.7f));
     if (!streak)

@@ -14,15 +14,18 @@ class Algae;
 class Bomb;
 class Collectible;
 class FluidBalloon;
+class FluidFate;
 class InteractiveObject;
+class LevelChallenges;
 class Spout;
 class Switch;
-class World;
+struct LevelParts;
 
 // How a level answers what its things do: with sounds, sparks, holes in the soil, and a word to the referee.
 class ObjectReactions {
 public:
-    explicit ObjectReactions(World& world) : mWorld(world) {}
+    ObjectReactions(LevelParts& level, LevelChallenges& challenges, FluidFate& fates)
+        : mLevel(level), mChallenges(challenges), mFates(fates) {}
 
     void update(float dt);   // one step
 
@@ -54,7 +57,9 @@ private:
     MaterialSet _breakable() const;
     void _addRing(Vector2 at);
 
-    World& mWorld;
+    LevelParts& mLevel;
+    LevelChallenges& mChallenges;
+    FluidFate& mFates;
     std::vector<Pulse> mPulses;
     std::set<const Switch*> mSwitchesOn;
     int mWinds = 0;   // that blow

@@ -1,5 +1,11 @@
 #include "game/world/Outlook.h"
 
+#include "game/ground/Ground.h"
+#include "game/objects/StarSeed.h"
+#include "game/world/FriendMood.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelRules.h"
 #include "game/world/World.h"
 
 #include <algorithm>

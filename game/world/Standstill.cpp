@@ -1,5 +1,6 @@
 #include "game/world/Standstill.h"
 
+#include "game/ground/Ground.h"
 #include "game/world/World.h"
 
 #include <cmath>

@@ -1,13 +1,30 @@
 #include "game/world/World.h"
 
 #include "engine/core/ScreenMetrics.h"
-#include "engine/core/StringHelper.h"
-#include "engine/render/SpriteBatch.h"
 #include "game/data/ChallengeType.h"
+#include "game/data/LevelScore.h"
 #include "game/ground/SoilImage.h"
 #include "game/objects/Algae.h"
 #include "game/objects/Collectible.h"
 #include "game/objects/ObjectDefinition.h"
+#include "game/objects/Spout.h"
+#include "game/world/FingerTools.h"
+#include "game/world/FriendGulps.h"
+#include "game/world/FriendMood.h"
+#include "game/world/GroundEffects.h"
+#include "game/world/IntroEffects.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFingers.h"
+#include "game/world/LevelParts.h"
+#include "game/world/LevelPowerups.h"
+#include "game/world/ObjectContacts.h"
+#include "game/world/ObjectPlacement.h"
+#include "game/world/Outlook.h"
+#include "game/world/SoftBodyContacts.h"
+#include "game/world/SoilGrowthPainter.h"
+#include "game/world/TrickleSound.h"
+#include "game/world/WorldPainter.h"
+#include "game/world/WorldServices.h"
 
 #include <algorithm>
 #include <cmath>
@@ -56,100 +73,131 @@ GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
 
 }
 
+// Some of these are given references to members that are built after them, which their constructors don't
+// use.
+struct World::Helpers {
+    Helpers(World& world, LevelParts& parts) : world(world), level(parts) {}
+
+    World& world;
+    LevelParts& level;
+    WorldServices services{level, challenges, reactions, duckReactions};
+    ObjectPlacement placement{level.start, level.rules(), services, level.ground, level.objects};
+    TrickleSound trickle{level.ground.fluid, level.sounds};
+    ObjectContacts contacts{level.ground, level.objects};
+    SoftBodyContacts softContacts{level.ground, level.objects};
+    Outlook outlook{world};
+    LevelChallenges challenges{level.start, level.rules(), outlook, level.character()};
+    LevelFingers fingers{level.objects, level.spade, challenges, level.listener};
+    ObjectReactions reactions{level, challenges, outlook.fates()};
+    FingerTools tools{level, fingers, reactions};
+    GroundEffects groundEffects{level, challenges, outlook.fates()};
+    LevelPowerups powerups{level.objects, placement, level.sounds};
+    IntroEffects introEffects{level, fingers};
+    DuckReactions duckReactions{level, introEffects, reactions, powerups};
+    FriendMood friendMood{level, challenges, fingers, outlook};
+    FriendGulps friendGulps{level.character()};
+    std::unique_ptr<SoilGrowthPainter> growth;
+    std::unique_ptr<WorldPainter> painter;
+};
+
 World::World(const LevelStart& start, WorldListener* listener)
     : World(start, listener, LevelFile::read(start.getThingsFile(), start)) {}
 
-World::World(const LevelStart& start, WorldListener* listener, LevelFile file)
+World::World(const LevelStart& start, WorldListener* listener, const LevelFile& file)
     : World(start, listener, file,
             SoilImage::load(start.soil, columnsOnScreen(start.isInEditor), file.rules.isUpsideDown)) {}
 
 World::World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image)
-    : mStart(asWritten(start, file)), mListener(listener), mFile(file),
-      mGround(image, playfieldOf(image, file.rules.isUpsideDown), kCellSize),
-      mChallenges(mStart, mFile.rules, mOutlook, character()) {
+    : mLevel(new LevelParts{.start = asWritten(start, file),
+                            .file = file,
+                            .listener = listener,
+                            .ground{image, playfieldOf(image, file.rules.isUpsideDown), kCellSize}}),
+      mHelpers(std::make_unique<Helpers>(*this, *mLevel)) {
     const DefinitionReading reading;
-    mGround.rules = groundRulesOf(mStart, mFile.rules);
-    mCamera = getBounds();   // as long as nobody looks closer
-    const Grid& grid = mGround.soil.grid();
+    mLevel->ground.rules = groundRulesOf(mLevel->start, mLevel->rules());
+    const Grid& grid = mLevel->ground.soil.grid();
     if (!image.markers.empty())
-        mFocus =
+        mLevel->focus =
             (grid.getCellCenter(image.markers.front()) + grid.getCellCenter(image.markers.back())) * 0.5f;
     const auto firstFluid = std::find_if(image.seeds.begin(), image.seeds.end(),
                                          [](const SoilImage::Seed& seed) { return seed.kind != kMud; });
     if (firstFluid != image.seeds.end())
         mStartPoint = grid.getCellCenter(firstFluid->cell) + Vector2(0, 5);
 
-    for (const LevelFile::Thing& thing : mFile.things)
-        mPlacement.place(thing);
+    for (const LevelFile::Thing& thing : mLevel->file.things)
+        mHelpers->placement.place(thing);
     _placeFriend();
-    if (mFile.rules.guest)
+    if (mLevel->rules().guest)
         _exchangeThings(character());
-    mChallenges.setUp(mPlacement.link(), mObjects);
-    if (!mStart.hasPresentation)
-        for (const auto& duck : mObjects.ducks())
+    mHelpers->challenges.setUp(mHelpers->placement.link(), mLevel->objects);
+    if (!mLevel->start.hasPresentation)
+        for (const auto& duck : mLevel->objects.ducks())
             if (duck->getState() == StarSeed::Waiting)
                 duck->setState(StarSeed::Collecting);
     _startRegions();
-    if (mFile.rules.isUpsideDown)
-        mGround.fluid.setGravityDirection({0, 1});
-    for (const PowerupType powerup : mFile.rules.powerups)
-        mPowerups.activate(powerup);
-    mGround.refresh();
-    mGrowth = std::make_unique<SoilGrowthPainter>(mGround.soil, mEffects);
-    mPainter = std::make_unique<WorldPainter>(*this);
+    if (mLevel->rules().isUpsideDown)
+        mLevel->ground.fluid.setGravityDirection({0, 1});
+    for (const PowerupType powerup : mLevel->rules().powerups)
+        mHelpers->powerups.activate(powerup);
+    mLevel->ground.refresh();
+    mHelpers->growth = std::make_unique<SoilGrowthPainter>(mLevel->ground.soil, mLevel->effects);
+    mHelpers->painter = std::make_unique<WorldPainter>(*mLevel, *mHelpers->growth);
 }
 
 // The things still talk to the level while they go.
-World::~World() { mObjects.clear(); }
+World::~World() { mLevel->objects.clear(); }
 
 void World::_placeFriend() {
-    for (const LevelPlace& room : mFile.rooms)
-        if (mFocus == kNowhere)
-            mFocus = _turned(room.on(mGround.soil.grid()));
-    if (mFile.rules.isBonus)
-        mFocus = kNowhere;
-    if (mStart.type == kDuckRush) {   // he rides along; what reaches him is only counted
+    for (const LevelPlace& room : mLevel->file.rooms)
+        if (mLevel->focus == LevelParts::kNowhere)
+            mLevel->focus = _turned(room.on(mLevel->ground.soil.grid()));
+    if (mLevel->rules().isBonus)
+        mLevel->focus = LevelParts::kNowhere;
+    if (mLevel->start.type == kDuckRush) {   // he rides along; what reaches him is only counted
         _addShower({-100, 0});
         return;
     }
-    if (mFocus == kNowhere)
+    if (mLevel->focus == LevelParts::kNowhere)
         return;
     // Rooms keep clear of the sides, and he stands below his pipe, wherever that is.
-    const float cells = getProperties().getFloat("FriendAside");
-    const float aside = (mFile.rules.isUpsideDown ? -cells : cells) * cellSize();
-    mFriend = std::make_unique<LevelFriend>(character(), mFocus, aside, mStart.location);
-    mFocus.x += aside;
-    _addShower(mFriend->getShowerPlace());
+    const float cells = mLevel->file.properties.getFloat("FriendAside");
+    const float aside = (mLevel->rules().isUpsideDown ? -cells : cells) * cellSize();
+    mLevel->resident =
+        std::make_unique<LevelFriend>(character(), mLevel->focus, aside, mLevel->start.location);
+    mLevel->focus.x += aside;
+    _addShower(mLevel->resident->getShowerPlace());
     _serveFood();
-    mFriend->play(mStart.type == kChallengeLevel ? "ChallengeStart" : mStart.location + "_Idle");
+    mLevel->resident->play(mLevel->start.type == kChallengeLevel ? "ChallengeStart"
+                                                                 : mLevel->start.location + "_Idle");
 }
 
 void World::_addShower(Vector2 place) {
-    if (!mPlacement.wantsShower() && !mStart.isInEditor)   // there it can be connected yet
+    if (!mHelpers->placement.wantsShower() && !mLevel->start.isInEditor)   // there it can be connected yet
         return;
     const char* definition = LevelFriend::getShowerDefinition(character());
-    if (auto* shower =
-            dynamic_cast<Spout*>(mPlacement.add("spout", ObjectPlacement::kShowerName, definition, place)))
+    if (auto* shower = dynamic_cast<Spout*>(
+            mHelpers->placement.add("spout", ObjectPlacement::kShowerName, definition, place)))
         shower->setCharacterSpout();
 }
 
 // Grumbo's dinner has grown over with moss. What pours over him eats it away.
 void World::_serveFood() {
     constexpr const char* kName = "GRUMBO_FOOD";
-    if (auto* old = dynamic_cast<Algae*>(mObjects.find(kName))) {
+    if (auto* old = dynamic_cast<Algae*>(mLevel->objects.find(kName))) {
         old->releaseAllCells();
-        mObjects.remove(*old);
+        mLevel->objects.remove(*old);
     }
-    if (mFriend->who() != kGrumbo)
+    if (mLevel->resident->who() != kGrumbo)
         return;
-    mFriend->setFood(mPlacement.add("algaehider", kName, LevelFriend::chooseFood(), mFriend->getFoodPlace()));
+    mLevel->resident->setFood(mHelpers->placement.add("algaehider", kName, LevelFriend::chooseFood(),
+                                                      mLevel->resident->getFoodPlace()));
 }
 
 void World::setMainCharacter(Character who) {
-    if (!mFriend)
+    if (!mLevel->resident)
         return;
-    mFriend->setMainCharacter(who);
-    mFriend->play(mStart.location + "_Idle");
+    mLevel->resident->setMainCharacter(who);
+    mLevel->resident->play(mLevel->start.location + "_Idle");
     _serveFood();
     _exchangeThings(who);
 }
@@ -163,7 +211,7 @@ void World::_exchangeThings(Character who) {
         {"broken_pipe", "broken_pipe_grumbo", "broken_pipe_ferra"},
         {"shower_head_gubbo", "shower_head_grumbo", "shower_head_ferra"}};
     const auto pathOf = [](const char* name) { return "/Fluvo/Objects/" + std::string(name) + ".hs"; };
-    for (const auto& object : mObjects.all())
+    for (const auto& object : mLevel->objects.all())
         for (const auto& names : kThings)
             if (std::any_of(std::begin(names), std::end(names),
                             [&](const char* name) { return object->getDefinitionFile() == pathOf(name); })) {
@@ -174,132 +222,137 @@ void World::_exchangeThings(Character who) {
 }
 
 // The files of upside-down levels describe them upright.
-Vector2 World::_turned(Vector2 place) const { return mFile.rules.isUpsideDown ? -place : place; }
+Vector2 World::_turned(Vector2 place) const { return mLevel->rules().isUpsideDown ? -place : place; }
 
 void World::_startRegions() {
-    const Grid& grid = mGround.soil.grid();
+    const Grid& grid = mLevel->ground.soil.grid();
     const Vector2 half = grid.absoluteCellSize() * 0.5f;
-    for (const LevelFile::Region& region : mFile.regions) {
+    for (const LevelFile::Region& region : mLevel->file.regions) {
         AABB box;
         for (const GridCell corner : {region.topLeft, region.bottomRight})
             box.expandToInclude(_turned(grid.getCellCenter(corner)));
         box = {box.min - half, box.max + half};
-        mGround.fluid.forEach(region.fluid, [&](int particle) {
-            const Vector2 position = mGround.fluid.position(particle);
+        mLevel->ground.fluid.forEach(region.fluid, [&](int particle) {
+            const Vector2 position = mLevel->ground.fluid.position(particle);
             if (box.contains(position))
-                mGround.fluid.previous(particle) = position - _turned(region.velocity) * kStep;
+                mLevel->ground.fluid.previous(particle) = position - _turned(region.velocity) * kStep;
         });
     }
 }
 
 void World::setCamera(Vector2 centre, Vector2 size) {
-    mCamera = AABB(centre - size * 0.5f, centre + size * 0.5f);
-    if (mStart.type == kDuckRush)
-        mOutlook.setRushView({std::trunc(centre.y), _lowestInRush()});
+    mLevel->camera = AABB(centre - size * 0.5f, centre + size * 0.5f);
+    if (mLevel->start.type == kDuckRush)
+        mHelpers->outlook.setRushView({std::trunc(centre.y), _lowestInRush()});
 }
 
 // Where it goes up. The lowest strip of the picture is as good as gone, once that has come so far.
 float World::_lowestInRush() const {
     constexpr float kStrip = 20;
-    if (mFile.rules.scrolling.speed <= 0)
+    if (mLevel->rules().scrolling.speed <= 0)
         return std::numeric_limits<float>::lowest();
-    return mCamera.min.y + std::min(mCamera.min.y - getBounds().min.y, kStrip);
+    return mLevel->camera.min.y + std::min(mLevel->camera.min.y - mLevel->ground.field.play.min.y, kStrip);
 }
 
 void World::queueTouchDown(int finger, Vector2 position) {
-    mFingers.queue({finger, FingerReport::Down, position, position, false});
+    mHelpers->fingers.queue({finger, FingerReport::Down, position, position, false});
 }
 void World::queueTouchMoved(int finger, Vector2 position, Vector2 previous) {
-    mFingers.queue({finger, FingerReport::Moved, previous, position, false});
+    mHelpers->fingers.queue({finger, FingerReport::Moved, previous, position, false});
 }
 void World::queueTouchUp(int finger, Vector2 position) {
-    mFingers.queue({finger, FingerReport::Up, position, position, false});
+    mHelpers->fingers.queue({finger, FingerReport::Up, position, position, false});
 }
 void World::queueTouchTaken(int finger, Vector2 position) {
-    mFingers.queue({finger, FingerReport::Taken, position, position, false});
+    mHelpers->fingers.queue({finger, FingerReport::Taken, position, position, false});
 }
 
 void World::preUpdate() {
-    mGround.beginFrame();
-    const FingerTool tool = mFile.rules.tool;
-    mFingers.work({.diggable = mGround.rules.diggable,
-                   .radius = mFile.rules.isBonus ? LevelFingers::kWideFinger : LevelFingers::kFinger,
-                   .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
-                   .popsDetails = tool == FingerTool::Tap,
-                   .drawsLines = !mFile.rules.touches.empty()});
+    mLevel->ground.beginFrame();
+    const FingerTool tool = mLevel->rules().tool;
+    mHelpers->fingers.work(
+        {.diggable = mLevel->ground.rules.diggable,
+         .radius = mLevel->rules().isBonus ? LevelFingers::kWideFinger : LevelFingers::kFinger,
+         .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
+         .popsDetails = tool == FingerTool::Tap,
+         .drawsLines = !mLevel->rules().touches.empty()});
 }
 
 void World::update(float dt) {
-    mGround.step(dt);
-    mGroundEffects.run(dt);
-    mContacts.run();
-    mSoftContacts.run();
+    mLevel->ground.step(dt);
+    mHelpers->groundEffects.run(dt);
+    mHelpers->contacts.run();
+    mHelpers->softContacts.run();
     _cullExpiredParticles();
-    mPowerups.update(dt);
-    mTools.update(dt);
-    mObjects.update(dt);
-    mReactions.update(dt);
-    mEffects.step(dt);
-    mGrowth->update(dt);
-    mTrickle.update(dt);
-    if (constexpr float kMoment = 0.25f; mGrowth->hasCoalsIn(mCamera))
-        mSounds.keep(LevelSounds::Coals, kMoment);
-    mSounds.update(dt);
-    mChallenges.update(dt);
-    mFriendGulps.update(dt, mChallenges.takeNewSips());
+    mHelpers->powerups.update(dt);
+    mHelpers->tools.update(dt);
+    mLevel->objects.update(dt);
+    mHelpers->reactions.update(dt);
+    mLevel->effects.step(dt);
+    mHelpers->growth->update(dt);
+    mHelpers->trickle.update(dt);
+    if (constexpr float kMoment = 0.25f; mHelpers->growth->hasCoalsIn(mLevel->camera))
+        mLevel->sounds.keep(LevelSounds::Coals, kMoment);
+    mLevel->sounds.update(dt);
+    mHelpers->challenges.update(dt);
+    mHelpers->friendGulps.update(dt, mHelpers->challenges.takeNewSips());
     ++mSteps;
 }
 
 void World::postUpdate(float dt) {
-    mIntroEffects.update(dt);
-    mFriendMood.update(dt);
-    if (mFriend)
-        mFriend->update(dt);
-    if (mGround.soil.refresh()) {
-        mGrowth->followSoil();
-        mObjects.forEach<Collectible>([this](Collectible& thing) { thing.lookAround(mGround.soil); });
+    mHelpers->introEffects.update(dt);
+    mHelpers->friendMood.update(dt);
+    if (mLevel->resident)
+        mLevel->resident->update(dt);
+    if (mLevel->ground.soil.refresh()) {
+        mHelpers->growth->followSoil();
+        mLevel->objects.forEach<Collectible>(
+            [this](Collectible& thing) { thing.lookAround(mLevel->ground.soil); });
     }
-    mPainter->update(dt);
+    mHelpers->painter->update(dt);
 }
 
 void World::_cullExpiredParticles() {
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        mGround.fluid.forEach(FluidType(kind), [&](int particle) {
-            if (!(mGround.fluid.life(particle) >= kFluidKinds[kind].minimumLife))
-                mGround.fluid.removeParticle(particle);
+        mLevel->ground.fluid.forEach(FluidType(kind), [&](int particle) {
+            if (!(mLevel->ground.fluid.life(particle) >= kFluidKinds[kind].minimumLife))
+                mLevel->ground.fluid.removeParticle(particle);
         });
 }
 
-void World::rebuildGraphics() { mPainter = std::make_unique<WorldPainter>(*this); }
-
-bool World::castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open,
-                     float minimum, RayHit& hit) const {
-    hit = {.distance = distance(from, to) + 0.01f, .point = to};
-    AABB way(from, from);
-    way.expandToInclude(to);
-    for (const auto& object : mObjects.all()) {
-        const bool isTransparent = object.get() == &asker || object.get() == asker.getParent() ||
-                                   object->getType() == ObjectType::Duck || object->letsWindThrough();
-        if (isTransparent || !way.intersects(object->shapes().bounds()))
-            continue;
-        RayHit candidate{.object = object.get()};
-        if (object->shapes().raycast(from, to, object->wind().shape(), candidate.distance, candidate.point,
-                                     candidate.normal) &&
-            candidate.distance < hit.distance)
-            hit = candidate;
-    }
-    if (SoilHit wall;
-        mGround.soil.raycast(from, to, open | only(kEmpty), minimum, wall) && wall.distance < hit.distance)
-        hit = {.distance = wall.distance, .point = wall.point};
-    return hit.distance <= distance(from, to);
+void World::rebuildGraphics() {
+    mHelpers->painter = std::make_unique<WorldPainter>(*mLevel, *mHelpers->growth);
 }
 
-void World::duckTransformed(StarSeed&) {
-    mChallenges.updateDuckKinds();
-    if (mListener)
-        mListener->duckKindsChanged();
-}
+void World::draw(Tessaro::SpriteBatch& batch, int layers) { mHelpers->painter->draw(batch, layers); }
 
-void World::draw(Tessaro::SpriteBatch& batch, int layers) { mPainter->draw(batch, layers); }
+const LevelStart& World::getStart() const { return mLevel->start; }
+const LevelRules& World::getRules() const { return mLevel->rules(); }
+const Tessaro::PropertyList& World::getProperties() const { return mLevel->file.properties; }
+int World::getParSeconds() const { return getProperties().getInt("ParTime", GameSettings::kUsualParSeconds); }
+std::string World::getLevelTag() const { return getProperties().getString("LevelTag"); }
+const AABB& World::getBounds() const { return mLevel->ground.field.play; }
+Vector2 World::getFocus() const { return mLevel->focus; }
+Character World::character() const { return mLevel->character(); }
+LevelType World::type() const { return mLevel->start.type; }
+float World::cellSize() const { return mLevel->cellSize(); }
+Material World::materialAt(Vector2 point) const { return mLevel->ground.soil.materialAt(point); }
+void World::setGroundEdge(const GroundEdge& edge) { mLevel->edge = edge; }
+void World::stopAllSounds() { mLevel->sounds.stopAll(); }
+
+Ground& World::ground() { return mLevel->ground; }
+FluidSimulation& World::fluid() { return mLevel->ground.fluid; }
+LevelObjects& World::objects() { return mLevel->objects; }
+LevelChallenges& World::challenges() { return mHelpers->challenges; }
+const LevelChallenges& World::challenges() const { return mHelpers->challenges; }
+Outlook& World::outlook() { return mHelpers->outlook; }
+LevelFriend* World::getFriend() { return mLevel->resident.get(); }
+LevelPowerups& World::powerups() { return mHelpers->powerups; }
+IntroEffects& World::introEffects() { return mHelpers->introEffects; }
+LevelFingers& World::fingers() { return mHelpers->fingers; }
+const FriendMood& World::friendMood() const { return mHelpers->friendMood; }
+LevelSounds& World::sounds() { return mLevel->sounds; }
+Spade& World::spade() { return mLevel->spade; }
+ObjectPlacement& World::placement() { return mHelpers->placement; }
 
 }

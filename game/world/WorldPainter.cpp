@@ -4,7 +4,8 @@
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
-#include "game/world/World.h"
+#include "game/world/LevelParts.h"
+#include "game/world/SoilGrowthPainter.h"
 
 #include <algorithm>
 
@@ -35,19 +36,19 @@ template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
     batch.flush();
 }
 
-bool mayHaveDrillerRock(World& world) {
-    const Ground& ground = world.ground();
-    return world.getStart().isInEditor || ground.rules.petrified == kDrillerRock ||
+bool mayHaveDrillerRock(const LevelParts& level) {
+    const Ground& ground = level.ground;
+    return level.start.isInEditor || ground.rules.petrified == kDrillerRock ||
            std::ranges::count(ground.soil.cells(), kDrillerRock) > 0;
 }
 
 }
 
-WorldPainter::WorldPainter(World& world)
-    : mWorld(world), mSoil(world.getBounds().size().x + world.cellSize()),
-      mBubbles(world.ground().field.simulation) {
-    setPatterns(world.getStart().character);
-    if (const std::string cap = world.getProperties().getString("RockTexture"); !cap.empty())
+WorldPainter::WorldPainter(const LevelParts& level, const SoilGrowthPainter& growth)
+    : mLevel(level), mGrowth(growth), mSoil(level.ground.field.play.size().x + level.cellSize()),
+      mBubbles(level.ground.field.simulation) {
+    setPatterns(level.start.character);
+    if (const std::string cap = level.file.properties.getString("RockTexture"); !cap.empty())
         mSoil.setCap(Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + cap));
 }
 
@@ -56,17 +57,17 @@ void WorldPainter::setPatterns(Character whose) {
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
     mSoil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/level_dirt.webp"));
-    mLostThings = LostThings(mWorld, whose);
+    mLostThings = LostThings(mLevel.ground, mLevel.objects, whose);
     mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
-    if (mayHaveDrillerRock(mWorld))   // few levels do, and it is large
+    if (mayHaveDrillerRock(mLevel))   // few levels do, and it is large
         mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
 }
 
 void WorldPainter::update(float dt) {
-    mBubbles.update(mWorld.fluid(), dt);
-    mTemperature.update(mWorld.fluid(), dt);
-    if (const LevelFriend* resident = mWorld.getFriend())
-        mShower.update(mWorld.fluid(), *resident, dt);
+    mBubbles.update(mLevel.ground.fluid, dt);
+    mTemperature.update(mLevel.ground.fluid, dt);
+    if (const LevelFriend* resident = mLevel.resident.get())
+        mShower.update(mLevel.ground.fluid, *resident, dt);
 }
 
 void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
@@ -79,16 +80,16 @@ void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
 }
 
 void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
-    const AABB view = mWorld.cameraBounds();
-    mSoil.update(mWorld.ground().soil);
-    if (layers & World::kFluids)
-        mFluids.drawFields(mWorld.fluid(), view.centre(), view.size());
+    const AABB view = mLevel.camera;
+    mSoil.update(mLevel.ground.soil);
+    if (layers & kFluids)
+        mFluids.drawFields(mLevel.ground.fluid, view.centre(), view.size());
     Tessaro::useWorldProjection(view.centre(), view.size());
     if (!Tessaro::FrameTrace::isOnlyCompared())
         Tessaro::FrameTrace::clearDepth();
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
-    if (layers & World::kSoil) {
+    if (layers & kSoil) {
         Depth depth(kSoilDepth);
         mSoil.drawBodies([&] { drawBatch(batch, [&] { mLostThings.draw(batch); }); });
     }
@@ -98,21 +99,21 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
         _drawBehind(batch, layers);
     }
     glDepthMask(GL_TRUE);
-    if (layers & World::kFriendsRoom)
+    if (layers & kFriendsRoom)
         _keepRoomClear(batch);
-    if (layers & World::kFluids) {
+    if (layers & kFluids) {
         _keepSkyClear(batch);
         glDepthMask(GL_FALSE);
         Depth depth(kBehindSoil);
         _drawFluids(batch);
     }
-    if (layers & World::kObjects) {
+    if (layers & kObjects) {
         glDepthMask(GL_FALSE);
         Depth depth(kBehindSoil);
         _drawGates(batch);
     }
     glDepthMask(GL_TRUE);
-    if (layers & World::kSoil) {
+    if (layers & kSoil) {
         Depth depth(kSoilDepth);
         mSoil.drawLines();
     }
@@ -121,12 +122,12 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
 }
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
-    const LevelFriend* resident = layers & World::kFriendsRoom ? mWorld.getFriend() : nullptr;
+    const LevelFriend* resident = layers & kFriendsRoom ? mLevel.resident.get() : nullptr;
     constexpr Vector2 kBeyond = {4, 4};   // where it shakes, one sees past its edges
     drawBatch(batch, [&] {
-        if (layers & World::kBackground)
-            batch.drawQuad({.centre = mWorld.getBounds().centre() - Vector2(0, kBeyond.y / 2),
-                            .size = mWorld.getBounds().size() + Vector2(2 * kBeyond.x, kBeyond.y),
+        if (layers & kBackground)
+            batch.drawQuad({.centre = mLevel.ground.field.play.centre() - Vector2(0, kBeyond.y / 2),
+                            .size = mLevel.ground.field.play.size() + Vector2(2 * kBeyond.x, kBeyond.y),
                             .color = kHollow,
                             .layer = 0});
     });
@@ -141,9 +142,9 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
         drawBatch(batch, [&] { mShower.drawInFront(batch); });
         glEnable(GL_DEPTH_TEST);
     }
-    if (layers & World::kObjects)
+    if (layers & kObjects)
         drawBatch(batch, [&] {
-            for (const auto& object : mWorld.objects().all())
+            for (const auto& object : mLevel.objects.all())
                 if (!object->isGate() && object->getType() != ObjectType::Balloon)
                     object->draw(batch, 0);
         });
@@ -152,7 +153,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
 // Still behind the soil, but what holds a pool up is seen through it.
 void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
     drawBatch(batch, [&] {
-        for (const auto& object : mWorld.objects().all())
+        for (const auto& object : mLevel.objects.all())
             if (object->isGate())
                 object->draw(batch, 0);
     });
@@ -160,23 +161,23 @@ void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
 
 // Neither fluids nor the soil's lines show over the room and its frame, wherever somebody digs along it.
 void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
-    if (!mWorld.getFriend())
+    if (!mLevel.resident)
         return;
     Depth depth(kBeforeSoil);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glEnable(GL_ALPHA_TEST);
     glAlphaFunc(GL_GREATER, 0.5f);
-    drawBatch(batch, [&] { mWorld.getFriend()->drawShapeOfRoom(batch); });
+    drawBatch(batch, [&] { mLevel.resident->drawShapeOfRoom(batch); });
     glDisable(GL_ALPHA_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
 // Fluid above the ground is behind its edge, except in a shaft that is open to the sky.
 void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
-    const GroundEdge& edge = mWorld.groundEdge();
+    const GroundEdge& edge = mLevel.edge;
     if (!edge.picture)
         return;
-    const Soil& soil = mWorld.ground().soil;
+    const Soil& soil = mLevel.ground.soil;
     const Grid& grid = soil.grid();
     const float cell = grid.absoluteCellSize().x, rim = GroundEdge::kRim * edge.pixel();
     Depth depth(kSoilDepth);
@@ -203,12 +204,12 @@ void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     mFluids.drawGlow();
     glEnable(GL_DEPTH_TEST);
     mFluids.drawSteam();
-    drawBatch(batch, [&] { mPuffs.draw(batch, mWorld.fluid()); });
+    drawBatch(batch, [&] { mPuffs.draw(batch, mLevel.ground.fluid); });
     mFluids.drawBodies();
     mFluids.drawDashes();
     drawBatch(batch, [&] {
         mBubbles.draw(batch);
-        mTemperature.draw(batch, mWorld.fluid());
+        mTemperature.draw(batch, mLevel.ground.fluid);
     });
 }
 
@@ -218,7 +219,7 @@ void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
     glDepthMask(GL_FALSE);
     {
         Depth depth(kBehindSoil);
-        for (const auto& object : mWorld.objects().all())
+        for (const auto& object : mLevel.objects.all())
             if (object->getType() == ObjectType::Balloon)
                 drawBatch(batch, [&] {
                     object->draw(batch, 0);
@@ -230,14 +231,14 @@ void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
 }
 
 void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
-    const bool showsObjects = layers & World::kObjects, showsEffects = layers & World::kBackground;
-    const auto& objects = mWorld.objects().all();
+    const bool showsObjects = layers & kObjects, showsEffects = layers & kBackground;
+    const auto& objects = mLevel.objects.all();
     drawBatch(batch, [&] {
         if (showsEffects) {
-            mWorld.growth().draw(batch);
-            mWorld.effects().draw(batch, LevelEffects::Behind);
+            mGrowth.draw(batch);
+            mLevel.effects.draw(batch, LevelEffects::Behind);
         }
-        if (const LevelFriend* resident = mWorld.getFriend(); resident && (layers & World::kFriendsRoom))
+        if (const LevelFriend* resident = mLevel.resident.get(); resident && (layers & kFriendsRoom))
             resident->drawFrame(batch);
     });
     for (int layer = 0; layer < 3 && showsObjects; ++layer)
@@ -251,13 +252,13 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     if (showsObjects)
         _drawBalloons(batch);
     // Where all stands on its head but him, his pipe comes from below. It passes behind him.
-    if (const LevelFriend* resident = mWorld.getFriend();
-        resident && mWorld.getRules().isUpsideDown && (layers & World::kFriendsRoom))
+    if (const LevelFriend* resident = mLevel.resident.get();
+        resident && mLevel.rules().isUpsideDown && (layers & kFriendsRoom))
         drawBatch(batch, [&] { resident->drawActor(batch); });
     drawBatch(batch, [&] {
         if (showsEffects)
-            mWorld.effects().draw(batch, LevelEffects::InFront);
-        if (const LevelFriend* resident = mWorld.getFriend(); resident && (layers & World::kFriendsRoom))
+            mLevel.effects.draw(batch, LevelEffects::InFront);
+        if (const LevelFriend* resident = mLevel.resident.get(); resident && (layers & kFriendsRoom))
             resident->drawNotes(batch);
     });
     drawBatch(batch, [&] {

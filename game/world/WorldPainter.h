@@ -10,13 +10,16 @@
 
 namespace Fluvo {
 
-class World;
+class SoilGrowthPainter;
+struct LevelParts;
 
 // Puts the picture of a level together. Soil comes first and hides what is drawn behind it; from the dark
 // line of the soil on, everything is in front.
 class WorldPainter {
 public:
-    explicit WorldPainter(World& world);
+    enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };
+
+    WorldPainter(const LevelParts& level, const SoilGrowthPainter& growth);
 
     void update(float dt);   // once a frame, after the soil's refresh
     void draw(Tessaro::SpriteBatch& batch, int layers);
@@ -32,7 +35,8 @@ private:
     void _drawBalloons(Tessaro::SpriteBatch& batch);
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
-    World& mWorld;
+    const LevelParts& mLevel;
+    const SoilGrowthPainter& mGrowth;
     SoilPainter mSoil;
     LostThings mLostThings;
     FluidPainter mFluids;

@@ -1,6 +1,7 @@
 // Whoever loses is told why.
 
 #include "game/play/LossReason.h"
+#include "game/world/Outlook.h"
 #include "tests/world/PaintedAttempt.h"
 
 namespace Fluvo {

@@ -1,5 +1,6 @@
 // Who wins and who loses, told by the events of an attempt.
 
+#include "game/world/Outlook.h"
 #include "tests/world/PaintedAttempt.h"
 
 namespace Fluvo {

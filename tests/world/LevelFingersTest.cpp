@@ -1,5 +1,6 @@
 // Fingers dig, hold things, and change their mind.
 
+#include "game/world/LevelFingers.h"
 #include "game/objects/Bomb.h"
 #include "tests/world/PaintedLevel.h"
 

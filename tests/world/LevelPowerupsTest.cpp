@@ -1,5 +1,6 @@
 // What the player takes along into a level helps every duck.
 
+#include "game/world/LevelPowerups.h"
 #include "tests/TestTables.h"
 #include "tests/world/PaintedLevel.h"
 

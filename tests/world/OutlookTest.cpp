@@ -1,5 +1,6 @@
 // Whether a level can still be won. Each case is a small level of rectangles, without digging.
 
+#include "game/world/Outlook.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {

@@ -1,6 +1,11 @@
 #pragma once
 
 #include "engine/core/Random.h"
+#include "game/ground/Ground.h"
+#include "game/world/LevelChallenges.h"
+#include "game/world/LevelFriend.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/LevelStart.h"
 #include "game/world/World.h"
 #include "host/Picture.h"
 #include "tests/TestCanvas.h"

@@ -6,6 +6,7 @@
 #include "engine/render/TextureManager.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/LevelFriend.h"
+#include "game/world/WorldPainter.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {
@@ -57,7 +58,8 @@ TEST(WorldPicture, LayerAfterLayer) {
     };
     for (const bool everything : {true, false}) {
         canvas.clear();
-        world.draw(batch, everything ? World::kAllLayers : World::kSoil | World::kFluids);
+        world.draw(batch,
+                   everything ? WorldPainter::kAllLayers : WorldPainter::kSoil | WorldPainter::kFluids);
         canvas.save(everything ? "world.png" : "world-ground.png");
         const Host::Picture picture = canvas.picture();
         for (const auto& c : cases) {
@@ -85,7 +87,7 @@ TEST(WorldPicture, HotAndColdWaterLookDifferent) {
     TestCanvas canvas(320, 320);
     Tessaro::SpriteBatch batch;
     canvas.clear();
-    world->draw(batch, World::kSoil | World::kFluids);
+    world->draw(batch, WorldPainter::kSoil | WorldPainter::kFluids);
     canvas.save("hot-and-cold.png");
     const Host::Picture picture = canvas.picture();
     const auto brightness = [&](int left) {

@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// A box that grows around what it is shown; it starts out empty. Edges belong to it.
+// An axis-aligned box. It starts out empty and grows to include points and boxes. Points on its edges are
+// inside.
 struct AABB {
     Vector2 min;
     Vector2 max;

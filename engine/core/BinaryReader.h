@@ -9,9 +9,9 @@
 
 namespace Tessaro {
 
-// Reads a little-endian file that lies in memory, from front to back. What the file doesn't hold reads as 0
-// and leaves the reader failed for good, so a loader reads on and asks once, at the end. It asks `has` before
-// it allocates by a count that the file names.
+// Reads a little-endian file in memory, from front to back. Reading past the end gives 0 and makes the reader
+// fail for good, so a loader can read everything and check once, at the end. Before it allocates by a count
+// from the file, it must check that count with `has`.
 class BinaryReader {
 public:
     BinaryReader(const void* bytes, std::size_t size)
@@ -35,7 +35,7 @@ public:
     std::uint32_t readUInt32() { return read<std::uint32_t>(); }
     float readFloat() { return read<float>(); }
 
-    // A byte count, then that many bytes; the text ends at the first zero among them.
+    // The file has a byte count, then that many bytes. The string ends at the first zero byte.
     std::string readString() {
         std::size_t size = readUInt32();
         const char* bytes = _take(size);

@@ -16,7 +16,7 @@ Color strToColorRGB(const std::string& text) {
 }
 
 Color colorFromHSV(float degrees, float saturation, float value) {
-    // Each channel follows the hue in the same way, two sectors of 60 degrees apart.
+    // All channels are the same function of the hue, shifted by two sectors of 60 degrees each.
     const auto channel = [&](float shift) {
         const float sector = std::fmod(std::fmod(degrees / 60 + shift, 6.0f) + 6, 6.0f);
         const float distance = std::clamp(std::min(sector, 4 - sector), 0.0f, 1.0f);

@@ -6,13 +6,13 @@
 
 namespace Tessaro {
 
-// "255 128 0" and "255 128 0 64"; numbers beyond a byte are cut to it, missing ones are 0.
+// Reads "255 128 0" or "255 128 0 64". Numbers are clamped to 0..255, missing ones are 0.
 Color strToColorRGB(const std::string& text);
 Color strToColorRGBA(const std::string& text);
 
-Color colorFromHSV(float degrees, float saturation, float value);   // the last two from 0 to 1
+Color colorFromHSV(float degrees, float saturation, float value);   // saturation and value from 0 to 1
 
-// Where in the palette the nearest colour stands, whatever its alpha; -1 in an empty one.
+// The index of the nearest colour, ignoring alpha; -1 if the palette is empty.
 int nearestPaletteColor(Color color, const Color* palette, int count);
 
 }

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Passes a struct as properties. It lists its fields once, each with its key:
+// Converts a struct to a PropertyList and back. The struct lists its fields once, each with its key:
 //
 //     struct MapVisit {
 //         std::string location = {};
@@ -23,8 +23,8 @@ namespace Tessaro {
 //     screen.loadPropertyList(toProperties(MapVisit{.location = "location2"}));
 //     const auto visit = fromProperties<MapVisit>(properties);
 //
-// A field whose key is missing keeps its value, and an empty optional isn't written. A field without a key
-// has its own `of` and `writeTo`, as LevelChoice has.
+// A missing key leaves its field unchanged, and an empty optional isn't written. A field without a key is a
+// struct with its own `of` and `writeTo`, such as LevelChoice.
 
 class FieldWriter {
 public:

@@ -5,13 +5,13 @@
 
 namespace Tessaro {
 
-// A member of whoever hands out callbacks that may come late. What it bound does nothing once it is gone.
+// For a class whose callbacks may fire after it is gone. Bound callbacks then do nothing.
 //
 //     sound.load(path, mLifetime.bind([this](Sound& sound) { ... }));
 class Lifetime {
 public:
     Lifetime() = default;
-    Lifetime(const Lifetime&) {}   // a copy has a life of its own
+    Lifetime(const Lifetime&) {}   // a copy has its own lifetime
     Lifetime& operator=(const Lifetime&) { return *this; }
 
     template <class F> auto bind(F function) const {
@@ -21,18 +21,18 @@ public:
         };
     }
 
-    std::weak_ptr<int> watch() const {   // expires with this
+    std::weak_ptr<int> watch() const {   // expires when this object is destroyed
         if (!mToken)
             mToken = std::make_shared<int>(0);
         return mToken;
     }
-    void end() { mToken.reset(); }   // before its owner goes
+    void end() { mToken.reset(); }   // ends early, before the owner is destroyed
 
 private:
-    mutable std::shared_ptr<int> mToken;   // made for the first who asks
+    mutable std::shared_ptr<int> mToken;   // created on first use
 };
 
-// A pointer to something with a getLifetime(), that somebody else owns: null once it is gone.
+// A pointer to an object that it doesn't own; null once that object is gone. T needs a getLifetime().
 template <class T> class LivePtr {
 public:
     LivePtr() = default;

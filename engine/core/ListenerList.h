@@ -7,11 +7,11 @@
 
 namespace Tessaro {
 
-// Whom to tell, in the order in which they came. It doesn't own them: each takes itself off before it dies.
-// They may come and go while the others are being told; who comes is told, too.
+// Listeners, in the order they were added. Not owned: each removes itself before it is destroyed. Listeners
+// may be added and removed during a call; new ones are called, too.
 template <class Listener> class ListenerList {
 public:
-    // What the log calls those who are still there at the end, and where it says so.
+    // Both are for the warning about listeners that are left when the list is destroyed.
     ListenerList(const char* tag, const char* plural) : mTag(tag), mPlural(plural) {}
     ListenerList(const ListenerList&) = delete;
     ListenerList& operator=(const ListenerList&) = delete;
@@ -22,11 +22,11 @@ public:
 
     int size() const { return int(mListeners.size()); }
     void add(Listener* listener) { mListeners.push_back(listener); }
-    bool remove(const Listener* listener) {   // false: it wasn't there
+    bool remove(const Listener* listener) {   // false: it wasn't in the list
         for (auto found = mListeners.begin(); found != mListeners.end(); ++found)
             if (*found == listener) {
                 if (mPasses > 0)
-                    *found = nullptr;   // nobody moves up before all are told
+                    *found = nullptr;   // keeps the indices valid during the calls
                 else
                     mListeners.erase(found);
                 return true;
@@ -34,7 +34,7 @@ public:
         return false;
     }
 
-    // Asks one after the other, until one answers true.
+    // Calls `ask` for each listener until it returns true.
     template <class Ask> void offer(Ask ask) {
         ++mPasses;
         for (std::size_t i = 0; i < mListeners.size(); ++i)
@@ -63,8 +63,8 @@ private:
             std::erase(mListeners, nullptr);
     }
 
-    std::vector<Listener*> mListeners;   // null where one left during a pass
-    int mPasses = 0;                     // nested
+    std::vector<Listener*> mListeners;   // null: removed during a pass
+    int mPasses = 0;                     // passes in progress; they may be nested
     const char* mTag;
     const char* mPlural;
 };

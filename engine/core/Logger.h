@@ -2,8 +2,7 @@
 
 namespace Tessaro {
 
-// The one way to tell a developer something: a tag that names the module, a severity, a printf format.
-// A line reads "[tag] SEVERITY:text"; the format brings its own line break.
+// Writes "[tag] SEVERITY:text" to stderr. The tag names the module. The format must end with a line break.
 class Logger {
 public:
     enum Severity { Verbose, Debug, Info, Warn, Error, Fatal, Profile };   // Profile is never printed

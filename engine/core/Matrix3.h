@@ -4,12 +4,12 @@
 
 namespace Tessaro {
 
-// Nine floats column by column; the default is the identity.
+// Stored column by column. The default is the identity.
 class Matrix3 {
 public:
     Matrix3() = default;
 
-    static Matrix3 fromEulerAngles(float x, float y, float z);   // radians; z turns last
+    static Matrix3 fromEulerAngles(float x, float y, float z);   // in radians; turns about x, then y, then z
     static Matrix3 scaling(Vector3 factors);
 
     Vector3 transform(Vector3 v) const {

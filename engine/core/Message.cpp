@@ -11,7 +11,7 @@ MessageReceiver::~MessageReceiver() { BroadcastManager::getInstancePtr()->_remov
 bool MessageReceiver::messageRx(Message&) { return false; }
 
 BroadcastManager* BroadcastManager::getInstancePtr() {
-    static BroadcastManager* sInstance = new BroadcastManager;   // outlives every receiver
+    static BroadcastManager* sInstance = new BroadcastManager;   // must outlive every receiver
     return sInstance;
 }
 

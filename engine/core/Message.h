@@ -5,16 +5,17 @@
 
 namespace Tessaro {
 
-// Game and platform messages have category 16, gates and gifts 64; a receiver's mask names what it hears.
+// A receiver's mask combines the categories that it receives. Messages of the platform have category 16, too,
+// and those about gifts 64.
 enum MessageCategory { kGameMessages = 16, kGateMessages = 64, kAllMessages = 127 };
 
 struct Message {
-    int category = 0;   // one bit
+    int category = 0;   // a single MessageCategory
     int id = 0;
     PropertyList properties;
 };
 
-// Hears messages from its construction to its end.
+// Receives messages from its construction to its destruction.
 class MessageReceiver {
 public:
     explicit MessageReceiver(int mask);
@@ -22,13 +23,13 @@ public:
     MessageReceiver(const MessageReceiver&) = delete;
     MessageReceiver& operator=(const MessageReceiver&) = delete;
 
-    virtual bool messageRx(Message& message);   // true: handled, nobody else hears it
+    virtual bool messageRx(Message& message);   // true: handled, no other receiver gets it
 
     const int mask;
 };
 
-// Offers a message to the receivers in the order in which they were made, until one has handled it.
-// A receiver may come or go inside a delivery; one that came hears the same message.
+// Offers a message to the receivers, in the order of their construction, until one of them handles it.
+// Receivers may be created and destroyed during a delivery; a new one gets the same message.
 class BroadcastManager {
 public:
     static BroadcastManager* getInstancePtr();

@@ -14,7 +14,7 @@ std::string formatted(const char* format, double a, double b = 0, double c = 0, 
     return text;
 }
 
-// "nan" and "inf" are read as numbers, but nobody can reckon with them.
+// "nan" and "inf" are read as numbers, but they are useless in calculations.
 float finite(float value) { return std::isfinite(value) ? value : 0; }
 
 std::uint8_t toByte(int value) { return static_cast<std::uint8_t>(std::clamp(value, 0, 255)); }

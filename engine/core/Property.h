@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// A small typed value that keeps itself as text, the way it stands in files, messages and databases.
-// Reading never fails: a type that a getter doesn't accept gives its default.
+// A small typed value, stored as text as in files, messages and databases. Getters never fail: for a type
+// that they don't accept, they return their default.
 class Property {
 public:
     enum Type {
@@ -27,7 +27,7 @@ public:
     template <class T>
     requires(!std::is_base_of_v<Property, std::decay_t<T>>) Property(const T& value) { setValue(value); }
     Property(const Property&) = default;
-    Property& operator=(const Property& other) {   // a setter like the others
+    Property& operator=(const Property& other) {   // counts as a change, like the setters
         _store(other.mType, other.mValue);
         return *this;
     }
@@ -42,15 +42,15 @@ public:
     void setValue(float a, float b, float c, float d);
 
     Type getType() const { return mType; }
-    bool hasChanged() const { return mChanged; }   // a setter stored another text than the one before
+    bool hasChanged() const { return mChanged; }   // since clearChanged(), a setter has changed the text
     void clearChanged() { mChanged = false; }
 
     const std::string& asString() const { return mValue; }
-    bool asBool() const;         // of text, bool and int: "1", "true" and "True"
-    int asInt() const;           // of text, bool and int
-    float asFloat() const;       // of text and float
-    Vector2 asVector2() const;   // of text and vector, "x y"
-    Color asColor() const;       // of text and colour, "r g b a" from 0 to 255, missing parts 0
+    bool asBool() const;         // accepts text, bool and int; true for "1", "true" and "True"
+    int asInt() const;           // accepts text, bool and int
+    float asFloat() const;       // accepts text and float
+    Vector2 asVector2() const;   // accepts text and vector, "x y"
+    Color asColor() const;       // accepts text and colour, "r g b a" from 0 to 255; missing parts are 0
 
 private:
     void _store(Type type, std::string text);

@@ -9,8 +9,8 @@
 
 namespace Tessaro {
 
-// What screens, messages, widgets, objects and database rows are given: values by name, in the order of their
-// names. Numbers are kept as text, so read them once and not in every frame.
+// Named values for screens, messages, widgets, objects and database rows, sorted by name. Numbers are stored
+// as text, so don't read them in every frame.
 //
 //     screens.push(524, {{"Level", path}, {"doPresentation", true}});
 class PropertyList {
@@ -23,12 +23,12 @@ public:
 
     bool keyExists(std::string_view key) const { return mPropertyMap.find(key) != mPropertyMap.end(); }
     void setValueForKey(const std::string& key, const Property& value) { mPropertyMap[key] = value; }
-    Property* getValueForKey(std::string_view key);   // null when the key is absent
+    Property* getValueForKey(std::string_view key);   // null if the key is absent
     const Property* getValueForKey(std::string_view key) const;
     void removeValueForKey(std::string_view key);
     const Property& operator[](std::string_view key) const;   // the key must exist
 
-    // The value, or what the caller wants where the key is absent.
+    // The value, or `missing` if the key is absent.
     std::string getString(std::string_view key, const std::string& missing = {}) const;
     bool getBool(std::string_view key, bool missing = false) const;
     int getInt(std::string_view key, int missing = 0) const;

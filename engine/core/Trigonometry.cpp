@@ -7,9 +7,9 @@ namespace Tessaro {
 namespace {
 
 constexpr double kHalfPi = 1.57079632679489661923;
-constexpr float kMeaningless = 1e9f;   // from here on a float skips whole turns
+constexpr float kMeaningless = 1e9f;   // neighbouring floats are more than a turn apart here
 
-// Taylor series, exact to a float within a quarter of a turn around 0.
+// Taylor series, accurate to a float for angles up to pi/4.
 double sineNear0(double x) {
     double q = x * x;
     return x * (1 - q / 6 * (1 - q / 20 * (1 - q / 42 * (1 - q / 72 * (1 - q / 110)))));
@@ -35,7 +35,7 @@ float sineOfQuarters(double radians, int shift) {
     }
 }
 
-// For 0 to 1. Half the angle first, then the series converges quickly.
+// t is from 0 to 1. Halving the angle first makes the series converge quickly.
 double arcTangent(double t) {
     double h = t / (1 + std::sqrt(1 + t * t));
     double q = h * h;

@@ -4,10 +4,10 @@
 
 namespace Tessaro::VectorTools {
 
-// `t` is where on the way from a to b the answer lies, 0 to 1.
+// `t` tells how far from a to b the result is, from 0 to 1.
 Vector2 closestPointOnSegment(Vector2 a, Vector2 b, Vector2 point, float& t);
 
-// End points count, parallel segments never meet.
+// Segments that touch at an end point intersect; parallel segments never do.
 bool segmentIntersection(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, Vector2& point, float& tA,
                          float& tB);
 

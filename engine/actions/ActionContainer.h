@@ -7,7 +7,8 @@
 
 namespace Tessaro {
 
-// An action made of others. They may add to it, or clear it, while they are being stepped.
+// An action that consists of other actions. These may add actions to it, or clear it, while they are being
+// stepped.
 class ActionContainer : public IAction {
 public:
     void addAction(SharedPtr<IAction> action);
@@ -18,32 +19,32 @@ public:
     bool isFinished() const { return mPending.empty(); }
 
     int getActionUnits() const override;
-    void notify(bool waitForLoop) override;   // also those whose turn is still to come
+    void notify(bool waitForLoop) override;   // also reaches actions that haven't started yet
     void afterStep(float dt) override;
 
 protected:
     void begin(float dt) override;
     void start(float dt) override;
-    void stepUpTo(const IAction* last, float dt);   // null: all that are pending
+    void stepUpTo(const IAction* last, float dt);   // null: steps all pending actions
 
     std::vector<SharedPtr<IAction>> mPending;
 
 private:
-    std::vector<SharedPtr<IAction>> mActions;   // all, for a restart
-    std::vector<SharedPtr<IAction>> mStepped;   // in this frame
+    std::vector<SharedPtr<IAction>> mActions;   // all actions, for a restart
+    std::vector<SharedPtr<IAction>> mStepped;   // stepped in this frame
 };
 
-// Runs its actions side by side.
+// Runs its actions at the same time.
 class ActionConcurrent : public ActionContainer {
 public:
     bool shouldDetach() const override;
-    bool isNonBlocking() const override;   // when none of them blocks
+    bool isNonBlocking() const override;   // true if none of them blocks
 
 protected:
     bool step(float dt) override;
 };
 
-// Runs its actions one after another; the next one starts in the frame after the one before has finished.
+// Runs its actions one after another. Each one starts in the frame after the previous one has finished.
 class ActionSequence : public ActionContainer {
 public:
     bool shouldDetach() const override { return !isFinished() && mPending.front()->shouldDetach(); }

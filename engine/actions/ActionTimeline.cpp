@@ -38,7 +38,7 @@ bool ActionTimeline::step(float dt) {
         bool idle = mTracks[i]->execute(dt);
         mTracks[i]->afterStep(dt);
         if (idle && mTracks[i]->isFinished())
-            mTracks[i]->clear();   // a track never restarts, so it needn't keep what has run
+            mTracks[i]->clear();   // a track never restarts, so it needn't keep finished actions
     }
     return false;
 }

@@ -14,7 +14,7 @@ public:
 
 protected:
     bool step(float) override {
-        Message message = mMessage;   // receivers may change theirs
+        Message message = mMessage;   // receivers may change their copy
         BroadcastManager::getInstancePtr()->messageTx(message);
         return true;
     }

@@ -5,8 +5,7 @@
 
 namespace Tessaro {
 
-// Moves the camera of a sequence, softly and without zooming, and waits until the sequence has nothing left
-// to do.
+// Moves and zooms the camera of a sequence, and waits until the sequence has no steps left.
 class Action_CameraMoveTo : public IAction {
 public:
     Action_CameraMoveTo(CameraSequence& sequence, Vector2 target, float width, float duration, bool stopFirst)

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Brings a number of its owner to another value, softly at the end.
+// Changes a number to another value, more and more slowly.
 class Action_FloatTweenSineOut : public IAction {
 public:
     Action_FloatTweenSineOut(float& target, float endValue, float duration)

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Raises the music from silence. With a target of 0 it holds it silent for that time.
+// Fades the music in from silence. With a target of 0, the music stays silent for that time.
 class Action_MusicFadeIn : public IAction {
 public:
     Action_MusicFadeIn(float targetVolume, float duration) : mTarget(targetVolume), mDuration(duration) {}

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Starts an animation of a character, or any of a group of them, and goes on.
+// Starts an animation of a character, or a random one of a group. It doesn't wait for its end.
 class Action_PlayAnimation : public IAction {
 public:
     Action_PlayAnimation(SharedPtr<SkeletonActor> actor, std::string name, bool fromGroup,

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Plays any sound of a group; it may wait until that has ended.
+// Plays a random sound of a group, and may wait until that has ended.
 class Action_PlayGroupSound : public IAction {
 public:
     explicit Action_PlayGroupSound(int groupId, bool waitForSound = false)

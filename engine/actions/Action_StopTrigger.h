@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Ends the loops of a trigger, at once or when their pass is over.
+// Stops the loops of a trigger, at once or at the end of their current pass.
 class Action_StopTrigger : public IAction {
 public:
     Action_StopTrigger(NamedActionPlayer& player, std::string trigger, bool waitForLoop)

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Waits for a message of the game, and takes it. What comes before its turn is none of its business.
+// Waits for a message of the game, and marks it as handled. Messages that come before its turn are ignored.
 class Action_WaitForMessage : public IAction, private MessageReceiver {
 public:
     explicit Action_WaitForMessage(int id) : MessageReceiver(kGameMessages), mId(id) {}

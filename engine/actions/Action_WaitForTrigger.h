@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// Waits until a trigger is played. When it shall wait for the next occurrence it listens anew after each
-// restart; otherwise it listens from the moment its container begins.
+// Waits until a trigger is played. With `waitUntilNextOccurrence`, only plays after its own start count, and
+// it waits again after each restart. Otherwise, plays count as soon as its container begins.
 class Action_WaitForTrigger : public IAction {
 public:
     Action_WaitForTrigger(NamedActionPlayer& player, std::string trigger, bool waitUntilNextOccurrence)

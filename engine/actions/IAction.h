@@ -4,26 +4,28 @@
 
 namespace Tessaro {
 
-// Something that takes time: it is stepped once a frame until it reports that it has finished.
+// Something that takes time. It is stepped once a frame until it reports that it has finished.
 class IAction {
 public:
     virtual ~IAction() = default;
 
-    bool execute(float dt);   // one frame; true: finished
+    bool execute(float dt);   // steps it once; true: finished
     void beginOnce(float dt);
-    virtual void restart() { mStarted = false; }   // the next frame starts it again from its beginning
+    virtual void restart() { mStarted = false; }   // it starts from its beginning in the next frame
 
-    // Called after each frame's step, once everything else of the tree has been stepped.
+    // Called in each frame, after all actions of the tree have been stepped.
     virtual void afterStep(float) {}
 
-    virtual int getActionUnits() const { return 1; }       // how many actions are still to run
-    virtual bool isNonBlocking() const { return false; }   // a sequence goes on to the next one meanwhile
-    virtual bool shouldDetach() const { return false; }    // repeats without end, so nobody waits for it
+    virtual int getActionUnits() const { return 1; }   // how many actions are still to run
+    // true: a sequence starts its next action at the same time
+    virtual bool isNonBlocking() const { return false; }
+    // true: it repeats endlessly, so nothing waits for its end
+    virtual bool shouldDetach() const { return false; }
     virtual void notify([[maybe_unused]] bool waitForLoop) {}   // asks an endless action to stop
 
 protected:
-    virtual void begin(float) {}       // once in its life
-    virtual void start(float) {}       // after that, and again after each restart
+    virtual void begin(float) {}       // called only once
+    virtual void start(float) {}       // called after begin(), and again after each restart
     virtual bool step(float dt) = 0;   // true: finished
 
 private:

@@ -6,13 +6,13 @@ class ActionContainer;
 class PropertyList;
 struct ScriptElement;
 
-// Turns scripts into actions. The widgets they move are its business; whoever plays them needn't know any.
+// Turns scripts into actions. It knows the widgets that they move, so NamedActionPlayer needn't know them.
 class IActionLoader {
 public:
     virtual ~IActionLoader() = default;
 
-    // Builds into `parent` what the children of `element` describe; "@name" in an attribute stands for that
-    // one of `variables`. True when there was something to build.
+    // Adds to `parent` the actions that the children of `element` describe. "@name" in an attribute is
+    // replaced by the variable of that name. True if there were any actions.
     virtual bool loadChildren(ActionContainer& parent, PropertyList& variables,
                               const ScriptElement& element) = 0;
 };

@@ -63,7 +63,7 @@ bool NamedActionPlayer::_anyDefinition(const std::string& name, const char* flag
                        [&](const ScriptElement& definition) { return definition.getFlag(flag); });
 }
 
-// Several definitions of one name run side by side.
+// All definitions of one name run at the same time.
 SharedPtr<IAction> NamedActionPlayer::_build(const std::string& name, PropertyList& variables) {
     auto all = std::make_shared<ActionConcurrent>();
     auto definitions = mDefinitions.find(name);
@@ -124,7 +124,7 @@ void NamedActionPlayer::_step(float dt) {
         mFrame.push_back(entry.action);
     for (const SharedPtr<IAction>& action : mFrame) {
         if (_entryOf(action) == mRunning.end())
-            continue;   // one before it has ended it
+            continue;   // an earlier action has removed it
         bool finished = action->execute(dt);
         action->afterStep(dt);
         auto entry = _entryOf(action);

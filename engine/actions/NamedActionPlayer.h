@@ -14,7 +14,7 @@ namespace Tessaro {
 class IActionLoader;
 class XMLNodeIterator;
 
-// What the engine plays by itself, where a layout has a trigger of that name.
+// Triggers that the engine plays itself, if a layout defines them.
 namespace Trigger {
 inline constexpr const char* kFinishedLoadingWidgets = "FinishedLoadingWidgets";
 inline constexpr const char* kBackKeyPressed = "BackKeyPressed";
@@ -28,26 +28,26 @@ inline constexpr const char* kCloseToChallenge = "CloseToChallenge";
 inline constexpr const char* kCloseNotificationBox = "CloseNotificationBox";
 }
 
-// The scripts of one layout: it keeps them by name and plays them. Each play builds its actions afresh.
+// Stores the scripts of one layout by name, and plays them. Each play creates new actions.
 class NamedActionPlayer {
 public:
     explicit NamedActionPlayer(IActionLoader& loader) : mLoader(loader) {}
     NamedActionPlayer(const NamedActionPlayer&) = delete;
     NamedActionPlayer& operator=(const NamedActionPlayer&) = delete;
 
-    // Keeps a "Trigger", "Step" or "WidgetGrouping" of a layout file; false for any other element.
+    // Stores a "Trigger", "Step" or "WidgetGrouping" of a layout file. False for any other element.
     bool addElement(const XMLNodeIterator& element);
-    void playLoaded();   // once the layout is complete; only the first call counts
+    void playLoaded();   // call it when the layout is complete; only the first call has an effect
 
     enum How {
         kAlongside = 0,
         kQueued = 1,           // waits until nothing else runs
-        kStopBackground = 2,   // ends the endless actions first
-        kForce = 4             // even while it is running
+        kStopBackground = 2,   // stops all endless actions first
+        kForce = 4             // plays it even if it is already running
     };
     void play(const std::string& name, PropertyList variables = {}, int how = kAlongside);
     void update(float dt);
-    void stopAll();   // drops whatever runs or waits; the scripts stay
+    void stopAll();   // drops all running and waiting actions; the scripts stay
 
     bool isRunning(const std::string& name) const;
     void addPlayListener(const std::string& name, std::function<void()> listener);   // called once
@@ -58,7 +58,7 @@ public:
 
     struct Step {
         ScriptElement element;
-        bool inUse = false;   // being built, so it doesn't perform itself
+        bool inUse = false;   // its actions are being created, so it can't contain itself
     };
     std::vector<Step>& stepsNamed(const std::string& name) { return mSteps[name]; }
     const WidgetGrouping* getGrouping(const std::string& name) const;
@@ -67,7 +67,7 @@ private:
     struct Entry {
         std::string name;
         SharedPtr<IAction> action;
-        bool detached = false;   // endless by now: nobody waits for it
+        bool detached = false;   // it is endless, so nothing waits for its end
     };
     struct Notification {
         std::string name;
@@ -89,7 +89,8 @@ private:
     PropertyList mDefaults;
     std::vector<Entry> mWaiting;
     std::vector<Entry> mRunning;
-    std::vector<SharedPtr<IAction>> mFrame;   // what to step in this frame, whatever that starts or ends
+    // the actions to step in this frame; mRunning may change meanwhile
+    std::vector<SharedPtr<IAction>> mFrame;
     std::vector<Notification> mNotifications;
     std::multimap<std::string, std::function<void()>> mPlayListeners;
     bool mPlayedLoaded = false;

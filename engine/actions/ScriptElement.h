@@ -9,7 +9,7 @@ namespace Tessaro {
 
 class XMLNodeIterator;
 
-// An element of a layout's scripts, kept after its file is closed.
+// A copy of an element of a layout's scripts. It outlives the XML document.
 struct ScriptElement {
     std::string name;
     PropertyList attributes;
@@ -17,7 +17,7 @@ struct ScriptElement {
 
     explicit ScriptElement(const XMLNodeIterator& node);
 
-    bool isNamed(const char* other) const;       // whatever the case of the letters
+    bool isNamed(const char* other) const;       // ignores upper and lower case
     bool getFlag(const char* attribute) const;   // "true" or "yes"
     int getInt(const char* attribute, int missing = 0) const;
 };

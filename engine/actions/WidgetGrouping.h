@@ -7,8 +7,8 @@ namespace Tessaro {
 
 struct ScriptElement;
 
-// Names widgets that belong together, element by element: card 0 has picture 20 and label 30, card 1 has
-// picture 21 and label 31. A layout's "WidgetGrouping" describes it, "ForEachWidgetIn" walks it.
+// Names the widgets that belong together: card 0 has picture 20 and label 30, card 1 has picture 21 and label
+// 31. Layouts define it with "WidgetGrouping" and repeat actions for each card with "ForEachWidgetIn".
 class WidgetGrouping {
 public:
     explicit WidgetGrouping(const ScriptElement& element);
@@ -18,7 +18,7 @@ public:
 
 private:
     struct Member {
-        int from = 0;   // in a grouping that counts together: what is added to the common number
+        int from = 0;   // if mTogether, the offset to the common number
         int to = 0;
     };
     bool mTogether;

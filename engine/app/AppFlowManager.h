@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// What follows the life of the program.
+// Is told when the program starts and ends, and when it is suspended and resumed.
 class AppFlowModule {
 public:
     virtual ~AppFlowModule() = default;
@@ -20,7 +20,7 @@ public:
     void removeModule(AppFlowModule* module) { mModules.remove(module); }
 
     void appStart() { mModules.tell(&AppFlowModule::onAppStart); }
-    void appShutdown() { mModules.tellBackwards(&AppFlowModule::onAppShutdown); }   // last come, first served
+    void appShutdown() { mModules.tellBackwards(&AppFlowModule::onAppShutdown); }   // in reverse order
     void appSuspend() { mModules.tell(&AppFlowModule::onSuspend); }
     void appResume() { mModules.tell(&AppFlowModule::onResume); }
 

@@ -17,7 +17,7 @@ namespace Tessaro::ArchiveDescription {
 namespace {
 
 constexpr const char* kTag = "Tessaro.ArchiveDescription";
-constexpr int kArchivePriority = 51;   // behind the folders
+constexpr int kArchivePriority = 51;   // after the folders, which have priority 50
 
 struct Entry {
     std::string path;
@@ -31,7 +31,7 @@ struct Entry {
     }
 };
 
-// The file's place on disk; empty when it lies outside the player's folders.
+// The file's full path; empty if it is outside the player's folders.
 std::string playersFile(const std::string& path) {
     std::string plain = std::filesystem::path(path).lexically_normal();
     for (const std::string& folder : {Host::folders().library, Host::folders().caches})
@@ -43,7 +43,7 @@ std::string playersFile(const std::string& path) {
 
 void openArchive(const Entry& entry) {
     std::string name = entry.node.getAttribute("fileHandlerName").asString();
-    if (!name.empty())   // without a path, that is all
+    if (!name.empty())   // an entry without a path only removes the archive
         FileManager::getInstancePtr()->removeArchive(name);
     std::string file =
         entry.path.empty() ? "" : playersFile(StringHelper::appendPath(entry.folder, entry.path));
@@ -84,7 +84,7 @@ void runScript(const Entry& entry) {
         deleteFile(script.name);
 }
 
-// A file with a version goes only when the one that lies there is older.
+// An entry with a version only deletes the file if the installed version is older.
 void deleteOldFile(const Entry& entry) {
     std::string file = entry.node.hasAttribute("relative") ? entry.folder + entry.path : entry.path;
     if (entry.node.hasAttribute("version")) {
@@ -108,7 +108,7 @@ struct Kind {
 
 const Kind kArchives = {"ZipFiles", "ZipFile", openArchive};
 const Kind kOldFiles = {"DeleteFiles", "DeleteFile", deleteOldFile};
-// As many of each as there are, in the order of the description.
+// There may be several groups of each kind. They are applied in the order of the description.
 const Kind kKinds[] = {
     {"Sounds", "Sound", reloadSound},    {"Textures", "Texture", reloadTexture},
     {"Atlases", "Atlas", reloadAtlas},   {"StreamedTracks", "Track", addTrack},
@@ -130,7 +130,8 @@ bool load(const std::string& path, const std::string& folder) {
 
 bool follow(std::string_view description, const std::string& folder) {
     XMLDocument document(description.data(), description.size(), "ArchiveDescription");
-    applyAll(document.getIteratorTo(kArchives.group), kArchives, folder);   // the others may lie in them
+    // first, because they may contain the other files
+    applyAll(document.getIteratorTo(kArchives.group), kArchives, folder);
     for (auto group = document.getIteratorTo("Files").getChildIterator(); group; ++group)
         for (const Kind& kind : kKinds)
             if (group.getNodeName() == kind.group)

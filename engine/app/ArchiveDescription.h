@@ -5,12 +5,11 @@
 
 namespace Tessaro {
 
-// A file that comes with downloaded content and tells what to do with it: archives to open, sounds, textures
-// and atlases that have changed, scripts for the databases, files to delete. It reaches no file outside the
-// folders of the player.
+// A file that describes downloaded content: archives to open, sounds, textures and atlases that have changed,
+// database scripts to run, and files to delete. It can't affect files outside the player's folders.
 namespace ArchiveDescription {
 
-// `folder` is where the content lies. False when there is no such description, or it can't be read.
+// `folder` contains the content. False if there is no description, or if it can't be read.
 bool load(const std::string& path, const std::string& folder);
 bool follow(std::string_view description, const std::string& folder);
 

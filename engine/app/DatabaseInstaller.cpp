@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* kTag = "Tessaro.DatabaseInstaller";
 constexpr int kUnreadable = -1;
-// Versions are read beside the game's own connections.
+// A number that none of the game's own connections has.
 constexpr int kPrivateConnection = 1 << 30;
 
 int versionOf(int database) {
@@ -38,7 +38,7 @@ FileReadResult readShipped(const std::string& path) {
 }
 
 bool exists(const std::string& path) {
-    std::error_code error;   // in a folder that is closed to the player nothing is
+    std::error_code error;   // without access to the folder, the file counts as missing
     return std::filesystem::exists(path, error);
 }
 
@@ -50,7 +50,7 @@ int versionOf(const std::string& path) {
     return version;
 }
 
-// An added column or table may be there already. A full disk is another matter.
+// A script may add a column or table that already exists. Other errors, such as a full disk, aren't ignored.
 bool isForgiven(const FailedStatement& failed) {
     constexpr int kDoesNotFit = 1;   // SQLITE_ERROR
     return failed.code == kDoesNotFit && (StringHelper::contains(failed.statement, "ALTER") ||
@@ -72,7 +72,7 @@ bool DatabaseInstaller::replace() {
     if (!shipped)
         return false;
     DatabaseManager::closeDatabase(mDatabase);
-    // What was left open of the old one must not be applied to the new one.
+    // Unfinished changes of the old file must not be applied to the new one.
     std::error_code error;
     for (const char* rest : {"-journal", "-wal", "-shm"})
         std::filesystem::remove(mInstalled + rest, error);

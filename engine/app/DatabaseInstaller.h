@@ -7,20 +7,21 @@
 
 namespace Tessaro {
 
-// A database ships with the game and is used as a copy in the player's library folder. When the game brings a
-// newer one, the copy keeps its rows and is led up to it by numbered scripts, one for each version:
-// UpdateScripts/update_db_5_6.sql beside the shipped database, and vrax_update_5_6.xml for files. A script
-// finds the shipped one's tables under "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
+// A database ships with the game, and the game uses a copy of it in the player's library folder. When a new
+// version is shipped, numbered scripts update the copy, so that it keeps its rows. There is one script for
+// each version: UpdateScripts/update_db_5_6.sql beside the shipped database, and vrax_update_5_6.xml for
+// files. Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {
 public:
-    DatabaseInstaller(int database, const std::string& folder, const std::string& name);   // "/Fluvo/Data/"
+    // the folder is "/Fluvo/Data/"
+    DatabaseInstaller(int database, const std::string& folder, const std::string& name);
 
-    // The shipped one, fresh, and open; in memory where the disk takes no copy. False, and the old copy
-    // stays, when there is none.
+    // Replaces the copy by the shipped database and opens it, in memory if the copy can't be written. False
+    // if no sound database is shipped; the old copy then stays.
     bool replace();
 
-    // The copy, made when it is missing or can't be read, led up to the shipped version, and open. A step
-    // that fails leaves it at the version before; its errors are answered.
+    // Updates the copy to the shipped version and opens it. It is replaced if it is missing or can't be read.
+    // If a step fails, the copy keeps the version before it, and the step's errors are returned.
     std::vector<FailedStatement> update();
 
     bool open();

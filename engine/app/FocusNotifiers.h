@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Whoever must know that the player looks elsewhere: another window is in front, or a question of the system.
+// Is told when the game loses or regains the focus, for example to another window or a dialog of the system.
 class AppFocusListener {
 public:
     virtual ~AppFocusListener() = default;
@@ -25,7 +25,8 @@ private:
                                               "Earlobes"};
 };
 
-// Whoever may only play sounds while nothing else, such as a call, needs the loudspeaker.
+// Is told whether the game may play sounds. It may not while something else needs the speaker, such as a
+// call.
 class AudioSafeListener {
 public:
     virtual ~AudioSafeListener() = default;

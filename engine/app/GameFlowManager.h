@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// What follows the player through the game. Events are numbered 0 to 6; a level begins with 3 and ends
-// with 4.
+// Is told where in the game the player is. Events are numbers from 0 to 6: 3 is the start of a level, 4 its
+// end.
 class GameFlowModule {
 public:
     virtual ~GameFlowModule() = default;

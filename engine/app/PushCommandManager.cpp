@@ -13,7 +13,7 @@ namespace {
 using StringHelper::toLowerCase;
 
 constexpr const char* kTag = "PushCommand";
-constexpr float kWipeSeconds = 0.4f;   // from screen to screen
+constexpr float kWipeSeconds = 0.4f;   // for a change of screens
 constexpr std::size_t kNone = std::string::npos;
 
 // "a=1;b=2"
@@ -49,7 +49,7 @@ std::optional<PushCommand> PushCommand::parse(const std::string& uri) {
         Logger::printf(kTag, Logger::Warn, "Malformed URI: %s\n", uri.c_str());
         return {};
     }
-    // Each separator is the first of its kind, wherever the others stand.
+    // The first separator of each kind counts, in whatever order they are.
     std::string text = uri.substr(scheme + 3);
     std::size_t id = text.find(':'), values = text.find('?'), fragment = text.find('#');
     std::size_t valuesEnd = fragment == kNone ? text.size() : fragment;
@@ -98,7 +98,7 @@ void PushCommandManager::pushCommand(const std::string& uri, bool force) {
 
 void PushCommandManager::releaseHeldCommands() {
     mHolding = false;
-    // A command may lead to where commands are held again: those that follow it are then kept anew.
+    // A command may make the game hold commands again. The remaining ones are then held, too.
     std::vector<std::string> released;
     DatabaseIterator stored(mDatabase, "SELECT HeldPushCommand FROM CommandURI ORDER BY rowid");
     while (stored.next())
@@ -115,7 +115,7 @@ void PushCommandManager::_dispatch(const std::string& uri) {
     std::optional<PushCommand> command = PushCommand::parse(uri);
     if (!command)
         return;
-    std::vector<Handler> called;   // they may add and remove handlers
+    std::vector<Handler> called;   // a copy, since handlers may add and remove handlers
     for (const Entry& entry : mHandlers)
         if (toLowerCase(entry.command) == toLowerCase(command->command) && fits(entry.id, command->id) &&
             fits(entry.fragment, command->fragment))

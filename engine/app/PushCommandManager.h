@@ -19,24 +19,25 @@ struct PushCommand {
     static std::optional<PushCommand> parse(const std::string& uri);   // nothing without "://"
 };
 
-// Opened links and notices that the player tapped reach the game as commands. Until the game can follow them
-// they are held, in the order in which they came; with a database they also outlive the program.
+// Links and notifications that the player opens reach the game as commands. Until the game can carry them
+// out, they are held in order. With a database, held commands are kept when the program ends.
 class PushCommandManager {
 public:
     using Handler = std::function<void(const PushCommand&)>;
 
     static PushCommandManager* getInstancePtr();
 
-    // An empty id or fragment hears all. Names are compared without regard to case.
+    // An empty id or fragment accepts any. Upper and lower case are the same.
     void addCommandHandler(Handler handler, const std::string& command, const std::string& id = {},
                            const std::string& fragment = {});
     void removeCommandHandlers(const std::string& command);
-    void registerScreenCommand(int screenId, const std::string& name);   // "screen:name" goes there
+    // "screen:name" then opens that screen
+    void registerScreenCommand(int screenId, const std::string& name);
 
-    void pushCommand(const std::string& uri, bool force = false);   // a forced one is never held
+    void pushCommand(const std::string& uri, bool force = false);   // with `force`, it is never held
     void holdCommands() { mHolding = true; }
     void releaseHeldCommands();
-    void setHeldCommandDatabase(int database) { mDatabase = database; }   // -1: memory
+    void setHeldCommandDatabase(int database) { mDatabase = database; }   // -1: they are held in memory
 
 private:
     struct Entry {

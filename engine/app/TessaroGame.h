@@ -7,16 +7,17 @@
 
 namespace Tessaro {
 
-// What a game is to the engine: the frame, the events of its life, and word of the player's achievements.
-// There is one for the whole run.
+// Base class of the game: its frames, the events of the program's life, and reports of achievements. There is
+// one instance for the whole run.
 class TessaroGame : public MessageReceiver {
 public:
     TessaroGame();
 
-    virtual void update(float dt);   // while a screen loads beside the main thread, only its overlay moves
+    // while a screen loads in the background, only the loading overlay is updated
+    virtual void update(float dt);
     virtual void draw();
 
-    // Message 0 brings an achievement's progress.
+    // Message 0 reports an achievement's progress.
     bool messageRx(Message& message) override;
     virtual void reportAchievement(const PropertyList&) {}   // "ach_identifier", "ach_percent"
 

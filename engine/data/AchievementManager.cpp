@@ -34,7 +34,8 @@ void AchievementManager::loadAchievements(DataTable& achievements, DataTable& pr
         record.gameCenterVisible = row->getColumn("GameCenterVisible").asBool();
         DataTableRow& reached = progress.getRow(record.id);
         const float percent = reached.getColumn("PercentComplete").asFloat();
-        record.percentComplete = percent > 0 ? std::min(percent, 100.0f) : 0;   // a file may say anything
+        // a damaged file may contain any value
+        record.percentComplete = percent > 0 ? std::min(percent, 100.0f) : 0;
         record.hasViewed = reached.getColumn("HasViewed").asBool();
     }
 }
@@ -73,7 +74,7 @@ void AchievementManager::markViewed(const std::string& id) {
 }
 
 void AchievementManager::resetAllAchievements() {
-    // Progress that is stored never decreases, but its row can go.
+    // Stored progress never decreases, but its row can be removed.
     for (AchievementRecord& achievement : mAchievements) {
         achievement.percentComplete = 0;
         achievement.hasViewed = false;
@@ -88,7 +89,7 @@ void AchievementManager::resendProgress() {
 }
 
 void AchievementManager::_save(AchievementRecord& achievement, float percent) {
-    achievement.percentComplete = std::min(percent, 100.0f);   // what another device sent may be a hair above
+    achievement.percentComplete = std::min(percent, 100.0f);   // another device may send slightly more
     DataTableRow& row = mProgress->getRow(achievement.id);
     row.getColumn("PercentComplete") = percent;
     if (row.isNew())

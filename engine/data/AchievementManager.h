@@ -10,7 +10,7 @@ namespace Tessaro {
 
 struct AchievementRecord {
     std::string id, preEarnedDescription, earnedDescription, facebookDescription;
-    std::string image;   // in the image folder
+    std::string image;   // a file in the image folder
     std::string location;
     int achievementType = 0;
     bool hidden = false;   // can't be earned
@@ -21,42 +21,41 @@ struct AchievementRecord {
 
 struct AchievementNotification {
     std::string id;
-    float seconds;   // to show it
-    int context;     // of whoever raised the achievement
+    float seconds;   // how long to show it
+    int context;     // as given to setPercentComplete
 };
 
-// What can be achieved, and how far the player has come. Every change is saved at once, told to the
-// platform's game service by message 0, and to the listener, who shows it.
+// All achievements and the player's progress in them. Each change is saved at once, sent to the platform's
+// game service (message 0), and passed to the listener, which shows it.
 class AchievementManager {
 public:
     static AchievementManager* getInstancePtr();
 
-    // The shipped table and the player's; both outlive the manager's use.
+    // The table that ships with the game, and the player's. Both must exist until forgetAchievements().
     void loadAchievements(DataTable& achievements, DataTable& progress);
-    void forgetAchievements() { mAchievements.clear(); }   // before their tables go
+    void forgetAchievements() { mAchievements.clear(); }   // call it before the tables are destroyed
     void setImageFolder(const std::string& folder) { mImageFolder = folder; }
     const std::string& getImageFolder() const { return mImageFolder; }
-    void setIdentifierPrefix(const std::string& prefix) {
-        mIdentifierPrefix = prefix;
-    }   // of the game service
+    // The game service's IDs begin with this prefix.
+    void setIdentifierPrefix(const std::string& prefix) { mIdentifierPrefix = prefix; }
     void setListener(std::function<void(const AchievementNotification&)> listener) { mListener = listener; }
 
     const std::vector<AchievementRecord>& getAchievements() const { return mAchievements; }
-    const AchievementRecord* getAchievement(const std::string& id) const;   // null when there is none
+    const AchievementRecord* getAchievement(const std::string& id) const;   // null if there is none
     std::string getAchievementNameForLevel(const std::string& location, int achievementType) const;
 
     bool setPercentComplete(const std::string& id, int context, bool notify,
-                            float percent);   // true: a change
+                            float percent);   // true: it has changed
     void markViewed(const std::string& id);
     void resetAllAchievements();
-    void resendProgress();   // of all that were begun, under their bare IDs
+    void resendProgress();   // of all that have any, by IDs without the prefix
 
 private:
     void _save(AchievementRecord& achievement, float percent);
     void _sendProgress(const std::string& identifier, float percent) const;
 
     DataTable* mProgress = nullptr;
-    std::vector<AchievementRecord> mAchievements;   // in the order of their groups
+    std::vector<AchievementRecord> mAchievements;   // sorted by SortingGroup
     std::string mImageFolder;
     std::string mIdentifierPrefix;
     std::function<void(const AchievementNotification&)> mListener;

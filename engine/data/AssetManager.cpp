@@ -15,7 +15,8 @@ namespace {
 std::unordered_map<std::uint32_t, std::string> sPaths;
 std::vector<std::string_view> sUnreadLists;
 
-// "a,01..12": the words between the braces, where a range has as many digits as its first number.
+// Lists the alternatives between two braces. "a,01..12" gives "a" and "01" to "12"; all numbers of a range
+// have as many digits as the first.
 std::vector<std::string> alternatives(std::string_view text) {
     std::vector<std::string> all;
     for (const std::string& word : StringHelper::split(text, ',')) {

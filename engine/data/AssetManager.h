@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// Files that are named by a number, the hash of their path. Nobody copies such a number: idOf is computed
-// while the game is compiled.
+// Files that are identified by a number, the hash of their path. Code gets the number from idOf, at compile
+// time.
 //
 //     constexpr auto kLayout = AssetManager::idOf("/Fluvo/Data/SN_Hint.xml");
 namespace AssetManager {
@@ -32,15 +32,15 @@ constexpr std::uint32_t idOf(std::string_view path) {
 
 void addAsset(const std::string& path);
 
-// A list with one or more places in a line that begins with "/", and below it the names that go where their
-// stars are. "{a,b}" and "{01..12}" in a name stand for each of them. It is read when the first path is asked
-// for, and must stay where it is until then.
+// Adds all files of a list. A line that begins with "/" contains one or more paths, and the names below it
+// replace the "*" in them. "{a,b}" and "{01..12}" in a name stand for each of these. The list is only read
+// when the first path is asked for, so it must exist until then.
 //
 //     /Skeletons/*.skeleton /Curves/*.bin
 //         gubbo_{arm,leg} ferra
 void addAssets(std::string_view list);
 
-const std::string& getPathForId(std::uint32_t id);   // empty when no such file was added
+const std::string& getPathForId(std::uint32_t id);   // empty if no such file was added
 int countAssets();
 
 }

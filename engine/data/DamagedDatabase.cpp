@@ -13,7 +13,7 @@ namespace {
 using Bytes = std::string_view;
 using Row = std::vector<std::string>;
 
-constexpr std::size_t kPageSize = 4096;   // of every file that the game makes
+constexpr std::size_t kPageSize = 4096;   // the same in all databases that the game creates
 
 std::uint64_t numberAt(Bytes bytes, std::size_t place, int size) {
     std::uint64_t number = 0;
@@ -22,7 +22,8 @@ std::uint64_t numberAt(Bytes bytes, std::size_t place, int size) {
     return number;
 }
 
-// Seven bits a byte, the last of them without the highest bit. Takes it away.
+// Removes a number from the front of `bytes`. Each byte holds seven of its bits; the highest bit is set if
+// more bytes follow.
 std::uint64_t takeNumber(Bytes& bytes) {
     std::uint64_t number = 0;
     for (int i = 0; i < 9 && !bytes.empty(); ++i) {
@@ -35,9 +36,10 @@ std::uint64_t takeNumber(Bytes& bytes) {
     return number;
 }
 
-// A row is the types of its values, and their bytes. Empty when it isn't one of texts.
+// A row consists of the types of its values, followed by the values. Returns nothing if one of them isn't a
+// text.
 Row readRow(Bytes cell) {
-    constexpr std::uint64_t kEmptyText = 13;   // longer ones: two more a byte
+    constexpr std::uint64_t kEmptyText = 13;   // each byte of the text adds 2 to its type
     const std::uint64_t size = takeNumber(cell);
     if (size == 0 || size > cell.size())
         return {};
@@ -65,8 +67,8 @@ void readPage(Bytes page, std::vector<Row>& rows) {
     const std::uint64_t kind = numberAt(page, 0, 1);
     if (kind != kInner && kind != kLeaf)
         return;
-    const std::size_t cells = kind == kInner ? 12 : 8;   // where the list of their places begins
-    const std::size_t link = kind == kInner ? 4 : 0;     // to another page, before each row
+    const std::size_t cells = kind == kInner ? 12 : 8;   // start of the list of the cells' positions
+    const std::size_t link = kind == kInner ? 4 : 0;     // size of the page number before each row
     const std::uint64_t count = numberAt(page, 3, 2);
     for (std::size_t i = 0; i < count && cells + 2 * i + 2 <= page.size(); ++i) {
         const std::size_t place = numberAt(page, cells + 2 * i, 2) + link;
@@ -75,14 +77,14 @@ void readPage(Bytes page, std::vector<Row>& rows) {
     }
 }
 
-// Pages that were changed last and not yet copied into the file, up to the last change that was finished.
+// Replaces pages by their newer versions in the write-ahead log, up to the last finished transaction.
 void readLog(Bytes log, std::map<std::uint64_t, Bytes>& pages) {
     constexpr std::size_t kHeader = 32, kFrameHeader = 24, kSalt = 16, kFrameSalt = 8;
     std::map<std::uint64_t, Bytes> begun;
     for (std::size_t frame = kHeader; frame + kFrameHeader + kPageSize <= log.size();
          frame += kFrameHeader + kPageSize) {
         if (numberAt(log, frame + kFrameSalt, 8) != numberAt(log, kSalt, 8))
-            break;   // of an earlier round
+            break;   // left over from an earlier use of the log
         begun[numberAt(log, frame, 4)] = log.substr(frame + kFrameHeader, kPageSize);
         if (numberAt(log, frame + 4, 4) == 0)
             continue;
@@ -97,7 +99,7 @@ void readLog(Bytes log, std::map<std::uint64_t, Bytes>& pages) {
 std::vector<std::vector<std::string>> readDamagedDatabase(const std::string& path) {
     const std::string file = FileHelper::readFile(path).value_or("");
     const std::string log = FileHelper::readFile(path + "-wal").value_or("");
-    std::map<std::uint64_t, Bytes> pages;   // the first is number 1, and tells of the tables
+    std::map<std::uint64_t, Bytes> pages;   // by number; page 1 only describes the tables
     for (std::size_t i = 1; (i + 1) * kPageSize <= file.size(); ++i)
         pages[i + 1] = Bytes(file).substr(i * kPageSize, kPageSize);
     readLog(log, pages);

@@ -5,9 +5,9 @@
 
 namespace Tessaro {
 
-// What is left in a database file that SQLite can't read any more, or not to its end: the rows of tables
-// WITHOUT ROWID that hold nothing but text, page by page, in no order. Of a row that was changed there may be
-// an old copy, too. The log beside the file counts as part of it.
+// Recovers rows from a database file that SQLite can't read, or not completely. Only rows of text in tables
+// WITHOUT ROWID are found, in no particular order. There may be older versions of a row, too. The write-ahead
+// log beside the file is included.
 std::vector<std::vector<std::string>> readDamagedDatabase(const std::string& path);
 
 }

@@ -32,7 +32,7 @@ bool TableDescription::hasColumn(std::string_view column) const {
     for (int i = 0; i < table.getColumnCount(); ++i)
         if (table.getColumnName(i) == column)
             return true;
-    return table.getColumnCount() == 0;   // who knows, without the table
+    return table.getColumnCount() == 0;   // without the table we can't tell
 }
 
 DataTableRow::DataTableRow(const TableDescription& table, const Property& key) : mTable(&table), mKey(key) {}
@@ -63,7 +63,7 @@ void DataTableRow::reload() {
     mHasData = true;
 }
 
-// As text, which reads as any type.
+// Stores the values as text, since text can be read as any type.
 void DataTableRow::_read(const DatabaseIterator& row) {
     mValues.clear();
     for (int i = 0; i < row.getColumnCount(); ++i) {

@@ -8,21 +8,23 @@
 
 namespace Tessaro {
 
-// Messages of category 16 between the tables and whoever stores the player's rows.
+// Messages of category 16 between the tables and the code that stores the player's rows.
 enum TableMessage {
-    kRowChanged = 1198,    // a player's row was saved: "_tableName", "_key" and its values; none: it is gone
-    kRowRestored = 1200,   // the same, on its way back
-    kDropPlayerRows = 1201,    // forget the player's values; stored ones follow
+    // a player's row was saved: "_tableName", "_key" and its values; without values: it was removed
+    kRowChanged = 1198,
+    kRowRestored = 1200,       // the same values, read from the stored row
+    kDropPlayerRows = 1201,    // forget the player's values; kRowRestored messages follow
     kReloadContent = 1202,     // read the rows of the content databases again
-    kProgressChanged = 1203,   // all rows are back: what is derived from them is counted anew
-    kProgressReloaded = 1204   // ... and so is what depends on that
+    kProgressChanged = 1203,   // all rows are restored: recompute what is derived from them
+    kProgressReloaded = 1204   // comes next: recompute what depends on those results
 };
 
 struct TableDescription {
-    // A content table: its columns are those of the database.
+    // A content table: its columns are those in the database.
     TableDescription(std::string name, std::string keyColumn, int database)
         : name(std::move(name)), keyColumn(std::move(keyColumn)), database(database) {}
-    // A player's table: its rows live in memory and are stored by message. Columns besides the key.
+    // A player's table: its rows are kept in memory and stored by messages. `columns` doesn't include the
+    // key.
     TableDescription(std::string name, std::string keyColumn, std::vector<std::string> columns)
         : name(std::move(name)), keyColumn(std::move(keyColumn)), columns(std::move(columns)) {}
 
@@ -36,30 +38,31 @@ struct TableDescription {
     std::vector<std::string> columns;
 };
 
-// Called when a table is asked for a column that it doesn't have: the name is misspelt. The game logs it and
-// reads an empty value; tests fail. Returns the previous handler.
+// Sets what is called if a table is asked for a column that it doesn't have, which means the name is
+// misspelt. By default this is logged and the value is empty; tests set a handler that fails. Returns the
+// previous handler.
 using UnknownColumnHandler = void (*)(const std::string& table, const std::string& column);
 UnknownColumnHandler setUnknownColumnHandler(UnknownColumnHandler handler);
 
-// One row, with its values by column. Change them, then save; nothing is written before. A row whose key
-// nobody stored yet is empty and new, and its first save stores it.
+// One row, with its values by column. Changes are only stored by save(). If the key isn't stored yet, the row
+// is new and its values are empty; the first save() adds it.
 //
 //     DataTableRow& row = tables->getLevelProgressRow(id);
 //     row.getColumn("Completed") = true;
 //     row.save();
 class DataTableRow {
 public:
-    DataTableRow(const TableDescription& table, const Property& key);   // made by its table
+    DataTableRow(const TableDescription& table, const Property& key);   // use DataTable::getRow instead
 
-    Property& getColumn(std::string_view name);   // empty where nothing is stored
+    Property& getColumn(std::string_view name);   // empty if nothing is stored
     const Property& getKey() const { return mKey; }
     bool hasColumn(std::string_view name) const { return mTable->hasColumn(name); }
 
     bool isNew() const { return !mStored; }
-    bool save();     // false when a database refuses it
-    void reload();   // reads the database again, where the row may be gone; a player's row keeps its values
+    bool save();     // false if the database reports an error
+    void reload();   // reads a content row again, which may be gone; a player's row keeps its values
     void remove();
-    void setValues(const PropertyList& values);   // these and no others, as text
+    void setValues(const PropertyList& values);   // replaces all values and stores them as text
 
 private:
     friend class DataTable;
@@ -74,7 +77,7 @@ private:
     bool mHasData = false;
 };
 
-// The rows of one table. Those that were asked for stay in memory and keep their address.
+// The rows of one table. Rows that were asked for stay in memory, at the same address.
 class DataTable {
 public:
     explicit DataTable(TableDescription description) : mDescription(std::move(description)) {}
@@ -82,17 +85,17 @@ public:
 
     const TableDescription& getDescription() const { return mDescription; }
 
-    DataTableRow& getRow(const Property& key);                       // made when there is none
-    std::vector<DataTableRow*> getRows();                            // all stored, by keys as text: 1, 10, 2
-    std::vector<DataTableRow*> getRowsBy(std::string_view column);   // of whole numbers
+    DataTableRow& getRow(const Property& key);   // creates a new row if there is none
+    std::vector<DataTableRow*> getRows();        // all stored rows, sorted by key as text: 1, 10, 2
+    std::vector<DataTableRow*> getRowsBy(std::string_view column);   // sorted by a column of whole numbers
     template <class Test> std::vector<DataTableRow*> getRowsWhere(Test test) {
         std::vector<DataTableRow*> rows = getRows();
         std::erase_if(rows, [&](DataTableRow* row) { return !test(*row); });
         return rows;
     }
 
-    void dropMessageRows();      // of a player's table: forget all values
-    void reloadDatabaseRows();   // of a content table: read them again
+    void dropMessageRows();      // only in a player's table: forgets all values
+    void reloadDatabaseRows();   // only in a content table: reads them again
 
 private:
     void _loadAllRows();

@@ -44,7 +44,7 @@ void bind(sqlite3_stmt* statement, int index, const Property& value) {
     }
 }
 
-// Where the first statement of the script ends: at a semicolon outside of texts, names and comments.
+// Finds the end of the script's first statement: the first semicolon outside of texts, names and comments.
 std::size_t endOfStatement(std::string_view script) {
     static constexpr std::pair<std::string_view, std::string_view> kClosed[] = {
         {"'", "'"}, {"\"", "\""}, {"--", "\n"}, {"/*", "*/"}};
@@ -60,13 +60,13 @@ std::size_t endOfStatement(std::string_view script) {
     return script.size();
 }
 
-// The database `name` of the connection becomes a copy of the file, in memory.
+// Loads a copy of a database file into memory, as the connection's database `name`.
 bool fill(sqlite3* connection, const char* name, std::string_view bytes) {
     auto* copy = static_cast<unsigned char*>(sqlite3_malloc64(bytes.size()));
     if (!copy)
         return false;
     std::copy(bytes.begin(), bytes.end(), copy);
-    // The header tells whether changes go to a log beside the file, which a copy can't have.
+    // Switch write-ahead logging off in the header, since a copy in memory can't have a log file.
     constexpr std::size_t kWrittenWith = 18, kReadWith = 19;
     if (bytes.size() > kReadWith)
         copy[kWrittenWith] = copy[kReadWith] = 1;
@@ -75,7 +75,7 @@ bool fill(sqlite3* connection, const char* name, std::string_view bytes) {
                                SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE) == SQLITE_OK;
 }
 
-// Null when there is no such database, silently, or when it refuses the statement.
+// Null if the database isn't open, or if it rejects the statement. Only the latter is logged.
 sqlite3_stmt* prepare(int database, const std::string& sql, const SqlValues& values) {
     sqlite3* connection = connectionTo(database);
     sqlite3_stmt* statement = nullptr;
@@ -133,7 +133,7 @@ bool openDatabase(const std::string& path, int database) {
         Logger::printf("PFD", Logger::Fatal, "Can't open database: %s %s\n", sqlite3_errmsg(opened),
                        path.c_str());
     } else {
-        sqlite3_busy_timeout(opened, 1000);   // a second game may be writing
+        sqlite3_busy_timeout(opened, 1000);   // milliseconds; another running game may be writing
         sConnections[database] = std::move(connection);
     }
     Logger::printf("Tessaro", Logger::Debug, "SQLite Library version: %s  libversion no: %d\n",
@@ -203,7 +203,7 @@ std::vector<FailedStatement> runScript(int database, std::string_view script, bo
     sqlite3* connection = connectionTo(database);
     if (!connection)
         return {{"", "database is not open"}};
-    // Shorter pieces are what is left of blocks, such as END.
+    // Shorter pieces, such as END, are remains of blocks and are skipped.
     constexpr std::size_t kShortestStatement = 6;
     std::vector<FailedStatement> failed;
     while (!script.empty() && (goOn || failed.empty())) {

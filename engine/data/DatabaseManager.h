@@ -11,10 +11,10 @@ struct sqlite3_stmt;
 
 namespace Tessaro {
 
-// What stands for the question marks of a statement, in their order. Text never becomes part of one.
+// The values for the question marks of a statement, in order. They never become part of the statement's text.
 using SqlValues = std::vector<Property>;
 
-// The rows that a query found. Without a database, or with a statement that it refused, there are none.
+// The rows that a query finds. There are none if the database isn't open or rejects the query.
 //
 //     DatabaseIterator level(kLevelDatabase, "SELECT LevelOrder FROM LevelInfo WHERE ID=?", {id});
 //     return level.next() ? level.getIntAtIndex(0) : -1;
@@ -22,8 +22,8 @@ class DatabaseIterator {
 public:
     DatabaseIterator(int database, const std::string& sql, const SqlValues& values = {});
 
-    bool next();    // to the first row, then to each further one; false when there is none
-    bool reset();   // next() starts over
+    bool next();    // moves to the first row, then to the next one; false if there is none
+    bool reset();   // next() will start at the first row again
 
     // Columns count from 0 in the order of the query.
     int getIntAtIndex(int column) const;
@@ -42,27 +42,30 @@ private:
 
 struct FailedStatement {
     std::string statement, error;
-    int code = 0;   // of SQLite
+    int code = 0;   // SQLite's error code
 };
 
-// The open databases, by number. A refused statement is told in one line and answers false.
+// The open databases, by number. If a statement fails, that is logged and the call returns false.
 namespace DatabaseManager {
 
-bool openDatabase(const std::string& path, int database);   // an existing file; replaces an open one
-bool openCopy(std::string_view bytes, int database);        // of a file, in memory: its changes stay there
-std::string readBytes(int database);   // of its file: whoever opens that himself takes its locks away
-bool attachCopy(std::string_view bytes, int database, const std::string& name);   // as "name.Table"
+// the file must exist; an open database of that number is replaced
+bool openDatabase(const std::string& path, int database);
+bool openCopy(std::string_view bytes, int database);   // opens a file's bytes in memory; changes aren't saved
+// reads the file through SQLite; opening it directly would drop SQLite's locks
+std::string readBytes(int database);
+// its tables are then called "name.Table"
+bool attachCopy(std::string_view bytes, int database, const std::string& name);
 void detach(int database, const std::string& name);
 void closeDatabase(int database);
 bool isOpen(int database);
 bool isReadOnly(int database);
-bool hasLostFile(int database);   // it was deleted, or another one has taken its place
-int getFirstDatabaseId();         // -1 when none is open
+bool hasLostFile(int database);   // its file was deleted or replaced while it was open
+int getFirstDatabaseId();         // -1 if none is open
 
-bool executeQuery(int database, const std::string& sql, const SqlValues& values = {});   // no SELECT
+bool executeQuery(int database, const std::string& sql, const SqlValues& values = {});   // not for SELECT
 
-// Runs the statements of a script in turn and answers those that failed. It ends with the first of them,
-// unless it is to go on.
+// Runs the statements of a script and returns those that failed. It stops at the first failure, unless `goOn`
+// is true.
 std::vector<FailedStatement> runScript(int database, std::string_view script, bool goOn = false);
 
 }

@@ -10,11 +10,11 @@ namespace Tessaro::FileHelper {
 
 std::optional<std::string> readFile(const std::string& path) {
     std::error_code error;
-    std::uintmax_t size = std::filesystem::file_size(path, error);   // fails for what is no plain file
+    std::uintmax_t size = std::filesystem::file_size(path, error);   // also fails if it isn't a regular file
     std::FILE* file = error ? nullptr : std::fopen(path.c_str(), "rb");
     if (!file)
         return {};
-    // Another file may have taken its place meanwhile, and be longer.
+    // The file may have been replaced by a longer one since then.
     std::string bytes(size + 1, '\0');
     std::size_t count = 0;
     while ((count += std::fread(&bytes[count], 1, bytes.size() - count, file)) == bytes.size())
@@ -28,7 +28,8 @@ std::optional<std::string> readFile(const std::string& path) {
 bool writeFile(const std::string& path, std::string_view bytes) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    const std::string draft = path + "." + Host::Device::newIdentifier();   // two games may write at once
+    // two running games may write the same file
+    const std::string draft = path + "." + Host::Device::newIdentifier();
     std::FILE* file = std::fopen(draft.c_str(), "wb");
     bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
     if (file && std::fclose(file) != 0)

@@ -6,12 +6,12 @@
 
 namespace Tessaro {
 
-// Files of the player by their real path. What ships with the game is read through the FileManager.
+// For the player's own files, by their real path. Files that ship with the game are read through FileManager.
 namespace FileHelper {
 
-std::optional<std::string> readFile(const std::string& path);   // nothing when it is missing, or no file
+std::optional<std::string> readFile(const std::string& path);   // nothing if it can't be read
 
-// Beside the old one first: whatever happens, the one or the other is there, whole.
+// Replaces the old file in one step: after a crash, either the old or the new file is there, and complete.
 bool writeFile(const std::string& path, std::string_view bytes);
 
 }

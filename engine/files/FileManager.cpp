@@ -29,11 +29,12 @@ bool isZipFile(const std::string& path) {
     return std::string_view(start, sizeof start) == "PK\x03\x04";
 }
 
-// Whether it is as long as its kind says: a download may have been cut off, and a power cut leaves zeros.
+// Whether the file looks complete. A download may have been cut off, and a power cut may leave zeros at the
+// end.
 bool isWhole(const std::string& bytes) {
     constexpr std::size_t kSector = 512;
     constexpr std::string_view kPicture = "\x89PNG", kPictureEnd = "IEND\xae\x42\x60\x82";
-    if (bytes.starts_with("RIFF")) {   // four letters, then the length of what follows
+    if (bytes.starts_with("RIFF")) {   // four letters, then the length of the rest
         std::uint32_t length = ~0u;
         bytes.copy(reinterpret_cast<char*>(&length), sizeof length, 4);
         return bytes.size() >= std::size_t(length) + 8;
@@ -54,11 +55,11 @@ bool leadsOut(const std::string& path) {
 
 }
 
-// Whatever can hold files.
+// Where files are found: one for all folders, and one for each archive.
 class FileManager::Place {
 public:
     virtual ~Place() = default;
-    virtual std::vector<std::string> find(const std::string& name) = 0;   // the best one first
+    virtual std::vector<std::string> find(const std::string& name) = 0;   // the preferred one first
     virtual std::optional<std::string> read(const std::string& found) = 0;
 };
 
@@ -123,7 +124,7 @@ FileManager* FileManager::getInstancePtr() {
     return sInstance;
 }
 
-// Offers the places that hold the file, best first, until one is taken.
+// Calls `ask` for each place that has the file, the preferred one first, until it returns true.
 template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
     if (leadsOut(path))
         return false;

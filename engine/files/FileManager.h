@@ -9,12 +9,12 @@
 
 namespace Tessaro {
 
-// What every loader answers.
+// The result of every loader.
 enum LoadStatus { kLoaded = 1, kMissing = 3, kWrongKind = 4 };
 
 struct FileReadResult {
     LoadStatus status = kMissing;
-    std::string name;   // as it was found
+    std::string name;   // the name under which it was found
     std::string bytes;
 
     explicit operator bool() const { return status == kLoaded; }
@@ -22,36 +22,38 @@ struct FileReadResult {
     std::size_t size() const { return bytes.size(); }
 };
 
-// Finds the game's files by their logical path, "/Fluvo/Textures/white.webp", wherever they lie.
-// Every read is answered before the call returns.
+// Finds the game's files in folders and archives by their logical path, such as "/Fluvo/Textures/white.webp".
+// Reading is finished when the call returns.
 //
-// Folders and archives are asked by priority, the lowest first. On a device of high resolution
-// "white-HD.webp" is asked for before "white.webp" (see setDeviceClass). No name leads out of a folder.
+// Folders and archives are searched by priority, the lowest first. On a high-resolution device,
+// "white-HD.webp" is preferred to "white.webp" (see setDeviceClass). Paths with ".." are never found.
 class FileManager {
 public:
     static FileManager* getInstancePtr();
     FileManager();
     ~FileManager();
 
-    // Below a download that was cut off the next file of that name is read, as the bundle's own. Whoever can
-    // tell more of a damaged file hands over `isSound`: kWrongKind when there are files, but no sound one.
+    // If a download was cut off, the next file of that name is read, such as the one that ships with the
+    // game. `isSound` lets the caller reject a damaged file; the next one of that name is then tried.
+    // kWrongKind: there are files of that name, but none is sound.
     using Test = std::function<bool(const std::string& bytes)>;
     FileReadResult readFile(const std::string& path, const Test& isSound = {});
     bool fileExists(const std::string& path);
 
-    // Files below `root` are found at their path relative to it, and at their full path. With a manifest, a
-    // file in the root that lists one path a line, only those are there. All folders together stand at
-    // priority 50 among the archives.
+    // Files below `root` are found by their path relative to it, and by their full path. A manifest is a file
+    // in the root with one path per line; only the listed files are then found. Among the archives, all
+    // folders together have priority 50.
     void addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName = {});
 
-    // Members are found by their name, and where it is given also by their name without the prefix.
+    // Members are found by their name, and if there is a prefix, also by their name without it.
     void addArchive(const std::string& file, int priority, const std::string& prefix = {},
                     const std::string& name = {});
-    void addArchivesIn(const std::string& folder);   // all zip files there, before everything else
+    // all zip files there; they are searched before everything else
+    void addArchivesIn(const std::string& folder);
     void removeArchive(const std::string& name);
 
     void setDeviceClass(bool highResolution, bool tablet);
-    static std::string withoutVariant(const std::string& path);   // "white.webp" of "white-HD.webp"
+    static std::string withoutVariant(const std::string& path);   // "white-HD.webp" gives "white.webp"
 
 private:
     class Place;
@@ -61,7 +63,7 @@ private:
     template <class Ask> bool _ask(const std::string& path, Ask ask);
 
     std::multimap<int, std::unique_ptr<Place>> mPlaces;
-    Folders* mFolders;   // one of the places
+    Folders* mFolders;   // one of mPlaces
     std::vector<std::string> mVariants = {""};
 };
 

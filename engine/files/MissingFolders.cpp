@@ -11,7 +11,7 @@ struct Memory {
     int users = 0;
     std::unordered_set<std::string> missing;
 };
-thread_local Memory sMemory;   // a screen may load in a thread of its own
+thread_local Memory sMemory;   // a screen may load in its own thread
 
 }
 

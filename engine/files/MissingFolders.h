@@ -4,15 +4,15 @@
 
 namespace Tessaro {
 
-// While one lives, a folder that isn't there is looked for once, however many files are asked for in it. For
-// those who read many and write none.
+// While an instance exists, each missing folder is looked up only once, however many files are asked for in
+// it. For code that reads many files and writes none.
 class MissingFolders {
 public:
     MissingFolders();
     ~MissingFolders();
     MissingFolders(const MissingFolders&) = delete;
 
-    static bool hasFile(const std::string& path);   // of the system; also without one
+    static bool hasFile(const std::string& path);   // takes a real path; also works without an instance
 };
 
 }

@@ -14,13 +14,13 @@ namespace {
 struct LanguageEntry {
     const char* name;
     const char* code;
-    std::vector<const char*> headers;   // that name its column in a table
-    std::vector<const char*> devices;   // codes of devices that speak it
+    std::vector<const char*> headers;   // names of its column in text tables
+    std::vector<const char*> devices;   // device languages that select it
 };
 
 const char* const kNoName = "UNKNOWN LANGUAGE";
 
-// By number. 3 and 8 are columns of old tables that nothing selects.
+// The index is the language's number. 3 and 8 are columns of old tables and can't be selected.
 const LanguageEntry kLanguages[] = {
     {"ENGLISH_NTSC", "en", {"english", "english_ntsc", "dialogue", "text_string"}, {"en"}},
     {"ENGLISH_PAL", "en", {"english_pal"}, {}},
@@ -102,7 +102,7 @@ bool readScript(std::string_view table, const std::vector<int>& languages) {
         Logger::printf("Tessaro", Logger::Error, "text table without TEXT_ID in its first cell\n");
         return false;
     }
-    constexpr int kNobody = -1;   // asked for the texts of this column
+    constexpr int kNobody = -1;   // a column that isn't read
     std::vector<int> columns = {kNobody};
     for (std::size_t i = 1; i < cells.size(); ++i) {
         int language = kUnknownLanguage;
@@ -111,7 +111,8 @@ bool readScript(std::string_view table, const std::vector<int>& languages) {
         columns.push_back(wanted ? language : kNobody);
     }
 
-    // Only a tab ends a cell: a text may hold line breaks, but not begin with one.
+    // Cells end with a tab, since a text may contain line breaks. Line breaks before a text don't belong to
+    // it.
     std::string_view body = table.substr(std::min(headerEnd + 1, table.size()));
     if (languages.size() == 1 && !body.empty())
         sCurrentLanguage = languages[0];

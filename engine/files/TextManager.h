@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// The languages that the game's tables name; the numbers stand in saved rows.
+// The languages of the game's text tables. Their numbers are saved in databases, so they must not change.
 enum Language {
     kEnglish = 0,
     kFrench = 2,
@@ -21,28 +21,30 @@ enum Language {
     kUnknownLanguage = 20
 };
 
-// Every text that the player reads, by key and language.
+// All texts that the player can see, by key and language.
 namespace TextManager {
 
-// In the current language, or the one given. What is missing shows as its key: "KEY*L*" when the language has
-// no table, "KEY*S*" when its table lacks the key.
+// The text in the current language, or in the given one. If it is missing, the result is "KEY*L*" (no texts
+// in that language) or "KEY*S*" (none with that key).
 std::string getString(const std::string& key);
 std::string getString(const std::string& key, int language);
 bool hasString(const std::string& key);
 
-bool hasLanguage(int language);   // texts for it were read
+bool hasLanguage(int language);   // whether texts in it have been loaded
 int getCurrentLanguage();
 void setCurrentLanguage(int language);
 
-// Adds a table's texts to those already there: tab-separated, "TEXT_ID" and the languages' names in the first
-// line. Only the given languages are kept; a single one becomes the current one.
+// Adds the texts of a tab-separated table to those already there. Its first line contains "TEXT_ID" and the
+// names of the languages. Only the given languages are read, or all if none are given. If exactly one is
+// given, it becomes the current language.
 bool loadScriptFile(const std::string& path, const std::vector<int>& languages = {});
 bool readScript(std::string_view table, const std::vector<int>& languages = {});
 void clearAllTexts();
 
-bool getLanguageFromName(const std::string& name, int& language);   // as tables name it, "frenchna"
-int getLanguageFromCode(const std::string& code);                   // as devices name it, "fr"
-std::string getLanguageName(int language);                          // "FRENCHNA"
+// the name of its column, such as "frenchna"
+bool getLanguageFromName(const std::string& name, int& language);
+int getLanguageFromCode(const std::string& code);   // the device's language, such as "fr"
+std::string getLanguageName(int language);          // "FRENCHNA"
 std::string getLanguageCode(int language);
 std::string getCurrentLanguageCode();
 

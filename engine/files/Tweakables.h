@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// Tuning values by name, from a table that a designer edits. A variable that is mapped to a name has its
-// value from then on, also when it is set anew.
+// Named tuning values from a table that designers edit. A variable that is mapped to a name always has that
+// value, even when it changes later.
 namespace Tweakables {
 
 enum Type { kString, kInt, kFloat, kVector2, kRect, kColor };
@@ -15,7 +15,7 @@ bool loadFromFile(const std::string& path);   // lines "name;type;value" below a
 void readTable(std::string_view table);
 void setValue(const std::string& name, const std::string& value, Type type);
 
-// One variable for each name and owner. The owner takes its variables back before they die.
+// Each owner can map one variable to a name. It must remove its mappings before the variable is destroyed.
 void mapFloat(const std::string& name, float* variable, const void* owner);
 void removeMappingsOfOwner(const void* owner);
 

@@ -104,7 +104,8 @@ XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootNa
     xmlSetGenericErrorFunc(nullptr, staySilent);
     int options = XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING | XML_PARSE_COMPACT;
     mDocument.reset(xmlReadMemory(static_cast<const char*>(bytes), int(size), nullptr, nullptr, options));
-    // Nothing of ours declares entities: they serve to blow a file up, or to read others.
+    // Reject documents with entities. The game's files have none, and they could exhaust the memory or read
+    // other files.
     if (mDocument && mDocument->intSubset)
         mDocument.reset();
     const xmlNode* root = mDocument ? xmlDocGetRootElement(mDocument.get()) : nullptr;

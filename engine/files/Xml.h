@@ -14,8 +14,8 @@ namespace Tessaro {
 struct FileReadResult;
 struct XmlElement;
 
-// Walks the elements of a document; text and comments are passed over. False at the end, where everything is
-// empty: a reader needs no test for what a file may lack.
+// Iterates over elements; text and comments are skipped. At the end it converts to false and all its getters
+// return empty values, so missing elements needn't be checked for.
 //
 //     for (auto bone = root.getChildNamedIterator("Bone"); bone; ++bone)
 //         build(bone.getAttribute("name").asString());
@@ -24,7 +24,7 @@ public:
     XMLNodeIterator() = default;
 
     explicit operator bool() const { return mNode != nullptr; }
-    XMLNodeIterator& operator++();   // the next sibling, of the same name when a name was asked for
+    XMLNodeIterator& operator++();   // the next sibling, with the same name if one was asked for
 
     std::string getNodeName() const;
     std::string getText() const;   // all text inside the element
@@ -32,10 +32,11 @@ public:
     XMLNodeIterator getChildNamedIterator(const std::string& name) const;
 
     bool hasAttribute(const char* name) const;
-    bool getAttribute(const char* name, Property& out) const;   // untouched when the attribute is missing
-    Property getAttribute(const char* name) const;              // text; empty when the attribute is missing
-    PropertyList getAttributes() const;                         // all, by name
-    XmlElement copy() const;                                    // with all that is in it
+    // `out` is unchanged if the attribute is missing
+    bool getAttribute(const char* name, Property& out) const;
+    Property getAttribute(const char* name) const;   // a text; empty if the attribute is missing
+    PropertyList getAttributes() const;
+    XmlElement copy() const;   // with all its contents
 
 private:
     friend class XMLDocument;
@@ -45,9 +46,8 @@ private:
     std::string mName;
 };
 
-// A parsed document. If it can't be read, or has another root than asked for, the log says so in one line,
-// and the document is empty: its root iterator is at the end. Nothing outside is read, and no document
-// declares entities.
+// A parsed document. If it can't be read or its root has another name than `rootName`, one line in the log
+// says so and the document is empty. Documents with entities are rejected, and no other files are read.
 class XMLDocument {
 public:
     XMLDocument(const FileReadResult& file, const char* rootName);   // nullptr: any root
@@ -55,7 +55,7 @@ public:
 
     explicit operator bool() const { return mDocument != nullptr; }
     XMLNodeIterator getRootIterator() const;
-    // The first of that name, in document order.
+    // The first element of that name, in document order.
     XMLNodeIterator getIteratorTo(const std::string& name) const;
 
 private:

@@ -31,7 +31,7 @@ void escape(std::string_view text, std::string& out) {
             break;
         case '\n':
         case '\r':
-        case '\t':   // in an attribute they would come back as blanks
+        case '\t':   // in attributes, parsers turn these into spaces
             out += "&#" + std::to_string(int(c)) + ";";
             break;
         default:

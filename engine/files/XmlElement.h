@@ -8,25 +8,25 @@
 
 namespace Tessaro {
 
-// An element with all that is in it, as a value: to keep what one doesn't know, to change it and to write it
-// back. Who only reads takes an XMLDocument.
+// An element and its contents as a value that can be changed and written back, with everything the game
+// doesn't know. For reading only, use XMLDocument.
 struct XmlElement {
     using Attributes = std::vector<std::pair<std::string, std::string>>;
 
-    std::string name;             // empty: a comment, which is its text
-    Attributes attributes = {};   // in their order
-    std::string text = {};        // of an element without others in it
+    std::string name;             // empty for a comment; `text` is then the comment
+    Attributes attributes = {};   // in document order
+    std::string text = {};        // only for elements without children
     std::vector<XmlElement> children = {};
-    std::vector<std::string> preface = {};   // comments before the root of a document
+    std::vector<std::string> preface = {};   // comments before the root element
 
-    // Nothing, with a line in the log, for what can't be read or has another root.
+    // Nothing if it can't be parsed or has another root; that is logged.
     static std::optional<XmlElement> read(std::string_view bytes, const char* rootName);
-    std::string write() const;   // as a document
+    std::string write() const;   // as a complete document
 
     XmlElement& add(std::string childName, Attributes childAttributes = {});
-    const std::string* find(std::string_view attribute) const;   // null when it is missing
-    void set(std::string_view attribute, std::string value);     // the last one, when it is new
-    XmlElement* findChild(std::string_view childName);           // the first; null when there is none
+    const std::string* find(std::string_view attribute) const;   // null if it is missing
+    void set(std::string_view attribute, std::string value);     // a new attribute becomes the last one
+    XmlElement* findChild(std::string_view childName);           // the first one; null if there is none
     const XmlElement* findChild(std::string_view childName) const;
 
     bool operator==(const XmlElement&) const = default;

@@ -9,7 +9,7 @@ namespace Tessaro {
 namespace {
 
 constexpr const char* kTag = "Tessaro.IO.ZipArchive";
-// No packed byte gives more than this: a member that promises more is damaged, or a trap.
+// The format can't compress data further than this: a member that claims more is damaged or malicious.
 constexpr std::uint64_t kHighestRatio = 1032;
 
 }
@@ -30,7 +30,7 @@ ZipArchive::ZipArchive(const std::string& path) : mArchive(unzOpen64(path.c_str(
                 UNZ_OK ||
             unzGetFilePos(mArchive.get(), &position) != UNZ_OK)
             break;
-        // A longer name would have been cut.
+        // Skip members whose names were cut off or whose sizes are impossible.
         if (info.size_filename < sizeof name &&
             info.uncompressed_size / kHighestRatio <= info.compressed_size)
             mMembers[name] = {position.pos_in_zip_directory, position.num_of_file, info.uncompressed_size};
@@ -52,7 +52,7 @@ std::optional<std::string> ZipArchive::readFile(const std::string& name) {
         int count;
         while ((count = unzReadCurrentFile(mArchive.get(), block, sizeof block)) > 0)
             bytes->append(block, std::size_t(count));
-        // Closing compares the checksum.
+        // Closing a member checks its checksum.
         if (unzCloseCurrentFile(mArchive.get()) != UNZ_OK || count < 0 || bytes->size() != member.size)
             bytes.reset();
     }

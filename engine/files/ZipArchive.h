@@ -7,13 +7,13 @@
 
 namespace Tessaro {
 
-// A zip file, opened once. What can't be opened is an archive without members.
+// A zip file that stays open. If it can't be opened, it has no members.
 class ZipArchive {
 public:
     explicit ZipArchive(const std::string& path);
 
     bool hasFile(const std::string& name) const { return mMembers.count(name) != 0; }
-    std::optional<std::string> readFile(const std::string& name);   // nothing when it is missing or damaged
+    std::optional<std::string> readFile(const std::string& name);   // nothing if it is missing or damaged
 
 private:
     struct Member {

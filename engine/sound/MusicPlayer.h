@@ -9,12 +9,12 @@
 
 namespace Tessaro {
 
-// The music: groups of tracks, of which one plays, in a loop.
+// Groups of music tracks. One track plays at a time, in a loop.
 class MusicPlayer {
 public:
     void addTrack(int group, const std::string& path, float volume);
     bool hasTrack(int group, const std::string& name) const;
-    void makeAvailable(const std::string& path, int group);   // -1: wherever it is missing
+    void makeAvailable(const std::string& path, int group);   // -1: in all groups
 
     bool play(Host::Speaker& speaker, int group, bool force);
     bool playTrack(Host::Speaker& speaker, int group, int track);

@@ -7,19 +7,19 @@
 
 namespace Tessaro {
 
-// One use of a sound. Who only fires it lets it go, and it plays to its end; a loop falls silent with the
-// last pointer to it, so who starts a loop keeps it.
+// A sound that can be played. If you drop the pointer, a sound plays to its end, but a loop stops: keep the
+// pointer to a loop.
 class SoundEffectInstance {
 public:
     enum State { Playing = 0, Paused = 1, Stopped = 2 };
 
-    // What it plays, as the sound list has it.
+    // An entry of the sound list.
     struct Sound {
         SharedPtr<Host::Sample> sample;
         Host::SoundBus bus = Host::SoundBus::Effects;
         bool isLoop = false;
         float volume = 1;
-        std::string subtitle;   // key of its text
+        std::string subtitle;   // key of its text; empty if it has none
     };
 
     SoundEffectInstance() = default;   // silent, always stopped
@@ -27,13 +27,13 @@ public:
     ~SoundEffectInstance();
     SoundEffectInstance(const SoundEffectInstance&) = delete;
 
-    void play(float volume = 1);   // 0 stops; one that plays already keeps its volume
+    void play(float volume = 1);   // 0 stops it; if it is already playing, its volume doesn't change
     void stop();
     void pause();
-    void resume();   // starts one that never played
+    void resume();   // also starts a sound that isn't paused
 
-    void setVolume(float factor);   // of the volume that the sound list gives
-    void setPitch(float factor);    // of the sound's own speed; stays until it is set again
+    void setVolume(float factor);   // multiplies the volume in the sound list
+    void setPitch(float factor);    // 1 is the normal speed; kept for later plays
 
     State getState() const;
     float getLengthSeconds() const;

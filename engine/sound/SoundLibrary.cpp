@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-// A voice's text has the name of its file as key.
+// The key of a voice's text is the name of its file.
 std::string subtitleOf(const std::string& path) {
     const std::string key =
         StringHelper::toLowerCase(StringHelper::removeExtension(StringHelper::basename(path)));
@@ -52,7 +52,7 @@ void SoundLibrary::makeAvailable(const std::string& path, int id) {
             continue;
         for (Entry& entry : group.found)
             if (entry.path == path)
-                entry.sample.reset();   // the file is another one now
+                entry.sample.reset();   // the file has changed
         const auto arrived = std::stable_partition(group.missing.begin(), group.missing.end(),
                                                    [&](const Entry& entry) { return entry.path != path; });
         group.found.insert(group.found.end(), arrived, group.missing.end());

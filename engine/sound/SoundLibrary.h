@@ -8,29 +8,30 @@
 
 namespace Tessaro {
 
-// All sounds but the music: which file belongs to which group, and what of it is in memory.
+// All sounds except music: the files of each group, and which of them are in memory.
 class SoundLibrary {
 public:
     struct Entry : SoundEffectInstance::Sound {
         std::string path;
-        double lastStart = -1;   // on the clock
+        double lastStart = -1;   // time of Host::Clock; -1: never
     };
     struct Group {
-        std::vector<Entry> found, missing;   // what isn't there yet may come with a download
+        std::vector<Entry> found, missing;   // missing files may be downloaded later
         bool staysInMemory = false;
     };
 
     Group& group(int id) { return mGroups[id]; }
     const Group* find(int id) const;
-    Entry* find(int id, int index);   // null for none
+    Entry* find(int id, int index);   // null if there is none
     bool has(int id, const std::string& path) const;
     void add(int id, const Entry& entry);
-    void makeAvailable(const std::string& path, int id);    // a file that came later; -1: in all groups
-    Entry& single(const std::string& path, bool isVoice);   // outside the groups
+    // after a file was added or changed; -1: in all groups
+    void makeAvailable(const std::string& path, int id);
+    Entry& single(const std::string& path, bool isVoice);   // a sound that needs no group
 
-    // Reads the file, from the folder of the player's language where there is one.
+    // Reads the file, if possible the version in the player's language.
     bool load(Entry& entry, Host::Speaker& speaker);
-    void loadKept(Host::Speaker& speaker);                                    // what stays in memory
+    void loadKept(Host::Speaker& speaker);   // loads all groups that stay in memory
     void loadFile(const std::string& path, int id, Host::Speaker& speaker);   // -1: in all groups
     void free(int id, bool force);
     void freeAll(bool force);

@@ -7,7 +7,7 @@ namespace Tessaro {
 class MusicPlayer;
 class SoundLibrary;
 
-// Reads the XML list that says which sounds and which music there are, by number.
+// Reads the XML list of all sounds and music. False if there is no such list.
 bool readSoundList(const std::string& path, SoundLibrary& library, MusicPlayer& music);
 
 }

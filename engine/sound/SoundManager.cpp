@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kShortestGap = 0.05;   // seconds between two starts of one sound
 
-// Of music before and after a jingle.
+// How fast the music fades down for a jingle, and back up after it.
 constexpr float kSecondsToStepBack = 0.15f, kSecondsToReturn = 2;
 
 SoundManager* sInstance = nullptr;
@@ -40,7 +40,7 @@ bool SoundManager::init(const std::string& listPath, std::unique_ptr<Host::Speak
     mLibrary = {};
     mJingle.reset();
     mMusicShare = 1;
-    mSpeaker.reset();   // the old one lets go of the device first
+    mSpeaker.reset();   // it must release the device before another one opens it
     mSpeaker = speaker ? std::move(speaker) : Host::openSpeaker();
     for (int bus = 0; bus < Host::kSoundBuses; ++bus)
         _applyVolume(Host::SoundBus(bus));

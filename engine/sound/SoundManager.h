@@ -10,39 +10,41 @@
 
 namespace Tessaro {
 
-// Plays the groups and the music of the sound list, by number. A group holds one or several sounds, of which
-// chance picks one. What doesn't exist is silent: an unknown number, a missing file and a machine without a
-// loudspeaker are no errors to the caller.
+// Plays sounds and music by the number of their group in the sound list. If a group contains several sounds,
+// a random one is played. Unknown groups, missing files and machines without sound output are no errors:
+// nothing is heard.
 class SoundManager {
 public:
     static SoundManager* getInstancePtr();
     static void destroyInstance();
 
-    // "/Fluvo/Audio/sounds.xml". Without a speaker of its own it takes the machine's. False without a list.
+    // The list is "/Fluvo/Audio/sounds.xml". Without a `speaker`, the machine's sound output is used. False
+    // if there is no list.
     bool init(const std::string& listPath, std::unique_ptr<Host::Speaker> speaker = nullptr);
-    void update();   // once a frame
+    void update();   // call it once per frame
 
-    // Fire and forget. Answers which of the group's sounds it is, -1 for none. The same sound starts at most
-    // once in a twentieth of a second, so that a crowd of drops isn't a bang.
+    // Plays a sound to its end. Returns its index in the group, -1 if there is none. The same sound starts at
+    // most once every 0.05 seconds, so that many drops at once aren't too loud.
     int playSound(int group, float volume = 1, float pitch = 1);
     int playSound(int group, int index, float volume, float pitch);
 
-    // For the end of a level: music keeps this share of its volume, and returns softly once it is over.
+    // For the end of a level. While the jingle plays, the music's volume is multiplied by `musicShare`.
     void playJingle(int group, float musicShare);
 
-    // For loops, and for all that is paused, stopped or bent while it plays: ready, but not started. Never
-    // empty; where there is no such sound the instance is silent and always stopped.
+    // For loops, and for sounds that are paused, stopped or changed while they play. The sound isn't started
+    // yet. Never null: if there is no such sound, the instance is silent and always stopped.
     SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group);
     SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group, int index);
 
-    // Single sounds by file name; voices have their own volume, and subtitles.
+    // Single sounds by the path of their file. Voices have their own volume, and subtitles.
     void playSoundFile(const std::string& path, bool isVoice = false, float volume = 1, float pitch = 1);
     SharedPtr<SoundEffectInstance> addSoundFile(const std::string& path, bool isVoice = false);
 
-    // The sound of a film; from a second on it comes again and again. Null when it can't be heard.
+    // The sound of a film. The part after `loopsFrom` seconds is repeated. Null if it can't be played.
     SharedPtr<Host::Voice> playFilm(std::string wav, float loopsFrom, float volume);
 
-    // One track at a time, in a loop. A group that plays already goes on, unless it is forced to start anew.
+    // One track plays at a time, in a loop. If the group is already playing, it goes on, unless `force` is
+    // true.
     bool playMusic(int group, bool force = false);
     bool playMusicTrack(int group, int track);
     void stopMusic() { mMusic.stop(); }
@@ -50,10 +52,10 @@ public:
     void resumeMusic() { mMusic.resume(); }
     bool isMusicPlaying() const { return mMusic.isPlaying(); }
     bool isMusicPaused() const { return mMusic.isPaused(); }
-    int getMusicTrackIndex() const { return mMusic.track(); }   // in its group; -1 without music
-    int getMusicGroup() const { return mMusic.group(); }        // likewise
+    int getMusicTrackIndex() const { return mMusic.track(); }   // index in its group; -1 without music
+    int getMusicGroup() const { return mMusic.group(); }        // -1 without music
 
-    // 0 to 1, for all sounds of a kind.
+    // Volumes from 0 to 1, for all sounds of that kind.
     void setSoundEffectVolume(float volume) { _setVolume(Host::SoundBus::Effects, volume); }
     void setVoiceOverVolume(float volume) { _setVolume(Host::SoundBus::Voices, volume); }
     void setMusicVolume(float volume) { _setVolume(Host::SoundBus::Music, volume); }
@@ -64,20 +66,20 @@ public:
     void pauseAll(bool paused);
     void pauseSfxGroup(bool paused);
     void pauseMusicGroup(bool paused);
-    bool isSystemMusicPlaying() const { return false; }   // a desktop mixes; nobody has to give way
+    bool isSystemMusicPlaying() const { return false; }   // the game plays along with other programs
 
-    // Files that come later, with a location or a download.
+    // For files that are added later, with a location or a download.
     void addSound(int group, const std::string& path, bool loop, bool loadNow, bool isMusic, float volume);
     bool hasSound(int group, const std::string& path, bool isMusic) const;
     void makeSoundAvailable(const std::string& path, bool load, int group = -1);
     void makeTrackAvailable(const std::string& path, int group = -1) { mMusic.makeAvailable(path, group); }
 
-    // Gives memory back; sounds load again when they are wanted. Only `force` takes those that the list keeps
-    // and those in use.
+    // Frees memory; sounds are loaded again when they are needed. Sounds in use, and those that the list
+    // keeps in memory, are only freed with `force`.
     void freeGroup(int group, bool force) { mLibrary.free(group, force); }
     void freeAllGroups(bool force) { mLibrary.freeAll(force); }
 
-    // Hears the text key and the seconds of every voice that begins and has a text.
+    // Called when a voice with a text starts, with the key of the text and the voice's length.
     void setSubtitleCallback(std::function<void(const std::string& key, float seconds)> callback);
     void showSubtitle(const std::string& key, float seconds) const;
     void updateSubtitleKeys() { mLibrary.findSubtitles(); }
@@ -88,14 +90,14 @@ private:
     void _applyVolume(Host::SoundBus bus);
     void _balanceMusic();
 
-    SharedPtr<Host::Speaker> mSpeaker;   // none before init, and nothing sounds
+    SharedPtr<Host::Speaker> mSpeaker;   // null before init()
     SoundLibrary mLibrary;
     MusicPlayer mMusic;
     float mVolumes[Host::kSoundBuses] = {1, 1, 0.3f, 1};
-    SharedPtr<SoundEffectInstance> mJingle;   // the last one
+    SharedPtr<SoundEffectInstance> mJingle;   // the last jingle
     float mShareBehindJingle = 0;
-    float mMusicShare = 1;    // of its volume
-    double mLastUpdate = 0;   // on the clock
+    float mMusicShare = 1;    // factor of the music's volume
+    double mLastUpdate = 0;   // time of Host::Clock
     std::function<void(const std::string&, float)> mSubtitleCallback;
 };
 

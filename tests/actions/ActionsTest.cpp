@@ -17,7 +17,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Widgets 1 to 5 with a script; what runs is seen in them.
+// Widgets 1 to 5, and scripts that hide them.
 class Scripts : public testing::Test {
 protected:
     Scripts() {
@@ -30,7 +30,7 @@ protected:
         for (auto node = document.getRootIterator().getChildIterator(); node; ++node)
             EXPECT_TRUE(widgets.getActions().addElement(node));
     }
-    // Which widgets are hidden once the trigger has run: "1 5".
+    // The widgets that are hidden after the trigger has run, such as "1 5".
     std::string hiddenBy(const std::string& trigger, const PropertyList& variables = {}) {
         for (int id = 1; id <= 5; id++)
             widgets.getWidget(id)->setVisible(true);

@@ -1,4 +1,4 @@
-// What each action that a layout can name does to its widget, half way and at its end.
+// Checks what each scripted action does to its widget: at the start, half way, and at the end.
 
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/files/Xml.h"
@@ -27,7 +27,7 @@ protected:
     }
     Widget_Label& widget() { return *widgets.getWidget<Widget_Label>(1); }
 
-    // Keeps "<Trigger name=NAME>", and plays it.
+    // Adds a trigger with this script and plays it.
     void play(const std::string& name, const std::string& script) {
         const std::string layout =
             "<Widgets><Trigger name=\"" + name + "\">" + script + "</Trigger></Widgets>";
@@ -37,7 +37,7 @@ protected:
     }
     bool isRunning(const std::string& name) { return widgets.getActions().isRunning(name); }
 
-    // What has changed: "at 150 20, scale 2 2, hidden".
+    // The widget's changes, such as "at 150 20 scale 2 2 hidden ".
     std::string look() {
         std::ostringstream text;
         const auto tell = [&](const char* what, Vector2 value, Vector2 usual) {
@@ -55,7 +55,7 @@ protected:
         return text.str();
     }
 
-    const Hush hush;   // a picture that doesn't exist has a stand-in
+    const Hush hush;   // missing pictures are logged
     WidgetManager widgets;
 };
 
@@ -66,7 +66,7 @@ TEST_F(ScriptedActions, ChangeTheirWidgetOverTime) {
         <Key position="0.5" value="0.5"/><Key position="1" value="1"/></Keys></Curve>)");
     const struct {
         const char* action;
-        const char *before, *half, *end;   // in the first moment, after half a second and after a whole one
+        const char *before, *half, *end;   // at the start, after half a second and after one second
     } cases[] = {
         {R"(NodeLerpTo" targetPosition="200 40" timeToLerp="1)", "", "at 150 20 ", "at 200 40 "},
         {R"(NodeLerpIn" offset="0 100" timeToLerp="1)", "at 100 100 ", "at 100 25 ", ""},

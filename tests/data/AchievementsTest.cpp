@@ -22,7 +22,7 @@ protected:
 TEST_F(Achievements, TellOfHowALevelWasWon) {
     const struct {
         WonTry won;
-        const char* achievement;   // none: nothing special
+        const char* achievement;   // null: none is awarded
     } kTries[] = {
         {{.ducks = 2, .ducksPossible = 3, .strokes = 1, .seconds = 30, .par = 40}, nullptr},
         {{.ducks = 3, .ducksPossible = 3, .strokes = 1}, "ACH_ONE_STROKE"},

@@ -17,7 +17,7 @@ TEST(AssetPathTable, KnowsWhatTheGameNamesByNumber) {
           "/Fluvo/Audio/GRU0034t2a.wav", "/Fluvo/Objects/unused_objects/fan_24x8_gear4.hs"})
         EXPECT_EQ(getPathForId(idOf(path)), path);
     EXPECT_EQ(getPathForId(idOf("/fluvo/data/SN_Hint.xml")), "");
-    EXPECT_EQ(countAssets(), 3300);   // no two share a number
+    EXPECT_EQ(countAssets(), 3300);   // no two paths have the same number
 }
 
 }

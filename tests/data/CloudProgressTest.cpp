@@ -1,4 +1,4 @@
-// Several devices of one player, and what they tell each other.
+// How the devices of one player exchange their progress.
 
 #include "game/data/CloudProgress.h"
 #include "engine/data/AchievementManager.h"
@@ -69,7 +69,7 @@ TEST_F(CloudCopy, WhatTheOtherDeviceHasBecomesTheirOwn) {
     EXPECT_TRUE(tables->levelPackProgress.getRow("it's mine").getColumn("Unlocked").asBool());
 }
 
-// Each device has settings of its own, and all share a folder.
+// Each device has its own settings, and all share one cloud folder.
 struct Devices : CloudCopy {
     void use(int device) {
         Host::folders() = Host::Folders::below(home.path + "/" + std::to_string(device));
@@ -89,7 +89,7 @@ TEST_F(Devices, KeepAllInAnyOrderOfWriting) {
     for (int round = 0; round < 100; round++) {
         std::string copies[3];
         const std::string name = "round" + std::to_string(round);
-        for (int turn = 0; turn < 9; turn++) {   // the last three hear all the others
+        for (int turn = 0; turn < 9; turn++) {   // in the last three turns, each device writes once more
             const int device = turn < 6 ? int(chance() % 3) : turn - 6;
             use(device);
             clearProgressCaches();
@@ -131,7 +131,7 @@ TEST_F(Devices, ANewBeginningIsNotUndoneByTheOthers) {
     use(2);
     Host::CloudStore::beginAnew();
     EXPECT_EQ(Host::CloudStore::get("CollectibleInfo"), "");
-    use(3);   // a new one
+    use(3);   // a new device
     Host::CloudStore::set("CollectibleInfo", "new:U;");
     Host::CloudStore::synchronize();
     use(2);

@@ -1,4 +1,4 @@
-// What the tables of the game name has to be there.
+// Everything that the game's tables name must exist.
 
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
@@ -32,7 +32,7 @@ TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
         *Tessaro::FileHelper::readFile(SOURCE_FOLDER "/content/Fluvo/Script/WC.txt"));
     const struct {
         const char* sql;
-        int texts;   // columns; the others are pictures
+        int texts;   // number of columns with texts; the others contain pictures
         std::string folder;
     } kTables[] = {
         {"SELECT ID, PreEarnedDescription, EarnedDescription, Image FROM Achievements", 3,
@@ -54,9 +54,10 @@ TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
     Tessaro::TextManager::clearAllTexts();
 }
 
-// What the popup, a gate's price and the achievements count with is what a player can win.
+// Popups, gates and achievements use the numbers in the table, so the levels must really contain as many
+// ducks.
 TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
-    constexpr int kDucksOfAChallenge = 3;   // won as a whole
+    constexpr int kDucksOfAChallenge = 3;   // all are won at once
     TestTables tables;
     Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 9);
     for (const std::string location : {"location1", "location2", "location3"})
@@ -65,12 +66,12 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
             start.id = level.id;
             start.type = level.levelType;
             const LevelFile file = LevelFile::read(level.fileName + ".xml", start);
-            std::set<std::string> travellers;   // each stop of one is a thing
+            std::set<std::string> travellers;   // a travelling duck has one object for each stop
             const auto ducks = std::ranges::count_if(file.things, [&](const LevelFile::Thing& thing) {
                 const std::string traveller = thing.properties.getString("TeleportID");
                 return thing.properties.getString("Type") == "star" &&
                        (traveller.empty() || travellers.insert(traveller).second) &&
-                       thing.properties.getString("StarType") != "note" &&   // of a melody
+                       thing.properties.getString("StarType") != "note" &&   // these belong to a melody
                        thing.properties.getString("NewDuckPlacement") != "true" &&
                        thing.properties.getString("PlatinumType") != "platinum";
             });
@@ -79,7 +80,7 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
         }
 }
 
-// The padding of a label is a share of its size. A layout that means pixels leaves its words without a place.
+// A label's padding is a fraction of its size. If a layout gives it in pixels, there is no room for the text.
 TEST(Content, LabelsKeepRoomForTheirWords) {
     const Hush hush;   // the pictures aren't baked here
     TestCanvas::window();

@@ -54,7 +54,8 @@ TEST_F(Databases, AnswerNothingWithoutADatabaseOrWithABadStatement) {
     EXPECT_EQ(nothing.getIntAtIndex(0), -1);
     TestFolder folder;
     EXPECT_FALSE(DatabaseManager::openDatabase(folder.path + "/missing.db", kDatabase));
-    EXPECT_TRUE(DatabaseManager::executeQuery(kDatabase, "CREATE TABLE T(a)"));   // the old one stays open
+    // the old database stays open
+    EXPECT_TRUE(DatabaseManager::executeQuery(kDatabase, "CREATE TABLE T(a)"));
 }
 
 struct Rows : Databases {

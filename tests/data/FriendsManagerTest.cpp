@@ -21,7 +21,7 @@ struct OtherPlayers : testing::Test {
     static void send(int message, const PropertyList& properties = {}) {
         Tessaro::BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
     }
-    // Ann is two places ahead and asks for something, Bob has just begun, Cid plays no game.
+    // Ann is further ahead and has sent requests, Bob has just begun, Cid doesn't play this game.
     static PropertyList list() {
         PropertyList friends = {{"FieldNames", kProgress}, {"numFriends", 3}};
         const char* const values[][3] = {{"0.id", "0.PlayerData__HighestLevelID", "s_cold_nose"},
@@ -62,7 +62,7 @@ TEST_F(OtherPlayers, AreAskedForOnceThePlayerHasSome) {
 
     send(Messages::kFriendsOpened);
     EXPECT_EQ(opened.count, 1);
-    send(Tessaro::kProgressReloaded);   // nobody is known yet
+    send(Tessaro::kProgressReloaded);   // no friends are known yet
     EXPECT_EQ(asked.count, 0);
     friends->refresh(false, true);
     friends->refresh(false, true);
@@ -94,7 +94,7 @@ TEST_F(OtherPlayers, OfAnEarlierListCountWhileNobodyAnswers) {
     EXPECT_EQ(idsOf(friends->selectFriends()), "ann ");
     EXPECT_EQ((FriendRecord{.name = "ZOË"}.getShortName(3)), "ZOË");
     EXPECT_EQ((FriendRecord{.name = "ZOËLINE"}.getShortName(4)), "ZOË.");
-    // A list of one level's ducks changes nobody.
+    // A list that only has the ducks of one level doesn't change the friends.
     send(Messages::kFriendsListed, {{"FieldNames", "LevelInfo__s_side_trip"}, {"numFriends", 0}});
     EXPECT_EQ(idsOf(friends->selectFriends()), "ann ");
 }
@@ -148,7 +148,7 @@ TEST_F(OtherPlayers, AreCountedByPlaceAndFoundAtTheirLevel) {
 TEST_F(OtherPlayers, AskForThingsUntilAGateIsOpen) {
     FriendsManager* friends = FriendsManager::getInstance();
     send(Messages::kFriendsListed, list());
-    EXPECT_EQ(friends->countPendingRequests(), 1);   // the others are answered unseen
+    EXPECT_EQ(friends->countPendingRequests(), 1);   // the other requests need no answer from the player
     EXPECT_EQ(friends->findFriend("ann")->maxRequestValue, 10);
     TestListener removed(kGameMessages, Messages::kRequestRemoved);
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, Messages::kGateOpened);

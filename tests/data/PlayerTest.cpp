@@ -47,7 +47,7 @@ TEST(Player, StartsWithTheFirstLevelAndAFewHints) {
     EXPECT_FALSE(isLevelUnlocked("s_side_trip"));
     EXPECT_TRUE(getRemovedEnergyScreenFlag());
     EXPECT_GT(hints().getCount(), 0);
-    EXPECT_EQ(powerups().getCount(kDrop), 0);   // the first one is a gift
+    EXPECT_EQ(powerups().getCount(kDrop), 0);   // the player gets the first one later, as a gift
     EXPECT_EQ(powerups().checkUnlocksForLevel("s_new_beginnings", kNormalLevel), -1);
     EXPECT_FALSE(powerups().isUnlocked(kDrop));
     EXPECT_EQ(energySystem().getEnergy(), energySystem().getMaxEnergy());
@@ -105,7 +105,7 @@ TEST(Player, AchievementsStayAwayAfterAReset) {
     }
 }
 
-// A sector that is lost, overwritten, or all from there on: the others are kept, and the next win as well.
+// A sector is lost or overwritten, or the file ends there. All other levels are kept, and so is the next win.
 TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
     constexpr int kLevels = 60, kFilesOfAKind = 30;
     constexpr std::size_t kSector = 512;
@@ -159,7 +159,7 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
     EXPECT_GT(kept, files * kLevels * 2 / 3) << "a cut file holds half of them on average";
 }
 
-// A power cut may come before the file itself was written: what was won stands in its log alone.
+// After a power cut, the newest progress may be in the log only.
 TEST(Player, KeepsWhatOnlyTheLogHolds) {
     const Hush hush;
     TestFolder folder;
@@ -193,7 +193,7 @@ TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
         achievement.save();
     };
     play(3, 40, "Unlocked", 62.5f);
-    play(2, 30, "Viewed", 62.25f);   // it began before the other one had saved
+    play(2, 30, "Viewed", 62.25f);   // this program started before the other one had saved
     TestTables tables;
     ProgressStore(path).restore();
     EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 3);
@@ -203,7 +203,7 @@ TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
     EXPECT_EQ(tables->getAchievementProgressRow("x").getColumn("PercentComplete").asFloat(), 62.5f);
 }
 
-// Only what was won since the last start is gone with it. A new beginning stays one.
+// Only what was won since the last start is lost with the file. After a reset, old progress doesn't return.
 TEST(Player, FindsALostOrRuinedFileAgain) {
     const Hush hush;
     const TestFolder folder;
@@ -232,7 +232,7 @@ TEST(Player, FindsALostOrRuinedFileAgain) {
     EXPECT_FALSE(play("s_side_trip"));
 }
 
-// Somebody tidies up, or brings back what he had put aside, and doesn't ask whether the game runs.
+// The player may delete the file, or restore an old copy of it, while the game runs.
 TEST(Player, KeepsAllWhenItsFileGoesWhileTheGameRuns) {
     const Hush hush;
     TestFolder folder;
@@ -261,14 +261,14 @@ TEST(Player, KeepsAllWhenItsFileGoesWhileTheGameRuns) {
         EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
 }
 
-// Each wins levels of its own. They come, go and are killed in any order.
+// Each game wins its own levels. The games start, end and are killed in any order.
 TEST(Player, KeepsAllThatSeveralGamesWinAtOnce) {
     constexpr int kGames = 40, kAtOnce = 3, kLevels = 25;
     const TestFolder folder;
     const auto level = [](int game, int number) {
         return "g" + std::to_string(game) + "_" + std::to_string(number);
     };
-    int told[2];   // how many levels each game had saved
+    int told[2];   // a pipe with the levels that the games have saved
     ASSERT_EQ(pipe(told), 0);
     const auto play = [&](int game) {
         {
@@ -327,7 +327,7 @@ TEST(Player, SavesIntoAFileOfALaterVersion) {
     }
 }
 
-// Writes frames of three rows that belong together, and tells each one when it is over.
+// In each frame, saves three rows that belong together, then sends the frame's number through the pipe.
 [[noreturn]] void playUntilKilled(const std::string& path, int frame, int pipe) {
     ProgressStore store(path);
     for (;; ++frame) {
@@ -353,7 +353,7 @@ TEST(Player, KeepsEveryFinishedFrameWhenTheProgramIsKilled) {
         if (player == 0)
             playUntilKilled(path, frame + 1, pipes[1]);
         close(pipes[1]);
-        // At another moment each time: while it opens, or some frames later.
+        // Kill it at a different moment each time: while it opens the file, or some frames later.
         for (int frames = kill % 5; frames > 0; --frames)
             ASSERT_EQ(read(pipes[0], &frame, sizeof frame), ssize_t(sizeof frame));
         usleep(unsigned(kill * 37 % 100) * 20);
@@ -368,9 +368,10 @@ TEST(Player, KeepsEveryFinishedFrameWhenTheProgramIsKilled) {
                                         "SELECT MIN(CAST(Value AS INTEGER)), MAX(CAST(Value AS INTEGER)),"
                                         " COUNT(*) FROM Progress WHERE TableName = 'Frames'");
         ASSERT_TRUE(found.next());
-        ASSERT_EQ(found.getIntAtIndex(0), found.getIntAtIndex(1));   // whole frames
+        // frames are saved completely or not at all
+        ASSERT_EQ(found.getIntAtIndex(0), found.getIntAtIndex(1));
         ASSERT_TRUE(found.getIntAtIndex(2) == 3 || frame == 0);
-        ASSERT_GE(found.getIntAtIndex(0), frame);   // none that was over is lost
+        ASSERT_GE(found.getIntAtIndex(0), frame);   // no finished frame is lost
         frame = found.getIntAtIndex(0);
     }
     EXPECT_GT(frame, 200);
@@ -387,7 +388,7 @@ TEST(Player, ABrokenStoreIsPutAside) {
     EXPECT_EQ(Tessaro::FileHelper::readFile(path + ".broken")->size(), 5000u);
 }
 
-// While one lives, no file can grow, as on a full disk.
+// While an instance exists, no file can grow, as on a full disk.
 class FullDisk {
 public:
     FullDisk() {
@@ -420,12 +421,12 @@ TEST(Player, AFullDiskTakesNoProgressAway) {
         GameSettings::setLevelCompleted(start == 0 ? "s_new_beginnings" : "s_side_trip", 2);
         store.endFrame();
         EXPECT_EQ(store.hasToWait(), start == 1);
-        full.reset();   // what had to wait is written now
+        full.reset();   // from here on, the waiting changes can be written
     }
     EXPECT_FALSE(std::filesystem::exists(path + ".broken"));
 }
 
-// Alone in a new world of mounts: the small disk there goes with the process.
+// Mounts a small disk that only this process can see, and which disappears with it.
 bool mountDisk(const std::string& folder) {
     constexpr const char* kSize = "size=20m";
     return (unshare(CLONE_NEWNS) == 0 || unshare(CLONE_NEWUSER | CLONE_NEWNS) == 0) &&
@@ -442,7 +443,7 @@ void fillDisk(const std::string& file) {
 
 enum Outcome { Kept, Lost, NoDisk };
 
-// The last run was killed, its log is all there is, and the disk takes nothing any more, for a while.
+// The last run was killed and left only its log, and the disk can't be written for a while.
 TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
     const TestFolder folder;
     const std::string path = folder.path + "/progress.db";
@@ -487,11 +488,11 @@ TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
     EXPECT_EQ(status, Kept);
 }
 
-// He has begun the game once as the machine's administrator. What he may read is his from then on; of the
-// rest he sees the copy, and what he wins waits until he may.
+// The game once ran as the administrator, so its file belongs to another user. If the file is readable, it is
+// replaced by a copy. If not, the backup is read, and new progress waits until the file can be written.
 TEST(Player, KeepsWhatHeWinsThoughHisFileBelongsToAnother) {
     constexpr uid_t kNobody = 65534;
-    const bool isAdministrator = geteuid() == 0;   // to whom such things mean nothing
+    const bool isAdministrator = geteuid() == 0;   // an administrator may read and write all files
     for (const int rights : {0444, 0}) {
         const Hush hush;
         const TestFolder folder;
@@ -574,12 +575,12 @@ TEST(Player, RowsComeAndGoByMessage) {
     EXPECT_EQ(tables->getCompletedLevelProgressRows().size(), 1u);
     EXPECT_EQ(tables->getLevelInfoRow("s_side_trip").getColumn("LevelOrder").asInt(), 2);
     EXPECT_EQ(getSettingValue("Age").asInt(), 5);
-    EXPECT_EQ(loadAge(), -1);   // the game's own table of the same name
+    EXPECT_EQ(loadAge(), -1);   // from the content table of the same name
     send(Tessaro::kDropPlayerRows);
     EXPECT_TRUE(tables->getCompletedLevelProgressRows().empty());
 }
 
-// On the map each of them flies to its tray.
+// The map shows each of these ducks flying to the counter.
 TEST(Player, HasNoMoreDucksThanLevelsWhateverAFileSays) {
     TestTables tables;
     for (const char* ducks : {"-2147483648", "2147483647", "99999999999999999999", "nan", "a", ""}) {
@@ -646,7 +647,8 @@ TEST(Levels, AreNumberedOverAllLocations) {
         "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder, ExpertModeLevelID, MysteryLevelID)"
         " VALUES ('x', 'location2', 'normal', 5, 'x_expert', 'x_mystery')");
     EXPECT_EQ(getGlobalLevelNumber("s_side_trip"), 2);
-    EXPECT_EQ(getGlobalLevelNumber("x"), 17);   // twelve before it; challenges don't count
+    // after the twelve levels of location1; challenges don't count
+    EXPECT_EQ(getGlobalLevelNumber("x"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);
     EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), -1);
@@ -681,7 +683,7 @@ TEST(Levels, HaveTitlesAndBelongToAllFriends) {
     Tessaro::TextManager::clearAllTexts();
 }
 
-// Each version is played with files and a progress of its own.
+// Each version of a level has its own files and its own progress.
 TEST(Levels, AreDescribedInTheirVersion) {
     TestTables tables;
     Tessaro::DatabaseManager::executeQuery(
@@ -781,12 +783,12 @@ TEST_F(Energy, ComesBackWithTime) {
     EXPECT_EQ(energySystem().getTimeRemainingText(), "60:00");
     set("RechargeRate", 100);
     EXPECT_EQ(energySystem().getRechargeRate(), 300);
-    put(3, -1);   // switched off
+    put(3, -1);   // -1 switches recharging off
 
     EXPECT_EQ(energySystem().getEnergy(), 3);
 }
 
-// Ten levels begun in a row, then a pause in which nobody looks.
+// All energy is spent, then nothing asks for it for a while.
 TEST_F(Energy, ComesWhileNobodyLooks) {
     put(5, 0);
     for (int level = 0; level < 5; ++level)

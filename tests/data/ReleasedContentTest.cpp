@@ -1,5 +1,5 @@
-// Players have a copy of the game's database, of the version that they installed first. Whatever has changed
-// since has to reach them.
+// Players have a copy of the game's database, from the version that they installed first. All later changes
+// must reach that copy.
 
 #include "engine/app/DatabaseInstaller.h"
 #include "engine/files/FileManager.h"
@@ -23,7 +23,7 @@ void make(const std::string& path, const std::string& script) {
         << path;
 }
 
-// Each table with its columns and rows. The answers that only a player gives are left out.
+// The columns and rows of each table, without the player's age.
 std::map<std::string, std::set<std::string>> contentOf(int database) {
     std::map<std::string, std::set<std::string>> content;
     DatabaseIterator table(database, "SELECT name FROM sqlite_master WHERE type = 'table'");

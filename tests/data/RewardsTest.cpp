@@ -1,4 +1,4 @@
-// What the player earns: achievements, gates and what lies behind them.
+// Achievements, gates and their rewards.
 
 #include "game/data/Rewards.h"
 #include "engine/data/AchievementManager.h"
@@ -45,7 +45,7 @@ struct Rewards : testing::Test {
 TEST_F(Rewards, AGateOpensOnceForEnoughDucks) {
     TestListener opened(Tessaro::kGateMessages, 1216);
     Gate* gate = GateManager::getInstancePtr()->getGate(1);
-    EXPECT_EQ(gate->getRequiredDucks(), 10);   // of 30
+    EXPECT_EQ(gate->getRequiredDucks(), 10);   // of 30 ducks
     setLevelDucksCollected("s_new_beginnings", 2);
     setLevelDucksCollected("s_side_trip", 2);
     setLevelDucksCollected("s_between_stones", 3);
@@ -83,7 +83,7 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     EXPECT_EQ(gate->getLastVideoAdTime(), 1800000000);
     gate->markUnlocked();
     EXPECT_TRUE(gate->isOpen());
-    EXPECT_EQ(opened.count, 3);   // the others, for their ducks
+    EXPECT_EQ(opened.count, 3);   // the others opened because there are enough ducks
 }
 
 TEST_F(Rewards, GatesFollowEachOtherByNumber) {

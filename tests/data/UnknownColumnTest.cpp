@@ -1,4 +1,4 @@
-// Whatever a test plays: a misspelt column that it meets fails it.
+// Makes every test fail that asks for a misspelt column.
 
 #include "tests/TestTables.h"
 

@@ -23,7 +23,7 @@ TEST(FileManager, AsksTheMostSpecificNameThenTheLowestPriority) {
     FileManager files;
     files.addFileSystemRoot(folder.path + "/bundle/", 50, "list.txt");
     files.addFileSystemRoot(folder.path + "/downloads", 1);
-    EXPECT_EQ(files.readFile("/d/b.png").bytes, "download");   // a plain device
+    EXPECT_EQ(files.readFile("/d/b.png").bytes, "download");   // a device without preferred names
     files.setDeviceClass(true, true);
     EXPECT_EQ(files.readFile("/d/a.png").bytes, "download");
     EXPECT_EQ(files.readFile("d/b.png").bytes, "bundle-HD");
@@ -64,7 +64,7 @@ TEST(FileManager, FallsBackToTheNextFileThatIsSound) {
     EXPECT_EQ(files.readFile("/none.xml", isSound).status, kMissing);
 }
 
-// A change of screens asks for hundreds of files, and none comes meanwhile.
+// While screens change, hundreds of files are looked for, and none are added.
 TEST(FileManager, ADownloadIsFoundOnceWhoeverWasInHasteIsDone) {
     TestFolder folder;
     FileManager files;
@@ -80,7 +80,7 @@ TEST(FileManager, ADownloadIsFoundOnceWhoeverWasInHasteIsDone) {
 }
 
 TEST(FileManager, ReadsAFileToItsEndWhateverALookAtItSaid) {
-    const auto changing = FileHelper::readFile("/proc/self/status");   // its size is said to be 0
+    const auto changing = FileHelper::readFile("/proc/self/status");   // its size is reported as 0
     EXPECT_TRUE(changing && changing->ends_with("\n"));
 }
 
@@ -113,8 +113,8 @@ TEST(FileManager, ReadsArchivesAndSurvivesDamagedOnes) {
     files.removeArchive("pictures");
     EXPECT_FALSE(files.fileExists("/a.png"));
 
-    const Hush hush;   // it tells of each of them
-    // Every cut, and a flipped byte at every place of the packed data, its sizes and its names.
+    const Hush hush;   // damaged archives are logged
+    // Cut the archive off, or change a byte, at every seventh position.
     const std::string whole = *FileHelper::readFile(file);
     for (std::size_t i = 0; i < whole.size(); i += 7) {
         folder.write("zips/cut.zip", whole.substr(0, i));

@@ -50,7 +50,7 @@ TEST_F(Texts, LanguagesGoByNumberNameAndCode) {
     EXPECT_EQ(TextManager::getLanguageCode(8) + TextManager::getLanguageCode(-1), "enen");
 }
 
-// A cell that doesn't end with a tab would shift all that follow.
+// If a cell doesn't end with a tab, all cells after it are read into the wrong column.
 TEST_F(Texts, OfTheGameAreCompleteInEveryLanguage) {
     const std::string table = *FileHelper::readFile(SOURCE_FOLDER "/content/Fluvo/Script/WC.txt");
     std::vector<std::string> lines = StringHelper::split(table, '\n');

@@ -1,4 +1,4 @@
-// What the game plays is heard: through a loopback device, from files made here.
+// Checks what can really be heard, with a loopback device and sounds that are made here.
 
 #include "engine/files/FileManager.h"
 #include "engine/sound/SoundManager.h"
@@ -21,7 +21,7 @@ namespace fs = std::filesystem;
 
 constexpr int kRate = Host::Loopback::kRate;
 
-// A WAV file with a steady tone of whole cycles.
+// A WAV file with a steady tone. Its length should be a whole number of cycles.
 std::string tone(double frequency, double seconds) {
     std::vector<std::int16_t> samples(std::size_t(seconds * kRate));
     for (std::size_t i = 0; i < samples.size(); ++i)
@@ -44,7 +44,7 @@ std::string tone(double frequency, double seconds) {
     return file;
 }
 
-// How much of one frequency is in what was heard, as amplitude.
+// The amplitude of one frequency in the recorded sound.
 double amount(const std::vector<float>& heard, double frequency) {
     double real = 0, imaginary = 0;
     const std::size_t frames = heard.size() / 2;
@@ -120,11 +120,11 @@ TEST_F(Sound, AGroupIsHeardOnceAtItsVolumeAndPitch) {
     EXPECT_LT(amount(high, 500), normal * .05);
 }
 
-// Another program may take the device for a while.
+// The device may stand still for a while, for example because another program uses it.
 TEST_F(Sound, WhatAStandingDeviceMissedIsNotPlayedLater) {
     for (int i = 0; i < 5; ++i) {
         sounds()->playSound(1);
-        Host::Clock::advance(1);   // nobody listens
+        Host::Clock::advance(1);   // the device stands still
         sounds()->update();
     }
     const double missed = amount(listen(.25f), 500);
@@ -132,7 +132,7 @@ TEST_F(Sound, WhatAStandingDeviceMissedIsNotPlayedLater) {
     sounds()->playSound(1);
     EXPECT_LT(missed, 1.5 * amount(listen(.25f), 500)) << "only the last one";
 
-    sounds()->playSound(1, 0, 1, .1f);   // five seconds long now
+    sounds()->playSound(1, 0, 1, .1f);   // at this pitch, it lasts five seconds
     listen(1);
     sounds()->pauseAll(true);
     listen(30);
@@ -158,7 +158,7 @@ TEST_F(Sound, ALoopGoesOnWithoutAGapUntilItIsLetGo) {
     EXPECT_EQ(loop->getState(), SoundEffectInstance::Stopped);
     loop->play();
     listen(.1f);
-    const std::vector<float> heard = listen(1);   // four times around
+    const std::vector<float> heard = listen(1);   // four passes of the loop
     const double peak = loudest(heard);
     // A gap or a click would show as energy beside the tone.
     EXPECT_NEAR(amount(heard, 800), peak, peak * .01);
@@ -176,7 +176,7 @@ TEST_F(Sound, ALoopGoesOnWithoutAGapUntilItIsLetGo) {
 
     sounds()
         ->requestSoundFromGroup(3)
-        ->play();   // "1" is no yes: a single sound, and it ends although let go
+        ->play();   // loop="1" doesn't count as a loop, so the sound ends by itself
     EXPECT_GT(loudest(listen(.1f)), .1);
     listen(.3f);
     EXPECT_EQ(loudest(listen(.1f)), 0);
@@ -216,7 +216,7 @@ TEST_F(Sound, MusicStreamsAroundItsSeam) {
     EXPECT_GT(peak, .1);
     EXPECT_NEAR(amount(heard, 1000), peak, peak * .01);
 
-    EXPECT_TRUE(sounds()->playMusic(500, false));   // goes on, doesn't start anew
+    EXPECT_TRUE(sounds()->playMusic(500, false));   // goes on, doesn't restart
     EXPECT_EQ(sounds()->getMusicTrackIndex(), 0);
     sounds()->setMusicVolume(.5f);
     listen(.1f);
@@ -270,14 +270,15 @@ TEST_F(Sound, MusicStepsBackBehindAJingleAndReturns) {
     const double normal = playOn(.3f);
     sounds()->playJingle(1, 1 / 3.f);
     EXPECT_NEAR(playOn(.4f), normal / 3, normal * .03);
-    EXPECT_EQ(sounds()->getMusicVolume(), .5f);   // what the player has set stays
+    EXPECT_EQ(sounds()->getMusicVolume(), .5f);   // the player's own setting doesn't change
     const double returning = playOn(1);
     EXPECT_GT(returning, normal * .4);
     EXPECT_LT(returning, normal * .9);
     EXPECT_NEAR(playOn(2), normal, normal * .03);
 }
 
-// Sixty drops a frame are one drop, and a crowd never takes the device's last voice for good.
+// Sixty drops in one frame sound like one drop, and many sounds at once don't block the device's last voice
+// forever.
 TEST_F(Sound, ACrowdStaysBearable) {
     sounds()->playSound(1);
     const double one = loudest(listen(.05f));

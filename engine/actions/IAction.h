@@ -17,9 +17,9 @@ public:
     virtual void afterStep(float) {}
 
     virtual int getActionUnits() const { return 1; }   // how many actions are still to run
-    // true: a sequence starts its next action at the same time
+    // True: a sequence starts its next action at the same time.
     virtual bool isNonBlocking() const { return false; }
-    // true: it repeats endlessly, so nothing waits for its end
+    // True: it repeats endlessly, so nothing waits for its end.
     virtual bool shouldDetach() const { return false; }
     virtual void notify([[maybe_unused]] bool waitForLoop) {}   // asks an endless action to stop
 

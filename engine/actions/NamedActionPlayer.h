@@ -89,7 +89,7 @@ private:
     PropertyList mDefaults;
     std::vector<Entry> mWaiting;
     std::vector<Entry> mRunning;
-    // the actions to step in this frame; mRunning may change meanwhile
+    // The actions to step in this frame; mRunning may change meanwhile.
     std::vector<SharedPtr<IAction>> mFrame;
     std::vector<Notification> mNotifications;
     std::multimap<std::string, std::function<void()>> mPlayListeners;

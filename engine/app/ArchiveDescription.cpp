@@ -130,7 +130,7 @@ bool load(const std::string& path, const std::string& folder) {
 
 bool follow(std::string_view description, const std::string& folder) {
     XMLDocument document(description.data(), description.size(), "ArchiveDescription");
-    // first, because they may contain the other files
+    // First, because they may contain the other files.
     applyAll(document.getIteratorTo(kArchives.group), kArchives, folder);
     for (auto group = document.getIteratorTo("Files").getChildIterator(); group; ++group)
         for (const Kind& kind : kKinds)

@@ -13,7 +13,7 @@ namespace Tessaro {
 // files. Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {
 public:
-    // the folder is "/Fluvo/Data/"
+    // The folder is "/Fluvo/Data/".
     DatabaseInstaller(int database, const std::string& folder, const std::string& name);
 
     // Replaces the copy by the shipped database and opens it, in memory if the copy can't be written. False

@@ -13,7 +13,7 @@ class TessaroGame : public MessageReceiver {
 public:
     TessaroGame();
 
-    // while a screen loads in the background, only the loading overlay is updated
+    // While a screen loads in the background, only the loading overlay is updated.
     virtual void update(float dt);
     virtual void draw();
 

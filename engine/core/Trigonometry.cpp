@@ -35,7 +35,7 @@ float sineOfQuarters(double radians, int shift) {
     }
 }
 
-// t is from 0 to 1. Halving the angle first makes the series converge quickly.
+// Expects t from 0 to 1. Halving the angle first makes the series converge quickly.
 double arcTangent(double t) {
     double h = t / (1 + std::sqrt(1 + t * t));
     double q = h * h;

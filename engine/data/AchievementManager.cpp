@@ -34,7 +34,7 @@ void AchievementManager::loadAchievements(DataTable& achievements, DataTable& pr
         record.gameCenterVisible = row->getColumn("GameCenterVisible").asBool();
         DataTableRow& reached = progress.getRow(record.id);
         const float percent = reached.getColumn("PercentComplete").asFloat();
-        // a damaged file may contain any value
+        // A damaged file may contain any value.
         record.percentComplete = percent > 0 ? std::min(percent, 100.0f) : 0;
         record.hasViewed = reached.getColumn("HasViewed").asBool();
     }

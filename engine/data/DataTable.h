@@ -10,7 +10,7 @@ namespace Tessaro {
 
 // Messages of category 16 between the tables and the code that stores the player's rows.
 enum TableMessage {
-    // a player's row was saved: "_tableName", "_key" and its values; without values: it was removed
+    // A player's row was saved: "_tableName", "_key" and its values; without values: it was removed.
     kRowChanged = 1198,
     kRowRestored = 1200,       // the same values, read from the stored row
     kDropPlayerRows = 1201,    // forget the player's values; kRowRestored messages follow

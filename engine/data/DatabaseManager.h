@@ -48,12 +48,12 @@ struct FailedStatement {
 // The open databases, by number. If a statement fails, that is logged and the call returns false.
 namespace DatabaseManager {
 
-// the file must exist; an open database of that number is replaced
+// The file must exist; an open database of that number is replaced.
 bool openDatabase(const std::string& path, int database);
 bool openCopy(std::string_view bytes, int database);   // opens a file's bytes in memory; changes aren't saved
-// reads the file through SQLite; opening it directly would drop SQLite's locks
+// Reads the file through SQLite; opening it directly would drop SQLite's locks.
 std::string readBytes(int database);
-// its tables are then called "name.Table"
+// Its tables are then called "name.Table".
 bool attachCopy(std::string_view bytes, int database, const std::string& name);
 void detach(int database, const std::string& name);
 void closeDatabase(int database);

@@ -28,7 +28,7 @@ std::optional<std::string> readFile(const std::string& path) {
 bool writeFile(const std::string& path, std::string_view bytes) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    // two running games may write the same file
+    // Two running games may write the same file.
     const std::string draft = path + "." + Host::Device::newIdentifier();
     std::FILE* file = std::fopen(draft.c_str(), "wb");
     bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();

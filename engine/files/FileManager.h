@@ -48,7 +48,7 @@ public:
     // Members are found by their name, and if there is a prefix, also by their name without it.
     void addArchive(const std::string& file, int priority, const std::string& prefix = {},
                     const std::string& name = {});
-    // all zip files there; they are searched before everything else
+    // All zip files there; they are searched before everything else.
     void addArchivesIn(const std::string& folder);
     void removeArchive(const std::string& name);
 

@@ -17,7 +17,7 @@ std::vector<std::string> listOf(const PropertyList& values, const char* key) {
 }
 
 std::optional<ActorAction> readAction(const XMLNodeIterator& element) {
-    constexpr int kAsBefore = -2;   // a number of particles that leaves the emitter's own
+    constexpr int kAsBefore = -2;   // numParticles is missing: the emitter keeps its number
     PropertyList values = element.getAttributes();
     std::string kind = element.getNodeName();
     ActorAction action{0, -1, {}};
@@ -193,7 +193,7 @@ void ActorDescription::_readAnimation(const XMLNodeIterator& element,
         inScene = mask != 0;
         animation.scenes = inScene ? mask : kEveryScene;
     }
-    // Who loads by scene alone wants nothing of other scenes, whatever group it is in.
+    // With a scene filter only, animations of other scenes are skipped, whatever their groups are.
     if (!inScene && groupFilter.empty() && !sceneFilter.empty())
         return;
     if (auto list = element.getChildNamedIterator("Groups"))
@@ -236,7 +236,8 @@ void ActorDescription::_readProp(const XMLNodeIterator& element, const std::set<
 }
 
 int ActorDescription::indexOf(const std::string& name) const {
-    for (int i = int(animations.size()) - 1; i >= 0; --i)   // a later one takes the place of an earlier one
+    // Of several with the same name, the last one counts.
+    for (int i = int(animations.size()) - 1; i >= 0; --i)
         if (animations[i].name == name)
             return i;
     return -1;

@@ -14,18 +14,18 @@
 
 namespace Tessaro {
 
-// What happens when an animation begins, loops, ends or passes a marker.
+// Actions that are triggered when an animation begins, loops, ends or passes a marker.
 struct SoundAction {
     int group = -1;
-    int index = -1;     // in the group; -1 any
-    std::string file;   // instead of a group
+    int index = -1;     // index in the group; -1: a random one
+    std::string file;   // used if there is no group
     bool isVoice = false;
 };
 struct PropAction {
     std::string prop;
-    std::string animation;   // empty: goes on as it was
+    std::string animation;   // empty: its animation doesn't change
     PlaybackMode playbackMode = kPlayOnce;
-    int loops = -1;   // without end, when it loops at all
+    int loops = -1;   // -1: endless, if the playback mode repeats at all
     float playOffset = 0;
     std::optional<bool> visible;
     std::optional<int> layer;
@@ -41,11 +41,11 @@ struct AnimationAction {
 struct EmitterAction {
     int emitter = -1;
     bool active = false;
-    std::optional<int> number;   // how often it emits
+    std::optional<int> number;   // how many more times it emits
 };
 struct ActorAction {
-    int code;     // of the AnimationEvent
-    int marker;   // its number, -1 for all others
+    int code;     // the AnimationEvent::Code that triggers it
+    int marker;   // the marker's number; -1 for other events
     std::variant<SoundAction, PropAction, AnimationAction, EmitterAction> what;
 };
 
@@ -53,23 +53,24 @@ using SceneMask = std::uint32_t;   // a bit for each scene
 constexpr SceneMask kEveryScene = 0xFFFFFFFF;
 
 struct ActorAnimation {
-    std::string name;       // for the game
-    std::string armature;   // for the skeleton
+    std::string name;       // the name that the game uses
+    std::string armature;   // the skeleton's animation that is played
     std::set<std::string> groups;
     SceneMask scenes = kEveryScene;
     bool canCrossFade = true;
-    int firstMarker = 0;          // several may share a clip, so markers are numbered through all of them
-    std::vector<float> markers;   // their times
+    // Markers are numbered across all animations, since several may use the same one of the skeleton.
+    int firstMarker = 0;
+    std::vector<float> markers;   // the times of its markers
     std::vector<ActorAction> actions;
 };
 
 struct ActorProp {
     std::string name;
     std::string file;
-    bool isSkeleton = false;   // else a sprite
-    bool onSkeleton = false;   // on the bone, or the skeleton itself when that is empty
+    bool isSkeleton = false;   // false: it is a sprite
+    bool onSkeleton = false;   // attached to `bone`, or to the skeleton itself if that is empty
     std::string bone;
-    bool isSceneProp = false;   // there in its scenes, whatever plays
+    bool isSceneProp = false;   // shown in its scenes, whatever animation plays
     SceneMask scenes = 0;
     std::string startAnimation;
     bool pauseOnStart = false;
@@ -82,11 +83,11 @@ struct ActorProp {
 
 struct ActorEmitter {
     std::string file;
-    std::string node;   // it hangs there; on nothing when there is no such node
+    std::string node;   // the emitter is attached to it, or to nothing if there is no such node
     std::vector<EmitterZone> zones;
 };
 
-// What an "AnimationList" file tells of an actor.
+// The contents of an actor's "AnimationList" file.
 struct ActorDescription {
     struct NextGroup {
         std::string name;
@@ -107,13 +108,14 @@ struct ActorDescription {
     std::vector<ActorProp> props;
     std::vector<ActorEmitter> emitters;
 
-    // Filters name what is wanted and leave out the rest; empty ones leave out nothing. Props come only when
-    // an action names them or one of the filtered scenes has them. False, and empty, when the file is none.
+    // Only loads the groups and scenes that the filters name; an empty filter allows all. Props are only
+    // loaded if an action uses them or if they belong to one of the filtered scenes. False if the file can't
+    // be read; the description is then empty.
     bool load(const std::string& path, const std::set<std::string>& groupFilter = {},
               const std::set<std::string>& sceneFilter = {});
 
-    int indexOf(const std::string& animation) const;     // -1 when there is none
-    SceneMask getScene(const std::string& name) const;   // every scene for the empty name
+    int indexOf(const std::string& animation) const;     // -1 if there is none
+    SceneMask getScene(const std::string& name) const;   // an empty name means every scene
 
 private:
     using Filter = std::set<std::string>;

@@ -50,7 +50,7 @@ void ActorProps::create(const std::vector<ActorProp>& descriptions, Skeleton& sk
                 prop.awaited &= event.code != AnimationEvent::kFinished;
             };
         } else {
-            // Pictures hang upside down in a skeleton, whose y points up.
+            // Pictures must be flipped, because y points up in a skeleton.
             prop.sprite =
                 std::make_unique<Sprite>(description.name, Vector2(), description.scale * Vector2(1, -1));
             prop.sprite->loadFromFile(description.file);
@@ -116,7 +116,7 @@ void ActorProps::apply(const PropAction& action, SceneMask shownWith) {
 }
 
 bool ActorProps::isAnyAwaited() const {
-    // A hidden one stands still: who waited for it would wait for ever.
+    // Hidden props don't animate, so they never finish.
     return std::any_of(mProps.begin(), mProps.end(), [](const auto& named) {
         const Prop& prop = named.second;
         return prop.awaited && prop.active && prop.node().isVisible();

@@ -13,8 +13,7 @@ class Skeleton;
 class Sprite;
 class SpriteBatch;
 
-// The things that come and go with an actor's animations or scenes. Each is a sprite or a skeleton of its
-// own.
+// The props that appear with an actor's animations or scenes. Each one is a sprite or a skeleton.
 class ActorProps {
 public:
     ActorProps();
@@ -23,13 +22,14 @@ public:
     void create(const std::vector<ActorProp>& descriptions, Skeleton& skeleton);
     void clear();
 
-    // Shows those of the scenes. Who hangs on nothing stands beside the actor.
+    // Shows the props of these scenes. Props that aren't attached to the skeleton are placed relative to the
+    // actor.
     void enterScene(SceneMask scenes, Vector2 position, Vector2 scale);
-    void leaveAnimation();   // what came with it goes; what belongs to the scene stays
+    void leaveAnimation();   // hides the animation's props; those of the scene stay
     // `shownWith` are the scenes of the animation that the action names.
     void apply(const PropAction& action, SceneMask shownWith);
 
-    bool isAnyAwaited() const;   // one that is there plays something that must end first
+    bool isAnyAwaited() const;   // a visible prop plays an animation that must end first
 
     void update(float dt);
     void draw(SpriteBatch& batch) const;

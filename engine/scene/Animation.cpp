@@ -79,7 +79,7 @@ std::unique_ptr<Animation> Animation::createFromBinary(BinaryReader& reader, con
     float fps = reader.readFloat();
     animation->mSnapFps = reader.readUInt32() ? fps : 0;
 
-    // In the order of their bits; one angle (0x40) stands for all three.
+    // In the order of the flags' bits. Bit 0x40 is a single angle; the three other angles are then ignored.
     const Track::Channel kBits[] = {Track::PositionX, Track::PositionY, Track::PositionZ, Track::ScaleX,
                                     Track::ScaleY,    Track::ScaleZ,    Track::AngleZ,    Track::AngleX,
                                     Track::AngleY,    Track::AngleZ,    Track::PivotX,    Track::PivotY,

@@ -14,20 +14,20 @@ class BinaryReader;
 class Skeleton;
 class XMLNodeIterator;
 
-// One clip of a skeleton, as its file describes it: the tracks and the marked moments. An AnimationManager
-// plays it.
+// An animation of a skeleton, as its file describes it: its tracks and its markers. AnimationManager plays
+// it.
 class Animation {
 public:
     explicit Animation(std::string name) : mName(std::move(name)) {}
 
-    // Tracks of bones and sprites that the skeleton lacks are left out.
+    // Tracks for bones and sprites that the skeleton doesn't have are left out.
     static std::unique_ptr<Animation> createFromXml(const XMLNodeIterator& element, Skeleton& skeleton);
     static std::unique_ptr<Animation> createFromBinary(BinaryReader& reader, const std::string& name,
                                                        Skeleton& skeleton);
 
     const std::string& getName() const { return mName; }
     float getLength() const { return mLength; }
-    // Some clips show only so many moments a second; this gives the one for a time.
+    // Animations may have a fixed frame rate; this rounds a time down to such a frame.
     float snapped(float time) const;
 
     void addNodeTrack(NodeAnimationTrack track);
@@ -41,10 +41,11 @@ public:
         float time;
         int value;
     };
-    void addEvent(int value, float time);   // passing that time forwards tells of it
+    // Adds a marker, which is reported when the animation passes it forwards.
+    void addEvent(int value, float time);
     const std::vector<Marker>& getMarkers() const { return mMarkers; }
 
-    std::function<void(const AnimationEvent&)> onEvent;   // hears everything that happens to this clip
+    std::function<void(const AnimationEvent&)> onEvent;   // called for all events of this animation
 
 private:
     void _extendTo(float length) { mLength = length > mLength ? length : mLength; }
@@ -53,9 +54,9 @@ private:
     std::vector<NodeAnimationTrack> mNodeTracks;
     std::vector<SpriteAnimationTrack> mSpriteTracks;
     std::vector<NumericAnimationTrack> mNumericTracks;
-    std::vector<Marker> mMarkers;   // by time
+    std::vector<Marker> mMarkers;   // sorted by time
     float mLength = 0;
-    float mSnapFps = 0;   // 0: every moment
+    float mSnapFps = 0;   // 0: no fixed frame rate
 };
 
 }

@@ -4,13 +4,13 @@
 
 namespace Tessaro {
 
-// What an animation tells whoever listens. The codes stand in files, too.
+// An event that an animation reports. The codes are also used in files.
 struct AnimationEvent {
     enum Code { kBegan = 1, kPaused = 2, kStopped = 4, kLooped = 8, kFinished = 16, kMarker = 32 };
 
     std::string animation;
     int code;
-    int value = -1;   // of a marker
+    int value = -1;   // the marker's value
 };
 
 }

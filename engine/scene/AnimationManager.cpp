@@ -50,7 +50,7 @@ bool AnimationManager::_loadBinary(const std::string& bytes, const std::set<std:
         if (names.empty() || names.count(name))
             if (auto animation = Animation::createFromBinary(reader, name, mSkeleton))
                 addAnimation(std::move(animation));
-        if (end < reader.offset())   // never back, or a broken file keeps us here
+        if (end < reader.offset())   // going back could repeat endlessly in a broken file
             break;
         reader.seek(end);
     }
@@ -120,13 +120,13 @@ bool AnimationManager::crossFade(const std::string& name, PlayMode mode, int loo
     mCurrent = _begin(*wanted, mode, loops, startTime);
     mFadeTime = 0;
     mFadeDuration = seconds;
-    _apply(*mCurrent, 0, AnimationBlend::Add, true);   // only its sprites begin at once
+    _apply(*mCurrent, 0, AnimationBlend::Add, true);   // starts its sprites; its nodes fade in
     _notify(*wanted, {AnimationEvent::kBegan});
     return true;
 }
 
 void AnimationManager::pause() {
-    mSkeleton.pauseSpriteAnimations();   // they may play without any animation of the skeleton
+    mSkeleton.pauseSpriteAnimations();   // sprites may play without an animation of the skeleton
     if (!mCurrent)
         return;
     mCurrent->playing = false;
@@ -164,12 +164,13 @@ void AnimationManager::update(float dt) {
         _advance(*mFadingOut, dt);
         _apply(*mFadingOut, 1 - in, AnimationBlend::Replace, false);
     }
-    mHappened.clear();   // nobody asks any more what the old one does
+    mHappened.clear();   // events of the animation that fades out aren't reported
     _advance(*mCurrent, dt);
     _apply(*mCurrent, in, mFadingOut ? AnimationBlend::Add : AnimationBlend::Replace, true);
     if (mHappened.empty())
         return;
-    // Told last, because whoever listens may start another animation. Then the rest doesn't matter any more.
+    // Report the events last, because a listener may start another animation. The remaining ones are then
+    // dropped.
     std::vector<Happened> happened;
     happened.swap(mHappened);
     const int run = mRuns;

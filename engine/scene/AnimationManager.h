@@ -21,31 +21,31 @@ public:
     AnimationManager(const AnimationManager&) = delete;
     AnimationManager& operator=(const AnimationManager&) = delete;
 
-    // An ".ani" file is an XML list, any other a binary one. With `names`, only these animations are made.
+    // An ".ani" file is an XML list, any other file is binary. With `names`, only these animations are
+    // loaded.
     bool loadAnimations(const std::string& file, const std::set<std::string>& names = {});
     void clearAnimations();
-    void addAnimation(std::unique_ptr<Animation> animation);   // takes the place of one with the same name
-    Animation* getAnimation(const std::string& name);          // null, and an error in the log, when missing
+    void addAnimation(std::unique_ptr<Animation> animation);   // replaces one with the same name
+    Animation* getAnimation(const std::string& name);          // null if it is missing, which is logged
 
-    // `loops` counts how often it starts again; below 0 without end. They tell whether there is such an
-    // animation.
+    // `loops` is how often it is repeated; below 0, endlessly. False if there is no such animation.
     bool playAnimation(const std::string& name, PlayMode mode, int loops = 0, float startTime = 0);
     bool crossFade(const std::string& name, PlayMode mode, int loops, float startTime, float seconds);
     void pause();
     void resume();
-    void stop();   // the pose stays; resume starts again from the beginning
+    void stop();   // keeps the pose; resume() then starts from the beginning
     bool isPlaying() const { return mCurrent && mCurrent->playing; }
     const Animation* getCurrentAnimation() const { return mCurrent ? mCurrent->animation : nullptr; }
 
     void update(float dt);
 
-    // May start other animations at once, but not clear them.
+    // The callback may start other animations at once, but it must not clear them.
     std::function<void(const AnimationEvent&)> onEvent;
-    bool flipped = false;   // for numeric tracks
+    bool flipped = false;   // negates the values of numeric tracks
     float speed = 1;
 
 private:
-    // A way through a clip. A clip that fades into itself has two.
+    // How far an animation has played. If an animation fades into itself, there are two of these for it.
     struct Run {
         Animation* animation;
         PlayMode mode = kOnce;
@@ -53,7 +53,7 @@ private:
         float time = 0;
         bool playing = true;
         bool forward = true;
-        bool stopped = false;   // holds its pose, and resumes from the beginning
+        bool stopped = false;   // keeps its pose, and resumes from the beginning
         std::size_t nextMarker = 0;
         std::vector<std::size_t> nextSpriteEvents = {};   // one for each sprite track
     };
@@ -63,7 +63,7 @@ private:
     };
     Animation* _find(const std::string& name, const char* caller);
     Run _begin(Animation& animation, PlayMode mode, int loops, float startTime);
-    void _advance(Run& run, float dt);   // notes in mHappened what it passed
+    void _advance(Run& run, float dt);   // adds the events that it passes to mHappened
     void _apply(Run& run, float weight, AnimationBlend blend, bool withSprites);
     void _notify(const Animation& animation, Happened what);
     bool _loadBinary(const std::string& bytes, const std::set<std::string>& names);
@@ -73,7 +73,7 @@ private:
     std::vector<std::string> mCurveCollections;
     std::optional<Run> mCurrent;
     std::optional<Run> mFadingOut;
-    int mRuns = 0;   // how many have begun
+    int mRuns = 0;   // the number of animations that have been started
     float mFadeTime = 0;
     float mFadeDuration = 0;
     std::vector<Happened> mHappened;

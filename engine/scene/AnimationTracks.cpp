@@ -25,7 +25,7 @@ void NodeAnimationTrack::apply(float time, float weight, AnimationBlend blend) c
         return curves[channel]->evaluate(time) * weight;
     };
     auto three = [&](Channel x) { return Vector3(value(x), value(Channel(x + 1)), value(Channel(x + 2))); };
-    // Half a turn at most, so that a fade takes the short way.
+    // Angles are reduced to half a turn at most, so that a fade takes the shorter way.
     auto angle = [&](Channel channel) {
         float radians = curves[channel] ? curves[channel]->evaluate(time) : 0;
         if (std::fabs(radians) >= kPi)

@@ -13,13 +13,12 @@ class Curve;
 class Node;
 class Sprite;
 
-// A fade writes the old animation's values times (1 - t), then adds those of the new one times t. So all
-// animations of a skeleton must drive the same nodes: one that only the old one drives would shrink to
-// nothing.
+// A fade sets the old animation's values times (1 - t), then adds the new one's values times t. So all
+// animations of a skeleton must have tracks for the same nodes: a node that only the old animation moves
+// would shrink to nothing.
 enum class AnimationBlend { Replace, Add };
 
-// Moves, scales, turns, skews one node. Where there is no curve the channel is held at 1 for scales, 0 for
-// all else.
+// Moves, scales, turns and skews one node. Without a curve, scales are 1 and all other channels 0.
 struct NodeAnimationTrack {
     enum Channel {
         PositionX,
@@ -45,31 +44,31 @@ struct NodeAnimationTrack {
     void apply(float time, float weight, AnimationBlend blend) const;
 };
 
-// Starts flip-books of one sprite at given times.
+// Starts flip-books of one sprite at certain times.
 struct SpriteAnimationTrack {
     struct Event {
         float time = 0;
         float playOffset = 0;
         std::string animation;
         bool loops = false;
-        bool singleFrame = false;   // shows the picture at playOffset and stays there
+        bool singleFrame = false;   // shows the picture at playOffset without playing
     };
 
     Sprite* sprite;
-    std::vector<Event> events;   // in the order of their times
+    std::vector<Event> events;   // sorted by time
 
     float getLength() const { return events.empty() ? 0 : events.back().time; }
-    // Starts what is due at `time`; `next` is the first event that hasn't been started.
+    // Carries out the events that are due at `time`. `next` is the first event that is still to come.
     void apply(float time, std::size_t& next, const std::string& animationName) const;
 };
 
-// Writes a curve into a number anywhere.
+// Sets any number to the values of a curve.
 struct NumericAnimationTrack {
     SharedPtr<Curve> curve;
     std::variant<float*, int*> target;
 
     float getLength() const;
-    void apply(float time, float weight, AnimationBlend blend, bool flipped) const;   // flipped negates
+    void apply(float time, float weight, AnimationBlend blend, bool flipped) const;   // `flipped` negates
 };
 
 }

@@ -72,7 +72,7 @@ float Camera::_run(Command& command, float dt) {
     case kShake:
         break;
     }
-    // The last step stops at the end, so that all offsets of a shake add up to nothing.
+    // The last step must not pass the end, so that the offsets of a shake add up to 0.
     float from = command.duration > 0 ? std::min(before / command.duration, 1.f) : 1;
     return command.start.x * (shakeAt(std::min(t, 1.f), command.start.y) - shakeAt(from, command.start.y));
 }

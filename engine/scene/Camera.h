@@ -6,48 +6,49 @@
 
 namespace Tessaro {
 
-// The part of the world that is seen: its centre and its size in world units, y up. Moves, zooms and shakes
-// are queued and all run at once; of several moves the last one wins.
+// The visible part of the world: its centre and its size in world units; y points up. Moves, zooms and shakes
+// run at the same time. Of several moves, the last one counts.
 class Camera {
 public:
     Camera(Vector2 position = {}, Vector2 size = {1, 1}) : mPosition(position), mSize(size) {}
 
     Vector2 getPosition() const { return mPosition; }
     Vector2 getSize() const { return mSize; }
-    // Only an idle camera can be set. They tell whether it was.
+    // These only work while the camera is idle; otherwise, they return false.
     bool setPosition(Vector2 position);
     bool setSize(Vector2 size);
     bool moveBy(Vector2 offset);
 
-    void moveTo(Vector2 target, float seconds);   // starts and ends softly
+    void moveTo(Vector2 target, float seconds);   // starts and ends slowly
     void moveToLinear(Vector2 target, float seconds);
-    void zoomToWidth(float width, float seconds);                  // keeps the shape of the screen
-    void shake(float amplitude, float frequency, float seconds);   // up and down, and back to rest
+    void zoomToWidth(float width, float seconds);                  // keeps the screen's aspect ratio
+    void shake(float amplitude, float frequency, float seconds);   // up and down, ending where it began
 
     void update(float dt);
-    // Either at once, or four times as fast as before.
+    // Finishes them at once, or lets them run four times as fast.
     void finishCommands(bool atOnce);
     void clearCommands();
     bool isIdle() const { return mCommands.empty(); }
-    bool isMoving() const;   // a shake alone is no movement
+    bool isMoving() const;   // false if it only shakes
 
-    Vector2 worldToScreen(Vector2 point) const;   // pixels, y down
+    Vector2 worldToScreen(Vector2 point) const;   // in pixels; y points down
     Vector2 worldSizeToScreen(Vector2 size) const;
     Vector2 screenToWorld(Vector2 pixel) const;
 
-    // From now on what is drawn at z = 0 is seen as this camera sees it, with the blending of pictures.
+    // Everything that is drawn at z = 0 from now on appears as this camera sees it. Sets the blending for
+    // pictures, too.
     void applyProjection(bool flipY = false) const;
 
 private:
     enum Kind { kMove, kLinearMove, kZoom, kShake };
     struct Command {
         Kind kind;
-        Vector2 start;   // of a shake: amplitude and frequency
+        Vector2 start;   // for a shake: amplitude and frequency
         Vector2 target;
         float duration;
         float elapsed = 0;
     };
-    float _run(Command& command, float dt);   // gives the offset of a shake
+    float _run(Command& command, float dt);   // returns the vertical offset of a shake; otherwise 0
 
     Vector2 mPosition;
     Vector2 mSize;

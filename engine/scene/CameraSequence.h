@@ -8,20 +8,20 @@ namespace Tessaro {
 
 class Camera;
 
-// Shows a level before it is played: a list of places for one camera. Each step waits its delay, moves and
-// zooms there, and when the camera has arrived it stays for `hold` seconds.
+// Moves a camera from place to place, to show a level before it is played. Each step waits for its delay,
+// moves and zooms the camera, and then holds it there for `hold` seconds.
 class CameraSequence {
 public:
     struct Step {
         Vector2 position;
-        float width = 1;   // of what is seen
+        float width = 1;   // of the visible part of the world
         float duration = 0;
         float delay = 0;
         float hold = 0;
         bool linear = false;
     };
 
-    // It must outlive the sequence. Its view now is the one that reset() restores.
+    // The camera must outlive the sequence. reset() restores the view that it has now.
     void setCamera(Camera* camera);
     void addStep(const Step& step) { mSteps.push_back(step); }
 
@@ -29,7 +29,7 @@ public:
     void jumpTo(Vector2 position, Vector2 size);
     void reset();
     void stop();
-    void finish(bool atOnce);   // the step that runs, see Camera::finishCommands
+    void finish(bool atOnce);   // finishes the current step, see Camera::finishCommands
     bool isBusy() const;
 
 private:
@@ -37,7 +37,7 @@ private:
     Vector2 mFirstPosition;
     Vector2 mFirstSize = {1, 1};
     std::deque<Step> mSteps;
-    bool mStarted = false;   // the front step
+    bool mStarted = false;   // whether the first step has started
     float mElapsed = 0;
 };
 

@@ -20,7 +20,8 @@ Curve::LoopType loopType(const std::string& keyword) {
     return found == std::end(kKeywords) ? Curve::Constant : Curve::LoopType(found - std::begin(kKeywords));
 }
 
-// Five words a key, one space between them: position, value, tangents in and out, "Step" or "Smooth".
+// Each key has five words: position, value, tangent in, tangent out, and "Step" or "Smooth". There is one
+// space between any two words.
 std::vector<CurveKey> keysFromText(const std::string& text) {
     std::vector<std::string> words(1);
     for (char c : text)
@@ -80,7 +81,7 @@ SharedPtr<Curve> Curve::loadFromXml(const XMLNodeIterator& root, float threshold
 }
 
 std::vector<CurveKey> Curve::_readLoopsAndKeys(const XMLNodeIterator& root) {
-    // Hermite files write into the elements what the others have as attributes.
+    // Hermite files contain these values as text, the other files as attributes.
     bool asText = getType() == Hermite;
     std::vector<CurveKey> keys;
     for (auto element = root.getChildIterator(); element; ++element) {
@@ -105,8 +106,8 @@ CurveKey Curve::readKey(const XMLNodeIterator& element) const {
 }
 
 void Curve::addKeys(const std::vector<CurveKey>& keys, float threshold) {
-    const CurveKey* pending =
-        nullptr;   // near its neighbour; needed after all when the value goes on from it
+    // The last key that was left out. It is needed after all if the value changes after it.
+    const CurveKey* pending = nullptr;
     float last = 0;
     for (const CurveKey& key : keys) {
         if (!mKeys.empty() && std::fabs(key.value - last) < threshold) {

@@ -14,42 +14,43 @@ struct CurveKey {
     float position = 0;
     float value = 0;
 
-    float tangentIn = 0;   // of Hermite curves; linear ones continue with them beyond their ends
+    float tangentIn = 0;   // for Hermite curves; linear ones use them beyond their ends
     float tangentOut = 0;
-    bool step = false;   // Hermite: holds its value until the next key
+    bool step = false;   // for Hermite curves: keeps its value until the next key
 
-    Vector2 handleLeft;   // of Bezier curves: position and value
+    Vector2 handleLeft;   // for Bezier curves: position and value
     Vector2 handleRight;
 
-    Tween::EaseFunction ease = nullptr;   // of tweened curves: the way to the next key
+    Tween::EaseFunction ease = nullptr;   // for tweened curves: the easing to the next key
 };
 
-// A value over time, or over whatever the caller gives as position. Animations, actions and objects share the
-// curves that the CurveManager has loaded.
+// A value that depends on time or on any other position. Animations, actions and objects share the curves
+// that CurveManager has loaded.
 class Curve {
 public:
-    enum Type { Hermite = 0, Bezier = 1, Linear = 2, TweenedLinear = 3 };   // the numbers stand in files
+    enum Type { Hermite = 0, Bezier = 1, Linear = 2, TweenedLinear = 3 };   // the numbers are used in files
     enum LoopType { Constant = 0, Cycle = 1, CycleOffset = 2, Oscillate = 3, Continue = 4 };
 
     virtual ~Curve() = default;
 
-    // From the root of a curve file, "XnaContent" or "Curve"; null for anything else. Keys whose value is
-    // nearer than `threshold` to the one before are dropped.
+    // The root must be "XnaContent" or "Curve", otherwise the result is null. Keys are left out if their
+    // value differs by less than `threshold` from the previous one.
     static SharedPtr<Curve> loadFromXml(const XMLNodeIterator& root, float threshold = 0);
 
     float evaluate(float position) const;   // 0 without keys
     float getLength() const;                // the position of the last key
 
     const std::vector<CurveKey>& getKeys() const { return mKeys; }
-    bool addCurveKey(const CurveKey& key);   // positions must increase, else it is refused
-    void addKeys(const std::vector<CurveKey>& keys, float threshold = 0);   // as loadFromXml does
+    bool addCurveKey(const CurveKey& key);   // false if its position isn't higher than the last one
+    // `threshold` is explained at loadFromXml.
+    void addKeys(const std::vector<CurveKey>& keys, float threshold = 0);
     void setPreLoop(LoopType type) { mPreLoop = type; }
     void setPostLoop(LoopType type) { mPostLoop = type; }
     LoopType getPreLoop() const { return mPreLoop; }
     LoopType getPostLoop() const { return mPostLoop; }
 
     virtual Type getType() const = 0;
-    // What depends on neighbouring keys; to be called when all are there.
+    // Computes what depends on neighbouring keys. Call it when all keys have been added.
     virtual void finishKeys() {}
 
 protected:

@@ -21,7 +21,7 @@ template <class Code> float stepOf(const Range& range) {
 template <class Code> Code encoded(float number, const Range& range) {
     if (std::fabs(number) < 1e-5f)
         return 0;
-    if (range.high <= range.low)   // a collection of one value
+    if (range.high <= range.low)   // all values of the collection are equal
         return 1;
     float steps = std::floor((number - range.low) / stepOf<Code>(range) + 0.5f);
     return Code(std::clamp(steps, 0.f, float(Code(-1) - 1)) + 1);
@@ -63,7 +63,7 @@ struct KeyWriter {
     }
 };
 
-// The one description of a key, for reading and for writing.
+// The format of a key, for reading and for writing.
 template <class Stream> void passKey(Stream&& stream, CurveKey& key, Curve::Type type) {
     const CurveCoding& coding = stream.coding;
     stream.number(key.position, coding.positions);
@@ -81,13 +81,14 @@ template <class Stream> void passKey(Stream&& stream, CurveKey& key, Curve::Type
     stream.plain(step);
     key.step = step == 1;
     if (coding.flags == CurveCoding::kRaw) {
-        std::array<std::uint8_t, 7> unused = {};   // the step is a whole word there, and another follows
+        // Raw keys have three more bytes for the step, and four unused ones.
+        std::array<std::uint8_t, 7> unused = {};
         stream.plain(unused);
     }
 }
 
-// Before the easings of a raw tweened curve stand the differences between its keys, which we work out
-// ourselves.
+// In a raw tweened curve, the differences between its keys come before the easings. They are skipped, since
+// they can be computed.
 constexpr std::size_t kSpanSize = 2 * sizeof(float);
 
 SharedPtr<Curve> newCurve(int type) {
@@ -112,7 +113,8 @@ Curve::LoopType loopType(std::uint32_t number) {
 }
 
 SharedPtr<Curve> CurveCoding::read(BinaryReader& reader, int type) const {
-    // Bezier keys always have their handles, though only one-byte files say so and hold them nevertheless.
+    // Bezier keys need their handles, so this flag is wrong for them. One-byte files have it, but contain the
+    // handles nevertheless.
     if (type == Curve::Bezier && flags & kPositionAndValue)
         return flags & kOneByte ? CurveCoding{kOneByte, positions, values}.read(reader, type) : nullptr;
     SharedPtr<Curve> curve = newCurve(type);

@@ -8,14 +8,14 @@ namespace Tessaro {
 
 class BinaryReader;
 
-// How the keys of a curve stand in a collection: as they are, or in one or two bytes a number, from the
-// lowest to the highest that the collection holds. A number near 0 comes back as exactly 0.
+// How the keys of a curve are stored in a collection: as floats, or with one or two bytes per number, which
+// then cover the collection's range of values. Numbers near 0 are read back as exactly 0.
 struct CurveCoding {
     enum Flags : unsigned {
         kRaw = 0,
         kOneByte = 1,
         kTwoBytes = 2,
-        kPositionAndValue = 4   // nothing else; not for Bezier curves
+        kPositionAndValue = 4   // no tangents; not for Bezier curves
     };
     struct Range {
         float low = 0;
@@ -24,9 +24,9 @@ struct CurveCoding {
 
     unsigned flags = kRaw;
     Range positions = {};
-    Range values = {};   // also of tangents and handles
+    Range values = {};   // also for tangents and handles
 
-    // Null when there is no such type, or when the data ends too soon; the reader has then failed.
+    // Null if there is no such type, or if the data ends too early; the reader has then failed.
     SharedPtr<Curve> read(BinaryReader& reader, int type) const;
     std::string write(const Curve& curve) const;
 };

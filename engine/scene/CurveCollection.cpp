@@ -29,7 +29,8 @@ public:
         std::uint32_t version = mReader.readUInt32();
         if (version != 2 && version != 3)
             return false;
-        std::uint32_t count = mReader.readUInt32();   // version 3 counts in its folders
+        // Only for version 2; in version 3, each folder has its own count.
+        std::uint32_t count = mReader.readUInt32();
         mCoding.flags = mReader.readUInt32();
         if (version == 3)
             mReader.skip(4);
@@ -80,7 +81,7 @@ private:
         if (!mReader || depth > kDeepestFolder)
             return false;
         if (curves && !_wanted(name)) {
-            mReader.seek(start + size);   // with all below it
+            mReader.seek(start + size);   // skips the folder with everything in it
             return mReader && size > 0;
         }
         std::string path = above + name + "/";
@@ -123,7 +124,7 @@ private:
     const std::set<std::string>& mFolders;
     NamedCurves& mCurves;
     CurveCoding mCoding;
-    std::map<int, CurveCoding::Range> mRanges;   // 3 is that of positions
+    std::map<int, CurveCoding::Range> mRanges;   // range 3 is for positions
 };
 
 }

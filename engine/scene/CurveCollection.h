@@ -14,8 +14,8 @@ class Curve;
 
 using NamedCurves = std::vector<std::pair<std::string, SharedPtr<Curve>>>;
 
-// Reads the file of a curve collection, of any of its three versions. With `folders`, only curves that lie
-// directly in a folder of such a name are kept. False when anything in the file is broken.
+// Reads a curve collection of any of the three versions. With `folders`, only curves that are directly in a
+// folder of such a name are kept. False if anything in the file is broken.
 bool readCurveCollection(std::string_view bytes, const std::set<std::string>& folders, NamedCurves& curves);
 
 }

@@ -39,7 +39,7 @@ float TweenedLinearCurve::evaluateSegment(const CurveKey& from, const CurveKey& 
 
 CurveKey TweenedLinearCurve::readKey(const XMLNodeIterator& element) const {
     CurveKey key = Curve::readKey(element);
-    // -0.7 is no direction: only the whole part counts.
+    // Fractions are cut off, so -0.7 counts as 0, which is no direction.
     int direction = int(element.getAttribute("tweenValue").asFloat());
     key.ease = Tween::getEaseFunction(element.getAttribute("tween").asString(), direction);
     return key;

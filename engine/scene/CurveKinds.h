@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Smooth through its keys, with their tangents.
+// Runs smoothly through its keys, according to their tangents.
 class HermiteCurve : public Curve {
 public:
     Type getType() const override { return Hermite; }
@@ -13,17 +13,17 @@ protected:
     float evaluateSegment(const CurveKey& from, const CurveKey& to, float t) const override;
 };
 
-// Straight from key to key.
+// Runs straight from key to key.
 class LinearCurve : public Curve {
 public:
     Type getType() const override { return Linear; }
-    void finishKeys() override;   // tangents
+    void finishKeys() override;   // computes the tangents
 
 protected:
     float evaluateSegment(const CurveKey& from, const CurveKey& to, float t) const override;
 };
 
-// The handles bend time, not value: a curve never swings beyond its two keys.
+// The handles only change the timing, so the curve never goes beyond the values of its two keys.
 class BezierCurve : public Curve {
 public:
     Type getType() const override { return Bezier; }
@@ -33,7 +33,7 @@ protected:
     CurveKey readKey(const XMLNodeIterator& element) const override;
 };
 
-// Each key names the easing with which the way to the next one is gone.
+// Each key has the easing that leads to the next one.
 class TweenedLinearCurve : public LinearCurve {
 public:
     Type getType() const override { return TweenedLinear; }

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-// The root says which of the two kinds of file it is.
+// The root element tells which of the two kinds of file it is.
 SharedPtr<Curve> readCurve(const FileReadResult& file) {
     const char* root = file.bytes.find("<XnaContent") != std::string::npos ? "XnaContent" : "Curve";
     return Curve::loadFromXml(XMLDocument(file, root).getRootIterator());
@@ -27,7 +27,7 @@ CurveManager* CurveManager::getManager() {
 SharedPtr<Curve> CurveManager::getCurve(const std::string& path) {
     auto found = mCurves.find(path);
     if (found == mCurves.end()) {
-        // What is missing is remembered too, or it would be looked for again and again.
+        // Missing files are remembered, too, so that they aren't looked for again.
         FileReadResult file = FileManager::getInstancePtr()->readFile(path);
         found = mCurves.emplace(path, Entry{file ? readCurve(file) : nullptr}).first;
     }

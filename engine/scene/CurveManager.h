@@ -11,16 +11,16 @@ namespace Tessaro {
 
 class Curve;
 
-// Owns every curve by its name: single ones, whose name is the path of their XML file, and collections,
-// binary files with all the curves of a skeleton.
+// Stores all curves by name. The name of a single curve is the path of its XML file. Collections are binary
+// files with all curves of a skeleton.
 class CurveManager {
 public:
     static CurveManager* getManager();
 
-    SharedPtr<Curve> getCurve(const std::string& path);   // null when the file is missing or holds no curve
+    SharedPtr<Curve> getCurve(const std::string& path);   // null if the file is missing or contains no curve
 
-    // With `names`, only curves from folders of these names are kept. False when the file is missing or
-    // broken; then none of its curves is there.
+    // With `names`, only curves from folders with these names are kept. False if the file is missing or
+    // broken; none of its curves are then loaded.
     bool loadCurveCollection(const std::string& path, const std::set<std::string>& names = {});
     void unloadCurveCollection(const std::string& path);
 
@@ -29,7 +29,7 @@ private:
 
     struct Entry {
         SharedPtr<Curve> curve;
-        int group = 0;   // the collection it came with, 0 for single curves
+        int group = 0;   // the number of its collection; 0 for single curves
     };
     struct Collection {
         std::string path;

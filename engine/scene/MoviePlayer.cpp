@@ -72,7 +72,8 @@ void MoviePlayer::_showPicture() {
         mPicture = ProgrammaticTexture2D::create("movie", std::move(image));
 }
 
-// Pictures follow the sound, because the ear notices when the two part. Without sound they follow the frames.
+// Pictures follow the sound, because differences between the two are easy to notice. Without sound, they
+// follow the time of the frames.
 void MoviePlayer::_listen(float dt) {
     if (!mSound || mSound->hasEnded()) {
         mTime += dt;

@@ -14,22 +14,22 @@ namespace Tessaro {
 class ProgrammaticTexture2D;
 class SpriteBatch;
 
-// The one film that runs, with its sound. Pictures follow what is heard; the last ones repeat until it is
-// stopped. One that can't be read ends at once.
+// Plays one film at a time, with its sound. Its last part repeats until the film is stopped. A film that
+// can't be read ends at once.
 class MoviePlayer {
 public:
     static MoviePlayer* getInstancePtr();
 
-    void expect(const std::string& path);   // a thread opens it, for whoever knows what will be played next
+    void expect(const std::string& path);   // opens the next film in a thread, so that play() needn't wait
     void play(const std::string& path, bool isMuted);
     void stop();
-    void update(float dt);       // once a frame
+    void update(float dt);       // call it once per frame
     bool takeEnded();            // true once, when the end begins to repeat
     float getProgress() const;   // 0 to 1
 
-    // In its middle, as large as it fits. Answers what the picture covers.
+    // Draws the picture in the middle of `place`, as large as possible, and returns the area that it covers.
     Rect draw(SpriteBatch& batch, const Rect& place);
-    void setShrink(float height) { mShrink = height; }   // so much of the place is for others, at the bottom
+    void setShrink(float height) { mShrink = height; }   // keeps this height free at the bottom of the place
 
 private:
     struct Film {
@@ -42,16 +42,16 @@ private:
     };
 
     void _listen(float dt);
-    void _showPicture();   // only what is drawn needs one
+    void _showPicture();   // decodes the current picture; only needed for drawing
 
-    Expected mExpected;   // outlasts the film before it
+    Expected mExpected;   // kept when the current film stops
     std::unique_ptr<Host::Movie> mMovie;
     SharedPtr<Host::Voice> mSound;
-    SharedPtr<ProgrammaticTexture2D> mPicture;   // none before the first
-    double mTime = 0;                            // since the start, repeats counted
-    double mHeard = 0;                           // where the sound was then
-    float mStandstill = 0;                       // seconds since the sound went on
-    bool mIsPictureDue = false;                  // since the last update
+    SharedPtr<ProgrammaticTexture2D> mPicture;   // null before the first picture
+    double mTime = 0;                            // seconds since the start, including repeats
+    double mHeard = 0;                           // the sound's position at that time
+    float mStandstill = 0;                       // seconds for which the sound has stood still
+    bool mIsPictureDue = false;                  // after update(), until the picture is taken
     float mShrink = 0;
     enum { Idle, Running, Ended, Told } mState = Idle;
 };

@@ -11,45 +11,46 @@ namespace Tessaro {
 
 class Widget;
 
-// What has a place in the scene: widgets, sprites, emitters, bones, level objects. Angles are radians and
-// turn against the clock where y points up. The game lives in the plane: z and the angles about x and y are 0
-// for nearly everything.
+// Everything that has a place in the scene: widgets, sprites, emitters, bones, level objects. Angles are in
+// radians, and counterclockwise where y points up. The game is two-dimensional: z and the angles about x and
+// y are nearly always 0.
 //
-// The tree links and doesn't own. Whoever made a node owns it; a node that dies leaves its parent, and its
-// children stay behind without one. World values are computed when they are asked for after a change.
+// The tree doesn't own its nodes. A destroyed node leaves its parent, and its children then have no parent.
+// World values are only computed when they are needed.
 class Node {
 public:
     explicit Node(std::string name = "defaultNode", int tag = -1);
     virtual ~Node();
-    Node(const Node& other);              // a copy has no parent and no children yet
-    Node& operator=(const Node& other);   // links stay as they are
+    Node(const Node& other);              // a copy has no parent and no children
+    Node& operator=(const Node& other);   // keeps its own parent and children
 
-    virtual Widget* asWidget() { return nullptr; }   // whole trees are asked in every frame
+    // Faster than a cast: whole trees are asked in every frame.
+    virtual Widget* asWidget() { return nullptr; }
 
     const std::string& getName() const { return mName; }
     void setName(const std::string& name) { mName = name; }
-    int getTag() const { return mTag; }   // whatever the maker says it is; -1 when he says nothing
+    int getTag() const { return mTag; }   // any number that its creator gives it; -1 by default
     void setTag(int tag) { mTag = tag; }
     int getLayer() const { return mLayer; }
     virtual void setLayer(int layer) { mLayer = layer; }
     bool isVisible() const { return mVisible; }
     virtual void setVisible(bool visible) { mVisible = visible; }
 
-    // The newest child comes first. A child of somebody else moves over.
+    // The newest child becomes the first one. It leaves its previous parent.
     void addChild(Node* child);
-    Node* removeChild(Node* child);   // null, and nothing happens, when it is no child of this node
+    Node* removeChild(Node* child);   // null if it isn't a child of this node
     void removeFromParent();
     Node* getParent() const { return mParent; }
     Node* getFirstChild() const { return mFirstChild; }
     Node* getNextSibling() const { return mNextSibling; }
 
-    // The node of that name among this one and all below it, a parent before its children; null when none.
+    // Searches this node and all below it, parents before their children. Null if there is none.
     Node* findNodeByName(const std::string& name);
-    // Calls visit(Node&) for this node and all below it, a parent before its children.
+    // Calls visit(Node&) for this node and all below it, parents before their children.
     template <class Visit> void visitTree(Visit&& visit) {
         visit(*this);
         for (Node* child = mFirstChild; child;) {
-            Node* next = child->mNextSibling;   // the visitor may unlink the child
+            Node* next = child->mNextSibling;   // visit() may remove the child
             child->visitTree(visit);
             child = next;
         }
@@ -67,7 +68,7 @@ public:
     const Vector3& getLocalPivot() const { return mPivot; }
     float getLocalSkew() const { return mSkew; }
 
-    // Who must know of a change overrides the form with the vector of three; all others go through it.
+    // To hear of changes, override the Vector3 versions; the others call them.
     virtual void setLocalPosition(const Vector3& position);
     virtual void setLocalScale(const Vector3& scale);
     virtual void setLocalAngle(const Vector3& angles);
@@ -75,22 +76,22 @@ public:
     void setLocalScale(Vector2 scale) { setLocalScale(Vector3(scale, mScale.z)); }
     void setLocalAngle(float angle) { setLocalAngle(Vector3(mAngles.x, mAngles.y, angle)); }
     void setLocalSkew(float skew);
-    // The point of this node's space about which it turns, scales and skews its children. It never moves the
-    // node itself.
+    // The point about which this node turns, scales and skews its children, in its own coordinates. The node
+    // itself doesn't move.
     void setLocalPivot(const Vector3& pivot);
 
     Vector3 getWorldPosition() const;
     Vector2 getWorldPosition2D() const { return getWorldPosition().xy(); }
-    Vector3 getWorldScale() const;   // the product of the local ones, by component
+    Vector3 getWorldScale() const;   // the product of all local scales
     Vector2 getWorldScale2D() const { return getWorldScale().xy(); }
-    Vector3 getWorldAngles() const;   // the sum of the local ones
+    Vector3 getWorldAngles() const;   // the sum of all local angles
     float getWorldAngle() const { return getWorldAngles().z; }
     const Matrix3& getLocalTransform() const;   // scale, then skew, then rotation
     const Matrix3& getWorldTransform() const;
 
-    // Where a child at `position` would be.
+    // The world position of a child at `position`.
     Vector3 childToWorld(const Vector3& position) const;
-    // These three know no pivot.
+    // These three ignore the pivot.
     Vector2 localToWorld(Vector2 point) const;
     Vector2 localVectorToWorld(Vector2 direction) const;
     Vector2 worldToLocal(Vector2 point) const;   // no component of the world scale may be 0
@@ -99,7 +100,7 @@ protected:
     Lifetime mLifetime;
 
 private:
-    // Whoever is stale has only stale children, so marking stops at the first that is stale already.
+    // If a node is stale, all nodes below it are, too. So marking can stop at a node that is already stale.
     enum Stale : unsigned char { kPosition = 1, kWorldMatrix = 2, kLocalMatrix = 4 };
     void _markMoved() const;
     void _markTurned() const;

@@ -13,7 +13,7 @@ namespace Tessaro {
 
 namespace {
 
-// More is no emitter but a broken file.
+// Higher numbers mean that the file is broken.
 constexpr int kMostParticles = 10000;
 constexpr float kMostPerSecond = 100000;
 

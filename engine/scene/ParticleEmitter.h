@@ -11,8 +11,8 @@ namespace Tessaro {
 
 class XMLNodeIterator;
 
-// Where particles are born, relative to the emitter: anywhere in a disc, then anywhere in a rectangle around
-// that point, then in a ring of so many at once.
+// Where particles start, relative to the emitter: at a random point of a disc, plus a random offset within a
+// rectangle. From there, several particles at once may start in a ring.
 struct EmitterZone {
     Vector2 position;
     float radius = 0;
@@ -40,9 +40,9 @@ public:
     void update(float dt);
     void draw(SpriteBatch& batch) const;   // on layer 100
 
-    bool active = false;        // emits only then; what flies already flies on
-    int number = -1;            // how many more times it emits; -1 for ever
-    bool screenSpeed = false;   // launches with the speed that the file gives for menus
+    bool active = false;        // false: emits nothing, but existing particles fly on
+    int number = -1;            // how many more times it emits; -1: endless
+    bool screenSpeed = false;   // uses the speed that the file gives for menus
     float gravityScale = 1;
 
     ParticleSystem& getParticles() { return mParticles; }
@@ -61,21 +61,21 @@ private:
     Span<Vector2> mSize = {{1, 1}, {1, 1}};
     Span<Vector2> mStartSize = {{1, 1}, {1, 1}};
     Span<Vector2> mEndSize = {{1, 1}, {1, 1}};
-    Span<float> mSpeed;   // as a particle has it
+    Span<float> mSpeed;   // per 1/60 second
     Span<float> mScreenSpeed;
     Span<float> mPerSecond;
     Span<float> mMass = {1, 1};
     Span<float> mAngle;   // degrees
-    Span<float> mSpin;    // likewise
+    Span<float> mSpin;    // degrees per 1/60 second
     Span<float> mLifeTime;
     Span<float> mFadeTime = {0.5f, 0.5f};
-    Span<float> mApex;   // the age between which a particle has its full size
+    Span<float> mApex;   // between these two ages, a particle has its full size
     bool mGrowEased = false;
     bool mShrinkEased = false;
     bool mHasGravity = false;
     Vector2 mGravity;
 
-    float mPeriod = 0;   // until it emits again; 0 never
+    float mPeriod = 0;   // seconds until it emits again; 0: never
     float mWaited = 0;
 };
 

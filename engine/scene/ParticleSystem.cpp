@@ -97,7 +97,7 @@ Color colorAtAge(const Particle& p, Color base) {
         return scaled(scaled(base, std::max(age / p.fadeInTime, 0.f)), p.colorFactor);
     if (p.fadeOutTime == 0)
         return base;
-    // Not held at 1: a colour factor below 1 is made up for while there is time left.
+    // The factor may exceed 1 while much time is left, which makes up for a low colorFactor.
     return scaled(scaled(base, p.colorFactor), p.life / p.fadeOutTime);
 }
 

@@ -13,8 +13,8 @@ namespace Tessaro {
 class Sprite;
 class SpriteBatch;
 
-// A tree of bones with sprites on them, and the animations that move it. Where y points up, pictures stand
-// upright when their sprite has a scale of (1, -1).
+// A tree of bones with sprites on them, and the animations that move it. Where y points up, sprites need a
+// scale of (1, -1) to be upright.
 class Skeleton : public Node {
 public:
     enum Tag { kSkeletonTag = 2, kBoneTag = 3 };
@@ -22,26 +22,26 @@ public:
     explicit Skeleton(std::string name = {});
     ~Skeleton() override;
 
-    // Null when the file is missing or no skeleton.
+    // Null if the file is missing or isn't a skeleton.
     static std::unique_ptr<Skeleton> load(const std::string& path, const std::string& name = {});
 
-    // Names are unique among bones and among sprites; a second one is refused. Without a parent the bone
-    // hangs on the skeleton itself.
+    // Names must be unique among bones and among sprites; otherwise, the result is null. Without a parent,
+    // the bone is attached to the skeleton itself.
     Node* addBone(const std::string& name, Node* parent = nullptr);
     Sprite* addSprite(const std::string& name, Node& bone, const std::string& file, int localLayer);
 
-    Node* getBone(const std::string& name);   // null when there is none, as below
+    Node* getBone(const std::string& name);   // null if there is none, as in the next two functions
     Sprite* getSprite(const std::string& name);
-    Node* getNode(const std::string& name);   // a bone, else a sprite
+    Node* getNode(const std::string& name);   // a bone or a sprite
 
     AnimationManager& getAnimations() { return mAnimations; }
 
     void update(float dt);
     void draw(SpriteBatch& batch) const;
 
-    void setLayer(int layer) override;   // sprites keep theirs relative to it
+    void setLayer(int layer) override;   // the sprites' layers are relative to it
     void setColor(Color color);
-    void setFlipped(bool flipped);   // upside down, for screens, whose y points down
+    void setFlipped(bool flipped);   // turns it upside down, for screens where y points down
     void pauseSpriteAnimations();
     void resumeSpriteAnimations();
 
@@ -56,7 +56,8 @@ private:
     std::map<std::string, Part> mSprites;
     std::string mCurveCollection;
     std::string mSpriteCollection;
-    AnimationManager mAnimations;   // goes first, its tracks point at all of these
+    // The last member: its tracks point to the others, so it must be destroyed first.
+    AnimationManager mAnimations;
 };
 
 }

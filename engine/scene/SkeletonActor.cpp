@@ -54,7 +54,7 @@ bool SkeletonActor::loadAnimationDescription(const std::string& file, const std:
     mCurrent = -1;
     mFinished = false;
     bool found = mDescription->load(file, filterOf(groups), filterOf(scenes));
-    mDescribed = true;   // perhaps by nothing
+    mDescribed = true;   // even if the file is missing
     if (!mSkeleton)
         return false;
 
@@ -190,7 +190,7 @@ void SkeletonActor::_play(int index, const ActorPlay& how) {
     mNextGroup.clear();
 
     const ActorAnimation& animation = mDescription->animations[index];
-    // What repeats is started anew by the actor each time, so that all its actions happen again.
+    // For kRepeat, the actor starts the animation each time, so that all its actions happen again.
     auto mode =
         how.mode == ActorPlay::kRepeat ? AnimationManager::kOnce : AnimationManager::PlayMode(how.mode);
     AnimationManager& manager = mSkeleton->getAnimations();
@@ -223,7 +223,7 @@ void SkeletonActor::_endWhenAllHave() {
     if (!again)
         _chooseNextGroup();
     const std::string name = mDescription->animations[mCurrent].name;
-    mSkeleton->getAnimations().stop();   // whose actions may start another one
+    mSkeleton->getAnimations().stop();   // its actions may start another animation
     mEvents.push_back({name, again ? ActorEvent::kLooped : ActorEvent::kFinished});
 }
 
@@ -269,7 +269,7 @@ void SkeletonActor::update(float dt) {
         if (alive.expired())
             return;
     }
-    // Unless one of those who were told has started something else.
+    // It is empty if a callback has started another animation.
     if (std::string next = std::exchange(mNextGroup, {}); !next.empty())
         playAnimationFromGroup(next, ActorPlay(mNextHow));
 }
@@ -277,7 +277,8 @@ void SkeletonActor::update(float dt) {
 void SkeletonActor::draw(SpriteBatch& batch, int parts) {
     if (!mSkeleton)
         return;
-    // Its depths and layers count among themselves, not among those of the screen. Particles fly in front.
+    // The actor's depths and layers are only compared with each other, not with those of the screen.
+    // Particles are in front.
     const BatchMode mode = batch.getMode();
     batch.flush();
     batch.start(BatchMode::Depths);

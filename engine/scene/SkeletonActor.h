@@ -20,23 +20,22 @@ class SpriteBatch;
 struct ActorAction;
 struct ActorDescription;
 
-using ActorEvent = AnimationEvent;   // with the game's name of the animation
+using ActorEvent = AnimationEvent;   // its animation has the name that the game uses
 
-// How an actor plays an animation.
 struct ActorPlay {
     enum Mode { kOnce = 0, kRepeat = 1, kPingPong = 2 };
     enum Sounds { kAsBefore = -1, kAllSounds = 0, kNoSounds = 1, kSoundsOfBeginning = 2 };
 
     int mode = kOnce;
-    int loops = 0;            // how often kRepeat starts again; -1 without end
-    bool crossFade = false;   // in half a second, where the animation allows it
+    int loops = 0;            // how often kRepeat repeats it; -1: endlessly
+    bool crossFade = false;   // within half a second, if the animation allows it
     float startTime = 0;
     int sounds = kAsBefore;
 };
 
-// A character: a skeleton, the names and groups under which the game knows its animations, and what comes
-// with them, props, emitters and sounds. Without a skeleton or a description everything is allowed and
-// nothing happens.
+// A character: a skeleton, the names and groups that the game uses for its animations, and the props,
+// emitters and sounds that belong to them. If the skeleton or the description is missing, all calls are
+// allowed but do nothing.
 class SkeletonActor {
 public:
     SkeletonActor();
@@ -46,13 +45,14 @@ public:
 
     bool load(const std::string& name, const std::string& skeletonFile, const std::string& descriptionFile);
     bool loadSkeleton(const std::string& name, const std::string& file);
-    // Lists divided by "|" restrict what is loaded; empty ones don't.
+    // `groups` and `scenes` are lists separated by "|". Only what they name is loaded; an empty list allows
+    // all.
     bool loadAnimationDescription(const std::string& file, const std::string& groups = {},
                                   const std::string& scenes = {});
-    bool isReady() const { return mDescribed && mPlaced; }   // described, and in a scene
+    bool isReady() const { return mDescribed && mPlaced; }
 
-    // Places the actor and shows the props of that scene; all of them for the empty name. May come before the
-    // description.
+    // Places the actor and shows the props of that scene, or of all scenes if the name is empty. May be
+    // called before the description is loaded.
     void setScene(Vector2 position, const std::string& scene = {}, Vector2 scale = {1, 1},
                   bool flipped = false);
     void setPosition(Vector2 position);
@@ -60,26 +60,27 @@ public:
     void setColor(Color color);
 
     void playAnimation(const std::string& name, const ActorPlay& how = {});
-    // Any member of the group that belongs to the scene; the current one again when none does.
+    // Plays a random animation of the group that belongs to the scene. If there is none, the current one is
+    // played again.
     void playAnimationFromGroup(const std::string& group, const ActorPlay& how = {});
-    // The next one in the file, or the one before; gives its name in the skeleton.
+    // Plays the next or the previous animation of the file, and returns its name in the skeleton.
     std::string stepAnimation(bool forward, const ActorPlay& how = {});
 
     bool hasAnimation(const std::string& name) const;
     bool hasGroup(const std::string& group) const;
     bool isCurrentAnimationInGroup(const std::string& group) const;
-    std::string getCurrentAnimation() const;   // empty when none
+    std::string getCurrentAnimation() const;   // empty if there is none
 
     void update(float dt);
     enum Parts { kSkeleton = 1, kProps = 4, kEmitters = 8, kEverything = 13 };
     void draw(SpriteBatch& batch, int parts = kEverything);
 
-    // One callback for each key, usually the address of who listens. They hear of ends and loops in update(),
-    // and may then remove each other, or the actor.
+    // One callback for each key, usually the listener's address. Callbacks are called in update() when an
+    // animation ends or loops. They may remove each other or destroy the actor.
     void addCallback(const void* key, std::function<void(const ActorEvent&)> callback);
     void removeCallback(const void* key) { mCallbacks.erase(key); }
 
-    Skeleton* getSkeleton() { return mSkeleton.get(); }   // null when none was loaded
+    Skeleton* getSkeleton() { return mSkeleton.get(); }   // null if none was loaded
 
 private:
     void _place();
@@ -105,16 +106,16 @@ private:
     bool mDescribed = false;
     bool mPlaced = false;
 
-    int mCurrent = -1;   // in the description
-    ActorPlay mHow;      // the current one; its loops are those left
+    int mCurrent = -1;   // index in the description; -1: none
+    ActorPlay mHow;      // of the current animation; `loops` counts down
     std::string mCurrentGroup;
     std::string mNextGroup;   // chosen when an animation has ended, played in the same update
     ActorPlay mNextHow;
-    int mLastEvent = ActorEvent::kBegan;   // no marker
-    bool mFinished = false;                // the skeleton has; a prop may still play
-    std::vector<ActorEvent> mEvents;       // to be told in the next update
-    int mStarts = 0;                       // of animations that have started each other, in one call
-    bool mHasCircle = false;               // among them; the log has it
+    int mLastEvent = ActorEvent::kBegan;   // the last event that wasn't a marker
+    bool mFinished = false;                // the skeleton has finished, but a prop may still play
+    std::vector<ActorEvent> mEvents;       // reported in update()
+    int mStarts = 0;                       // number of animations that have started each other in one call
+    bool mHasCircle = false;               // they would do so endlessly, which has been logged
     int mStepIndex = -1;
     Lifetime mLifetime;
 };

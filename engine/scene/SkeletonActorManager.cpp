@@ -6,7 +6,7 @@
 namespace Tessaro {
 
 SkeletonActorManager* SkeletonActorManager::getInstancePtr() {
-    CurveManager::getManager();   // lives longer: actors give their curves back
+    CurveManager::getManager();   // must live longer, because actors unload their curves
     static SkeletonActorManager sManager;
     return &sManager;
 }

@@ -9,17 +9,18 @@ namespace Tessaro {
 
 class SkeletonActor;
 
-// Keeps actors from one screen to the next, so that they are loaded once. A slot, "main_character" or "map",
-// holds actors by their names.
+// Keeps actors while screens change, so that they are only loaded once. A slot, such as "main_character" or
+// "map", contains actors by name.
 class SkeletonActorManager {
 public:
     static SkeletonActorManager* getInstancePtr();
 
     enum Others { kRemoveOthers, kKeepOthers };
-    // A new one is not loaded yet. Then the others of the slot go, unless they are to be kept.
+    // If the actor is new, it isn't loaded yet, and the slot's other actors are removed, unless `others` is
+    // kKeepOthers.
     SharedPtr<SkeletonActor> getCharacter(const std::string& slot, const std::string& name,
                                           Others others = kRemoveOthers);
-    bool unload(const std::string& slot);   // whoever still holds an actor keeps it
+    bool unload(const std::string& slot);   // actors that are still used elsewhere continue to exist
     void unloadAll() { mSlots.clear(); }
 
 private:

@@ -18,11 +18,11 @@ struct SpriteEvent {
     Sprite& sprite;
     SpriteAnimation& animation;
     int code;
-    int value = -1;   // of a key
+    int value = -1;   // the key's value
 };
 
-// A picture in the scene, or several flip-books of which one is shown. The node's scale multiplies the size
-// of the frame: with a texture that is what the constructor was given, from a file the size of the image.
+// A picture in the scene, or several flip-books, one of which is shown. The node's scale multiplies the size
+// of the frame. That is the `size` given with a texture, or the image's size in a file.
 class Sprite : public Node {
 public:
     explicit Sprite(std::string name = {}, Vector2 position = {}, Vector2 size = {1, 1}, int layer = 0,
@@ -35,13 +35,13 @@ public:
 
     // Adds every animation of a ".sprite" file. Files are read once and shared.
     bool loadFromFile(const std::string& path);
-    void addAnimation(SharedPtr<const SpriteFrames> frames);   // the first one is shown at once
+    void addAnimation(SharedPtr<const SpriteFrames> frames);   // the first one becomes the current one
 
-    SpriteAnimation* getAnimation(const std::string& name);   // null when there is none
+    SpriteAnimation* getAnimation(const std::string& name);   // null if there is none
     SpriteAnimation* getCurrentAnimation() { return mCurrent; }
     const SpriteAnimation* getCurrentAnimation() const { return mCurrent; }
 
-    // Null, and all goes on as before, when there is no animation of that name.
+    // Null if there is no animation of that name; the current one then stays.
     SpriteAnimation* setCurrentAnimation(const std::string& name);
     SpriteAnimation* playAnimation(const std::string& name, float startTime = 0);
     SpriteAnimation* playAnimation(const std::string& name, PlaybackMode mode, float startTime);
@@ -49,7 +49,7 @@ public:
     virtual void update(float dt);
     virtual void draw(SpriteBatch& batch) const;
 
-    void setColor(Color color) { mColor = color; }   // multiplies the colour of the frames
+    void setColor(Color color) { mColor = color; }   // multiplies the frames' colours
     Color getColor() const { return mColor; }
 
     std::function<void(const SpriteEvent&)> onEvent;

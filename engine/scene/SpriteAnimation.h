@@ -20,21 +20,21 @@ struct SpriteFrame {
 };
 
 enum PlaybackMode { kPlayOnce = 0, kPlayLoop = 1, kPlayPingPong = 2 };
-// "loop", "loops" and "pingpong"; all else plays once.
+// "loop", "loops" and "pingpong"; any other name means kPlayOnce.
 PlaybackMode playbackModeFromName(const std::string& name);
 
-// What a flip-book shows, as its file describes it. All sprites of the same file share it.
+// The frames of a flip-book, as its file describes them. All sprites from the same file share them.
 struct SpriteFrames {
     std::string name;
     std::vector<SpriteFrame> frames;
-    std::vector<int> sequence;   // which frame stands in each equal slice of time
+    std::vector<int> sequence;   // the frame for each time slot; all slots are equally long
     float framesPerSecond = 1;
     PlaybackMode playbackMode = kPlayLoop;
 
     float getDuration() const { return float(sequence.size()) / framesPerSecond; }
 };
 
-// One sprite's way through a flip-book.
+// How far one sprite has played a flip-book.
 class SpriteAnimation {
 public:
     enum Result { kNothing = 0, kFinished = 4, kLooped = 8, kKey = 32 };
@@ -42,7 +42,7 @@ public:
     explicit SpriteAnimation(SharedPtr<const SpriteFrames> frames);
 
     const std::string& getName() const { return mFrames->name; }
-    bool isPlaying() const { return mPlaying; }   // also after its end: it shows its last frame
+    bool isPlaying() const { return mPlaying; }   // also true after its end, when it shows its last frame
     PlaybackMode getPlaybackMode() const { return mPlaybackMode; }
     void setPlaybackMode(PlaybackMode mode) { mPlaybackMode = mode; }
     PlaybackMode getModeOfFile() const { return mFrames->playbackMode; }
@@ -50,12 +50,12 @@ public:
     float getDuration() const { return mFrames->getDuration(); }
 
     void play() { mPlaying = true; }
-    void play(float startTime);         // forwards
-    void stop() { mPlaying = false; }   // where it is
-    void reset();                       // stopped, at the start
+    void play(float startTime);         // plays forwards from that time
+    void stop() { mPlaying = false; }   // keeps the current frame
+    void reset();                       // stops at the start
     void addEvent(int value, float time);
 
-    // Tells what happened; of a reached key also its value.
+    // Returns what has happened. If it is a key, `value` becomes the key's value.
     Result update(float dt, int& value);
 
     const SpriteFrame* getCurrentFrame() const;   // null without frames
@@ -70,13 +70,13 @@ private:
     PlaybackMode mPlaybackMode;
     bool mPlaying = false;
     int mDirection = 1;
-    int mFrameIndex = 0;   // in the sequence
+    int mFrameIndex = 0;   // index in the sequence
     float mTime = 0;
     struct Key {
         float time;
         int value;
     };
-    std::vector<Key> mKeys;   // by time
+    std::vector<Key> mKeys;   // sorted by time
     std::size_t mNextKey = 0;
 };
 

@@ -13,7 +13,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr int kMostSlots = 10000;   // more is no flip-book but a broken file
+constexpr int kMostSlots = 10000;   // a higher number means that the file is broken
 
 // `scale` multiplies the size of the picture.
 SpriteFrame frameOf(const std::string& picture, Vector2 offset, Vector2 scale, float angle, Color color) {
@@ -63,7 +63,7 @@ SharedPtr<const SpriteFrames> readAnimation(BinaryReader& reader) {
     if (std::string atlas = reader.readString(); !atlas.empty() && reader)
         TextureManager::getManager()->loadAtlas(atlas);
     frames.framesPerSecond = std::max(reader.readFloat(), 0.001f);
-    reader.skip(sizeof(std::int16_t));   // a count of loops that nobody keeps to
+    reader.skip(sizeof(std::int16_t));   // loop count, unused
     const int mode = reader.readUInt16();
     frames.playbackMode = mode <= kPlayPingPong ? PlaybackMode(mode) : kPlayOnce;
     for (std::uint32_t left = reader.readUInt32(); left && reader; --left) {
@@ -103,7 +103,7 @@ bool readSpriteCollection(std::string_view bytes,
 
     struct Folder {
         std::string path;
-        std::uint32_t left;   // folders in it that are still to come
+        std::uint32_t left;   // number of folders in it that haven't been read yet
     };
     std::vector<Folder> open = {{"", 1}};
     while (!open.empty()) {

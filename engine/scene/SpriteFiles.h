@@ -13,10 +13,11 @@ struct SpriteFrames;
 
 using SpriteDescription = std::vector<SharedPtr<const SpriteFrames>>;   // all flip-books of a sprite
 
-// A "Sprite" XML document with the animations of one sprite.
+// Reads a "Sprite" XML document, which contains the animations of one sprite. `file` is named in the log.
 bool readSprite(std::string_view bytes, SpriteDescription& sprite, const std::string& file = {});
 
-// A binary file with many sprites in folders; "map/gate/door" is the sprite "door" in the folder "gate".
+// Reads a binary file with many sprites in folders. "map/gate/door" is the sprite "door" in the folder
+// "map/gate".
 bool readSpriteCollection(std::string_view bytes,
                           std::vector<std::pair<std::string, SpriteDescription>>& sprites);
 

@@ -11,20 +11,20 @@ namespace Tessaro {
 
 class Sprite;
 
-// Keeps what sprite files and sprite collections describe, so that each is read once.
+// Stores the contents of sprite files and sprite collections, so that each is only read once.
 class SpriteManager {
 public:
     static SpriteManager* getInstancePtr();
 
-    // Of a sprite in a loaded collection, or of a ".sprite" file of that path; null when there is neither.
+    // `name` is a sprite in a loaded collection, or the path of a ".sprite" file. Null if there is neither.
     SharedPtr<const SpriteDescription> getDescription(const std::string& name);
-    std::unique_ptr<Sprite> createSprite(const std::string& name);   // shows nothing when there is neither
+    std::unique_ptr<Sprite> createSprite(const std::string& name);   // without pictures if there is neither
 
     // A binary file with all the sprites of a character or a map.
     bool loadCollection(const std::string& path);
     void unloadCollection(const std::string& path);
 
-    // Forgets the files of which no sprite is left, and with them their pictures.
+    // Frees the contents of files that no sprite uses any more, with their pictures.
     void releaseUnused();
 
 private:
@@ -32,7 +32,7 @@ private:
 
     struct Entry {
         SharedPtr<const SpriteDescription> description;
-        std::string collection;   // empty for a file of its own
+        std::string collection;   // empty for a single file
     };
     SharedPtr<const SpriteDescription> _add(const std::string& name, SpriteDescription sprite,
                                             const std::string& collection);

@@ -34,7 +34,8 @@ float bounce(float t, float b, float c, float d) {
     return c * way + b;
 }
 
-// Linear, yet kept apart: files tell them from each other. (Written out, or the linker may fold the two.)
+// Also linear, but files distinguish it from `linear`. The formula is written differently, so that the linker
+// doesn't merge the two functions.
 float bounceBack(float t, float b, float c, float d) { return b + c * t / d; }
 
 float simpleBounce(float t, float b, float c, float d) {

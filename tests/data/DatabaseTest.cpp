@@ -54,7 +54,7 @@ TEST_F(Databases, AnswerNothingWithoutADatabaseOrWithABadStatement) {
     EXPECT_EQ(nothing.getIntAtIndex(0), -1);
     TestFolder folder;
     EXPECT_FALSE(DatabaseManager::openDatabase(folder.path + "/missing.db", kDatabase));
-    // the old database stays open
+    // The old database stays open.
     EXPECT_TRUE(DatabaseManager::executeQuery(kDatabase, "CREATE TABLE T(a)"));
 }
 

@@ -368,7 +368,7 @@ TEST(Player, KeepsEveryFinishedFrameWhenTheProgramIsKilled) {
                                         "SELECT MIN(CAST(Value AS INTEGER)), MAX(CAST(Value AS INTEGER)),"
                                         " COUNT(*) FROM Progress WHERE TableName = 'Frames'");
         ASSERT_TRUE(found.next());
-        // frames are saved completely or not at all
+        // Frames are saved completely or not at all.
         ASSERT_EQ(found.getIntAtIndex(0), found.getIntAtIndex(1));
         ASSERT_TRUE(found.getIntAtIndex(2) == 3 || frame == 0);
         ASSERT_GE(found.getIntAtIndex(0), frame);   // no finished frame is lost
@@ -647,7 +647,7 @@ TEST(Levels, AreNumberedOverAllLocations) {
         "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder, ExpertModeLevelID, MysteryLevelID)"
         " VALUES ('x', 'location2', 'normal', 5, 'x_expert', 'x_mystery')");
     EXPECT_EQ(getGlobalLevelNumber("s_side_trip"), 2);
-    // after the twelve levels of location1; challenges don't count
+    // After the twelve levels of location1; challenges don't count.
     EXPECT_EQ(getGlobalLevelNumber("x"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);

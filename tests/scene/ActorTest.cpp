@@ -13,7 +13,7 @@
 namespace Tessaro {
 namespace {
 
-// A clip in which the hand goes from `from` to `to` within `seconds`.
+// An animation that moves the hand from `from` to `to` within `seconds`.
 std::string clip(const std::string& name, float seconds, float from, float to) {
     auto key = [](float position, float value) {
         return "<Key position='" + std::to_string(position) + "' value='" + std::to_string(value) + "'/>";
@@ -24,7 +24,7 @@ std::string clip(const std::string& name, float seconds, float from, float to) {
            "'/></Animation>";
 }
 
-// A character of one bone, whose prop waves for two seconds while he greets for one.
+// A character with one bone. Its greeting lasts one second, but its prop waves for two.
 class Actors : public testing::Test {
 protected:
     Actors() {
@@ -104,7 +104,7 @@ TEST_F(Actors, FadesFromOneAnimationToTheNext) {
     EXPECT_NEAR(hand(), 10, 1e-4f);
     EXPECT_NEAR(actor.getSkeleton()->getBone("hand")->getLocalScale2D().x, 1, 1e-4f);
 
-    actor.playAnimation("Walk", {.crossFade = true});   // can't be faded into
+    actor.playAnimation("Walk", {.crossFade = true});   // doesn't allow a fade
     EXPECT_EQ(hand(), 0);
     run(0.5f);
     EXPECT_NEAR(hand(), 2, 0.1f);
@@ -139,7 +139,7 @@ TEST_F(Actors, DoesntWaitForWhatNeverEnds) {
     run(1.5f);
     EXPECT_EQ(count(ActorEvent::kFinished), 1);
     Node* friendsHand = actor.getSkeleton()->findNodeByName("friend")->getFirstChild();
-    EXPECT_NEAR(friendsHand->getLocalPosition2D().x, 2, 0.2f);   // again on its way
+    EXPECT_NEAR(friendsHand->getLocalPosition2D().x, 2, 0.2f);   // the prop has started again
 
     actor.playAnimation("Hide");
     run(1.5f);
@@ -179,7 +179,7 @@ TEST_F(Actors, GoesOnWithTheNextGroup) {
     run(2.2f);
     EXPECT_EQ(actor.getCurrentAnimation(), "Walk");
 
-    // Unless somebody who hears of the end wants something else.
+    // A callback may start something else instead.
     actor.addCallback(&heard, [this](const ActorEvent& event) {
         if (event.animation != "Stand")
             actor.playAnimation("Stand");
@@ -200,8 +200,8 @@ TEST_F(Actors, SurviveAnimationsThatStartEachOtherInACircle) {
 
 TEST_F(Actors, LoadsOnlyTheWantedScenes) {
     actor.loadAnimationDescription(description, "", "a");
-    EXPECT_FALSE(actor.hasAnimation("Walk"));   // of scene b alone
-    EXPECT_TRUE(actor.hasAnimation("Stand"));   // of no scene
+    EXPECT_FALSE(actor.hasAnimation("Walk"));   // only belongs to scene b
+    EXPECT_TRUE(actor.hasAnimation("Stand"));   // belongs to no scene
     actor.loadAnimationDescription(description, "Rest");
     EXPECT_TRUE(actor.hasAnimation("Walk"));
     EXPECT_FALSE(actor.hasAnimation("Stand"));
@@ -259,7 +259,7 @@ TEST(AnimationManager, LoopsAndTellsOfMarkers) {
     EXPECT_FALSE(manager.playAnimation("fly", AnimationManager::kOnce));
 }
 
-// A binary file of animations, written piece by piece.
+// Builds a binary file.
 struct Bytes {
     std::string text;
 
@@ -275,7 +275,7 @@ struct Bytes {
 };
 
 std::string record(const char* name, const char* bone) {
-    clip("still", 2, 5, 5);   // for its curve
+    clip("still", 2, 5, 5);   // writes the file of its curve
     Bytes body;
     body << 0.f << std::uint32_t(0) << std::uint32_t(1) << bone << std::uint32_t(0x1 | 0x40 | 0x80)
          << "/scene/"
@@ -295,7 +295,7 @@ TEST(AnimationManager, ReadsBinaryFiles) {
     AnimationManager& manager = skeleton.getAnimations();
     ASSERT_TRUE(manager.loadAnimations(gameFile("clips.bin", file.text), {"kick", "point"}));
     EXPECT_FALSE(manager.getAnimation("wave"));
-    EXPECT_EQ(manager.getAnimation("kick")->getNodeTracks().size(), 0u);   // there is no foot
+    EXPECT_EQ(manager.getAnimation("kick")->getNodeTracks().size(), 0u);   // the skeleton has no foot
     ASSERT_TRUE(manager.playAnimation("point", AnimationManager::kOnce));
     EXPECT_EQ(hand->getLocalPosition2D(), Vector2(5, 0));
     EXPECT_NEAR(hand->getLocalAngle(), 5 - 2 * 3.14159265f, 1e-5f);
@@ -303,7 +303,7 @@ TEST(AnimationManager, ReadsBinaryFiles) {
     for (std::size_t size = 0; size < file.text.size(); size += 3)
         EXPECT_FALSE(manager.loadAnimations(gameFile("cut.bin", file.text.substr(0, size)))) << size;
 
-    // A record that claims to end before it begins would be read for ever.
+    // A record that claims to end before it begins could be read endlessly.
     Bytes loop;
     loop << std::uint32_t(0xC081DA11) << std::uint16_t(1) << std::uint16_t(0) << std::uint32_t(-1) << ""
          << "wave" << std::uint32_t(0);

@@ -33,7 +33,7 @@ TEST(Curve, GoesOnBeyondItsEnds) {
         {"Cycle", "", -0.5f, 2.5f},
         {"Oscillate", "", -0.5f, 1.5f},
         {"CycleOffset", "", -0.5f, 0.5f},
-        {"Linear", "", -1, 2},   // with the slope turned round, which files count on
+        {"Linear", "", -1, 2},   // with the slope reversed, as existing files expect
     };
     int file = 0;
     for (const auto& c : kCases) {
@@ -123,7 +123,7 @@ TEST(CurveCoding, GivesBackWhatItWrote) {
     EXPECT_EQ(sameEverywhere.read(reader, Curve::Linear)->getKeys()[1].value, 2);
 }
 
-// A collection of the third version: folders in folders, each with its size.
+// A collection of version 3: nested folders, each with its size.
 struct Folder {
     std::string name;
     std::vector<std::string> curves;

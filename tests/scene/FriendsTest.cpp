@@ -11,11 +11,11 @@
 namespace Tessaro {
 namespace {
 
-// Draws every movement of the friends at six moments, one movement a row, as they look in a level.
+// A picture of all movements of one friend, as they look in a level: one row per movement, at six moments.
 struct Sheet {
     const char* name;
     const char* skeleton;
-    float scale;   // that of the level
+    float scale;   // as in the level
     struct Row {
         const char* movement;
         float times[6];
@@ -133,7 +133,7 @@ TEST_F(Friends, MoveAsTheirSheetsShow) {
     }
 }
 
-// In the menu two of them are widgets, which place their actor so; each by his middle.
+// In the menu, two of the friends are widgets, and are scaled like these. `middle` is the middle of a friend.
 TEST_F(Friends, StandUprightOnScreens) {
     TestCanvas canvas;
     glClearColor(0x5c / 255.f, 0x44 / 255.f, 0x58 / 255.f, 1);
@@ -161,7 +161,7 @@ TEST_F(Friends, StandUprightOnScreens) {
     }
     batch.flush();
     canvas.save("friends_menu.png");
-    EXPECT_NEAR(canvas.at(150, 580)[0], 0xfc, 12);   // the cap is up
+    EXPECT_NEAR(canvas.at(150, 580)[0], 0xfc, 12);   // the cap is at the top
 }
 
 TEST_F(Friends, HaveDucksOfTheirOwn) {

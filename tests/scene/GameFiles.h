@@ -9,8 +9,7 @@
 
 namespace Tessaro {
 
-// Writes a file of a test where the game finds it, below "/scene/", and gives its path.
-// Where they lie: tests run side by side, and each program has a folder of its own.
+// The folder of the test files. Tests run at the same time, so each process has its own.
 inline const std::string& gameFolder() {
     struct Folder {
         const std::string path =
@@ -22,10 +21,11 @@ inline const std::string& gameFolder() {
     return sFolder.path;
 }
 
+// Writes a file where the game finds it, in "/scene/", and returns its path.
 inline std::string gameFile(const std::string& name, const std::string& bytes) {
     const std::string file = "/scene/" + name;
     std::ofstream(gameFolder() + file, std::ios::binary) << bytes;
-    if (!FileManager::getInstancePtr()->fileExists(file))   // the first one of a suite
+    if (!FileManager::getInstancePtr()->fileExists(file))   // only before the first file
         FileManager::getInstancePtr()->addFileSystemRoot(gameFolder(), 0);
     return file;
 }

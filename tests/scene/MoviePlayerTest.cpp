@@ -1,5 +1,5 @@
-// A film of two seconds: dark; from 1.0 to 1.2 it is white and a tone sounds; from 1.5 on, where it repeats,
-// its upper half is red.
+// The test film lasts two seconds and is black. From 1.0 to 1.2 it is white, with a tone. From 1.5 on, its
+// upper half is red, and this part repeats.
 
 #include "engine/scene/MoviePlayer.h"
 #include "engine/files/FileHelper.h"

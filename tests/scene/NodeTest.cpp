@@ -31,7 +31,7 @@ TEST(Node, FollowsItsParent) {
     expectNear(child.getWorldPosition2D(), {1, 0});
     parent.setLocalPivot({});
 
-    // A second change before anybody has read the first one must reach everybody too.
+    // A second change must reach all nodes, too, even if no value was read after the first one.
     parent.setLocalAngle(0);
     parent.setLocalScale(Vector2(2, 3));
     expectNear(grandchild.getWorldPosition2D(), {2, 6});
@@ -56,7 +56,7 @@ TEST(Node, LinksAndDoesntOwn) {
         group.addChild(&late);
         EXPECT_EQ(group.getFirstChild(), &late);
         EXPECT_EQ(root.findNodeByName("early"), &early);
-        EXPECT_EQ(root.removeChild(&early), nullptr);   // it is the group's
+        EXPECT_EQ(root.removeChild(&early), nullptr);   // its parent is the group
 
         Node copy = early;
         EXPECT_EQ(copy.getParent(), nullptr);
@@ -67,7 +67,7 @@ TEST(Node, LinksAndDoesntOwn) {
     EXPECT_EQ(early.getNextSibling(), nullptr);
 
     root.addChild(&early);
-    late.addChild(&early);   // moves over
+    late.addChild(&early);   // leaves its previous parent
     EXPECT_EQ(root.getFirstChild(), nullptr);
     EXPECT_EQ(early.getParent(), &late);
 }

@@ -38,7 +38,7 @@ std::string spriteFile(const std::string& picture) {
                                              "'/></Animation></Sprite>");
 }
 
-// Turns a bone to and fro, about `middle` degrees.
+// A curve that turns a bone back and forth, around `middle` degrees.
 std::string turning(const std::string& name, float middle) {
     auto key = [middle](const char* time, float degrees) {
         return "<Key position='" + std::string(time) + "' value='" +

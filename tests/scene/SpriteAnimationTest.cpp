@@ -46,7 +46,7 @@ TEST(SpriteAnimation, TellsOfKeysAndStartsAnywhere) {
     animation.play(0.3f);
     EXPECT_EQ(animation.getFrameIndex(), 3);
     int value = -1;
-    EXPECT_EQ(animation.update(0, value), SpriteAnimation::kNothing);   // at rest nothing ends
+    EXPECT_EQ(animation.update(0, value), SpriteAnimation::kNothing);   // nothing happens without a time step
     EXPECT_EQ(animation.update(0.3f, value), SpriteAnimation::kKey);
     EXPECT_EQ(value, 7);
 }
@@ -86,7 +86,7 @@ TEST(SpriteManager, ForgetsFilesOfWhichNoSpriteIsLeft) {
     EXPECT_TRUE(description.expired());
 }
 
-// A folder of a collection with one sprite, whose only picture stands for two slices of time.
+// A folder of a collection with one sprite. Its only frame lasts for two time slots.
 std::string folder(const std::string& name, const std::string& sprite, std::uint32_t folders) {
     std::string bytes;
     auto put = [&bytes](auto value) { bytes.append(reinterpret_cast<const char*>(&value), sizeof value); };

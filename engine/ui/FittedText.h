@@ -9,15 +9,15 @@ namespace Tessaro {
 class BitmapFont;
 class WidgetPainter;
 
-// Words that shrink until they fit their widget, and break into lines where they may. What fits was worked
-// out for one font and one size, and is worked out again for another.
+// A text that shrinks until it fits its widget, and that may break into lines. The result is kept until the
+// text, the font or the size changes.
 class FittedText {
 public:
     explicit FittedText(bool wraps) : mWraps(wraps) {}
 
     void setText(const std::string& text);
     const std::string& getText() const { return mText; }
-    void setScale(float scale);   // the largest that is wanted
+    void setScale(float scale);   // the largest scale that is allowed
     float getScale() const { return mScale; }
     void refit() { mFont = nullptr; }
 
@@ -26,8 +26,8 @@ public:
         float scale = 1;
         Vector2 size;
     };
-    const Fit& fitInto(const BitmapFont* font, Vector2 box) const;   // a side of 0 or less is no limit
-    // What fits, as it was answered last.
+    const Fit& fitInto(const BitmapFont* font, Vector2 box) const;   // a side of 0 or less isn't limited
+    // Draws the result of the last call of fitInto().
     void paint(const WidgetPainter& painter, const BitmapFont* font, Vector2 position,
                const SpriteBatch::TextStyle& style) const;
 

@@ -46,7 +46,7 @@ Vector2 LayoutCustomizer::_snapped(const Widget& widget, Vector2 place) const {
 Vector2 LayoutCustomizer::getTremor(const Widget& widget) const {
     if (mChanged || !widget.allowCustomize)
         return {};
-    const float strength = Chance::show().uniform();   // up to a pixel
+    const float strength = Chance::show().uniform();   // in pixels
     const float direction = Chance::show().between(0, 2 * kPi);
     return Vector2(std::cos(direction), std::sin(direction)) * strength;
 }

@@ -10,8 +10,8 @@ namespace Tessaro {
 class Widget;
 class WidgetManager;
 
-// Lets the player put the widgets of a screen elsewhere: fingers drag them and press nothing. Near the edges
-// they snap into place.
+// Lets the player move the widgets of a screen. Fingers then drag widgets instead of pressing them. Near the
+// edges of the screen, widgets snap into place.
 class LayoutCustomizer {
 public:
     explicit LayoutCustomizer(WidgetManager& manager) : mManager(manager) {}
@@ -21,13 +21,13 @@ public:
     void touchUp(int fingerId) { mHeld.erase(fingerId); }
 
     bool hasLayoutChanged() const { return mChanged; }
-    // Until the first one is taken, all that can be moved tremble.
+    // Until the player drags the first widget, all movable ones tremble.
     Vector2 getTremor(const Widget& widget) const;
 
 private:
     struct Held {
         LivePtr<Widget> widget;
-        Vector2 offset;   // of the finger
+        Vector2 offset;   // from the widget to the finger
     };
     Vector2 _snapped(const Widget& widget, Vector2 place) const;
 

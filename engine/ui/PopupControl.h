@@ -9,7 +9,7 @@ namespace Tessaro {
 
 class Widget;
 
-// What scripts ask of a screen that has a frame around its widgets.
+// Lets scripts control a screen that has a frame around its widgets.
 class PopupControl {
 public:
     // The frame opens to the area of `background`, and `content` grows with it.

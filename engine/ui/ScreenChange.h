@@ -14,24 +14,24 @@ struct NewScreen {
     PropertyList properties = {};
 };
 
-// What hides the view while the screens change: transitions that run together. None: it happens in plain
-// sight.
+// Transitions that hide the view while the screens change. They run at the same time. Without any, the change
+// is visible.
 struct ScreenCover {
     std::vector<int> types;   // see ScreenTransition::Type
     PropertyList parameters = {};
     float duration = 0;   // seconds
 };
 
-// Which screens go, which come, and under which cover. It runs as a whole, or, when one of the new screens
-// doesn't exist, not at all.
+// Which screens close, which ones open, and which transitions hide this. If one of the new screens doesn't
+// exist, nothing is changed at all.
 //
 //     ScreenManager::change({.closes = {this}});
 //     ScreenManager::change({.closesAll = true, .opens = {{kScreenSettings}}, .cover =
 //     {{ScreenTransition::kFade}, {}, 0.5f}});
 struct ScreenChange {
-    std::vector<LivePtr<GameScreen>> closes = {};   // who has gone already takes nobody with him
-    bool closesAll = false;              // also those that came meanwhile, and that can't be popped
-    std::vector<NewScreen> opens = {};   // on top of those that stay, the last one highest
+    std::vector<LivePtr<GameScreen>> closes = {};   // screens that are gone already are ignored
+    bool closesAll = false;                         // also newer screens, and those that can't be popped
+    std::vector<NewScreen> opens = {};              // on top of the others; the last one is the highest
     ScreenCover cover = {};
 
     bool isEmpty() const { return closes.empty() && !closesAll && opens.empty(); }

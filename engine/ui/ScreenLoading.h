@@ -10,8 +10,8 @@ namespace Tessaro {
 
 class GameScreen;
 
-// Loads one screen beside the main thread, which meanwhile shows nothing but an overlay screen. The flag is
-// the only thing that both threads touch.
+// Loads one screen in another thread, while the main thread only shows an overlay screen. Both threads only
+// share `mRunning`.
 class ScreenLoading {
 public:
     void setThread(ScreenManager::LoadingThread thread, int overlayScreenId);
@@ -20,7 +20,7 @@ public:
     bool isRunning() const { return mRunning.load(std::memory_order_acquire); }
     bool takeEnd();   // true once for each load that has ended
 
-    // The overlay stays until as many updates have passed since the removal began as it was asked for.
+    // Once its removal has begun, the overlay stays for as many updates as there were requests for it.
     GameScreen* getOverlay() const { return mOverlay.get(); }
     bool hasOverlayRequests() const { return mLoadingOverlayCount > 0; }
     void requestOverlay(ScreenManager::ScreenMaker maker);

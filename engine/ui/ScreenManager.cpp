@@ -21,22 +21,24 @@ struct ScreenManager::State {
     ScreenLoading loading;
     ScreenStack stack{loading};
     std::unique_ptr<GameScreen> debugOverlay;
-    std::vector<std::unique_ptr<GameScreen>> removedOverlays;   // who removed itself may still be at work
+    // An overlay that removed itself may still be on the call stack.
+    std::vector<std::unique_ptr<GameScreen>> removedOverlays;
     struct Cover {
         std::unique_ptr<ScreenTransition> transition;
         ScreenChange underneath = {};
     };
     std::vector<Cover> covers;
-    ScreenChange gathered;       // step by step
-    bool isTopWaiting = false;   // for a screen that doesn't exist
-    // Who saw which finger come down, and hears what it does next. They are only compared.
+    ScreenChange gathered;       // the change that is being built step by step
+    bool isTopWaiting = false;   // the top screen asked for a screen that doesn't exist
+    // The screens that were told when a finger went down. Only they are told what it does next. These
+    // pointers are only compared.
     std::map<int, std::vector<const GameScreen*>> fingers;
     int transitionState = ScreenTransition::kFinished;
     ScreenObserver* observer = nullptr;
     int passCount = 1;
     bool backRequested = false;
     bool waitsForPictures = false;
-    bool hasMemoryLeft = false;   // of closed screens
+    bool hasMemoryLeft = false;   // closed screens have left memory that can be given back
 };
 
 ScreenManager::State& ScreenManager::_state() {
@@ -141,11 +143,11 @@ void ScreenManager::_startCover(ScreenChange change) {
             transition->start(cover.parameters, cover.duration);
             started.push_back({std::move(transition)});
         }
-    if (started.empty())   // nobody makes such a transition
+    if (started.empty())   // there are no such transitions
         return _state().stack.queue(std::move(change));
     started.front().underneath = std::move(change);
     std::move(started.begin(), started.end(), std::back_inserter(_state().covers));
-    // Nobody will hear when the fingers are lifted.
+    // The screen won't be told when these fingers are lifted.
     if (WidgetManager* widgets = peekTop() ? peekTop()->getWidgetManager() : nullptr)
         widgets->releaseAllFingers();
     _state().fingers.clear();
@@ -164,7 +166,7 @@ void ScreenManager::_changeTransitionState(int state) {
 }
 
 void ScreenManager::_updateTransitions(float dt) {
-    // The first tells the screens how far it is. One that began later still covers its own change of screens.
+    // Screens are told the state of the first transition. A later one still hides its own change of screens.
     auto& covers = _state().covers;
     std::vector<int> states;
     for (State::Cover& cover : covers) {
@@ -173,7 +175,7 @@ void ScreenManager::_updateTransitions(float dt) {
             continue;
         if (!cover.underneath.isEmpty())
             _state().stack.queue(std::exchange(cover.underneath, {}));
-        commitScreenChanges();   // whatever waited for any cover
+        commitScreenChanges();   // the steps that were waiting for any transition
     }
     const int state = states.front();
     const bool changed = state != _state().transitionState;
@@ -228,13 +230,13 @@ void ScreenManager::update(float dt) {
     PictureDecoding::begin();
     bool hasChanged = false, hasNewPictures = false;
     if (!isLoading()) {
-        state.stack.releaseUnused();   // the new screens have what they share with the old ones
+        state.stack.releaseUnused();   // now the new screens hold what they share with the closed ones
         hasNewPictures = TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
         const LivePtr<GameScreen> top = peekTop();
         hasChanged = state.stack.runChanges();
-        if (peekTop() != top.get())   // the new one doesn't know them, and the old one has let them go
+        if (peekTop() != top.get())   // the new top screen wasn't told of these fingers
             state.fingers.clear();
         if (std::exchange(state.isTopWaiting, false))
             state.stack.goOnWithTop();
@@ -247,14 +249,15 @@ void ScreenManager::update(float dt) {
         return;
     }
 
-    // A cover opens once all is there to be seen; until then the new screens stand still behind it. Those
-    // with pictures begin in a frame of their own.
+    // The transition waits until all pictures are ready; until then, the new screens aren't updated. After
+    // the last pictures, it waits for one more frame, so that the screens begin in a frame of their own.
     const TextureManager& textures = *TextureManager::getManager();
     state.waitsForPictures = (textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0) ||
                               (state.waitsForPictures && hasNewPictures)) &&
                              isTransitionActive() && state.transitionState == ScreenTransition::kCovered &&
                              state.covers.front().transition->hidesAll();
-    // Beside a screen that is built, and the cover before it, the threads would hold both up.
+    // During a wait, decoding starts with the next update: here it would slow down the frame that has built
+    // the screens.
     if (!state.waitsForPictures)
         PictureDecoding::begin();
     state.hasMemoryLeft = state.hasMemoryLeft || hasChanged;
@@ -321,8 +324,9 @@ void ScreenManager::_touch(TouchRecord touch) {
     if ((observer && observer->interceptTouch(touch)) || isTransitionActive())
         return;
     const auto& screens = _state().stack.screens();
-    auto& fingers = _state().fingers;   // a screen that hears of one may cover itself, and clear them
-    // Behind a cover, or on a screen that is gone, nobody here saw it come down.
+    // A screen may start a transition when it is touched, which clears this map.
+    auto& fingers = _state().fingers;
+    // The finger went down behind a transition or on a closed screen, so these screens weren't told.
     if (touch.phase == TouchRecord::kMoved && !fingers.contains(touch.fingerId) && !screens.empty() &&
         screens.back()->adoptsFingers())
         touch.phase = TouchRecord::kBegan;

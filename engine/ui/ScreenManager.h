@@ -17,10 +17,10 @@ struct TouchRecord {
     Phase phase;
     int fingerId;
     Vector2 position;   // pixels
-    Vector2 previous;   // of a moved touch
+    Vector2 previous;   // only for kMoved
 };
 
-// Sees every frame and every touch beside the screens.
+// Is told of every frame and every touch, in addition to the screens.
 class ScreenObserver {
 public:
     virtual ~ScreenObserver() = default;
@@ -28,11 +28,11 @@ public:
     virtual void afterUpdate(float) {}
     virtual void beforeDraw() {}
     virtual void afterDraw() {}
-    virtual bool interceptTouch(const TouchRecord&) { return false; }   // true: no screen hears of it
+    virtual bool interceptTouch(const TouchRecord&) { return false; }   // true: the screens aren't told
 };
 
-// The stack of live screens. Nobody builds or deletes a screen: whoever wants another one on top asks for a
-// change, which runs in the next update, or as soon as its cover hides the view.
+// The stack of open screens. Only the manager creates and deletes screens. To open or close one, ask for a
+// change. It happens in the next update, or as soon as its transition hides the view.
 //
 //     ScreenManager::change({.closesAll = true, .opens = {{kScreenLocationMap, {{"Location",
 //     "location1"}}}}});
@@ -40,53 +40,55 @@ class ScreenManager {
 public:
     ScreenManager() = delete;
 
-    // A loader names the maker of a screen id, or null. Loaders of lower priority are asked first.
+    // A loader returns the function that creates a screen, or null for an unknown id. Loaders of lower
+    // priority are asked first.
     using ScreenMaker = std::unique_ptr<GameScreen> (*)();
     using ScreenLoader = ScreenMaker (*)(int screenId);
     static void addScreenLoader(ScreenLoader loader, int priority);
 
-    // False, with no cover and no change, when one of the new screens doesn't exist. The top screen, which
-    // may have begun to close, then goes on.
+    // False if one of the new screens doesn't exist; then nothing changes. The top screen goes on, even if it
+    // had begun to close.
     static bool change(ScreenChange change);
     static bool isScreenQueued(int screenId);
-    static bool isChanging();   // somebody has asked for a change that hasn't run yet, or isn't seen yet
+    static bool isChanging();   // a change hasn't happened yet, or isn't visible yet
 
-    // The same in steps. They gather until they are committed, or until a transition hides the view.
+    // The same in steps. They take effect when they are committed, or when a transition hides the view.
     static void pushScreen(int screenId, const PropertyList& properties = {});
     static void popAllScreens();
     static bool commitScreenChanges();
 
-    static void requestBack();   // the back key: told to the top screen in the next update
+    static void requestBack();   // the back key; the top screen is told in the next update
 
-    static GameScreen* peekTop();                         // null when there is none
-    static GameScreen* getScreenAt(int index);            // from the bottom
+    static GameScreen* peekTop();                         // null if there is none
+    static GameScreen* getScreenAt(int index);            // 0 is the lowest
     static GameScreen* getScreenWithName(int screenId);   // the lowest one, or null
     static int getStackSize();
 
-    static bool startTransition(int type, const PropertyList& parameters,
-                                float duration);   // commits under it
+    // Commits the steps while this transition hides the view.
+    static bool startTransition(int type, const PropertyList& parameters, float duration);
     static bool isTransitionActive();
-    static bool isWaitingForPictures();   // behind a closed cover
+    static bool isWaitingForPictures();   // while a transition hides the view
 
-    // Called by the shell. While a screen loads in the background these two run only the loading overlay.
+    // Called by the shell. While a screen loads in another thread, these two only run the loading overlay.
     static void update(float dt);
     static void draw();
     static void setDrawPassCount(int passes);
-    static void touchDown(int fingerId, Vector2 position);   // positions from 0 to 1 of the view
+    static void touchDown(int fingerId, Vector2 position);   // positions are fractions of the view
     static void touchMoved(int fingerId, Vector2 position, Vector2 previous);
     static void touchUp(int fingerId, Vector2 position);
     static void accelerometer(float x, float y, float z);
     static void turnWheel(float notches);
     static void setObserver(ScreenObserver* observer);
-    static void shutDown();   // ends every screen and forgets the loaders
+    static void shutDown();   // closes all screens and removes the loaders
 
-    // `thread` runs `load` beside the main thread, with a graphics context of its own, and then, in any case,
-    // `finished`; the overlay screen is shown meanwhile. Without one, every screen loads on the main thread.
+    // `thread` runs `load` in another thread with its own graphics context, and then `finished`, even if
+    // `load` fails. Meanwhile, the overlay screen is shown. Without a thread, all screens load on the main
+    // thread.
     using LoadingThread = void (*)(std::function<void()> load, std::function<void()> finished);
     static void setLoadingThread(LoadingThread thread, int overlayScreenId);
     static bool isLoading();
 
-    // Screens above the stack. The loading overlay counts how often it was asked for.
+    // Screens above the stack. ScreenLoading explains when the loading overlay disappears.
     static void initLoadingOverlay(int screenId);
     static void destroyLoadingOverlay();
     static void initDebugOverlay(int screenId);

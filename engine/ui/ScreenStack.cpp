@@ -35,7 +35,7 @@ void ScreenStack::releaseUnused() {
     SoundManager::getInstancePtr()->freeAllGroups(false);
 }
 
-// What a screen asks for while it enters runs in the same frame.
+// Changes that a screen asks for in enter() happen in the same frame.
 bool ScreenStack::runChanges() {
     const bool hasAny = !mQueue.empty();
     const MissingFolders missing;
@@ -57,7 +57,7 @@ bool ScreenStack::runChanges() {
     return hasAny;
 }
 
-// Who stays hears of it once, and only if nothing new will cover him.
+// The screen that is then on top is told once, unless a new one will cover it.
 void ScreenStack::_close(const ScreenChange& change) {
     const auto isNamed = [&](const GameScreen& screen) {
         return std::any_of(change.closes.begin(), change.closes.end(),
@@ -81,7 +81,7 @@ void ScreenStack::_close(const ScreenChange& change) {
         top()->uncovered();
 }
 
-// It may have begun to close.
+// The top screen may have begun to close.
 void ScreenStack::goOnWithTop() {
     if (!top())
         return;

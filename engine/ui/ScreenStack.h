@@ -13,17 +13,17 @@ namespace Tessaro {
 class GameScreen;
 class ScreenLoading;
 
-// The live screens, and the changes that run in the next update.
+// The open screens, and the changes that will happen in the next update.
 class ScreenStack {
 public:
     explicit ScreenStack(ScreenLoading& loading) : mLoading(loading) {}
 
-    bool knowsAll(const std::vector<NewScreen>& screens) const;   // else a line in the log
+    bool knowsAll(const std::vector<NewScreen>& screens) const;   // an unknown screen is logged
     void queue(ScreenChange change) { mQueue.push_back(std::move(change)); }
     const std::deque<ScreenChange>& queued() const { return mQueue; }
     bool runChanges();      // false: there were none
-    void releaseUnused();   // what only closed screens needed
-    void goOnWithTop();     // what it asked for won't come
+    void releaseUnused();   // frees what only closed screens needed
+    void goOnWithTop();     // its change won't happen
 
     const std::vector<std::unique_ptr<GameScreen>>& screens() const { return mScreenStack; }   // bottom first
     GameScreen* top() const { return mScreenStack.empty() ? nullptr : mScreenStack.back().get(); }
@@ -31,7 +31,7 @@ public:
 
     void addLoader(ScreenManager::ScreenLoader loader, int priority) { mLoaders.emplace(priority, loader); }
     bool hasLoader() const { return !mLoaders.empty(); }
-    ScreenManager::ScreenMaker makerOf(int screenId) const;   // null: nobody knows the id
+    ScreenManager::ScreenMaker makerOf(int screenId) const;   // null for an unknown id
 
 private:
     void _close(const ScreenChange& change);
@@ -41,7 +41,7 @@ private:
     std::multimap<int, ScreenManager::ScreenLoader> mLoaders;
     std::vector<std::unique_ptr<GameScreen>> mScreenStack;
     std::deque<ScreenChange> mQueue;
-    bool mHasChanged = false;   // since the last release
+    bool mHasChanged = false;   // since the last releaseUnused()
 };
 
 }

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr float kReadable = 0.6f;   // seconds; the words of a shorter cover only come if it has to wait
+constexpr float kReadable = 0.6f;   // seconds; a shorter transition only shows its text if it has to wait
 
 }
 
@@ -35,7 +35,7 @@ void ScreenTransition::readWays(const PropertyList& parameters, const char* in, 
 }
 
 ScreenTransition::State ScreenTransition::update(float dt) {
-    // Seen covered once before anything changes underneath.
+    // The covered view must be drawn once before the screens change.
     const bool wasCovered = mState == kCovering && mElapsed >= mDuration / 2;
     mElapsed += dt;
     if (mState >= kCovered)
@@ -69,7 +69,7 @@ void ScreenTransition::draw() {
     mBatch.start(BatchMode::InOrder);
     drawCover(mBatch);
     SpriteBatch::TextStyle style = mTextStyle;
-    float shown = getCoverage() * 4 - 3;   // while it reads on the cover, not before
+    float shown = getCoverage() * 4 - 3;   // the text only appears when most of the view is covered
     if (mDuration < kReadable)
         shown = std::min(shown, 2 * mRested / kReadable - 1);
     style.color = faded(style.color, shown);

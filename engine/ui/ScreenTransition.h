@@ -11,8 +11,8 @@
 
 namespace Tessaro {
 
-// Covers the view while the stack of screens changes underneath, then uncovers it. This base keeps the time
-// and shows the caption; a kind, one file in engine/ui/transitions/, draws what covers.
+// Covers the view while the screens change, then uncovers it. This base class keeps the time and shows the
+// text. Each kind, a file in engine/ui/transitions/, draws what covers the view.
 //
 // Parameters of every kind: pauseLength (seconds), color, fontName, fontText, fontPosition (0 to 1 of the
 // view), fontScale, fontJustification ("left", "right"), fontColor.
@@ -25,15 +25,16 @@ public:
 
     virtual void start(const PropertyList& parameters, float duration);
     virtual State update(float dt);
-    void rest(float dt);                             // in place of update: stays covered for so long
-    virtual bool hidesAll() const { return true; }   // while it is covered
+    void rest(float dt);                             // call it instead of update() to stay covered for `dt`
+    virtual bool hidesAll() const { return true; }   // in the state kCovered
     void draw();
 
 protected:
     virtual void drawCover(SpriteBatch&) {}
 
-    // How much is covered, 0 to 1: it rises in the first half, rests for the pause and falls in the second.
-    // Without its way in, or out, a kind covers at once, or is gone at once.
+    // The part that is covered, 0 to 1: it rises in the first half, stays during the pause and falls in the
+    // second half. If the way in is switched off, everything is covered at once; without the way out, it is
+    // uncovered at once.
     float getCoverage() const;
     bool isUncovering() const { return mState > kCovered; }
     void readWays(const PropertyList& parameters, const char* in, const char* out);
@@ -44,7 +45,7 @@ protected:
 
 private:
     float mPauseLength = 0;
-    float mRested = 0;   // covered, while something loads
+    float mRested = 0;   // seconds that it has waited while covered
     bool mIn = true;
     bool mOut = true;
     State mState = kStarted;
@@ -56,7 +57,7 @@ private:
     SpriteBatch::TextStyle mTextStyle;
 };
 
-// Null for a type that nobody makes. The engine makes types 0 to 5; a loader is asked for the others.
+// Null for an unknown type. The engine has the types 0 to 5; loaders are asked for the others.
 using TransitionLoader = std::unique_ptr<ScreenTransition> (*)(int type);
 std::unique_ptr<ScreenTransition> createTransition(int type);
 void addTransitionLoader(TransitionLoader loader);

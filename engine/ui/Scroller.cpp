@@ -10,7 +10,7 @@ namespace Tessaro {
 
 namespace {
 
-// What is left after dt of something that keeps this share in a sixtieth of a second.
+// The part that is left after `dt` if this share is left after 1/60 second.
 float kept(float share, float dt) { return std::pow(share, dt * 60); }
 
 float ease(Scroller::Easing easing, float way) {

@@ -17,7 +17,7 @@ public:
         float to = 0;
         float seconds = 0;   // for each way
         Easing easing = kEaseOut;
-        int ways = 1;      // to and fro
+        int ways = 1;      // 2: there and back
         float delay = 0;   // seconds before the first way
         float rest = 0;    // seconds after each way
     };
@@ -34,7 +34,8 @@ public:
 
     void setEnds(float newLower, float newUpper);
     bool isOutside() const { return position < lower || position > upper; }
-    // Moves to a resting place by this share of the way in a sixtieth of a second, and lands on it when near.
+    // Moves towards `target` by this share of the distance per 1/60 second, and stops there when it is as
+    // near as `near`.
     void settle(float target, float dt, float share, float near);
 
     float position = 0;
@@ -42,8 +43,8 @@ public:
     float lower = -std::numeric_limits<float>::infinity();
     float upper = std::numeric_limits<float>::infinity();
     float overscroll = std::numeric_limits<float>::infinity();   // how far it may go beyond an end
-    float give = 0.5f;    // how much of a finger's way it follows there
-    float glide = 0.9f;   // the part of its speed that it keeps in a sixtieth of a second
+    float give = 0.5f;    // the share of a finger's movement that it follows there
+    float glide = 0.9f;   // the share of its speed that is left after 1/60 second
     float slowest = 4;    // below this speed it stops
 
 private:
@@ -51,7 +52,7 @@ private:
     void _limit();
 
     Play mPlay{.ways = 0};
-    float mTime = 0;   // since the beginning of this way
+    float mTime = 0;   // seconds since the beginning of this way
     bool mIsWheel = false;
 };
 

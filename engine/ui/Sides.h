@@ -2,7 +2,7 @@
 
 namespace Tessaro {
 
-// What is kept clear within a widget, in shares of its size.
+// Free space at the sides of a widget, as fractions of its size.
 struct Sides {
     float left = 0;
     float right = 0;

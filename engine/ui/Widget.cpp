@@ -56,7 +56,8 @@ void Widget::setVisible(bool visible) {
 }
 
 void Widget::setLayer(int layer) {
-    constexpr int kHighest = 1 << 24;   // above it is room for what widgets draw upon themselves
+    // Leaves room for the layers above, which widgets use for their own parts.
+    constexpr int kHighest = 1 << 24;
     Node::setLayer(std::min(layer, kHighest));
     if (mManager)
         mManager->_layerChanged(getLayer());
@@ -67,7 +68,7 @@ void Widget::setLocalPosition(const Vector3& position) {
     _placeFollowers();
 }
 
-// Where it is for a widget that may hang elsewhere in the tree.
+// This widget's position in the coordinates of `other`, which may have another parent.
 Vector2 Widget::_placeBeside(const Widget& other) const {
     const Node* space = other.getParent();
     if (space == getParent())
@@ -242,7 +243,7 @@ void Widget::readProperties(const PropertyList& properties) {
     if (const Property* orientation = properties.getValueForKey("Orientation"))
         mOrientation = parseOrientation(orientation->asString());
     if (const Property* visible = properties.getValueForKey("Visible"))
-        Node::setVisible(visible->asInt() == 1);   // this one alone
+        Node::setVisible(visible->asInt() == 1);   // not its children
     if (const Property* enabled = properties.getValueForKey("Enabled"))
         setEnabled(enabled->asInt() == 1);
     allowCustomize = properties.getInt("AllowCustomize", allowCustomize) == 1;

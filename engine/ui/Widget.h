@@ -102,7 +102,7 @@ public:
     float getOpacity() const { return mOpacity; }   // 0 to 1; fades all below it too
     void setOpacity(float opacity) { mOpacity = opacity; }
     Vector2 getDrawOffset() const { return mDrawOffset; }
-    void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // moves only the picture
+    void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // moves the picture, not the widget
 
     // Returns true if the listener should hear about this frame. `record` may already hold a tap, which the
     // listener hears about in any case.
@@ -132,7 +132,7 @@ public:
     bool clipToBounds = true;               // visible and touchable only inside the parent's touch rectangle
     Vector2 clipRectScaleFactor = {1, 1};   // enlarges or narrows its touch rectangle
     bool allowCustomize = true;             // the player may drag it to another place
-    bool snapWithoutInset = false;          // even right to the edge of the screen
+    bool snapWithoutInset = false;          // it may snap to the very edge of the screen
 
 protected:
     Widget(const Widget& other);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kTag = "com.varnel.Ostrel.Tessaro.Graphics.GUI.WidgetHelper";
 
-// One request: the files of a chain, and the prototypes that they share.
+// Loads a layout file and its base files, which share their prototypes.
 class LayoutLoader {
 public:
     explicit LayoutLoader(WidgetManager& target) : mTarget(target) {}
@@ -70,18 +70,18 @@ void LayoutLoader::_apply(const XMLNodeIterator& root) {
             mTarget.getActions().addElement(node);
 }
 
-// What every kind reads, after its own attributes.
+// Reads the attributes that all kinds have, after those of the kind.
 void readCommon(const LayoutElement& element, Widget& widget, const Widget* parent) {
     bool visible = true;
     if (element.read("visible", visible))
         widget.setVisible(visible);
-    // One that says nothing goes with its parent.
+    // Without attributes of its own, a widget is included if its parent is.
     bool included = visible && (element.has("visible") || !parent || parent->isIncluded());
     element.read("includeInBuildIn", included);
     if (!included)
         WidgetHelper::hideAndDisableWidgetTree(widget);
     else if (element.has("visible") || element.has("includeInBuildIn"))
-        widget.setIncluded(true);   // its base or its prototype may have left it out
+        widget.setIncluded(true);   // its base file or its prototype may have excluded it
     if (bool enabled = true; element.read("enabled", enabled))
         widget.setEnabled(enabled);
     widget.clipRectScaleFactor = {1, 1};
@@ -129,7 +129,7 @@ std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, Widget
     return widget;
 }
 
-// What a prototype or an earlier file gave is kept, unless the element says otherwise.
+// Keeps the size and place from the prototype or the base file, unless the element has its own.
 void LayoutLoader::_place(const LayoutElement& element, Widget& widget, const Widget* parent) {
     const Vector2 size = WidgetPlacement::readSize(element, &widget, parent);
     if (element.has("size"))

@@ -5,7 +5,7 @@ namespace Tessaro {
 class GameScreen;
 class Widget;
 
-// What happened to a widget in this frame. Each kind says in its header which of the values it fills.
+// What happened to a widget in this frame. The header of each kind tells which values it sets.
 struct WidgetUpdateRecord {
     bool flag = false;   // pressed, tapped, switched on
     float value = 0;     // of a slider, a bar, a dial; the seconds left
@@ -30,7 +30,7 @@ class WidgetListener {
 public:
     virtual void onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget);
     virtual void onWidgetFingerEvent(Widget& widget, WidgetFingerEvent event);
-    virtual GameScreen* getScreen();   // for scripts that close it; null when it is none
+    virtual GameScreen* getScreen();   // for scripts that close the screen; null if it isn't one
 
 protected:
     ~WidgetListener() = default;

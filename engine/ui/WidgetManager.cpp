@@ -13,7 +13,7 @@
 
 namespace Tessaro {
 
-// While one lives, removed widgets stay in memory, and so do lifted fingers.
+// While an instance exists, removed widgets and lifted fingers stay in memory.
 class WidgetManager::Busy {
 public:
     explicit Busy(WidgetManager& manager) : mManager(manager) { ++mManager.mBusy; }
@@ -117,7 +117,7 @@ Widget* WidgetManager::getWidget(int id) const {
     return entry == mById.end() ? nullptr : entry->second;
 }
 
-// So small that it can't be seen, even if the screen shows it.
+// The stand-in is too small to be seen, even if the screen makes it visible.
 Widget& WidgetManager::_addStandIn(std::unique_ptr<Widget> widget) {
     Logger::printf("Tessaro.GUI.WidgetManager", Logger::Error,
                    "Widget %d is missing, or has another type, in %s\n", widget->mId,
@@ -159,7 +159,7 @@ void WidgetManager::update(float dt) {
     mActions->update(dt);
 }
 
-// Scripts hear of buttons and toggles, too, with the id as "@widget".
+// Scripts are told of buttons and toggles, too, with the id as "@widget".
 void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record) {
     if (widget.getType() == WT_PUSH_BUTTON && record.flag)
         mActions->play(Trigger::kButtonPressed, {{"widget", widget.mId}});
@@ -186,7 +186,7 @@ void WidgetManager::drawWithOffset(SpriteBatch& batch, const Rect& visible, int 
 }
 
 void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer) {
-    const Vector2 edge(0.5f, 0.5f);   // what only touches it isn't seen
+    const Vector2 edge(0.5f, 0.5f);   // widgets that only touch the edge aren't visible
     const AABB screen(visible.corner + edge, visible.end() - edge);
     const int highest = maxLayer < 0 ? std::numeric_limits<int>::max() : maxLayer;
     mSeen.clear();
@@ -195,7 +195,7 @@ void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int mi
         Node& node = *mWay.back();
         mWay.pop_back();
         for (Node* child = node.getFirstChild(); child; child = child->getNextSibling())
-            mWay.push_back(child);   // the newest first, so that the oldest is next
+            mWay.push_back(child);   // newest first, so that the oldest one is next
         Widget* widget = node.asWidget();
         const int layer = node.getLayer();
         if (!widget || !widget->isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
@@ -204,7 +204,7 @@ void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int mi
         if (screen.intersects({place.corner, place.end()}))
             mSeen.push_back({layer, int(mSeen.size()), widget});
     }
-    // The batch has layers of its own, but characters among the widgets are drawn at once.
+    // The batch sorts by layer, too, but characters among the widgets are drawn at once.
     if (!std::is_sorted(mSeen.begin(), mSeen.end()))
         std::sort(mSeen.begin(), mSeen.end());
     for (const Seen& seen : mSeen)
@@ -255,7 +255,7 @@ void WidgetManager::releaseAllFingers() {
 
 void WidgetManager::setEnabled(bool enabled) {
     if (mEnabled && !enabled)
-        releaseAllFingers();   // nobody will tell when they are lifted
+        releaseAllFingers();   // the manager isn't told when they are lifted
     mEnabled = enabled;
 }
 

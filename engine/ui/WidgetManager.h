@@ -80,7 +80,7 @@ public:
     // older.
     void draw(SpriteBatch& batch);
     void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // inclusive; -1: no limit
-    // Only what a moving camera sees, and the fingers.
+    // Draws only what a moving camera sees, and the fingers.
     void drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
 
     void touchDown(int fingerId, Vector2 position);
@@ -132,17 +132,17 @@ private:
     Node mRoot{"Root"};
     std::vector<std::unique_ptr<Widget>> mWidgets;
     std::unordered_map<int, Widget*> mById;
-    std::vector<std::unique_ptr<Widget>> mRemoved;   // still on the way of a call
+    std::vector<std::unique_ptr<Widget>> mRemoved;   // they may still be on the call stack
     int mBusy = 0;                                   // nested calls
-    std::vector<Widget*> mFrame;                     // what update steps; only its memory counts
+    std::vector<Widget*> mFrame;                     // used only by update(); a member to save allocations
     std::vector<SharedPtr<SkeletonActor>> mActors;
     std::vector<SharedPtr<Sprite>> mSprites;
     std::unique_ptr<ActionLoader> mActionLoader;
     std::unique_ptr<NamedActionPlayer> mActions;
     std::unique_ptr<LayoutCustomizer> mCustomizer;   // while the player moves widgets
     SharedPtr<Texture> mFingerMarker;
-    std::vector<Node*> mWay;   // of draw through the tree; only its memory counts
-    std::vector<Seen> mSeen;   // what draw shows, likewise
+    std::vector<Node*> mWay;   // used only for drawing; a member to save allocations
+    std::vector<Seen> mSeen;   // the same
     WidgetListener* mListener;
     WidgetFingers mFingers;
     Vector2 mScreenSize;

@@ -39,9 +39,9 @@ void WidgetPainter::picture(const SharedPtr<Texture>& texture, Quad quad) const 
     batch.drawQuad(texture, quad);
 }
 
-// Pictures share textures, so the card can't repeat them.
+// Several pictures share a texture, so the graphics card can't repeat a single one.
 void WidgetPainter::_repeat(const SharedPtr<Texture>& texture, Quad quad) const {
-    constexpr float kMost = 1000;   // in a row; the view has no room for more
+    constexpr float kMost = 1000;   // per row; more don't fit into the view
     const Vector2 start = quad.part.corner;
     const Rect part = {{start.x - std::floor(start.x), start.y - std::floor(start.y)}, quad.part.size};
     const Vector2 size = quad.size;

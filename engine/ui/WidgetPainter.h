@@ -8,8 +8,8 @@ namespace Tessaro {
 
 class Widget;
 
-// Draws what belongs to one widget. Places are measured from its centre and turn with it, layers count from
-// its own, and all colours fade with it.
+// Draws the parts of one widget. Positions are relative to its centre and turn with it, layers are relative
+// to its own, and all colours fade with it.
 class WidgetPainter {
 public:
     using Quad = SpriteBatch::Quad;
@@ -18,18 +18,18 @@ public:
 
     WidgetPainter(SpriteBatch& batch, const Widget& widget);
 
-    // Nothing when there is none. A part that is larger than the picture repeats it.
+    // Draws nothing without a texture. If `quad.part` is larger than the picture, the picture is repeated.
     void picture(const SharedPtr<Texture>& texture, Quad quad) const;
     void plain(Quad quad) const;
-    // A triangle strip, whose vertices are placed and faded where they are.
+    // Draws a triangle strip. This changes the given vertices to their positions and colours on the screen.
     void strip(const SharedPtr<Texture>& texture, Vertex* vertices, int count) const;
     void text(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style,
               SpriteBatch::StandingText* standing = nullptr) const;
-    // A slice of a disc, from `start` on towards the right hand; both angles in degrees, 0 is up.
+    // A slice of a disc, clockwise from `start`. Both angles are in degrees; 0 is up.
     void pie(Vector2 centre, float radius, float start, float sweep, Color color, int layer = 0) const;
 
     Vector2 toScreen(Vector2 place) const;
-    // What an area of an upright widget covers; for SpriteBatch::Clip.
+    // The area on the screen, if the widget isn't turned; for SpriteBatch::Clip.
     Rect toScreen(const Rect& area) const;
 
     SpriteBatch& batch;

@@ -7,13 +7,13 @@ namespace Tessaro {
 class LayoutElement;
 class Widget;
 
-// Where a layout element puts its widget. Places and sizes are written in shares of the screen or of the
-// parent, in pixels or in millimetres; engine/ui/README.md lists the attributes.
+// Reads the place and size of a widget from its layout element. They are given as fractions of the screen or
+// of the parent, in pixels, or in millimetres; engine/ui/README.md lists the attributes.
 namespace WidgetPlacement {
 
-// `existing` is the widget that is changed, with the aspect that "keepAspect" means; null for a new one.
+// `existing` is the widget that the element changes, whose aspect "keepAspect" keeps; null for a new widget.
 Vector2 readSize(const LayoutElement& element, const Widget* existing, const Widget* parent);
-// From the centre of the parent, or from the upper left corner of the screen.
+// Relative to the centre of the parent, or without a parent to the upper left corner of the screen.
 Vector2 readPosition(const LayoutElement& element, const Widget* parent, Vector2 size);
 
 }

@@ -36,7 +36,7 @@ struct Kind {
     std::unique_ptr<Widget> (*make)(int id);
 };
 
-// By type.
+// In the order of WidgetType.
 constexpr Kind kKinds[] = {
     {WT_CLASSIC_CONTROLS, "WT_CLASSIC_CONTROLS", make<Widget_ClassicControls>},
     {WT_PUSH_BUTTON, "WT_PUSH_BUTTON", make<Widget_PushButton>},

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 class Widget;
 
-// Layout files name the kinds with these words.
+// The kinds of widgets. Layout files use these names.
 enum WidgetType {
     WT_CLASSIC_CONTROLS = 0,
     WT_PUSH_BUTTON = 1,
@@ -16,7 +16,7 @@ enum WidgetType {
     WT_COLOR_PICKER = 4,
     WT_ICON_LIST = 5,
     WT_CANVAS = 6,
-    WT_MANIPULATOR = 7,   // a word without a widget
+    WT_MANIPULATOR = 7,   // only a name, there is no such widget
     WT_TOGGLE = 8,
     WT_SLIDER = 9,
     WT_LABEL = 10,
@@ -33,9 +33,9 @@ enum WidgetType {
     WT_NUMBER_SPINNER = 21
 };
 
-bool findWidgetType(const std::string& name, WidgetType& type);   // false: no such word
+bool findWidgetType(const std::string& name, WidgetType& type);   // false for an unknown name
 
-// A fresh widget of that kind, without place and size; null for the word without a widget.
+// A new widget of that type, without place and size; null for WT_MANIPULATOR.
 std::unique_ptr<Widget> makeWidget(WidgetType type, int id);
 
 }

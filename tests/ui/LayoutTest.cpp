@@ -1,4 +1,4 @@
-// Layout files: where their widgets lie, what they inherit, and what happens to faulty ones.
+// Layout files: where their widgets are placed, what they inherit, and what happens to faulty files.
 
 #include "engine/files/FileManager.h"
 #include "engine/ui/WidgetHelper.h"
@@ -58,7 +58,7 @@ TEST_F(Layout, PutsWidgetsInTheirPlaces) {
         {"size='0 0 100 50' justifyWidget='1 0'", {590, 25}, {100, 50}},
         {"sizeMM='5 3' size='1 1 0 0' isScreenBase='true' pos='0.5 0 0 20'", {320, 20}, {50, 30}},
         {"sizeMM='0 0' size='0 0 7 7'", {0, 0}, {7, 7}},
-        // Inside the parent, which lies at 300 300 and measures 200 by 100: from its middle.
+        // Relative to the centre of the parent, which is at 300 300 and has a size of 200 x 100.
         {"parent='1' size='0 0 20 20' pos='0 0 5 0'", {5, 0}, {20, 20}},
         {"parent='1' sizeByParentSize='0.5 0.5' posByParentSize='0 1'", {-100, 50}, {100, 50}},
         {"parent='1' size='0 0 20 20' justifyWidgetByParent='1 0'", {90, -40}, {20, 20}},
@@ -90,16 +90,16 @@ TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
     write("middle.xml",
           "<Widgets baseLayoutFile='/deep.xml'><Widget id='1' type='WT_LABEL' textNT='middle' pos='0 0 9 4'/>"
           "<Widget id='2' type='WT_LABEL' prototype='p'/></Widgets>");
-    EXPECT_EQ(
-        load("<Widget id='1' type='WT_LABEL' layer='-5'/>"
-             "<Widget id='2' type='WT_PUSH_BUTTON'/>"   // another kind can't take its place
-             "<Widget id='3' type='WT_PUSH_BUTTON' priority='8'/>"
-             "<Widget id='4' type='WT_PUSH_BUTTON' prototype='p'/>"
-             "<Widget id='5' type='WT_NONSENSE'/>"
-             "<WidgetPrototype name='p' type='WT_LABEL' size='0 0 40 20'/>"   // is changed, not made anew
-             "<Widget id='6' type='WT_LABEL' prototype='p'/>",
-             "baseLayoutFile='/middle.xml'"),
-        kLoaded);
+    EXPECT_EQ(load("<Widget id='1' type='WT_LABEL' layer='-5'/>"
+                   "<Widget id='2' type='WT_PUSH_BUTTON'/>"   // can't replace a widget of another type
+                   "<Widget id='3' type='WT_PUSH_BUTTON' priority='8'/>"
+                   "<Widget id='4' type='WT_PUSH_BUTTON' prototype='p'/>"
+                   "<Widget id='5' type='WT_NONSENSE'/>"
+                   // Changes the existing prototype.
+                   "<WidgetPrototype name='p' type='WT_LABEL' size='0 0 40 20'/>"
+                   "<Widget id='6' type='WT_LABEL' prototype='p'/>",
+                   "baseLayoutFile='/middle.xml'"),
+              kLoaded);
     const auto* first = mWidgets.getWidget<Widget_Label>(1);
     EXPECT_EQ(first->getText(), "middle");
     EXPECT_EQ(first->getLocalPosition2D(), Vector2(9, 4));
@@ -148,7 +148,7 @@ TEST_F(Layout, AStandInTakesThePlaceOfAMissingWidget) {
     EXPECT_EQ(&mWidgets.neededWidget(1), mWidgets.getWidget(1));
     Widget& plain = mWidgets.neededWidget(2);
     EXPECT_FALSE(plain.isVisible() || plain.isIncluded());
-    EXPECT_EQ(&mWidgets.neededWidget(2), &plain);                 // told once
+    EXPECT_EQ(&mWidgets.neededWidget(2), &plain);                 // logged only once
     auto& button = mWidgets.neededWidget<Widget_PushButton>(1);   // there is one, but of another type
     EXPECT_EQ(mWidgets.getWidget(1), &button);
 }
@@ -172,7 +172,7 @@ TEST_F(Layout, HiddenTreesAreOutOfReachOfScripts) {
     }
     WidgetHelper::showAndEnableWidgetTree(*mWidgets.getWidget(1));
     EXPECT_TRUE(mWidgets.getWidget(2)->isVisible() && mWidgets.getWidget(2)->isIncluded());
-    load("<Widget id='5' type='WT_LABEL' visible='true'/>");   // its base left it out
+    load("<Widget id='5' type='WT_LABEL' visible='true'/>");   // the earlier file excluded it
     EXPECT_TRUE(mWidgets.getWidget(5)->isVisible() && mWidgets.getWidget(5)->isIncluded());
 }
 
@@ -190,7 +190,7 @@ TEST_F(Layout, WidgetsFollowThoseThatAskedForThem) {
     EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(260, 0));
     EXPECT_EQ(mWidgets.getWidget(2)->getLocalScale2D(), Vector2(2, 2));
 
-    mWidgets.getWidget(2)->getOffsetToWidget(*group);   // nobody leads whom he follows
+    mWidgets.getWidget(2)->getOffsetToWidget(*group);   // ignored, because this widget follows the group
     group->setLocalPosition(Vector2(300, 0));
     EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(360, 0));
     group->setLocalPosition(Vector2(200, 0));

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// A screen for a test: it writes down what its widgets report, and plays fingers for them, frame by frame.
+// A screen for tests. It records what its widgets report, and simulates a finger frame by frame.
 class Menu : public Tessaro::WidgetListener {
 public:
     static constexpr float kFrame = 1 / 60.f;

@@ -40,7 +40,8 @@ private:
 
 }
 
-// No frame has to do all the work, and the player doesn't see it: the cover opens when the last one is there.
+// The work is spread over several frames. The player doesn't see it, because the transition waits until all
+// pictures are ready.
 TEST(PicturesBehindCover, ComeOneAFrameWhereTheyAreLarge) {
     const Hush hush;
     TestFolder folder;
@@ -50,7 +51,7 @@ TEST(PicturesBehindCover, ComeOneAFrameWhereTheyAreLarge) {
     for (const std::string& picture : kPictures)
         ASSERT_TRUE(Host::Picture({1024, 1024, std::vector<std::uint8_t>(1024 * 1024 * 4, 200)})
                         .savePng(folder.path + picture));
-    Host::Clock::stop(0);   // then frames wait for the threads that decode
+    Host::Clock::stop(0);   // with a stopped clock, frames wait for the decoding threads
     ScreenManager::addScreenLoader(
         [](int id) -> ScreenManager::ScreenMaker {
             if (id != 500)

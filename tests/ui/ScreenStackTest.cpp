@@ -12,7 +12,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Every call that a screen hears, in order: "501.enter 500.covered".
+// All calls of the screens' functions, in order: "501.enter 500.covered".
 std::string sLog;
 
 std::string takeLog() {
@@ -58,7 +58,7 @@ protected:
     }
 };
 
-// Takes itself away, and then looks at what it has.
+// Removes itself, and then checks whether it still exists.
 class FleetingScreen : public LoggingScreen {
 public:
     FleetingScreen() : LoggingScreen(598) {}
@@ -68,7 +68,7 @@ public:
         log(sIsGone ? "gone" : "there");
     }
     void exit() override {
-        ScreenManager::destroyDebugOverlay();   // once is enough
+        ScreenManager::destroyDebugOverlay();   // the second call must do nothing
         LoggingScreen::exit();
     }
 
@@ -147,7 +147,7 @@ TEST_F(ScreenStack, ChangesAsAWholeOrNotAtAll) {
          "501.load7 500.covered 501.enter", "500 501"},
         {[] { return change({.closes = {top()}}); }, "501.revealed", "500 501"},
         {[] { return change({.opens = {{502}}}); }, "502.load 501.covered 502.enter", "500 501 502"},
-        // Nobody hears that he can be seen again who can't, or who goes as well.
+        // A screen isn't told it is visible again if it is still covered, or closed too.
         {[] { return change({.closes = {bottom()}}); }, "500.exit", "501 502"},
         {[] { return change({.closes = {top()}, .opens = {{500}}}); },
          "502.exit 500.load 501.covered 500.enter", "501 500"},
@@ -155,13 +155,14 @@ TEST_F(ScreenStack, ChangesAsAWholeOrNotAtAll) {
              return change({.closesAll = true, .opens = {{501}, {502}}});
          },
          "500.exit 501.exit 501.load 501.enter 502.load 501.covered 502.enter", "501 502"},
-        // Each is closed once, however many ask for it.
+        // Each screen is closed once, however often this is asked for.
         {[] {
              return change({.closes = {top()}}) && change({.closes = {top(), top()}});
          },
          "502.exit 501.revealed", "501"},
-        {[] { return change({.closes = {top()}}); }, "501.covered 501.revealed", "501"},   // the last one
-        // One that doesn't exist loses nobody else's change.
+        // The last screen stays.
+        {[] { return change({.closes = {top()}}); }, "501.covered 501.revealed", "501"},
+        // A change with an unknown screen doesn't affect other changes.
         {[] {
              return change({.opens = {{502}}}) &&
                     !change({.closesAll = true, .opens = {{500}, {515}}, .cover = kSecondOfBlocks}) &&
@@ -223,7 +224,7 @@ TEST_F(ScreenStack, AFingerIsFollowedWhereItCameDown) {
     EXPECT_EQ(takeLog(), "502.down360 502.up");
 }
 
-// As when a popup closes and what it asked for comes under a wipe, or a link arrives during one.
+// For example, a popup closes and opens a screen with a transition, or a link arrives during a transition.
 TEST_F(ScreenStack, NothingElseUncoversAChangeThatWaitsForItsCover) {
     change({.closes = {top()}});
     change({.closesAll = true, .opens = {{502}}, .cover = {{ScreenTransition::kBlock}, {}, 2}});

@@ -1,5 +1,5 @@
-// Whatever changes below a transition must not be seen: each kind covers all of the view at its height, and
-// nothing before and after.
+// The change of screens must not be visible: each kind of transition covers the whole view in its middle, and
+// nothing at its beginning and end.
 
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/Projection.h"
@@ -15,7 +15,7 @@ using namespace Tessaro;
 
 namespace {
 
-// The share of the view that is still seen, 0 to 1.
+// The part of the view that is still visible, 0 to 1.
 float seen(TestCanvas& canvas, ScreenTransition& transition) {
     canvas.clear();   // black; transitions here are white
     transition.draw();

@@ -42,7 +42,7 @@ TEST(WidgetKinds, ToggleStaysOrFlipsBack) {
     toggle->resetDelay = 2;
     menu.tap(kMiddle);
     menu.step(1);
-    menu.tap(kMiddle);   // refused
+    menu.tap(kMiddle);   // ignored
     EXPECT_TRUE(toggle->isOn());
     menu.step(1);
     const auto reports = menu.takeReports();
@@ -63,7 +63,7 @@ TEST(WidgetKinds, TimedButtonRunsOutAndSwitchesItselfOff) {
     auto* button = menu.add<Widget_TimedButton>(1, kMiddle, {100, 100});
     button->maxTime = 1;
     menu.tap(kMiddle);
-    EXPECT_TRUE(menu.takeReports().empty());   // off until its owner wants it
+    EXPECT_TRUE(menu.takeReports().empty());   // disabled until its owner enables it
     button->setEnabled(true);
     button->refill();
     menu.tap(kMiddle);
@@ -112,10 +112,10 @@ TEST(WidgetKinds, SliderSnapsToWholeSteps) {
 TEST(WidgetKinds, DialsAndWheelsRunOnWhenTheyAreLetGo) {
     Menu menu;
     auto* dial = menu.add<Widget_Spinner>(1, {200, 200}, {200, 200});
-    menu.tap({105, 105});   // the corner of its square is no part of it
+    menu.tap({105, 105});   // the corners of its square aren't part of it
     EXPECT_TRUE(menu.reports.empty());
     menu.down({290, 200});
-    menu.move({200, 290});   // a quarter turn with the clock
+    menu.move({200, 290});   // a quarter turn clockwise
     EXPECT_NEAR(dial->getAngle(), 90, 0.1f);
     menu.up();
     menu.takeReports();
@@ -145,7 +145,7 @@ TEST(WidgetKinds, ASecondFingerDisturbsNoDrag) {
     for (const float x : {200.f, 500.f}) {
         const auto position = [&] { return x < 300 ? window->getOffset().y : wheel->getPosition(); };
         menu.down({x, 600});
-        menu.move({x, 650});   // takes hold
+        menu.move({x, 650});   // the drag begins
         const float start = position();
         menu.widgets.touchDown(1, {x, 700});
         menu.move({x, 660});
@@ -158,8 +158,8 @@ TEST(WidgetKinds, ASecondFingerDisturbsNoDrag) {
     }
 }
 
-// A finger moves to the left at a steady speed and is lifted. The panel reports it, and the screen is drawn,
-// as often as given.
+// A finger moves to the left at a steady speed and is lifted. `framesASecond` and `reportsASecond` are the
+// rates of the screen and of the touch panel.
 void flick(Menu& menu, float seconds, float speed, float framesASecond, float reportsASecond) {
     Vector2 finger = kMiddle;
     menu.widgets.touchDown(0, finger);
@@ -177,7 +177,7 @@ void flick(Menu& menu, float seconds, float speed, float framesASecond, float re
 TEST(WidgetKinds, AFlickGoesAsFarOnAnyScreenAndPanel) {
     for (const float framesASecond : {20.f, 60.f, 144.f, 240.f})
         for (const float reportsASecond : {60.f, 120.f, 1000.f})
-            for (int phase = 0; phase < 8; ++phase) {   // of the last report in its frame
+            for (int phase = 0; phase < 8; ++phase) {   // changes when the last report comes within its frame
                 Menu menu;
                 auto* window = menu.add<Widget_ScrollableGroup>(1, kMiddle, {700, 400});
                 window->setContentWidget(menu.add<Widget_Group>(2, kMiddle, {7000, 400}));
@@ -221,12 +221,12 @@ TEST(WidgetKinds, IconListScrollsAndChooses) {
     menu.down({75, 125});
     menu.move({75, 75});
     menu.up();
-    EXPECT_TRUE(menu.reports.empty());   // a drag chooses nothing
+    EXPECT_TRUE(menu.reports.empty());   // a drag selects nothing
     EXPECT_LT(list->getScrollOffset(), -50);
     menu.step(3);
     EXPECT_EQ(list->getScrollOffset(), -100);   // the last row, after a flick
 
-    // A tap, and the next finger beside the icons before the frame is over.
+    // A tap, then another finger beside the icons in the same frame.
     menu.down({75, 75});
     menu.widgets.touchUp(0, {75, 75});
     menu.widgets.touchDown(0, {52, 52});
@@ -254,9 +254,9 @@ TEST(WidgetKinds, ScrollableGroupTellsATapFromADrag) {
     };
     EXPECT_EQ(tapAfter(window->dragThreshold - 1), 1u);
     EXPECT_EQ(tapAfter(window->dragThreshold + 1), 0u);
-    EXPECT_EQ(tapAfter(window->dragThreshold - 1), 1u);   // counted from the new finger
+    EXPECT_EQ(tapAfter(window->dragThreshold - 1), 1u);   // the distance is measured anew for each finger
 
-    // A finger stops what glides, and can tap a button there at once.
+    // A finger stops the gliding content, and can tap a button there at once.
     menu.down({360, 700});
     menu.move({360, 675});
     menu.move({360, 665});
@@ -419,7 +419,7 @@ TEST(WidgetKinds, ScrollableCameraSnapsFromPageToPage) {
     EXPECT_EQ(scroll->getPageIndex(), 2);
 
     scroll->goToPage(0, 1);
-    menu.widgets.addWidget(scroll->clone(2));   // has no pages to go to
+    menu.widgets.addWidget(scroll->clone(2));   // the clone has no pages
     menu.step(1.1f);
     EXPECT_EQ(scroll->getPageIndex(), 0);
 }
@@ -435,7 +435,7 @@ TEST(WidgetKinds, FieldsForFingersReportGestures) {
     EXPECT_EQ(reports[0].gesture, Widget_Canvas::kDown);
     EXPECT_EQ(reports[1].gesture, Widget_Canvas::kReleased);
 
-    menu.widgets.touchDown(0, kMiddle);   // a tap between two frames is no less of one
+    menu.widgets.touchDown(0, kMiddle);   // a tap between two frames counts, too
     menu.widgets.touchUp(0, kMiddle);
     menu.step(0.1f);
     EXPECT_EQ(menu.takeReports().size(), 2u);

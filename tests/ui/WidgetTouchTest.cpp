@@ -1,4 +1,4 @@
-// Who gets the finger, and what the screen hears of it.
+// Which widget gets a finger, and what the screen is told.
 
 #include "engine/ui/widgets/Widget_Canvas.h"
 #include "engine/ui/widgets/Widget_Group.h"
@@ -99,7 +99,7 @@ TEST(WidgetTouch, OneFingerAtATimeUnlessTheScreenWantsMore) {
         EXPECT_EQ(menu.takeFingers(), multiTouch ? "1:down 2:down " : "1:down ");
         menu.widgets.releaseAllFingers();
     }
-    // A manager that was switched off under a finger is not deaf afterwards.
+    // After it was disabled during a touch, a manager must accept new fingers.
     menu.widgets.setMultiTouch(false);
     menu.widgets.touchDown(0, {100, 100});
     menu.widgets.setEnabled(false);

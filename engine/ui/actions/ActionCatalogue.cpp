@@ -39,7 +39,7 @@ constexpr int kMostParameters = 8;
 struct ActionType {
     const char* name;
     SharedPtr<IAction> (*make)(ActionParameters& parameters, const char* const* names);
-    const char* parameters[kMostParameters];   // the attributes, in the order of the constructor
+    const char* parameters[kMostParameters];   // attributes, in the order of the constructor's parameters
 };
 
 template <class T> T& argument(T& value) { return value; }
@@ -62,13 +62,13 @@ using Player = WidgetManager*;
 using Text = std::string;
 using Widgets = std::vector<LivePtr<Widget>>;
 
-// A negative time in a layout counts as none.
+// A negative time in a layout counts as 0.
 class ScriptedDelay : public Action_Delay {
 public:
     explicit ScriptedDelay(float seconds) : Action_Delay(std::max(seconds, 0.f)) {}
 };
 
-// All that a layout can name. To add one is to add its file and its row.
+// All actions that layouts can use. A new one needs a file and a row here.
 const ActionType kActionTypes[] = {
     {"FireTrigger", make<Action_FireTrigger, Player, Text, PropertyList>, {"", "name", ""}},
     {"StopTrigger", make<Action_StopTrigger, Player, Text, bool>, {"", "name", "waitForLoop"}},

@@ -9,7 +9,7 @@ namespace Tessaro {
 class ActionParameters;
 class IAction;
 
-// Null when there is no scripted action of that name, or when it can't be built.
+// Null if there is no scripted action of that name, or if it can't be built.
 SharedPtr<IAction> makeScriptedAction(const std::string& type, ActionParameters& parameters);
 
 }

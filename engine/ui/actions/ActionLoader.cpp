@@ -89,7 +89,7 @@ bool ActionLoader::_allIncluded(const std::string& ids) const {
     });
 }
 
-// Each step of that name runs as a sequence of its own, with the attributes of the caller as variables.
+// Adds each step of that name as its own sequence. The attributes of this element become variables.
 bool ActionLoader::_performStep(ActionContainer& parent, PropertyList& variables,
                                 const ScriptElement& element) {
     bool any = false;
@@ -161,8 +161,8 @@ bool ActionLoader::_forEachWidget(ActionContainer& parent, PropertyList& variabl
     return any;
 }
 
-// An element of the grouping is left out when one of its required widgets is; without a list, the first
-// counts.
+// Skips an element of the grouping if one of its required widgets isn't included. Without a list of these,
+// the first widget is required.
 bool ActionLoader::_forEachWidgetIn(ActionContainer& parent, PropertyList& variables,
                                     const ScriptElement& element) {
     const WidgetGrouping* grouping =

@@ -9,7 +9,7 @@ namespace Tessaro {
 
 class WidgetManager;
 
-// Builds the scripts of one layout. README.md beside this file describes what they can say.
+// Creates the actions for the scripts of one layout. README.md in this folder describes the scripts.
 class ActionLoader : public IActionLoader {
 public:
     explicit ActionLoader(WidgetManager& widgets) : mWidgets(widgets) {}

@@ -16,9 +16,9 @@ class Texture;
 class Widget;
 class WidgetManager;
 
-// What a scripted action is made from: the attributes of its element, where "@name" stands for a variable,
-// and the screen that it belongs to. What is missing reads as 0, empty or false. Without its widget, or its
-// screen, an action isn't built; a widget that isn't included counts as missing.
+// The parameters of a scripted action: the attributes of its element, where "@name" stands for a variable,
+// and the screen that it belongs to. Missing values are 0, empty or false. An action that needs a missing
+// widget or screen isn't built; a widget that isn't included counts as missing.
 class ActionParameters {
 public:
     ActionParameters(WidgetManager& widgets, const PropertyList& variables, const PropertyList& attributes)
@@ -35,11 +35,11 @@ public:
               std::vector<LivePtr<Widget>>& value) const;   // "1,2,3", without those that are missing
     void read(const char* name, Widget*& value);
 
-    // These don't stand in the element, or are all of it.
+    // These aren't single attributes; the PropertyList contains all of them.
     void read(const char*, WidgetManager*& value) const { value = &mWidgets; }
     void read(const char*, PropertyList& value) const { value = mAttributes; }
     void read(const char*, GameScreen*& value);
-    void read(const char*, PopupControl*& value);   // null when the screen has no frame
+    void read(const char*, PopupControl*& value);   // null if the screen has no frame
 
     bool canBuild() const { return mCanBuild; }
 

@@ -9,7 +9,8 @@
 
 namespace Tessaro {
 
-// Asks the screen, once it is on top, whether it is to be closed; it hears the attributes, like to="Map".
+// When the screen is on top, asks it whether it may be closed, and closes it. The screen gets the element's
+// attributes, such as to="Map".
 class Action_CloseScreen : public IAction {
 public:
     Action_CloseScreen(GameScreen& screen, PropertyList properties)

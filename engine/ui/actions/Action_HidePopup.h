@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Closes a popup's frame as soon as its screen is on top; it has finished when the frame is gone.
+// Closes a popup's frame as soon as its screen is on top. Finishes when the frame is gone.
 class Action_HidePopup : public IAction {
 public:
     Action_HidePopup(PopupControl* popup, GameScreen& screen, float duration,

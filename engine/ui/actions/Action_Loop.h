@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Repeats without end, until its trigger is stopped.
+// Repeats an action until its trigger is stopped.
 class Action_Loop : public IAction {
 public:
     explicit Action_Loop(SharedPtr<IAction> child) : mChild(std::move(child)) {}

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Falls to a place and bounces there.
+// Lets a widget fall to a place and bounce there.
 class Action_NodeBounceTo : public WidgetTween {
 public:
     Action_NodeBounceTo(Widget& widget, Vector2 targetPosition, float timeToLerp)

@@ -8,9 +8,9 @@
 
 namespace Tessaro {
 
-// Moves a widget in from `offset`, to where its layout put it or, without its authored position, to where it
-// is. It waits out there for its turn, unless its first position is to stay. The arc lifts it by so much half
-// way.
+// Moves a widget from `offset` to its place in the layout, or to its current place with
+// `ignoreAuthoredPosition`. Until it starts, the widget waits at `offset`, unless `disableSetInitialPosition`
+// is true. Half way, it is raised by `arcHeight`.
 class Action_NodeLerpIn : public WidgetTween {
 public:
     Action_NodeLerpIn(Widget& widget, Vector2 offset, float timeToLerp, bool ignoreAuthoredPosition = false,

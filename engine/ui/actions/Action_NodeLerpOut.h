@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Moves a widget away by `offset`. The arc lifts it by so much half way.
+// Moves a widget away by `offset`. Half way, it is raised by `arcHeight`.
 class Action_NodeLerpOut : public WidgetTween {
 public:
     Action_NodeLerpOut(Widget& widget, Vector2 offset, float timeToLerp, const std::string& tweenType = {},

@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// Stretches a widget across while it squashes it upright, as far as the curve is from 1. The scale that it
-// has is changed and not replaced, so several can act on one widget.
+// Makes a widget wider and lower by the difference between the curve and 1. This is added to its current
+// scale, so several of these actions can run on one widget.
 class Action_NodeScaleByCurve : public WidgetTween {
 public:
     Action_NodeScaleByCurve(Widget& widget, SharedPtr<Curve> curve, float multiplier, float duration)
@@ -28,7 +28,7 @@ private:
     float mGiven = 0;
 };
 
-// Upright first.
+// Makes the widget narrower and higher instead.
 class Action_NodeScaleByCurveOpposite : public Action_NodeScaleByCurve {
 public:
     Action_NodeScaleByCurveOpposite(Widget& widget, SharedPtr<Curve> curve, float multiplier, float duration)

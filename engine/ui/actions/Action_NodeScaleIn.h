@@ -7,8 +7,9 @@
 
 namespace Tessaro {
 
-// Lets a widget grow from `from` to the scale that it has, or to 1 without its existing scale. Until its turn
-// it is small, and hidden unless that is disabled. Its words grow with it, whatever `scaleText` says.
+// Lets a widget grow from `from` to its current scale, or to 1 with `ignoreExistingScale`. Until it starts,
+// the widget has the scale `from` and is hidden, unless `disableSetVisible` is true. Its text always grows
+// with it; `scaleText` is ignored.
 class Action_NodeScaleIn : public WidgetTween {
 public:
     Action_NodeScaleIn(Widget& widget, float timeToLerp, bool slerp = false, bool ignoreExistingScale = false,
@@ -22,7 +23,7 @@ protected:
         if (!mWidget)
             return;
         const Vector2 existing = mWidget->getLocalScale2D();
-        if (!mIgnoreExisting && existing != Vector2())   // one that was scaled out comes back whole
+        if (!mIgnoreExisting && existing != Vector2())   // a widget that was scaled out grows to 1
             mTo = existing;
         mWidget->setLocalScale(mFrom);
         if (mSetsVisible)

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Lets a widget shrink to nothing, its words with it.
+// Lets a widget shrink to nothing, with its text.
 class Action_NodeScaleOut : public WidgetTween {
 public:
     Action_NodeScaleOut(Widget& widget, float timeToLerp, bool slerp = false,

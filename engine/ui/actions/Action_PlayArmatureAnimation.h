@@ -9,8 +9,8 @@ namespace Tessaro {
 
 class SkeletonActor;
 
-// Puts a character where a widget is and plays one of its animations to the end. He stays there afterwards,
-// and a loop plays it again.
+// Places a character at a widget and plays one of its animations to the end. The character stays there
+// afterwards. In a loop, the animation is played again.
 class Action_PlayArmatureAnimation : public IAction {
 public:
     Action_PlayArmatureAnimation(Widget& positionReference, std::string armatureID, std::string skeletonFile,

@@ -15,13 +15,13 @@ namespace {
 struct PartInfo {
     const char* name;
     const char* file;
-    Vector2 position;   // from its parent
+    Vector2 position;   // relative to its parent
     Vector2 size;
     const char* animation;
     int parent;
 };
 
-// In the order of Action_PlayUnlockAnimation::Part; each stands behind its parent.
+// In the order of Action_PlayUnlockAnimation::Part. Each part comes after its parent.
 const PartInfo kParts[] = {
     {"locksmith_duck", "/Fluvo/Sprites/duckanimation.sprite", {0, 0}, {1, 1}, "unlock", -1},
     {"locksmith_duckHat", "/Fluvo/Sprites/duckhatanimation.sprite", {1.75f, -20}, {1, 1}, "unlock", 0},
@@ -31,12 +31,12 @@ const PartInfo kParts[] = {
     {"locksmith_lockt", "/Fluvo/Sprites/upperlockanimation.sprite", {0.0375f, -27.0125f}, {-1, 1}, "idle", 3},
 };
 
-// The key goes between the back of the lock and its front.
+// The order of drawing. The key is between the back and the front of the lock.
 constexpr int kFromTheBack[] = {5, 3, 2, 4, 0, 1};
 
-constexpr int kKeyTurns = 0;   // keys of the hat's animation, which times the scene
+constexpr int kKeyTurns = 0;   // events of the hat's animation, which controls the timing
 constexpr int kLockOpens = 1;
-constexpr float kKeyRests = 0.57f;   // seconds into its own animation
+constexpr float kKeyRests = 0.57f;   // seconds; the moment of its own animation at which it waits
 
 }
 
@@ -80,7 +80,7 @@ void Action_PlayUnlockAnimation::start(float) {
     }
     if (SpriteAnimation* key = mSprites[kKey]->playAnimation("unlock", kKeyRests))
         key->stop();
-    mSprites[kDuck]->setVisible(false);   // these two are never seen, they time the others
+    mSprites[kDuck]->setVisible(false);   // these two are invisible and only control the timing
     mSprites[kDuckHat]->setVisible(false);
     _follow();
     _advance(0.01f);

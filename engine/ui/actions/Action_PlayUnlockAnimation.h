@@ -11,8 +11,8 @@ namespace Tessaro {
 class Sprite;
 struct SpriteEvent;
 
-// A lock that a duck opens with a key, on top of a widget. Two triggers of the layout drive it: the first one
-// sets it going, the second one ends the action; the scene stays as it is then.
+// A lock that is opened with a key, on top of a widget. Two triggers of the layout control it: the first one
+// starts the animation, the second one ends the action and leaves the picture as it is.
 class Action_PlayUnlockAnimation : public IAction {
 public:
     Action_PlayUnlockAnimation(Widget& positionReference, Vector2 offset, Vector2 scale,
@@ -41,7 +41,7 @@ private:
     std::string mFinishTrigger;
     bool mUnlockTriggered = false;
     bool mFinishTriggered = false;
-    std::vector<SharedPtr<Sprite>> mSprites;   // by part
+    std::vector<SharedPtr<Sprite>> mSprites;   // indexed by Part
     Lifetime mLifetime;
 };
 

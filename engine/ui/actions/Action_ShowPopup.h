@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// Opens a popup's frame around its background widget; it has finished when the frame stands. On a screen
-// without a frame it does nothing.
+// Opens a popup's frame around its background widget. Finishes when the frame is open. Does nothing on a
+// screen without a frame.
 class Action_ShowPopup : public IAction {
 public:
     Action_ShowPopup(PopupControl* popup, Widget& backgroundWidget,

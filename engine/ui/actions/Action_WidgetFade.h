@@ -13,7 +13,7 @@ protected:
     void apply(Widget& widget, float t) override { widget.setOpacity(t); }
 };
 
-// From what it has, and hidden in the end.
+// Starts at the current opacity, and hides the widget at the end.
 class Action_WidgetFadeOut : public WidgetTween {
 public:
     using WidgetTween::WidgetTween;

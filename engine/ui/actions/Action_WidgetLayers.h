@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Draws a widget, and all below it, so many layers higher.
+// Raises a widget, and all below it, by a number of layers.
 class Action_WidgetPromoteLayers : public WidgetTween {
 public:
     Action_WidgetPromoteLayers(Widget& widget, int numLayers) : WidgetTween(widget, 0), mLayers(numLayers) {}

@@ -5,7 +5,8 @@
 
 namespace Tessaro {
 
-// Shakes a widget from side to side, by `range` pixels at first and less and less. Its place stays the same.
+// Shakes a widget from side to side, by `range` pixels at first and then less and less. Its position doesn't
+// change.
 class Action_WidgetRumble : public WidgetTween {
 public:
     Action_WidgetRumble(Widget& widget, float duration, float range, float numOscillations)

@@ -7,7 +7,8 @@
 
 namespace Tessaro {
 
-// The text of that key, or the words themselves when there is none. For labels and push buttons.
+// Sets the text of a label or push button. `displayText` is a key, or the text itself if there is no such
+// key.
 class Action_WidgetSetDisplayText : public WidgetTween {
 public:
     Action_WidgetSetDisplayText(Widget& widget, std::string displayText)

@@ -8,7 +8,7 @@ namespace Tessaro {
 
 class Texture;
 
-// A picture that isn't given stays as it is.
+// Sets one or both pictures of a widget. Null: that picture stays as it is.
 class Action_WidgetSetTexture : public WidgetTween {
 public:
     Action_WidgetSetTexture(Widget& widget, SharedPtr<Texture> texture, SharedPtr<Texture> hilightTexture)

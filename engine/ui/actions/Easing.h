@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// The easing that a script names, "cubic" or "bounce"; where it names none, what arrives or leaves moves
-// softly. What comes in ends softly, what goes out starts softly.
+// The easing that a script names, such as "cubic" or "bounce". Without a name, it is "quadratic". Movements
+// in end slowly, movements out start slowly.
 class Easing {
 public:
     enum Direction { kOut = -1, kIn = 1 };

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// An action that changes one widget over time. It has finished, too, once the widget is gone.
+// An action that changes one widget over time. It also finishes when the widget is gone.
 class WidgetTween : public IAction {
 public:
     WidgetTween(Widget& widget, float seconds) : mWidget(&widget), mDuration(seconds) {}

@@ -10,7 +10,7 @@ namespace Tessaro {
 
 namespace {
 
-// Tiles appear one by one, in any order, and go the same way.
+// Tiles appear one by one in random order, and disappear in the same way.
 // Parameters: blockDimensions (columns and rows), blockIn, blockOut.
 class Blocks : public ScreenTransition {
 public:

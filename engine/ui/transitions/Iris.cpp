@@ -11,9 +11,9 @@ namespace Tessaro {
 
 namespace {
 
-// A hole in the middle closes, turning, and opens again.
-// Parameters: irisBladeCount (its corners), irisMaxAngle (degrees that it turns), irisTextureName, irisIn,
-// irisOut.
+// A hole in the middle of the view turns and closes, then opens again.
+// Parameters: irisBladeCount (number of its corners), irisMaxAngle (degrees that it turns), irisTextureName,
+// irisIn, irisOut.
 class Iris : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override {
@@ -28,7 +28,8 @@ public:
 protected:
     void drawCover(SpriteBatch& batch) override {
         Vector2 centre = screenMetrics().size / 2;
-        float reach = centre.length() / std::cos(kTurn / 2 / mBlades);   // its sides clear the corners, too
+        // Its sides must pass the corners of the view.
+        float reach = centre.length() / std::cos(kTurn / 2 / mBlades);
         float open = 1 - getCoverage();
         SpriteBatch::Vertex ring[2 * (kMostBlades + 1)];
         for (int i = 0; i <= mBlades; i++) {

@@ -7,8 +7,8 @@ namespace Tessaro {
 
 namespace {
 
-// A sheet slides across the view and on, out at the other side.
-// Parameters: slideDirection, slideIn, slideOut; slideMaskTexture is the edge on both ends of the sheet,
+// A sheet slides over the view, and out at the other side.
+// Parameters: slideDirection, slideIn, slideOut; slideMaskTexture is the edge at both ends of the sheet,
 // slideMaskSize its size in pixels.
 class Slide : public ScreenTransition {
 public:

@@ -11,11 +11,11 @@ namespace Tessaro {
 
 namespace {
 
-// The widgets of the top screens leave the view, one after the other, and those of the new ones come in from
-// where they left. It covers nothing: screens below, like a background, stay as they are.
-// Parameters: slideDirection, numScreensInStack (how many take part, from the top), highestWidgetIndex (those
-// with higher ids stay), slideStagger (seconds from one widget to the next), startPos (how far from its place
-// a widget comes, in views), widgetSlideIn, widgetSlideOut.
+// The widgets of the top screens leave the view, one after another, and those of the new screens come in from
+// the opposite side. It covers nothing: screens below, such as a background, stay visible.
+// Parameters: slideDirection, numScreensInStack (how many screens take part, from the top),
+// highestWidgetIndex (widgets with higher ids stay), slideStagger (seconds between two widgets), startPos
+// (distance of the movement, in sizes of the view), widgetSlideIn, widgetSlideOut.
 class WidgetSlide : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override;
@@ -25,7 +25,7 @@ public:
 private:
     struct Slider {
         LivePtr<Widget> widget;
-        Vector2 offset;   // from its place, as given so far
+        Vector2 offset;   // from its place, as applied so far
     };
     void _gather();
     void _place(float away, float side);
@@ -36,7 +36,7 @@ private:
     int mHighestId = -1;
     bool mSlideOut = true;
     bool mSlideIn = true;
-    bool mChanged = false;   // the stack, underneath
+    bool mChanged = false;   // the screens have changed
     std::vector<Slider> mSliders;
 };
 
@@ -66,8 +66,8 @@ void WidgetSlide::_gather() {
     }
 }
 
-// `away` is 0 in its place and 1 out of sight. Each is moved by what is missing to its offset, so that
-// scripts can move it at the same time.
+// `away` is 0 for widgets in their places and 1 for widgets outside of the view. Only the change of the
+// offset is applied, so that scripts can move a widget at the same time.
 void WidgetSlide::_place(float away, float side) {
     const float last = std::min(mStagger * mSliders.size() / std::max(mDuration / 2, 0.001f), 0.5f);
     for (std::size_t i = 0; i < mSliders.size(); i++) {
@@ -86,7 +86,7 @@ ScreenTransition::State WidgetSlide::update(float dt) {
     if (state != kUncovering && state != kFinished)
         return state;
     if (!std::exchange(mChanged, true)) {
-        _place(0, 1);   // those that are still there belong to a screen below
+        _place(0, 1);   // widgets that still exist belong to a screen below
         mSliders.clear();
         if (mSlideIn)
             _gather();

@@ -16,11 +16,12 @@ namespace {
 constexpr float kTurn = 2 * kPi;
 constexpr int kBubbles = 40;
 
-// The view fills like a tank, with waves on its surface, and drains.
-// Parameters: wipeDirection, or wipeDirectionIn, and wipeDirectionOut (0 left, 1 right, 2 up, 3 down),
-// wipeIn, wipeOut; wipeCapTextureName lies along the surface and wipeTextureName below it, both repeated
-// sideways and moving by wipeScrollUVs (pictures, in the whole transition); wipeSpawnParticles,
-// particleTextureName1 and 2 are bubbles; wipeUpSfx, wipeDownSfx.
+// The view fills with water that has waves on its surface, and drains again.
+// Parameters: wipeDirection or wipeDirectionIn, and wipeDirectionOut (0 left, 1 right, 2 up, 3 down); wipeIn,
+// wipeOut; wipeCapTextureName (picture along the surface) and wipeTextureName (below it), both repeated
+// sideways and moved by wipeScrollUVs (in widths of the picture, during the whole transition);
+// wipeSpawnParticles, particleTextureName1 and particleTextureName2 (bubbles); wipeUpSfx and wipeDownSfx
+// (sounds).
 class Wipe : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override;
@@ -34,9 +35,9 @@ private:
         float raised;   // pixels above the surface
         float phase;
         Color color;
-        float glow;   // how much of the cap's upper half shines on what is beside the water
+        float glow;   // how much of the cap's upper half is drawn above the surface, 0 to 1
     };
-    // Places count from the wall that the fluid stands on: `along` it, and `height` above it.
+    // Coordinates in the water: x is along the side of the view on which it stands, h is the height above it.
     struct Frame {
         Vector2 origin, along, up;
         float width, height;
@@ -52,9 +53,9 @@ private:
     int mDirectionIn = 2;
     int mDirectionOut = 3;
     struct Bubble {
-        float x;       // 0 to 1 along the wall
+        float x;       // 0 to 1 along that side
         float start;   // 0 to 1 of the way up
-        float speed;   // pixels a second
+        float speed;   // pixels per second
         float size;
     };
 
@@ -112,7 +113,7 @@ ScreenTransition::State Wipe::update(float dt) {
 }
 
 float Wipe::_surface(const Frame& frame, const Wave& wave, float x) const {
-    constexpr float kMargin = 170;   // cap, waves and tilt are out of sight at both ends
+    constexpr float kMargin = 170;   // hides the cap and the waves at the beginning and at the end
     float c = getCoverage();
     float level = -kMargin + (frame.height + 2 * kMargin) * c * c * (3 - 2 * c);
     float t = mElapsed + wave.phase;
@@ -146,7 +147,7 @@ void Wipe::_drawFluid(SpriteBatch& batch, const Frame& frame, const Wave& wave) 
         batch.drawStrip(mCap, cap, std::size(cap));
 }
 
-// They rise from the wall to the surface, the large ones faster.
+// Bubbles rise from the side to the surface; large ones are faster.
 void Wipe::_drawBubbles(SpriteBatch& batch, const Frame& frame, const Wave& wave) const {
     for (std::size_t i = 0; i < mBubbles.size(); i++) {
         const Bubble& bubble = mBubbles[i];

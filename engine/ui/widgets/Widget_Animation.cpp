@@ -40,7 +40,7 @@ bool Widget_Animation::loadActor(const std::string& skeletonFile, const std::str
     return true;
 }
 
-// Characters stand upright in a world whose y points up, and are drawn for a small screen.
+// Characters are made for a world where y points up, and for a screen of 320 x 480 pixels.
 void Widget_Animation::_placeActor() {
     const float scale = screenMetrics().size.length() / Vector2(320, 480).length();
     mActor->setScene(getWorldPosition2D(), mFiles.scene, getWorldScale2D() * Vector2(scale, -scale), true);
@@ -105,8 +105,8 @@ bool Widget_Animation::update(WidgetUpdateRecord&, float dt) {
     if (!mActor || !mActor->isReady())
         return false;
     mActor->update(dt);
-    // The description may say what follows; an idle movement without such a word begins again.
-    Skeleton* skeleton = mActor->getSkeleton();   // who heard of an end may have loaded another actor
+    // The description may tell which animation comes next. If it doesn't, an idle animation starts again.
+    Skeleton* skeleton = mActor->getSkeleton();   // may be new: a callback can load another actor
     if (skeleton && !skeleton->getAnimations().isPlaying() && _idles())
         _start({idleGroup, {}});
     return false;

@@ -10,26 +10,26 @@ namespace Tessaro {
 class SkeletonActor;
 struct AnimationEvent;
 
-// A character that idles, and plays something else when it is tapped. It reports nothing; who plays an
-// animation hears of its end through a callback.
+// A character that plays idle animations, and another one when it is tapped. It reports nothing; callbacks
+// tell when an animation has ended.
 class Widget_Animation : public Widget {
 public:
     using Callback = std::function<void()>;
 
     Widget_Animation(int id, Vector2 position, Vector2 size);
-    Widget_Animation(const Widget_Animation& other);   // loads an actor of its own
+    Widget_Animation(const Widget_Animation& other);   // loads its own actor
     ~Widget_Animation() override;
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    // Lists divided by "|" restrict what is loaded; empty ones don't.
+    // The lists are separated by "|". Only what they name is loaded; an empty list allows all.
     bool loadActor(const std::string& skeletonFile, const std::string& animationFile,
                    const std::string& scene = {}, const std::string& scenesToLoad = {},
                    const std::string& groupsToLoad = {});
-    SkeletonActor* getActor() { return mActor.get(); }   // null before it was loaded
+    SkeletonActor* getActor() { return mActor.get(); }   // null before loadActor()
 
-    // A group, of which chance picks one, or a single animation. False when there is neither.
+    // Plays a random animation of the group `name`, or else the animation `name`. False if there is neither.
     bool playAnimation(const std::string& name, Callback whenOver = {});
-    void queueAnimation(const std::string& name, Callback whenOver = {});   // after that one
+    void queueAnimation(const std::string& name, Callback whenOver = {});   // starts after the current one
 
     using Widget::setLocalScale;
     void setLocalScale(const Vector3& scale) override;

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// A finger catcher that tells a tap (kReleased) from any other way to lift a finger (kLetGo).
+// A finger catcher that distinguishes a tap (kReleased) from other fingers that are lifted (kLetGo).
 class Widget_Canvas : public Widget_FingerCatcher {
 public:
     Widget_Canvas(int id, Vector2 position, Vector2 size)

@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// A stick under the thumb, on its plate. Every frame in which it is held, and once when it is let go, it
-// reports how far it leans to the right (`value`) and down (`detail`), from -1 to 1.
+// A thumb stick on a plate. In every frame in which it is held, and once when it is released, it reports how
+// far it leans to the right (`value`) and down (`detail`), from -1 to 1.
 class Widget_ClassicControls : public HeldWidget {
 public:
     enum Slot { kPlate = 0, kStick = 1 };

@@ -17,7 +17,8 @@ Color Widget_ColorPicker::colorAt(int index) const {
     const int column = index % std::max(columns, 1);
     const float value = 1 - 0.8f * float(index / std::max(columns, 1)) / float(std::max(rows, 1));
     const float hue = 6 * float(column) / float(hues);
-    // Each of the three is full for a third of the circle, and fades in and out beside it.
+    // Red, green and blue each have full strength in a third of the colour circle, and fade on both sides of
+    // it.
     const auto part = [&](float centre) {
         const float away = std::fabs(std::remainder(hue - centre, 6.f));
         const float strength = column == hues ? 1 : std::clamp(2 - away, 0.f, 1.f);
@@ -72,7 +73,7 @@ void Widget_ColorPicker::paint(const WidgetPainter& painter) const {
 }
 
 void Widget_ColorPicker::readLayout(const LayoutElement& element) {
-    constexpr int kMost = 100;   // on one side
+    constexpr int kMost = 100;   // in one direction
     if (int count = 0; element.read("columnCount", count))
         columns = std::clamp(count, 1, kMost);
     if (int count = 0; element.read("rowCount", count))

@@ -29,7 +29,7 @@ public:
     int columns = 8;
     int rows = 4;
     float edgePadding = 0;   // pixels around the field
-    float edgeAmount = 4;    // and between the colours
+    float edgeAmount = 4;    // pixels between the colours
     bool fireOnUp = false;   // chooses where the finger is lifted, not where it went down
 
 protected:

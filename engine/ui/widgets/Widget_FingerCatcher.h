@@ -6,9 +6,9 @@
 
 namespace Tessaro {
 
-// An invisible field that follows every finger put down on it, also beyond its edge. In each frame with a
-// finger it reports how many are down (`number`) and the gesture; the fingers themselves are read here. A tap
-// shorter than a frame is seen all the same: down in one frame, released in the next.
+// An invisible field that follows every finger that went down on it, even beyond its edge. In each frame with
+// a finger, it reports the number of fingers (`number`) and the gesture; getFingers() has the details. A tap
+// that is shorter than a frame is reported, too: down in one frame, released in the next.
 class Widget_FingerCatcher : public Widget {
 public:
     enum Gesture { kNone = 0, kDown = 1, kMoved = 2, kReleased = 3, kLetGo = 4, kTwoFingers = 5 };
@@ -49,7 +49,7 @@ protected:
 
 private:
     struct Finger : Touch {
-        bool reported = false;   // as down
+        bool reported = false;   // as kDown
         bool lifted = false;
     };
     std::vector<Finger> mFingers;   // by id

@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// Shows nothing and holds others together: its children, and whatever widgets it was asked the offset to.
-// They move and scale with it.
+// An invisible widget that keeps others together: its children, and the widgets that follow it (see
+// getOffsetToWidget). They move and scale with it.
 class Widget_Group : public Widget {
 public:
     Widget_Group(int id, Vector2 position, Vector2 size) : Widget(id, WT_GROUP, position, size) {}

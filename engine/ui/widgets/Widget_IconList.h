@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// Rows of pictures in a box, that a finger moves up and down. A tap that doesn't move chooses one: its value
-// is reported as `number`, and it is marked.
+// Rows of icons in a box, which a finger scrolls up and down. A tap selects and marks an icon, and its value
+// is reported as `number`.
 class Widget_IconList : public HeldWidget {
 public:
     enum Slot { kBox = 0, kThumb = 1, kMark = 2 };   // all can be missing
@@ -16,11 +16,11 @@ public:
     Widget_IconList(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_ICON_LIST, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    // Pixels. The width follows from it.
+    // In pixels. They determine the width of the list.
     void setLayout(Vector2 iconSize, int iconsPerRow, int height, int edgePadding, int iconPadding);
     void addIcon(SharedPtr<Texture> texture, int value);
     void scrollToSelection() { mScrollsToSelection = true; }
-    float getScrollOffset() const { return mScroll.position; }   // 0 shows the first row, less the others
+    float getScrollOffset() const { return mScroll.position; }   // 0 at the first row, negative further down
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     void releaseFingerUp(const FingerInfo& finger) override;
@@ -40,7 +40,7 @@ private:
     };
 
     float _lowest() const;                // the scroll offset that shows the last row
-    Vector2 _centreOf(int index) const;   // from the middle of the list
+    Vector2 _centreOf(int index) const;   // relative to the middle of the list
     int _indexAt(Vector2 place) const;    // -1: none
     void _paintScrollBar(const WidgetPainter& painter) const;
 

@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// Words, a picture (slot 0), or words on a picture. Words that don't fit between the paddings wrap and
-// shrink.
+// A text, a picture (slot 0), or a text on a picture. A text that doesn't fit between the paddings wraps and
+// shrinks.
 class Widget_Label : public Widget {
 public:
     enum Side { kStart = 0, kMiddle = 1, kEnd = 2 };   // left or top; right or bottom
@@ -20,9 +20,9 @@ public:
 
     void setText(const std::string& text) { mText.setText(text); }
     const std::string& getText() const { return mText.getText(); }
-    void setTextScale(float scale) { mText.setScale(scale); }   // the largest that the words may have
-    float getTextScale() const;                                 // the one they have
-    Vector2 getTextSize() const;                                // that the words cover, broken into lines
+    void setTextScale(float scale) { mText.setScale(scale); }   // the largest scale that is allowed
+    float getTextScale() const;                                 // the scale that fits
+    Vector2 getTextSize() const;                                // size of the text, broken into lines
 
     void loadFont() override { mText.refit(); }
     bool update(WidgetUpdateRecord& record, float dt) override;
@@ -33,9 +33,10 @@ public:
     Color textureColor;
     Side horizontal = kMiddle;
     Side vertical = kMiddle;
-    Sides padding;   // what its words keep clear
+    Sides padding;   // space around the text
 
-    // The picture is repeated across the label, and moves by this part of itself in a sixtieth of a second.
+    // The picture is repeated this often, and moved by this fraction of itself. setTileAnimation() moves it
+    // by `step` per 1/60 second.
     Vector2 tiles = {1, 1};
     Vector2 tileOffset;
     void setTileAnimation(Vector2 step) { mTileAnimation = step; }

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// A line of words that wanders across a picture (slot 0), and comes in again on the other side.
+// A line of text that moves across a picture (slot 0), and then comes in again on the other side.
 class Widget_MovingTextBox : public Widget {
 public:
     enum Direction { kLeft = 0, kRight = 1, kUp = 2, kDown = 3 };
@@ -26,14 +26,14 @@ public:
     float textScale = 1;
     Color textColor = Inks::kBark;
     Color textureColor;
-    Sides padding;   // what the words keep clear
+    Sides padding;   // space around the text
 
 protected:
     void paint(const WidgetPainter& painter) const override;
 
 private:
     std::string mText;
-    float mWay = 0;   // pixels, since the words came in
+    float mWay = 0;   // pixels that the text has moved since it came in
 };
 
 }

@@ -9,8 +9,8 @@
 
 namespace Tessaro {
 
-// A wheel of numbers. It runs on when it is let go, and settles on one. Every number that passes the middle
-// is reported as `number`, the empty row as -1.
+// A wheel of numbers. It rolls on when it is released, and stops at one of them. Every number that passes the
+// middle is reported as `number`; an empty row is -1.
 class Widget_NumberSpinner : public HeldWidget {
 public:
     enum Slot { kFrame = 0, kCell = 1, kNumbers = 2 };
@@ -21,14 +21,14 @@ public:
     void setRange(int minimum, int maximum, bool blankEntry);
     bool turnWheel(float notches) override;   // one number per notch
     int getValue() const { return mValues.empty() ? -1 : mValues[mIndex]; }
-    // Where a digit lies in the picture of all digits, in pixels.
+    // The place of a digit in the picture of all digits, in pixels.
     void setGlyphCell(int digit, const Rect& cell, Vector2 pictureSize);
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
     void readLayout(const LayoutElement& element) override;
 
-    Vector2 cellPadding;   // shares of the size
+    Vector2 cellPadding;   // fractions of the size
     float visibleRows = 7;
 
 protected:
@@ -48,7 +48,7 @@ private:
     std::array<Glyph, 10> mGlyphs;
     std::vector<int> mValues;
     int mIndex = 0;
-    Scroller mRoll;   // rows, downwards
+    Scroller mRoll;   // in rows, downwards
 };
 
 }

@@ -8,7 +8,7 @@ namespace Tessaro {
 // A picture that fills from the left. It reports its `value` once after every change.
 class Widget_ProgressBar : public Widget {
 public:
-    enum Slot { kBackground = 0, kFill = 1, kFillEnd = 2 };    // the end covers the last bit of the fill
+    enum Slot { kBackground = 0, kFill = 1, kFillEnd = 2 };    // kFillEnd covers the end of the fill
     enum FillMode { kStretch = 0, kClamp = 1, kRepeat = 2 };   // of the fill picture
 
     Widget_ProgressBar(int id, Vector2 position, Vector2 size)
@@ -26,10 +26,10 @@ public:
     void readLayout(const LayoutElement& element) override;
 
     FillMode fillMode = kClamp;
-    float repeatStep = 0.1f;   // what one repetition of the fill picture stands for
-    Sides margins;             // around a full bar; unequal ones push it aside by their whole difference
+    float repeatStep = 0.1f;   // the value that one repetition of the fill picture stands for
+    Sides margins;             // around a full bar; unequal ones move it by their whole difference
     Color color;
-    float minValue = 0;   // for callers who count in other numbers
+    float minValue = 0;   // the bar itself doesn't use these two
     float maxValue = 1;
 
 protected:

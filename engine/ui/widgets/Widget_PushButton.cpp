@@ -123,7 +123,8 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
     const SharedPtr<Texture> texture = getTexture(slot);
     if (!texture)
         return;
-    // Where the pictures are cut. A piece of soap is thicker below, and above when it is pressed down.
+    // Where the pictures are cut. The lower edge is thicker than the upper one; in the pressed picture, it is
+    // the other way round.
     static constexpr float kColumns[] = {0, 0.3299f, 0.67011f, 1};
     static constexpr float kRows[2][4] = {{0, 0.31068f, 0.63107f, 1}, {0, 0.36893f, 0.68932f, 1}};
     const bool isDown = slot == kPressed;
@@ -136,7 +137,8 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
         return given > 0 ? given : share * whole;
     };
 
-    // From one edge of the button to the other. Of corners that don't fit only the outer part is shown.
+    // Computes the cuts from one edge of the button to the other. If the corners don't fit, only their outer
+    // parts are shown.
     const auto cut = [](float(&at)[4], float(&picture)[4], float first, float last, float size, float scale) {
         const bool tight = first + last > size;
         const float shown = tight ? size / (first + last) : 1;
@@ -156,7 +158,7 @@ void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Col
         getSize().y, scale.y);
     for (int row = 0; row < 3; ++row) {
         if (y[row] == y[row + 1])
-            continue;   // the corners take all the room
+            continue;   // there is no room between the corners
         WidgetPainter::Vertex strip[8];
         for (int column = 0; column < 4; ++column)
             for (int upper : {0, 1})

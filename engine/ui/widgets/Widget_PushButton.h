@@ -6,9 +6,9 @@
 
 namespace Tessaro {
 
-// A button. A tap that begins and ends on it is a click: `flag` is set. One with `fireOnPress` clicks when it
-// is pressed and reports again, without the flag, when it is let go. A disabled one sinks in, but never
-// clicks.
+// A button. A tap that begins and ends on it is a click, which is reported with `flag`. With `fireOnPress`,
+// it clicks when it is pressed, and reports again, without `flag`, when it is released. A disabled button can
+// be pressed, but never clicks.
 class Widget_PushButton : public Widget {
 public:
     enum Slot { kNormal = 0, kPressed = 1, kDisabled = 2 };   // the last two can be missing
@@ -19,11 +19,11 @@ public:
 
     void setText(const std::string& text) { mText.setText(text); }   // one line; it shrinks to fit
     const std::string& getText() const { return mText.getText(); }
-    void setTextScale(float scale) { mText.setScale(scale); }   // the largest that the words may have
-    float getTextScale() const;                                 // the one they have
+    void setTextScale(float scale) { mText.setScale(scale); }   // the largest scale that is allowed
+    float getTextScale() const;                                 // the scale that fits
 
     void attachWidget(Widget& widget);   // moves and scales with the button
-    void linkLabel(Widget& label);       // sinks in with it, and takes the colour of its text
+    void linkLabel(Widget& label);       // moves when the button is pressed, and gets its text colour
     bool isPressed() const { return mPressed; }
 
     using Widget::setLocalScale;
@@ -45,27 +45,27 @@ public:
     bool fireOnPress = false;
     bool acceptSlideIn = false;   // a finger that slides onto it presses it
     bool silent = false;
-    bool propagateToChildren = false;   // the buttons below it sink in with it
+    bool propagateToChildren = false;   // also presses the buttons below it in the tree
     bool propagateToParent = false;
 
     struct Look {
         Color face;
         Color text;
-        Vector2 textOffset;   // also of its children
+        Vector2 textOffset;   // moves its children, too
     };
     Look normal = {{}, Inks::kBark, {}};
     Look pressed = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
     Look disabled = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
-    Vector2 textPadding = {20, 5};   // pixels kept clear, both sides together
+    Vector2 textPadding = {20, 5};   // free pixels, both sides together
 
-    // Cuts both pictures into nine, whose corners keep their size while the rest stretches.
+    // Cuts each picture into nine pieces. The corners keep their size, and the rest is stretched.
     bool ninePieces = false;
     struct Corners {
-        float left = 0, right = 0, top = 0, bottom = 0;   // pixels; 0: as large as in the picture
+        float left = 0, right = 0, top = 0, bottom = 0;   // pixels; 0: the size in the picture
     };
     Corners corners[2];   // normal and pressed
 
-    // Without pieces the pictures can be repeated, and move by this part of themselves in a sixtieth of a
+    // Without `ninePieces`, the picture is repeated this often, and moves by this fraction of itself per 1/60
     // second.
     Vector2 uvScale = {1, 1};
     Vector2 uvScroll;

@@ -33,7 +33,7 @@ void Widget_ScoreCounter::countTo(int value, float perSecond) {
 void Widget_ScoreCounter::rollTo(int value) {
     mTarget = std::to_string(value);
     mCount = mGoal = value;
-    // The digits that are there stay in their places, ones below ones.
+    // Existing digits keep their places: ones stay ones.
     if (mShown.size() > mTarget.size())
         mShown.erase(0, mShown.size() - mTarget.size());
     mShown.insert(0, mTarget.size() - mShown.size(), '0');
@@ -56,7 +56,8 @@ void Widget_ScoreCounter::_nextDigit() {
     mOffset = mTime = 0;
 }
 
-// The right digit comes in with half a turn to go, slows down, overshoots by half a turn and falls back.
+// Digits pass until the right one is half a digit away. It slows down, goes half a digit too far, and falls
+// back.
 void Widget_ScoreCounter::_roll(float dt) {
     mTime += dt;
     if (mState == kSpinning) {
@@ -71,7 +72,7 @@ void Widget_ScoreCounter::_roll(float dt) {
             }
         }
     } else if (mState == kSlowing) {
-        const float length = 2 / speed;   // seconds to come to rest within one digit
+        const float length = 2 / speed;   // seconds for slowing down within one digit
         const float way = std::min(mTime / length, 1.f);
         mOffset = 2 * way - way * way - 0.5f;
         if (way >= 1) {
@@ -97,7 +98,7 @@ Widget_ScoreCounter::Turn Widget_ScoreCounter::_turnAt(int place) const {
     if (mCount < mGoal) {
         const double unit = std::pow(10, place);
         const double whole = std::floor(mCount / unit);
-        const double way = mCount - whole * unit - (unit - 1);   // in the last unit of the places behind it
+        const double way = mCount - whole * unit - (unit - 1);   // above 0 when this digit is about to change
         return {int(std::fmod(whole, 10)), float(std::max(way, 0.0)), false};
     }
     const int inText = int(mShown.size()) - 1 - place;
@@ -116,7 +117,7 @@ void Widget_ScoreCounter::paint(const WidgetPainter& painter) const {
     const Vector2 room = painter.size - Vector2(padding.left + padding.right, padding.top + padding.bottom);
     const SpriteBatch::Clip clip(painter.batch, painter.toScreen(Rect{corner, room}));
 
-    // All digits are as wide as the widest, so nothing moves sideways while they roll.
+    // All digits get the same width, so that nothing moves sideways while they roll.
     const float width = digitSpacing > 0 ? digitSpacing : font->measureString("0", textScale).x;
     const float height = font->getLineHeight() * textScale;
     const float rest = corner.y + (room.y - height) * 0.5f;

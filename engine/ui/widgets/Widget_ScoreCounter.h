@@ -8,16 +8,16 @@
 
 namespace Tessaro {
 
-// A number on a picture (slot 0) whose digits roll: into place, one after another, or all together, like
-// those of a water meter. A tap is reported with `flag`.
+// A number on a picture (slot 0). Its digits roll into place one after another, or all together like those of
+// a water meter. A tap is reported with `flag`.
 class Widget_ScoreCounter : public HeldWidget {
 public:
     Widget_ScoreCounter(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    void setValue(int value);                   // stands there at once
-    void rollTo(int value);                     // from what it shows
-    void countTo(int value, float perSecond);   // from what it shows, as a water meter does
+    void setValue(int value);                   // shows it at once
+    void rollTo(int value);                     // from the number that it shows
+    void countTo(int value, float perSecond);   // from the number that it shows, like a water meter
     bool isRolling() const { return mRolling < int(mTarget.size()) || mCount < mGoal; }
     const std::string& getShownText() const { return mShown; }
 
@@ -25,15 +25,15 @@ public:
     void releaseFingerUp(const FingerInfo&) override { reportTap({.flag = true}); }
     void readLayout(const LayoutElement& element) override;
 
-    int places = 1;           // filled with zeros
-    float digitSpacing = 0;   // between their middles; 0: as wide as they are
+    int places = 1;           // shows at least this many digits, with zeros in front
+    float digitSpacing = 0;   // between the middles of two digits; 0: the width of a digit
     float textScale = 1;
     Sides padding;   // pixels
     Color textColor = Inks::kBark;
     Color textureColor;
     float speed = 12;          // digits per second
-    float settleTime = 0.2f;   // seconds, in which a digit falls back into its place
-    bool rollsDown = true;     // and the digits from left to right; up and from right to left without
+    float settleTime = 0.2f;   // seconds in which a digit falls back into its place
+    bool rollsDown = true;     // true: down, and from left to right; false: up, and from right to left
 
 protected:
     void paint(const WidgetPainter& painter) const override;
@@ -44,21 +44,21 @@ private:
 
     void _roll(float dt);
     void _nextDigit();
-    int _rollingPlace() const;   // in the text
+    int _rollingPlace() const;   // index in the text
 
     struct Turn {
         int digit;
-        float way;   // to the next one
+        float way;   // how far it has turned to the next one, 0 to 1
         bool fromAbove;
     };
-    Turn _turnAt(int place) const;   // from the right
+    Turn _turnAt(int place) const;   // `place` counts from the right
 
     std::string mShown = "0";
     std::string mTarget = "0";
-    int mRolling = 1;   // which of the digits, in their order; past the last: none
+    int mRolling = 1;   // index of the rolling digit, in the order of rolling; after the last one: none
     State mState = kSpinning;
     float mOffset = 0;   // of the rolling digit, in digits
-    float mTime = 0;     // in this state
+    float mTime = 0;     // seconds in this state
     double mCount = 0;   // while it counts up
     double mGoal = 0;
     float mCountSpeed = 0;

@@ -82,7 +82,7 @@ void Widget_ScrollableCamera::dragged(const FingerInfo& finger) {
     mScroll.follow(finger.movement().x, std::clamp(finger.velocity.x, -kFastest, kFastest));
 }
 
-// A flick goes on to the next page on its way, a finger that rested chooses the nearest.
+// After a flick, it goes on to the next page; after a slow drag, to the nearest one.
 void Widget_ScrollableCamera::letGo() {
     if (!_hasPages() || mScroll.isPlaying())
         return;
@@ -92,7 +92,8 @@ void Widget_ScrollableCamera::letGo() {
     mTargetPage = std::clamp(page, 0, int(mPages.size()) - 1);
 }
 
-// The ends are the first and the last page. Without pages a finger can pull it a little further.
+// With pages, the first and the last one are the ends. Without pages, a finger can pull it a little beyond
+// the limits.
 void Widget_ScrollableCamera::_setEnds() {
     constexpr float kEndless = std::numeric_limits<float>::infinity();
     mScroll.give = _hasPages() ? 0.5f : 1;
@@ -167,7 +168,7 @@ void Widget_ScrollableCamera::_findPage() {
     mPage = std::clamp(int(mPagePlace + 0.5f), 0, count - 1);
 }
 
-// The last page looks like the first, so nobody sees the jump.
+// The last page looks like the first, so the jump isn't visible.
 void Widget_ScrollableCamera::_goRound() {
     const int copy = int(mPages.size()) - 1;
     const float round = _pageOffset(0) - _pageOffset(copy);

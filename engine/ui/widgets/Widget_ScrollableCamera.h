@@ -9,24 +9,25 @@ namespace Tessaro {
 
 class Camera;
 
-// Turns drags to the side into the movement of a camera, and takes others along. Either it glides freely
-// between two ends, as on a map, or it snaps from page to page. Its offset is where the world has been
-// pushed: the camera looks at -offset. It reports nothing.
+// Moves a camera, and other nodes with it, when a finger drags to the side. Either it glides freely between
+// two limits, as on a map, or it snaps from page to page. The offset tells how far the world was pushed, so
+// the camera looks at -offset. It reports nothing.
 class Widget_ScrollableCamera : public HeldWidget {
 public:
     Widget_ScrollableCamera(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override;   // without camera, pages and followers
 
-    void setCamera(Camera* camera);   // must outlive the widget, or be taken away: null
-    void setBoundsFromWidget(bool bounded, const Widget& widget);   // free between 0 and minus its width
+    void setCamera(Camera* camera);   // must outlive the widget; null removes it
+    // Limits it to between minus that width and 0.
+    void setBoundsFromWidget(bool bounded, const Widget& widget);
     void setLimits(float lower, float upper);
-    void setLocked(bool locked) { mLocked = locked; }                   // the camera stays where it is
+    void setLocked(bool locked) { mLocked = locked; }                   // the camera doesn't move
     void setScrollable(bool scrollable) { mScrollable = scrollable; }   // by fingers
 
     void addFollowerWidget(Widget& widget);
     void addFollowerNode(Node& node);
 
-    // Pages from left to right; the last one may repeat the first, to go round.
+    // Add the pages from left to right. With setLoops(), the last one must look like the first.
     void addPage(Widget& page, bool withIndicator = false);
     void setIndicatorTextures(SharedPtr<Texture> inactive, SharedPtr<Texture> active);
     void setLoops(bool loops) { mLoops = loops; }
@@ -34,10 +35,11 @@ public:
     int getPageIndex() const { return mPage; }
 
     float getOffset() const { return mScroll.position; }
-    void setOffset(bool free, float offset);   // free: also beyond the limits
+    void setOffset(bool free, float offset);   // free: may be outside the limits
     bool isIdle() const;
 
-    // To and fro, `count` ways in all. False when an end had to be moved to a limit.
+    // Scrolls there and back, `count` ways in all. False if `from` or `to` was outside the limits and was
+    // changed.
     bool startScroll(int count, bool free, Scroller::Easing easing, float from, float to, float duration,
                      float delay);
 
@@ -57,7 +59,7 @@ private:
         float x;   // at offset 0
     };
 
-    float _pageOffset(int page) const;   // at which it rests
+    float _pageOffset(int page) const;   // the offset that shows the page
     bool _hasPages() const { return !mBounded && !mPages.empty(); }
     void _setEnds();
     void _snap(float dt);
@@ -78,14 +80,14 @@ private:
     bool mLocked = false;
     bool mLoops = false;
     bool mBounded = false;
-    bool mFree = false;   // may lie beyond the limits for now
+    bool mFree = false;   // the offset may be outside the limits for now
     float mLower = 0;
     float mUpper = 0;
 
     Scroller mScroll;
-    float mPagePlace = 0;   // with the fraction of the way to the next
+    float mPagePlace = 0;   // page, with the fraction of the way to the next one
     int mPage = 0;
-    int mTargetPage = -1;   // to which it snaps; -1: it rests, or a finger holds it
+    int mTargetPage = -1;   // the page to which it snaps; -1: it rests, or a finger holds it
     bool mIsGoingToPage = false;
 };
 

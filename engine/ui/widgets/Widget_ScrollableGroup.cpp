@@ -76,7 +76,7 @@ bool Widget_ScrollableGroup::turnWheel(float notches) {
            (scrollsY ? mY : mX).turnWheel(notches * kNotch);
 }
 
-// A finger that goes down stops the content, but the button below it may want the finger.
+// A new finger stops the content. It isn't accepted yet, because a button there may need it.
 bool Widget_ScrollableGroup::acceptNewFingerDown(const FingerInfo&) {
     if (isEnabled() && !isHeld()) {
         mX.stop();
@@ -105,7 +105,7 @@ bool Widget_ScrollableGroup::update(WidgetUpdateRecord&, float dt) {
     return false;
 }
 
-// What doesn't scroll stays where it lies.
+// A direction that doesn't scroll keeps its position.
 void Widget_ScrollableGroup::_place() {
     if (!mContent)
         return;

@@ -13,18 +13,18 @@ public:
     Widget_ScrollableGroup(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override;   // without the content
 
-    void setContentWidget(Widget* content);   // becomes a child; later changes of its size don't count
+    void setContentWidget(Widget* content);   // becomes a child; its size is only read here
     Widget* getContentWidget() const { return mContent.get(); }
-    void setScrollScale(Vector2 scale) { mScrollScale = scale; }   // (0, 1) moves up and down alone
+    void setScrollScale(Vector2 scale) { mScrollScale = scale; }   // (0, 1): only up and down
     // How many pixels it can be pulled beyond an end.
     void setOverscroll(float pixels) { mX.overscroll = mY.overscroll = pixels; }
-    // The part of its speed that it keeps in a sixtieth of a second after a flick.
+    // The share of its speed that is left after 1/60 second.
     void setGlide(float share) { mX.glide = mY.glide = share; }
 
     // Positions of the window on the content, from -1 to 1: (0, -1) shows its upper end.
     void setScrollPosition(Vector2 position);
     void startEasedScroll(Vector2 from, Vector2 to, float duration);
-    // To and fro: `count` ways of `duration` seconds each, after a delay.
+    // There and back: `count` ways of `duration` seconds each, after a delay.
     void startRepeatingScroll(Vector2 from, Vector2 to, int count, float duration, float delay);
     Vector2 getOffset() const { return {mX.position, mY.position}; }   // of the content's middle, in pixels
 

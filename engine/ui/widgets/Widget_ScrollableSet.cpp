@@ -60,7 +60,7 @@ void Widget_ScrollableSet::jumpAndScrollToIndex(int from, int to, float duration
     scrollToIndex(to, duration);
 }
 
-// A button of the page may want the finger.
+// The finger isn't accepted yet, because a button of the page may need it.
 bool Widget_ScrollableSet::acceptNewFingerDown(const FingerInfo&) {
     if (isEnabled() && !isHeld()) {
         mIndexAtTouch = mIndex;

@@ -10,8 +10,8 @@ namespace Tessaro {
 
 class Widget_Slider;
 
-// Pages side by side, of which a swipe shows the next. It shows nothing itself and reports nothing; a slider
-// can tell the page, and choose it.
+// A row of pages; a swipe shows the next one. The set itself is invisible and reports nothing. A slider can
+// show and select the page.
 class Widget_ScrollableSet : public HeldWidget {
 public:
     enum Axis { kHorizontal = 0, kVertical = 1 };
@@ -20,16 +20,16 @@ public:
         : HeldWidget(id, WT_SCROLLABLE_SET, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override;   // without the pages
 
-    // Page i lies at i times the spacing along the axis, as its parent counts: a child of the set has page 0
-    // in the middle of it.
+    // Page i is at i times the spacing along the axis, in the coordinates of its parent. So if the pages are
+    // children of the set, page 0 is in the middle of it.
     void addEntry(Widget& entry);
     void clearEntries();
     void setAxis(Axis axis) { mAxis = axis; }
-    void setSpacing(float spacing) { mSpacing = spacing; }   // 0.7 of the width without
-    void setWraps(bool wraps) { mWraps = wraps; }   // goes round, and shows the middle one of three larger
-    void setTargetNode(Node* node);                 // moves in place of the entries
+    void setSpacing(float spacing) { mSpacing = spacing; }   // otherwise 0.7 of the width
+    void setWraps(bool wraps) { mWraps = wraps; }   // endless; the middle one of three pages is larger
+    void setTargetNode(Node* node);                 // this node moves instead of the pages
     void setIndicator(Widget_Slider* slider);
-    void followIndicator(const Widget_Slider& slider);   // the player moved it
+    void followIndicator(const Widget_Slider& slider);   // called when the player has moved the slider
 
     int getIndex() const { return mIndex; }
     int getCount() const { return int(mEntries.size()); }
@@ -50,11 +50,12 @@ protected:
 private:
     struct Entry {
         LivePtr<Widget> widget;
-        float across;   // its place beside the axis
+        float across;   // its position across the axis
     };
 
     float _spacing() const { return mSpacing > 0 ? mSpacing : 0.7f * getScaledSize().x; }
-    float _offsetOf(int index) const { return -_spacing() * float(index); }   // at which a page rests
+    // The offset that shows the page.
+    float _offsetOf(int index) const { return -_spacing() * float(index); }
     int _clamped(int index) const { return std::clamp(index, 0, std::max(getCount() - 1, 0)); }
     void _goRound();
     void _place();

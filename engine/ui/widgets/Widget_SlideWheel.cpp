@@ -24,8 +24,8 @@ void Widget_SlideWheel::paint(const WidgetPainter& painter) const {
             {.centre = middle, .size = room, .part = {{0, -mRoll.position * uvScale.y / room.y}, uvScale}});
         return;
     }
-    // Half the drum is seen. Its bands show equal slices of the picture and look thin near the edges; in the
-    // middle the surface keeps up with the finger.
+    // Half of the drum is visible. Its bands show equal slices of the picture and look thinner near the
+    // edges. In the middle, the surface moves as fast as the finger.
     constexpr int kBands = 16;
     const float slice = uvScale.y / kBands;
     const float turned = mRoll.position * 2 * uvScale.y / (kPi * room.y);

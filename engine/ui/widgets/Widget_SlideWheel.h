@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// A drum seen from the side, that a finger rolls up and down and that coasts when it is let go. While it is
-// held it reports its position (`value`, pixels) and its speed (`detail`) in every frame.
+// A drum that a finger rolls up and down, and that rolls on when it is released. While it is held, it reports
+// its position (`value`, pixels) and its speed (`detail`) in every frame.
 class Widget_SlideWheel : public HeldWidget {
 public:
     Widget_SlideWheel(int id, Vector2 position, Vector2 size)
@@ -22,8 +22,8 @@ public:
     bool acceptNewFingerEntered(const FingerInfo& finger) override { return acceptNewFingerDown(finger); }
     void readLayout(const LayoutElement& element) override;
 
-    bool warp = true;        // bent round the drum, or flat
-    Vector2 uvScale{1, 1};   // how much of the picture is seen at once
+    bool warp = true;        // true: the picture is bent around the drum; false: it is flat
+    Vector2 uvScale{1, 1};   // the part of the picture that is visible
     Sides padding;           // pixels
 
 protected:

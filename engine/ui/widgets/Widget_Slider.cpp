@@ -21,7 +21,7 @@ float Widget_Slider::_snapped(float value) const {
     if (step <= 0)
         return value;
     const float steps = value / step;
-    return step * std::trunc(steps + std::copysign(1e-3f, steps));   // 2.9999 steps are three
+    return step * std::trunc(steps + std::copysign(1e-3f, steps));   // 2.9999 steps count as 3
 }
 
 float Widget_Slider::getValue() const { return _snapped(minimum + (maximum - minimum) * mPlace); }
@@ -41,7 +41,7 @@ void Widget_Slider::grabbed(const FingerInfo& finger) {
     const Vector2 handle = getWorldPosition2D() + Vector2(std::cos(angle), std::sin(angle)) * _handlePlace();
     mGrabOffset = finger.position - handle;
     if (std::fabs(mGrabOffset.x) > handleSize.x || std::fabs(mGrabOffset.y) > handleSize.y)
-        mGrabOffset = {};   // beside the handle, which jumps to the finger
+        mGrabOffset = {};   // the finger is beside the handle, which jumps to it
     dragged(finger);
 }
 

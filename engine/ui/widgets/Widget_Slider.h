@@ -6,11 +6,12 @@ namespace Tessaro {
 
 class Widget_ScrollableSet;
 
-// A handle on a track. What the player chooses is reported as `value`, in whole steps; what a program sets
-// isn't. It can show the steps, and be the page indicator of a scrollable set.
+// A handle on a track. The player's choice is reported as `value`, in whole steps; setValue() isn't reported.
+// It can show the steps, and be the page indicator of a scrollable set.
 class Widget_Slider : public HeldWidget {
 public:
-    enum Slot { kBackground = 0, kHandle = 1, kStep = 2, kLine = 3, kFill = 4 };   // fill: up to the handle
+    // The picture kFill reaches up to the handle.
+    enum Slot { kBackground = 0, kHandle = 1, kStep = 2, kLine = 3, kFill = 4 };
 
     Widget_Slider(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_SLIDER, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override;
@@ -27,11 +28,11 @@ public:
     float minimum = 0;
     float maximum = 1;
     float step = 0.001f;
-    float maxChange = 1;   // of the way along the track, in one frame
+    float maxChange = 1;   // largest movement in one frame; 1: the whole track
     Vector2 handleSize;
     Vector2 stepSize = {1, 1};
     float handleAngle = 0;      // radians
-    int highlightedStep = -1;   // pulses
+    int highlightedStep = -1;   // this step pulses; -1: none
     Color highlightColor = {0, 0, 0, 255};
 
 protected:
@@ -42,7 +43,7 @@ protected:
 private:
     float _snapped(float value) const;
     float _track() const { return getScaledSize().x - handleSize.x; }
-    float _handlePlace() const;   // along the track, from its middle
+    float _handlePlace() const;   // distance from the middle of the track
     void _paintSteps(const WidgetPainter& painter, Color color) const;
 
     float mPlace = 0;   // 0 to 1

@@ -18,7 +18,7 @@ void Widget_Spinner::dragged(const FingerInfo& finger) {
     const float turn = std::acos(std::clamp(dot(now, before), 0.f, 1.f));   // a quarter turn at most
     const float step = cross(now, before) > 0 ? -turn : turn;
     const float radius =
-        std::max(arm.length(), 0.1f * getScaledSize().x);   // near the centre a finger turns it fast
+        std::max(arm.length(), 0.1f * getScaledSize().x);   // limits the speed near the centre
     mTurn.follow(step / kDegree, cross(now, finger.velocity) / radius / kDegree);
 }
 

@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// A dial that follows the finger round its centre and spins on when it is let go. While it is held it reports
-// its angle (`value`, degrees) and its speed (`detail`) in every frame.
+// A dial that a finger turns, and that spins on when it is released. While it is held, it reports its angle
+// (`value`, degrees) and its speed (`detail`) in every frame.
 class Widget_Spinner : public HeldWidget {
 public:
     Widget_Spinner(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_SPINNER, position, size) {
@@ -28,7 +28,7 @@ protected:
     void dragged(const FingerInfo& finger) override;
 
 private:
-    Scroller mTurn;   // degrees, all turns together
+    Scroller mTurn;   // in degrees; full turns add up
 };
 
 }

@@ -4,9 +4,10 @@
 
 namespace Tessaro {
 
-// A round button with a clock: a tap starts it or stops it. It reports every frame in which it runs, and
-// every tap (`flag`): the seconds left as `value`, their share as `detail`, and whether it runs as `number`.
-// When the time is up it switches itself off. A new one is off and has no time.
+// A round button with a countdown, which a tap starts or stops. It reports every tap (`flag`) and every frame
+// of the countdown: the seconds that are left (`value`), their share of the whole time (`detail`), and
+// whether it is running (`number`). When the time is up, it disables itself. A new button is disabled and has
+// no time.
 class Widget_TimedButton : public Widget {
 public:
     enum Slot { kActive = 0, kInactive = 1 };
@@ -34,7 +35,7 @@ private:
 
     float mTimeLeft = 0;
     bool mRunning = false;
-    int mFrame = 0;   // of 16, in which it blinks once
+    int mFrame = 0;   // 0 to 15; it blinks once in 16 frames
 };
 
 }

@@ -44,7 +44,7 @@ bool Widget_Toggle::update(WidgetUpdateRecord& record, float dt) {
     const bool tapped = mChanged;
     if (mRevertIn > 0 && (mRevertIn -= dt) <= 0)
         _flip();
-    // A silent sound has ended at once, but the tap is seen first.
+    // A missing sound ends at once, but the tap must be reported first.
     if (!tapped && mRevertAfter && mRevertAfter->getState() == SoundEffectInstance::Stopped) {
         mRevertAfter = nullptr;
         _flip();

@@ -7,8 +7,8 @@ namespace Tessaro {
 
 class SoundEffectInstance;
 
-// A switch. Every change is reported once, the state as `flag`. It can flip back by itself, after a time or
-// when its sound has ended, and takes no finger until it has.
+// A switch. Every change is reported once, with the state as `flag`. It can switch back by itself, after a
+// time or when its sound has ended. Until then, it can't be tapped.
 class Widget_Toggle : public Widget {
 public:
     enum Slot { kOn = 0, kOff = 1 };
@@ -27,13 +27,13 @@ public:
     bool releaseFingerStayed(const FingerInfo&) override { return false; }
     void readLayout(const LayoutElement& element) override;
 
-    std::string onText;   // beside it
+    std::string onText;   // shown beside the switch
     std::string offText;
     Color textColor = Inks::kBark;
     float textScale = 1;
     Labels labels = kBothSides;
-    float resetDelay = 0;   // seconds; 0 or less: it stays
-    int sound = -1;         // a group; -1: none
+    float resetDelay = 0;   // seconds until it switches back; 0 or less: never
+    int sound = -1;         // a sound group; -1: none
 
 protected:
     void paint(const WidgetPainter& painter) const override;

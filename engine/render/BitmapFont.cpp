@@ -58,7 +58,7 @@ void BitmapFont::_read(const XMLDocument& document, const std::string& folder) {
             const int pageIndex = entry.getAttribute("page").asInt();
             if (pageIndex < 0 || pageIndex >= int(mPages.size()))
                 continue;
-            const Vector2 used = mPages[pageIndex]->getUVMax();   // a page may be smaller than what holds it
+            const Vector2 used = mPages[pageIndex]->getUVMax();   // the texture may be larger than the page
             mGlyphs[std::uint32_t(entry.getAttribute("id").asInt())] = {
                 corner / page * used,
                 (corner + size) / page * used,

@@ -11,15 +11,15 @@ namespace Tessaro {
 class Texture;
 class XMLDocument;
 
-// One font, drawn from pictures of its letters by SpriteBatch::drawString. Texts are UTF-8, lines end at line
-// feeds. A text that was drawn or measured lately is not laid out again.
+// A font that is made of pictures of its letters. SpriteBatch::drawString draws it. Texts are UTF-8, and
+// lines end at line feeds. The layouts of recently used texts are kept.
 class BitmapFont {
 public:
     struct Glyph {
         Vector2 uvMin;
         Vector2 uvMax;
         Vector2 size;
-        Vector2 offset;   // from the pen, which goes along the upper end of the line
+        Vector2 offset;   // from the pen, which moves along the top of the line
         float advance = 0;
         int page = 0;
     };
@@ -33,27 +33,28 @@ public:
         float scale = 1;
     };
 
-    // Its pages lie beside the font's file. What is wrong in it leaves the font empty.
+    // The pages must be in the folder of the font's file. A faulty file leaves the font empty.
     LoadStatus loadFont(const std::string& path);
 
-    // Another number after every change, and for every font: for those who keep what they worked out with it.
+    // Differs for every font, and after every change of a font; for caches of anything measured with this
+    // font.
     int getEdition() const { return mEdition; }
 
     const std::string& getFace() const { return mFace; }
     float getLineHeight() const { return mLineHeight; }
-    const Glyph* getGlyph(std::uint32_t code) const;   // null, and a line in the log, when absent
+    const Glyph* getGlyph(std::uint32_t code) const;   // null if it is missing, which is logged
     float getKerning(std::uint32_t first, std::uint32_t second) const;
 
     Vector2 measureString(std::string_view text, float scale = 1) const;
 
-    // Lines break between words, and in scripts that write without blanks between letters, or only between
-    // phrases. A word wider than the line stays whole.
+    // Lines break between words. In scripts without spaces, they also break between letters, or only between
+    // phrases. A word that is wider than the line isn't broken.
     enum Breaks { kAnywhere, kBehindPhrases };
     Wrapped wrapText(std::string_view text, float scale, float maxWidth, Breaks breaks = kAnywhere) const;
-    // Wraps into lines of one length, and shrinks what is still too large for the box.
+    // Wraps the text into lines of similar length, and shrinks it until it fits into the box.
     Fitted fitText(std::string_view text, Vector2 box, float scale = 1) const;
 
-    // A small picture stands in the text like a letter of that width. It is never higher than a line.
+    // Adds a small picture that is used like a letter of that width. It is never higher than a line.
     void addCharacter(std::uint32_t code, const SharedPtr<Texture>& picture, float width);
 
     const TextLayout& layOut(std::string_view text) const;   // valid until the next call

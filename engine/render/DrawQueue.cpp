@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr float kLarge = 4096;   // pixels; for less it isn't worth a call of its own
+constexpr float kLarge = 4096;   // pixels; smaller strips aren't checked for faster ways of drawing
 
 void setFilter(GLint filter) {
     for (GLenum which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
@@ -63,7 +63,7 @@ void DrawQueue::commit(int count, GLuint texture, int layer, ColorMode colorMode
     const int run = int(mRuns.size());
     (last ? last->next : group.firstRun) = run;
     group.lastRun = run;
-    mRuns.emplace_back() = {strip, strip + 1, colorMode, -1};   // push_back would write it twice
+    mRuns.emplace_back() = {strip, strip + 1, colorMode, -1};   // push_back would copy it
 }
 
 int DrawQueue::_groupFor(GLuint texture, int layer) {
@@ -96,12 +96,12 @@ void DrawQueue::_growIndex() {
         _slotFor(mGroups[group].texture, mGroups[group].layer) = group;
 }
 
-// By depth, then by layer, and within a layer as they came.
+// Sorts the groups by depth, then by layer. Within a layer, they keep their order.
 void DrawQueue::_order() {
     mOrder.clear();
     for (std::size_t group = 0; group < mGroups.size(); ++group) {
         const std::uint64_t layer =
-            unsigned(mGroups[group].layer) ^ 0x80000000u;   // negative ones come first
+            unsigned(mGroups[group].layer) ^ 0x80000000u;   // negative layers come first
         mOrder.push_back(layer << 32 | group);
     }
     if (!std::is_sorted(mOrder.begin(), mOrder.end()))
@@ -131,7 +131,7 @@ void DrawQueue::_tell() const {
     });
 }
 
-// What is seen becomes calls. Most often their vertices lie in one row as they came.
+// Turns the visible strips into GL calls. Usually, their vertices are already next to each other.
 void DrawQueue::_gather() {
     mCalls.clear();
     _forEachRun([this](GLuint texture, const Run& run) {
@@ -156,7 +156,7 @@ DrawQueue::Manner DrawQueue::_mannerOf(int first, int end, GLuint texture, Color
     const TextureTraits traits = TextureTraits::of(texture);
     Manner manner = {texture, colorMode, !texture || traits.isOpaque, texture && traits.isSmooth};
     manner.isOpaque = manner.isOpaque && colorMode == ColorMode::Multiply;
-    // How far the picture's own pixels, whose rows go down, lie from those of the frame.
+    // The distance between the picture's pixels, whose rows go down, and those of the frame.
     const Vector2 scale(float(traits.width), float(traits.height));
     Vector2 offset;
     for (int i = first; i < end && (manner.isOpaque || manner.isExact); ++i) {
@@ -177,7 +177,7 @@ void DrawQueue::_add(const Manner& manner, int first, int count) {
         mCalls.push_back({manner, first, count});
     } else if (call->first + call->count == first) {
         call->count += count;
-    } else {   // a new row, behind all that came
+    } else {   // not next to each other: copy the vertices to the end
         const auto append = [this](int first, int count) {
             Vertex* end = reserve(count);
             std::copy_n(&mVertices[first], count, end);
@@ -206,7 +206,7 @@ int DrawQueue::draw() {
 
     GraphicsGL::setBlending(true);
     const GraphicsGL::BlendFunc blend = GraphicsGL::getState().blendFunc;
-    // What is opaque hides what lies below, unless it darkens that.
+    // Opaque strips hide everything below them, unless the blending darkens that.
     const bool canHide = blend.destination == GL_ONE_MINUS_SRC_ALPHA && blend.source != GL_DST_COLOR;
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();

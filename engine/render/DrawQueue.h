@@ -9,8 +9,9 @@
 
 namespace Tessaro {
 
-// Triangle strips on their way to the graphics card. What shares layer and texture becomes one call, wherever
-// it stood among the rest. Every strip repeats its first and last vertex, so that strips join without a seam.
+// Collects triangle strips for the graphics card. Strips with the same layer and texture are drawn in one
+// call, even if others came between them. Every strip repeats its first and last vertex, so that strips can
+// be joined.
 class DrawQueue {
 public:
     struct Vertex {
@@ -19,18 +20,20 @@ public:
         Color color;
     };
 
-    // `gathered`: a layer is sorted by texture; else it is drawn as it came.
+    // `gathered`: each layer is sorted by texture. Otherwise, it is drawn in the order of the calls.
     void start(bool gathered);
-    // Of what follows; 0 at first. It counts before the layer, where nothing is gathered.
+    // The depth of the strips that follow; at first 0. It counts before the layer, but only without
+    // `gathered`.
     void setDepth(float depth);
 
-    Vertex* reserve(int count);                                               // valid until the next call
-    void commit(int count, GLuint texture, int layer, ColorMode colorMode);   // the first ones reserved
+    Vertex* reserve(int count);   // valid until the next call
+    // Adds the first `count` reserved ones.
+    void commit(int count, GLuint texture, int layer, ColorMode colorMode);
 
-    int draw();   // layer by layer, and empties the queue; answers the number of GL calls
+    int draw();   // draws layer by layer; returns the number of GL calls
 
 private:
-    // One layer and texture. Its strips lie in runs among those of other groups.
+    // The strips of one layer and texture. They are stored in runs, between those of other groups.
     struct Group {
         int depth;
         int layer;
@@ -42,14 +45,14 @@ private:
         int firstStrip;
         int endStrip;
         ColorMode colorMode;
-        int next;   // of the same group, or -1
+        int next;   // next run of the same group; -1: none
     };
-    // Vertices that GL draws at once, and how.
+    // How a number of vertices are drawn at once.
     struct Manner {
         GLuint texture;
         ColorMode colorMode;
-        bool isOpaque;   // nothing below shines through
-        bool isExact;    // pixel lies on pixel, none between them is asked for
+        bool isOpaque;   // nothing below is visible
+        bool isExact;    // the picture's pixels match those of the frame, so nothing must be interpolated
 
         bool operator==(const Manner&) const = default;
     };
@@ -72,17 +75,17 @@ private:
 
     bool mGathered = true;
     int mLastGroup = -1;
-    int mDepth = 0;   // in steps that rounding errors don't reach
+    int mDepth = 0;   // in steps that are larger than rounding errors
     bool mHasDepths = false;
 
-    // All keep their memory from frame to frame.
-    std::vector<Vertex> mVertices;   // of which mCount are in use
+    // Members, so that their memory is used again in the next frame.
+    std::vector<Vertex> mVertices;   // the first mCount are in use
     int mCount = 0;
     std::vector<int> mStripEnds;
     std::vector<Run> mRuns;
     std::vector<Group> mGroups;
-    std::vector<int> mIndex;             // a hash table of places in mGroups; -1 where free
-    std::vector<std::uint64_t> mOrder;   // groups by depth and layer
+    std::vector<int> mIndex;             // hash table of indices in mGroups; -1: free
+    std::vector<std::uint64_t> mOrder;   // indices in mGroups, sorted by depth and layer
     std::vector<Call> mCalls;
 };
 

@@ -7,13 +7,13 @@
 
 namespace Tessaro {
 
-// The fonts by name: "normal" and "outlined". Loaded when the game starts, and again with another language:
-// keep names, not pointers.
+// The fonts by name: "normal" and "outlined". They are loaded when the game starts, and again when the
+// language changes, so store names instead of pointers.
 class FontManager {
 public:
     static FontManager* getInstancePtr();
 
-    BitmapFont* getFont(std::string_view name);   // null when absent
+    BitmapFont* getFont(std::string_view name);   // null if there is none
     LoadStatus loadFont(const std::string& name, const std::string& path);
     void clear() { mFonts.clear(); }
 

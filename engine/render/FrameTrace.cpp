@@ -12,10 +12,10 @@ namespace Tessaro {
 namespace {
 
 constexpr int kTile = 16;        // pixels
-constexpr int kPassCost = 40;    // to go through a frame once more costs as much as to draw so many tiles
-constexpr float kSoftEdge = 2;   // pixels around each thing
+constexpr int kPassCost = 40;    // drawing one more part takes as long as drawing this many tiles
+constexpr float kSoftEdge = 2;   // pixels around a strip that it may change, too
 
-// Of tiles; the right column and the upper row are the first ones outside.
+// In tiles. `right` and `top` are the first column and row outside of it.
 struct Box {
     int left, bottom, right, top;
 
@@ -38,21 +38,21 @@ std::uint64_t sumOf(const std::byte* bytes, std::size_t size) {
     return mixed(sum, word);
 }
 
-// The loading thread may draw into textures meanwhile.
+// There is one for each thread, because the loading thread may draw into textures.
 struct Trace {
     int width = 0, height = 0;
     int columns = 0, rows = 0;
-    std::vector<std::uint64_t> now, last;   // of each tile: what lies there, in its order
+    std::vector<std::uint64_t> now, last;   // for each tile, a checksum of everything that is drawn there
     std::vector<char> differs, isCovered;
     bool isOnlyCompared = false;
-    bool isDepthClear = false;   // of the whole frame, but for the parts that were drawn
-    bool isDepthUsed = false;    // in this part
+    bool isDepthClear = false;   // everywhere, except in parts that have been drawn
+    bool isDepthUsed = false;    // in the current part
     const FrameTrace::Part* drawn = nullptr;
     long pixelCount = 0;
 
     struct View {
         Vector2 corner, size;   // of the viewport, in pixels
-        Vector2 low, high;      // the units that lie there
+        Vector2 low, high;      // the corners of the viewport, in units of the projection
     } view;
     std::uint64_t viewSum = 0;
 
@@ -73,7 +73,7 @@ struct Trace {
 };
 thread_local Trace sTrace;
 
-// By texture; some share theirs.
+// The number of changes of each texture. Some textures share an entry.
 std::array<std::atomic<unsigned>, 1024> sTextureChanges;
 
 void Trace::setView(const View& next) {
@@ -106,7 +106,7 @@ void Trace::add(const AABB& pixels, std::uint64_t what) {
         }
 }
 
-// Around what differs in it.
+// Shrinks the box to the tiles that differ.
 Box Trace::shrunk(Box box) const {
     const auto isAlike = [this](const Box& line) {
         for (int row = line.bottom; row < line.top; ++row)
@@ -126,7 +126,7 @@ Box Trace::shrunk(Box box) const {
     return box;
 }
 
-// In two, where that saves most, as long as it saves more than it costs.
+// Cuts the box into parts where that saves most, as long as it saves more than another part costs.
 void Trace::cut(Box box, std::vector<FrameTrace::Part>& parts) const {
     std::pair<Box, Box> best;
     int least = box.area() - kPassCost;
@@ -213,7 +213,7 @@ bool FrameTrace::isSeen(const AABB& box) {
         {corner, corner + Vector2(float(part->width), float(part->height))});
 }
 
-// To clear everything takes less time than a part, and each part keeps to itself.
+// Clears everything, once per frame: that is faster than clearing a part, and the parts don't overlap.
 void FrameTrace::clearDepth() {
     const bool isPartClear = sTrace.drawn && !std::exchange(sTrace.isDepthUsed, true);
     if (isPartClear && std::exchange(sTrace.isDepthClear, true))
@@ -237,7 +237,7 @@ void FrameTrace::resume() {
 }
 
 void FrameTrace::addCover(const AABB& box) {
-    constexpr float kEdge = kSoftEdge - 0.5f;   // a pixel is drawn where its middle lies inside
+    constexpr float kEdge = kSoftEdge - 0.5f;   // a pixel is drawn if its centre is inside
     const AABB pixels = sTrace.toPixels(box, 0);
     const Vector2 edge(kEdge, kEdge), low = pixels.min + edge, high = pixels.max - edge;
     const auto inside = [](float pixel, int size) { return std::min(std::max(0.0f, pixel), float(size)); };
@@ -268,7 +268,7 @@ void FrameTrace::setProjection(Vector2 lowerLeft, Vector2 upperRight) {
 
 Vector2 FrameTrace::toPixels(Vector2 place) { return sTrace.toPixels(place); }
 
-// Triangle by triangle: where one end of a strip moves, the other one stays.
+// Adds each triangle separately: if one end of a strip moves, the other end may stay the same.
 void FrameTrace::_addStrip(const std::byte* vertices, std::size_t size, std::size_t count, std::uint64_t look,
                            float reach) {
     struct Corner {
@@ -282,7 +282,7 @@ void FrameTrace::_addStrip(const std::byte* vertices, std::size_t size, std::siz
         corner.sum = sumOf(vertices, size);
         const auto& [a, b, c] = corners;
         if (i < 2 || a.position == b.position || b.position == c.position || a.position == c.position)
-            continue;   // strips are joined by triangles without a surface
+            continue;   // such triangles only join two strips
         AABB box(a.position, a.position);
         box.expandToInclude(b.position);
         box.expandToInclude(c.position);

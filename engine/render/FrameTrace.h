@@ -10,9 +10,9 @@
 
 namespace Tessaro {
 
-// Finds out where a frame looks other than the last one, so that only these parts are drawn again, and
-// nothing of a screen at rest. Every frame is gone through once without drawing: whatever would reach the
-// graphics card tells what it is made of. Then it is drawn, part by part.
+// Finds out which parts of a frame differ from the last one, so that only these are drawn again. If nothing
+// changes, nothing is drawn. Every frame runs once without drawing: instead of calling GL, the code reports
+// what it would draw. Then the frame runs again for each part that has changed.
 //
 //     FrameTrace::begin(720, 1280);
 //     drawAll();
@@ -21,7 +21,7 @@ namespace Tessaro {
 //         drawAll();
 //     }
 //
-// So whoever draws must draw the same each time:
+// So drawing code must do the same each time:
 //
 //     if (FrameTrace::isOnlyCompared())
 //         return FrameTrace::addStrip(std::span(vertices), FrameTrace::lookOf(texture));
@@ -30,15 +30,15 @@ class FrameTrace {
 public:
     struct Part {   // in pixels, from the lower left corner
         int x, y, width, height;
-        bool isCovered;   // by what hides whatever was there
+        bool isCovered;   // something opaque covers all of it
     };
 
     static void begin(int width, int height);
     static std::vector<Part> end();
-    static void forget();   // the next frame is drawn as a whole
+    static void forget();   // the next frame is drawn completely
     static bool isOnlyCompared();
 
-    // While it lives, what is drawn shows in that part alone.
+    // While an instance exists, drawing only changes this part.
     class Drawing {
     public:
         explicit Drawing(const Part& part);
@@ -49,28 +49,29 @@ public:
     private:
         const Part mPart;
     };
-    static long getPixelCount();           // that were drawn in parts so far
-    static bool isDrawingParts();          // of a frame that was compared right before
-    static bool isSeen(const AABB& box);   // there
+    static long getPixelCount();           // pixels of all parts that were drawn so far
+    static bool isDrawingParts();          // while a Drawing exists
+    static bool isSeen(const AABB& box);   // whether any of it is in the current part
 
-    // A triangle strip whose vertices begin with their position, and all else that counts for its look. It
-    // reaches so much further than its corners.
+    // Reports a triangle strip. Its vertices must begin with their position. `look` is a checksum of
+    // everything else that affects its appearance. The strip may extend beyond its corners by `reach`.
     template <class Vertex>
     static void addStrip(std::span<const Vertex> strip, std::uint64_t look, float reach = 0) {
         _addStrip(reinterpret_cast<const std::byte*>(strip.data()), sizeof(Vertex), strip.size(), look,
                   reach);
     }
-    static void addCover(const AABB& box);   // what was added there hides all below
+    static void addCover(const AABB& box);   // reports that something opaque covers this box
     static std::uint64_t lookOf(GLuint texture, std::uint64_t more = 0);
-    static void textureChanged(GLuint texture);   // in any thread
+    static void textureChanged(GLuint texture);   // may be called in any thread
 
-    // In between, everything is drawn at once and as a whole: it goes into a texture, not into the frame.
+    // Between these two calls, everything is drawn completely, because it goes into a texture instead of the
+    // frame.
     static void suspend();
     static void resume();
 
-    static void clearDepth();   // of all that is drawn now
+    static void clearDepth();   // for the current part
 
-    // Where the units of the current projection lie in the frame.
+    // These tell where the units of the current projection are in the frame.
     static void setViewport(int x, int y, int width, int height);
     static void setProjection(Vector2 lowerLeft, Vector2 upperRight);
     static Vector2 toPixels(Vector2 place);

@@ -14,7 +14,7 @@ namespace {
 
 struct Cache : GraphicsGL::State {
     bool known = false;
-    unsigned deletions = 0;   // how many texture deletions it has heard of
+    unsigned deletions = 0;   // the number of deletions that this cache takes into account
 };
 
 thread_local Cache sCache;
@@ -31,7 +31,7 @@ GraphicsGL::TextureUnitState& unit() {
     return state.units[state.activeTextureUnit];
 }
 
-// Remembers the value; true when GL has to be told.
+// Stores the value. True if it has changed, so that GL must be told.
 template <class T> bool changes(T& cached, std::type_identity_t<T> value) {
     if (cached == value)
         return false;
@@ -47,7 +47,7 @@ void GraphicsGL::reset() {
     sCache = {};
     sCache.known = true;
     sCache.deletions = sDeletions;
-    for (GLenum unit : {GL_TEXTURE1, GL_TEXTURE0}) {   // ends on the first
+    for (GLenum unit : {GL_TEXTURE1, GL_TEXTURE0}) {   // so that the first unit is active at the end
         glActiveTexture(unit);
         glClientActiveTexture(unit);
         glDisable(GL_TEXTURE_2D);
@@ -143,12 +143,12 @@ void GraphicsGL::enableColorArray() {
 void GraphicsGL::disableColorArray() {
     if (changes(cache().colorArrayEnabled, false)) {
         glDisableClientState(GL_COLOR_ARRAY);
-        glColor4f(1, 1, 1, 1);   // undefined after drawing with the array
+        glColor4f(1, 1, 1, 1);   // GL leaves it undefined after drawing with the array
     }
 }
 
-// These two pass through: the window binds its own frame buffer by hand, and both are set a few times a
-// frame.
+// These two aren't cached: the window binds its own frame buffer directly, and both are only set a few times
+// per frame.
 void GraphicsGL::setViewport(int x, int y, int width, int height) {
     glViewport(x, y, width, height);
     FrameTrace::setViewport(x, y, width, height);

@@ -4,22 +4,22 @@
 
 namespace Tessaro {
 
-// How a vertex colour meets the picture below it.
+// How a vertex colour is combined with the picture.
 enum class ColorMode {
     Multiply,
-    Add   // towards the colour, the picture's shape stays: a sprite flashes white
+    Add   // adds the colour and keeps the picture's shape, so that a sprite can flash white
 };
 
-// Stands between the engine and the fixed pipeline and skips every call whose effect is in place. What it
-// remembers belongs to a context, and so to a thread: whoever changes these states by hand must put them
-// back. Buffers and vertex-array objects are bound by hand, and released before anybody else draws.
+// Sets the states of the fixed pipeline, and skips calls that would change nothing. It remembers the states
+// for each thread, which has its own context. Code that changes these states directly must restore them.
+// Buffers and vertex-array objects are bound directly, and must be released before other code draws.
 class GraphicsGL {
 public:
     static void setBlending(bool enable);
     static void setBlendFunc(bool enable, GLenum source, GLenum destination);
     static void blendPremultiplied() { setBlendFunc(true, GL_ONE, GL_ONE_MINUS_SRC_ALPHA); }
 
-    // The unit that the next four act on: 0, or 1 for those who lay two pictures over each other.
+    // The texture unit for the next four functions: 0, or 1 to draw two pictures over each other.
     static void setActiveTextureUnit(int unit);
     static void setTexturing(bool enable);
     static void bindTexture(GLuint name);
@@ -35,14 +35,14 @@ public:
     static void setViewport(int x, int y, int width, int height);
     static void bindFramebuffer(GLuint name);
 
-    static void deleteTexture(GLuint name);   // every context forgets that it was bound
+    static void deleteTexture(GLuint name);   // all contexts then know that it isn't bound any more
     static GLenum checkError();               // logs a pending error
 
     struct Extensions {
         bool mapBuffer = false;
         bool renderToTexture = false;
         bool compressedTextures = false;
-        bool anySize = false;   // of textures: sides needn't be powers of two
+        bool anySize = false;   // the sides of textures needn't be powers of two
     };
     static const Extensions& getExtensions();
 
@@ -67,7 +67,7 @@ public:
     };
     static const State& getState();
 
-    // For a new context, and after code that keeps no order: brings the pipeline to a known state.
+    // Sets all states to known values: for a new context, and after code that doesn't restore them.
     static void reset();
 };
 

@@ -36,8 +36,9 @@ Image decodeWebp(const std::uint8_t* bytes, std::size_t size) {
     return image;
 }
 
-// The library writes past its own tables where a JPEG declares more than 256 Huffman codes. Every place that
-// it could take for such a table is looked at: a marker, a length, then for each table an id and 16 counts.
+// The library writes beyond its own tables if a JPEG declares more than 256 Huffman codes. So check
+// everything that it could take for such a table: a marker, a length, then for each table an id and 16
+// counts.
 bool hasSoundTables(const std::uint8_t* jpeg, std::size_t size) {
     for (std::size_t at = 0; at + 4 < size; ++at) {
         if (jpeg[at] != 0xff || jpeg[at + 1] != 0xc4)
@@ -54,7 +55,8 @@ bool hasSoundTables(const std::uint8_t* jpeg, std::size_t size) {
     return true;
 }
 
-// A PNG may hold chunks of data that are empty; the library copies the first of them to nowhere.
+// Removes empty data chunks from a PNG. They are allowed, but the library would copy the first one to a null
+// pointer.
 std::string withoutEmptyData(const std::string& png) {
     constexpr std::size_t kSignature = 8, kFrame = 12;   // length, kind and checksum around each chunk
     static const std::string kEmptyData("\0\0\0\0IDAT", 8);
@@ -71,7 +73,7 @@ std::string withoutEmptyData(const std::string& png) {
 }
 
 Image decodeStb(const std::string& file) {
-    const bool isJpeg = file.starts_with('\xff');   // no other kind begins so
+    const bool isJpeg = file.starts_with('\xff');   // no other format begins with this byte
     const std::string sound = isJpeg ? file : withoutEmptyData(file);
     const auto* bytes = reinterpret_cast<const std::uint8_t*>(sound.data());
     if (isJpeg && !hasSoundTables(bytes, sound.size())) {
@@ -87,8 +89,8 @@ Image decodeStb(const std::string& file) {
     return image;
 }
 
-// Sixteen bytes: "TESX", version 1, the pixel format, width and height in two bytes each, six unused ones.
-// Then the rows, in the layout of the graphics card.
+// A header of 16 bytes: "TESX", version 1, the pixel format, width and height in two bytes each, six unused
+// ones. Then the rows, in the layout of the graphics card.
 Image decodeRaw(const std::string& file) {
     constexpr std::uint32_t kMagic = 0x58534554;
     BinaryReader reader(file);
@@ -104,7 +106,7 @@ Image decodeRaw(const std::string& file) {
         std::copy_n(file.data() + reader.offset(), image.pixels.size(), image.pixels.begin());
         return image;
     }
-    // Width of each channel, from the highest bit down.
+    // The bits of each channel, beginning with the highest ones.
     static constexpr int kBits[][4] = {{5, 6, 5, 0}, {5, 5, 5, 1}, {4, 4, 4, 4}};
     for (std::uint8_t* to = image.pixels.data(); to != image.pixels.data() + image.pixels.size();) {
         const int pixel = reader.readUInt16();

@@ -8,29 +8,30 @@
 
 namespace Tessaro {
 
-// How the graphics card keeps a pixel.
+// How the graphics card stores a pixel.
 enum class PixelFormat { RGBA8888, RGB565, RGBA5551, RGBA4444 };
 
-// A picture in plain memory: four bytes a pixel (red, green, blue, alpha), row by row from the top.
+// A picture in memory: four bytes per pixel (red, green, blue, alpha), row by row from the top.
 struct Image {
     int width = 0;
     int height = 0;
     std::vector<std::uint8_t> pixels;
-    std::optional<PixelFormat> readyFor;   // a raw container holds them as the card shall keep them
+    std::optional<PixelFormat> readyFor;   // set for raw files, whose pixels already suit this format
 
     explicit operator bool() const { return !pixels.empty(); }
     const std::uint8_t* at(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
     std::uint8_t* at(int x, int y) { return &pixels[(std::size_t(y) * width + x) * 4]; }
 };
 
-// Reads a file as it is, without graphics. Empty, with a line in the log, when it is missing or broken.
+// Reads a picture file; this needs no graphics context. Empty if the file is missing or broken, which is
+// logged.
 Image readImage(const std::string& path);
 
-// What its first bytes say, without decoding it: width and height. Nothing for a format that takes longer.
+// Reads width and height from the first bytes, without decoding the picture. Nothing for formats where this
+// would take longer.
 std::optional<std::pair<int, int>> readImageSize(const std::string& name, const std::string& bytes);
 
-// Of a file that was read; its name tells the format and stands in the log. Knows WebP, PNG, JPEG and
-// the engine's raw container.
+// Decodes the bytes of a WebP, PNG, JPEG or raw file. The name determines the format, and appears in the log.
 Image decodeImage(const std::string& name, const std::string& bytes);
 
 }

@@ -12,7 +12,7 @@
 namespace Tessaro {
 
 namespace {
-constexpr std::size_t kMostWaiting = 8 << 20;   // bytes that are decoded before anybody takes them
+constexpr std::size_t kMostWaiting = 8 << 20;   // bytes that are decoded ahead, before they are taken
 }
 
 class PictureDecoding::Threads {
@@ -53,7 +53,7 @@ public:
         mChanged.notify_all();
     }
 
-    // False: somebody has begun. What he decodes waits no longer.
+    // False: a thread has started it already. It no longer counts as waiting.
     bool takeBack(const std::shared_ptr<Task>& task, std::size_t size) {
         std::unique_lock lock(mMutex);
         const auto waiting = std::ranges::find(mTasks, task, &Waiting::task);
@@ -104,11 +104,11 @@ private:
     std::mutex mMutex;
     std::condition_variable mChanged;
     std::deque<Waiting> mTasks;
-    std::size_t mAllowed = 0;   // the first so many of them
-    std::size_t mDecoded = 0;   // bytes, also of those that are still at it
+    std::size_t mAllowed = 0;   // how many tasks may be started, from the front
+    std::size_t mDecoded = 0;   // bytes, including pictures that are being decoded
     bool mIsAhead = true;
     bool mHasEnded = false;
-    std::vector<std::thread> mThreads;   // the last: they use all of the above
+    std::vector<std::thread> mThreads;   // the last member: the threads use all others
 };
 
 PictureDecoding::PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings,

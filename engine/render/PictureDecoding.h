@@ -8,25 +8,29 @@
 
 namespace Tessaro {
 
-// A picture on its way from the bytes of its file to the pixels that the graphics card takes. A few threads
-// decode them beside everything else, the first one first; they share nothing with whoever waits.
+// Decodes the bytes of a picture file into pixels for the graphics card. A few threads do this in the
+// background, in the order of the requests. They share no other data with the rest of the game.
 class PictureDecoding {
 public:
-    // `size`, of its pixels, in bytes: nobody decodes much that waits. 0: nobody knows.
+    // `size` is the number of bytes of its pixels, because decoding ahead stops at a limit of bytes. 0:
+    // unknown.
     PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings, std::size_t size);
     ~PictureDecoding();
     PictureDecoding(const PictureDecoding&) = delete;
 
-    bool isDone(double patience) const;   // within so many seconds
-    static void begin();                  // with all that came until now: the threads rest while a frame asks
-    static void setAhead(bool isAhead);   // false: nobody decodes what nobody takes
-    TexturePixels take();   // once; decoded here and now when nobody has begun. Without pixels: it is broken
+    bool isDone(double patience) const;   // waits for up to `patience` seconds
+    // Lets the threads decode all pictures that were requested so far. They rest while a frame requests more.
+    static void begin();
+    static void setAhead(bool isAhead);   // false: decode on demand only
+    // Call this once. If no thread has started, it decodes the picture itself. Without pixels, the file is
+    // broken.
+    TexturePixels take();
 
 private:
     using Task = std::packaged_task<TexturePixels()>;
     class Threads;
 
-    bool _takeBack();   // false: somebody has begun
+    bool _takeBack();   // false: a thread has started it
 
     std::shared_ptr<Task> mTask;
     const std::size_t mSize;

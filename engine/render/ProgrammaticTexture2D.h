@@ -17,7 +17,7 @@ public:
 private:
     explicit ProgrammaticTexture2D(std::string name) : Texture(std::move(name)) {}
 
-    Image mImage;   // kept, to come back after a lost context
+    Image mImage;   // kept to restore the texture after a lost context
 };
 
 }

@@ -16,7 +16,7 @@ void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
     glOrthof(lowerLeft.x, upperRight.x, lowerLeft.y, upperRight.y, near, far);
     glMatrixMode(GL_MODELVIEW);
     glLoadIdentity();
-    glTranslatef(0, 0, -0.11f);   // behind the near plane, so that a depth of 0 is seen
+    glTranslatef(0, 0, -0.11f);   // behind the near plane, so that a depth of 0 is visible
     GraphicsGL::blendPremultiplied();
 }
 

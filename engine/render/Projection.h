@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// For widgets and everything else that is placed in pixels of the screen: y points down, blending is that of
-// premultiplied pictures. Every screen draws its widgets with
+// For widgets and everything else with positions in pixels of the screen. y points down, and the blending is
+// set for premultiplied pictures. Every screen draws its widgets with
 //
 //     useScreenProjection();
 //     mBatch.start();
@@ -13,10 +13,10 @@ namespace Tessaro {
 //     mBatch.flush();
 void useScreenProjection(Vector2 size = screenMetrics().size);
 
-// The part of a world that a camera sees, y up; a negative height turns it over.
+// For the part of a world that a camera sees. y points up; a negative height turns it upside down.
 void useWorldProjection(Vector2 centre, Vector2 size);
 
-// How large a pixel of the screen is in the units of the last projection. Edges are softened over one.
+// The size of a screen pixel in the units of the last projection. Soft edges are one pixel wide.
 float getPixelSize();
 
 }

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Hears of the graphics context from its construction to its end.
+// Is told what happens to the graphics context, from its construction to its destruction.
 class RenderStatusListener {
 public:
     RenderStatusListener();
@@ -17,7 +17,7 @@ public:
     virtual void referencesStale() {}   // textures and buffers are gone with their context
 };
 
-// The shell tells it, everybody who holds something on the graphics card hears it, in the order they came.
+// Called by the shell. It tells everything that has data on the graphics card, in the order of construction.
 class RenderStatusNotifier {
 public:
     static RenderStatusNotifier* getInstancePtr();

@@ -4,14 +4,14 @@
 
 namespace Tessaro {
 
-// A texture that is drawn into, then drawn like any other. Pairs of bind and unbind don't nest.
+// A texture that can be drawn into, and then drawn like any other. Pairs of bind and unbind can't be nested.
 //
-//     target->bind();                     // unbind brings back viewport and matrices
+//     target->bind();                     // unbind restores the viewport and the matrices
 //     target->setViewportToTexture();
 //     ...
 //     target->unbind();
 //
-// Its first row is the lowest of what was drawn: where y points down, draw it with a negative height.
+// Its first row is the lowest one of what was drawn, so where y points down, draw it with a negative height.
 class RenderTexture2D : public Texture {
 public:
     static SharedPtr<RenderTexture2D> create(int width, int height,
@@ -22,7 +22,7 @@ public:
     void unbind();
     void setViewportToTexture();
 
-    void reload() override;   // clear again
+    void reload() override;   // makes it empty
 
 private:
     RenderTexture2D() : Texture("Render_To_Texture2D") {}
@@ -32,7 +32,7 @@ private:
     GLuint mFramebuffer = 0;
     GLint mSavedFramebuffer = 0;
     GLint mSavedViewport[4] = {};
-    bool mWasCut = false;   // to a part of the frame
+    bool mWasCut = false;   // drawing was limited to a part of the frame
 };
 
 }

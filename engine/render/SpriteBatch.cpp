@@ -68,7 +68,7 @@ void SpriteBatch::drawQuad(const Quad& quad) {
         FrameTrace::addCover({quad.centre - quad.size * 0.5f, quad.centre + quad.size * 0.5f});
 }
 
-// Six vertices: a strip that joins others.
+// Writes six vertices: a strip that can be joined with others.
 void SpriteBatch::_write(Vertex* strip, const Quad& quad, Vector2 uvMin, Vector2 uvMax) {
     Vector2 right = {quad.size.x * 0.5f, 0};
     Vector2 down = {0, quad.size.y * 0.5f};
@@ -97,7 +97,7 @@ void SpriteBatch::drawLine(Vector2 from, Vector2 to, float width, Color color, i
     const float soft = getPixelSize();
     const float inner = std::max(0.0f, (width - soft) * 0.5f);
     const float outer = (width + soft) * 0.5f;
-    const Color full = faded(color, width / soft);   // what is thinner than a pixel is paler
+    const Color full = faded(color, width / soft);   // lines thinner than a pixel are paler
     Vertex strip[8];
     Vertex* corner = strip;
     for (const auto& [distance, edgeColor] : {std::pair(-outer, kClear), std::pair(-inner, full),
@@ -115,7 +115,7 @@ void SpriteBatch::drawPie(Vector2 centre, float radius, float from, float sweep,
     constexpr int kMostSteps = 96;
     const float soft = getPixelSize();
     sweep = std::clamp(sweep, -2 * kPi, 2 * kPi);
-    // So many that the corners can't be seen: they lie a quarter of a pixel inside the circle.
+    // Enough steps to hide the corners: the edges are at most a quarter of a pixel inside the circle.
     const float stepsAround = std::clamp(4.5f * std::sqrt(radius / soft), 8.0f, float(kMostSteps));
     const int steps = std::max(1, int(std::ceil(stepsAround * std::abs(sweep) / (2 * kPi) - 0.001f)));
     Vertex slice[2 * kMostSteps + 2];

@@ -14,24 +14,24 @@ namespace Tessaro {
 class BitmapFont;
 class Texture;
 
-// The order in which a batch draws what it was given.
+// The order in which a batch draws.
 enum class BatchMode {
     Closed,
-    InOrder,         // as it came; layers don't count
-    LayersInOrder,   // layer by layer, in each as it came
-    Layers,          // layer by layer, in each texture by texture: the fewest calls, and what screens use
-    Textures,        // texture by texture; layers don't count
-    Depths           // the lowest depth first; what lies equally deep as LayersInOrder does
+    InOrder,         // in the order of the calls; layers are ignored
+    LayersInOrder,   // layer by layer, each in the order of the calls
+    Layers,          // layer by layer, each sorted by texture: the fewest GL calls; used by screens
+    Textures,        // sorted by texture; layers are ignored
+    Depths           // the lowest depth first, then like LayersInOrder
 };
 
 enum class Align { Centre, Right, Left };
 
-constexpr int kNextLayer = INT_MIN;   // a layer of its own above all drawn so far
-constexpr float kInFront = 100;       // the depth of whatever has none
+constexpr int kNextLayer = INT_MIN;   // a new layer above all that were used so far
+constexpr float kInFront = 100;       // the depth of everything that has none
 
-// Everything flat is drawn through this: it gathers quads, shapes and text, and hands them to the graphics
-// card in a few calls. Positions are in the units of the current projection, angles in radians. Colours are
-// taken as given; where blending expects premultiplied ones, multiply them (`faded`).
+// Draws everything that is two-dimensional: it collects quads, shapes and texts, and sends them to the
+// graphics card in a few calls. Positions are in the units of the current projection, angles in radians.
+// Colours are used as they are; if the blending expects premultiplied ones, use `faded`.
 //
 //     batch.start();
 //     batch.drawQuad(moss, {.centre = p, .size = moss->getSize(), .layer = 3});
@@ -45,13 +45,13 @@ public:
         Color color = {};
         float angle = 0;
         int layer = kNextLayer;
-        Rect part = {{0, 0}, {1, 1}};   // of the picture, whatever texture it lies on
+        Rect part = {{0, 0}, {1, 1}};   // part of the picture, from 0 to 1
         ColorMode colorMode = ColorMode::Multiply;
     };
 
     struct TextStyle {
         Color color = {};
-        Align align = Align::Left;   // the side, or the middle, of each line that lies at the position
+        Align align = Align::Left;   // which point of each line is at the position
         float scale = 1;
         float angle = 0;
         int layer = kNextLayer;
@@ -61,7 +61,8 @@ public:
 
     using Vertex = DrawQueue::Vertex;   // the uv goes from 0 to 1 across the picture
 
-    // Draws nothing outside a rectangle while it lives; inside another one, what both have in common stays.
+    // While an instance exists, nothing is drawn outside of its rectangle. Inside another one, only the area
+    // that both have in common is used.
     //
     //     SpriteBatch::Clip clip(batch, mListArea);
     class Clip {
@@ -82,8 +83,8 @@ public:
         Vector2 mHigh;
     };
 
-    // The letters of a text where it was drawn last. What shows the same words frame after frame keeps one of
-    // these and hands it to drawString: nothing is worked out again until something differs.
+    // Keeps the letters of a text as it was drawn last. Code that shows the same text in many frames should
+    // keep one of these and pass it to drawString: the letters are only computed again after a change.
     class StandingText {
     private:
         friend class SpriteBatch;
@@ -104,17 +105,18 @@ public:
     void start(BatchMode mode = BatchMode::Layers);
     void flush();
     BatchMode getMode() const { return mMode; }
-    int getCallCount() const { return mCallCount; }   // of the last flush
+    int getCallCount() const { return mCallCount; }   // GL calls of the last flush
 
     void drawQuad(const SharedPtr<Texture>& texture, const Quad& quad);
     void drawQuad(const Quad& quad);   // without a picture
     // These have soft edges, a pixel wide.
     void drawLine(Vector2 from, Vector2 to, float width, Color color, int layer = kNextLayer);
     void drawCircle(Vector2 centre, float radius, Color color, int layer = kNextLayer);
-    // A sector from one direction over an angle of at most a full turn either way: a timer that runs down.
+    // A sector of a circle, from the angle `from` over the angle `sweep`, which is at most a full turn in
+    // either direction.
     void drawPie(Vector2 centre, float radius, float from, float sweep, Color color, int layer = kNextLayer);
 
-    // The position is the upper end of the first line. A font that is null draws nothing.
+    // The position is at the top of the first line. Without a font, nothing is drawn.
     void drawString(const BitmapFont* font, std::string_view text, Vector2 position, const TextStyle& style,
                     StandingText* standing = nullptr);
 
@@ -133,11 +135,11 @@ private:
     int mCallCount = 0;
     DrawQueue mQueue;
     const Clip* mClip = nullptr;
-    std::vector<Vertex> mPieces;   // of what is cut
-    StandingText mPassingText;     // of whoever keeps none; only its memory counts
+    std::vector<Vertex> mPieces;   // what is left after clipping
+    StandingText mPassingText;     // for texts without a StandingText; a member to save allocations
 };
 
-// The colour at a strength from 0 to 1, premultiplied.
+// Multiplies a premultiplied colour by a strength from 0 to 1.
 constexpr Color faded(Color color, float strength) {
     if (strength >= 1)
         return color;

@@ -8,7 +8,7 @@ namespace {
 
 using Vertex = SpriteBatch::Vertex;
 
-// A triangle gains one corner at most with each side of the rectangle that cuts it.
+// Each side of the rectangle that cuts a triangle adds at most one corner.
 struct Polygon {
     Vertex corners[7];
     int count = 0;
@@ -24,7 +24,7 @@ Vertex between(const Vertex& a, const Vertex& b, float t) {
              mix(a.color.a, b.color.a)}};
 }
 
-// Keeps what lies where `inside`, the signed distance from one side of the rectangle, isn't negative.
+// Keeps the part where `inside`, the signed distance from one side of the rectangle, isn't negative.
 template <class Distance> Polygon cutAt(const Polygon& polygon, Distance inside) {
     Polygon rest;
     for (int i = 0; i < polygon.count; ++i) {
@@ -40,7 +40,8 @@ template <class Distance> Polygon cutAt(const Polygon& polygon, Distance inside)
     return rest;
 }
 
-// As a strip: first corner, then from both sides in turn. Its ends are repeated, to join others.
+// Appends the polygon as a triangle strip: its first corner, then corners from both sides in turn. The ends
+// are repeated, so that strips can be joined.
 void append(const Polygon& polygon, std::vector<Vertex>& strip) {
     strip.push_back(polygon.corners[0]);
     for (int low = 0, high = polygon.count - 1; low <= high;) {

@@ -10,10 +10,10 @@
 
 namespace Tessaro {
 
-// Where the glyphs of a text stand, at scale 1.
+// The positions of a text's glyphs, at scale 1.
 struct TextLayout {
     struct Glyph {
-        Vector2 centre;   // from the upper end of its line's start
+        Vector2 centre;   // from the top of the line's beginning
         Vector2 size;
         Vector2 uvMin;
         Vector2 uvMax;
@@ -30,10 +30,10 @@ struct TextLayout {
     static bool endsLine(std::uint32_t code) { return code == '\n' || code == '\r' || code == 0x2028; }
 };
 
-// Remembers the texts that were used lately, so that a label is laid out once and not in every frame.
+// Keeps the layouts of recently used texts, so that a label isn't laid out again in every frame.
 class TextLayoutCache {
 public:
-    const TextLayout* find(std::string_view text);   // null when unknown
+    const TextLayout* find(std::string_view text);   // null if it is unknown
     const TextLayout& add(std::string_view text, TextLayout layout);
     void clear();
 
@@ -47,7 +47,7 @@ private:
     void _makeRoom();
 
     Map mRecent;
-    Map mOlder;   // forgotten when the recent ones have become too many, and take its place
+    Map mOlder;   // when there are too many recent ones, these are deleted and replaced by them
 };
 
 }

@@ -7,13 +7,13 @@ namespace Tessaro {
 
 namespace {
 
-// Letters of Chinese and Japanese, and their punctuation: a line may end beside any of them.
+// Chinese and Japanese letters and punctuation marks. A line may end before and after any of them.
 bool standsAlone(std::uint32_t code) {
     return (code >= 0x2e80 && code < 0xac00) || (code >= 0xf900 && code < 0xfb00) ||
            (code >= 0xff00 && code < 0xffe0) || (code >= 0x20000 && code < 0x40000);
 }
 
-// Closing marks and small letters never open a line, opening brackets never end one.
+// Closing marks and small letters never begin a line, opening brackets never end one.
 bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
     constexpr std::u32string_view kNeverFirst =
         U"、。，．・：；？！」』）】〕〉》ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%…,.!?:;)";
@@ -26,7 +26,7 @@ bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
 
 bool isHiragana(std::uint32_t code) { return code >= 0x3041 && code < 0x30a0; }
 
-// Japanese reads best when a line ends behind a phrase: where its ending of hiragana is over, or at a comma.
+// Japanese is easiest to read if lines end after a phrase: after its ending in hiragana, or at a comma.
 bool endsPhrase(std::uint32_t before, std::uint32_t after) {
     constexpr std::u32string_view kPauses = U"、。，！？!?」";
     return kPauses.find(char32_t(before)) != kPauses.npos || (isHiragana(before) && !isHiragana(after));
@@ -38,11 +38,11 @@ BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, flo
                                          Breaks breaks) const {
     const float room = maxWidth / scale + 0.01f;
     Wrapped wrapped;
-    std::size_t start = 0;   // of the line
-    float width = 0;         // of the line so far
+    std::size_t start = 0;   // start of the line
+    float width = 0;         // width of the line so far
     std::uint32_t previous = 0;
 
-    // The last place where the line may end, and where the next one would begin.
+    // The last place where the line may end, and where the next line would then begin.
     struct {
         bool known = false;
         std::size_t end, next;
@@ -103,8 +103,8 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
     if (fits(best, scale))
         return {_balance(text, scale, box.x, std::move(best)), scale};
 
-    constexpr float kSmallest = 0.1f,
-                    kExactly = 0.01f;   // of the scale; what never fits is drawn at the first
+    // Fractions of the scale. A text that never fits is drawn with the smallest one.
+    constexpr float kSmallest = 0.1f, kExactly = 0.01f;
     float low = scale * kSmallest;
     float high = scale;
     best = wrapText(text, low, box.x);
@@ -121,7 +121,8 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
     return {_balance(text, low, box.x, std::move(best)), low};
 }
 
-// As many lines, but of one length: no single word is left for the last.
+// Keeps the number of lines, but makes them similar in length, so that no single word is left for the last
+// one.
 std::string BitmapFont::_balance(std::string_view text, float scale, float maxWidth, Wrapped wrapped) const {
     if (wrapped.lines == 1)
         return std::move(wrapped.text);

@@ -12,23 +12,23 @@ namespace Tessaro {
 
 namespace {
 
-// Any graphics card takes sides of powers of two. A picture that would leave more pixels empty than this lies
-// in its own size, where the card allows it.
+// All graphics cards support sides of powers of two. If that would leave more pixels unused than this, the
+// texture gets the size of the picture, if the card allows it.
 constexpr float kMuchWaste = 1 << 17;
 
 bool hasMipmaps(const TextureSettings& settings) {
     return settings.minFilter != GL_NEAREST && settings.minFilter != GL_LINEAR;
 }
 
-// The picture lies in the corner of the storage. Its last row and column are repeated once beyond it, so that
-// nothing foreign shines in at its edge.
+// Copies the picture into the corner of the texture. Its last row and column are repeated once, so that
+// nothing else becomes visible at its edges.
 void fillStorage(int width, int height, const TexturePixels& picture, const TextureSettings& settings) {
     const auto [format, type] = layoutOf(settings.format);
     const auto put = [format = format, type = type](int x, int y, const TexturePixels& part) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, format, type, part.bytes.data());
     };
     const bool fits = picture.width == width && picture.height == height;
-    std::vector<std::uint8_t> nothing;   // what lies far beyond the picture counts in its small copies alone
+    std::vector<std::uint8_t> nothing;   // pixels far outside the picture only matter for mipmaps
     if (!fits && hasMipmaps(settings))
         nothing.resize(std::size_t(width) * height * 4);
 

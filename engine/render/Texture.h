@@ -11,8 +11,8 @@ namespace Tessaro {
 
 struct TexturePixels;
 
-// A picture on the graphics card, or the part of one that holds it. What is drawn asks TextureManager for it
-// by name and keeps the pointer. The first row of a picture has the v of the UV minimum.
+// A picture on the graphics card, or a part of a larger one there. Get it by name from TextureManager, and
+// keep the pointer. The first row of the picture has the v of getUVMin().
 class Texture : private RenderStatusListener {
 public:
     static constexpr GLuint kNoTexture = 0xFFFFFFFF;
@@ -20,28 +20,28 @@ public:
     ~Texture() override;
 
     const std::string& getFileName() const { return mFileName; }
-    Vector2 getSize() const { return mSize; }                 // of the picture, as it is drawn
-    Vector2 getStorageSize() const { return mStorageSize; }   // of what holds it, in pixels
+    Vector2 getSize() const { return mSize; }                 // the size at which the picture is drawn
+    Vector2 getStorageSize() const { return mStorageSize; }   // the size of the whole texture, in pixels
     Vector2 getUVMin() const { return mUVMin; }
     Vector2 getUVMax() const { return mUVMax; }
-    Vector2 getOffset() const { return mOffset; }   // by which an atlas asks to draw it aside
-    bool isErrorTexture();                          // the chequered one that stands in for what is missing
+    Vector2 getOffset() const { return mOffset; }   // the atlas wants the picture to be moved by this
+    bool isErrorTexture();                          // the chequered one that replaces missing pictures
 
-    // For whoever draws it: a picture that is still being decoded is waited for. kNoTexture while it has
-    // nothing on the card.
+    // The GL name, for drawing. Waits for a picture that is still being decoded. kNoTexture if it has no data
+    // on the graphics card.
     GLuint getName() { return mPage ? mPage->getName() : mName != kNoTexture ? mName : _arrive(); }
 
     const TextureSettings& getSettings() const { return mSettings; }
-    void setSettings(const TextureSettings& settings);   // sampling changes at once, pixels with a reload
-    virtual void reload() {}                             // from its source
+    void setSettings(const TextureSettings& settings);   // filters change at once, pixels after a reload
+    virtual void reload() {}                             // reads it again from its source
 
 protected:
     explicit Texture(std::string fileName) : mFileName(std::move(fileName)) {}
 
-    void _setSize(int width, int height);   // with a storage of powers of two, unless that wastes much
-    void _bindStorage();                    // made first where there is none
+    void _setSize(int width, int height);   // the texture has sides of powers of two, unless that wastes much
+    void _bindStorage();                    // creates the GL texture if there is none
     void _upload(const TexturePixels& pixels);
-    void _standIn();   // with the error texture
+    void _standIn();   // shows the error texture instead
 
     void renderingReady() override;
     void referencesStale() override { mName = kNoTexture; }
@@ -57,7 +57,7 @@ protected:
     SharedPtr<Texture> mPage;   // the texture that it is a part of
 
 private:
-    virtual void _finish() {}   // what is still to be done until it can be drawn
+    virtual void _finish() {}   // does what is still necessary for drawing it
     GLuint _arrive();
     void _release();
 };

@@ -8,20 +8,20 @@ namespace Tessaro {
 
 class PictureDecoding;
 
-// A texture that comes from a file. TextureManager makes them. Its size is known at once, its picture comes
-// as soon as it is decoded; who draws it earlier waits.
+// A texture from a file. TextureManager creates them. The size is known at once, but the picture is decoded
+// in the background. If it is drawn earlier, the game waits for it.
 class Texture2D : public Texture {
 public:
     Texture2D(std::string fileName, const TextureSettings& settings);
     ~Texture2D() override;
 
     bool isComing() const { return mComing != nullptr; }
-    bool isDecoded(double patience) const;   // within so many seconds
+    bool isDecoded(double patience) const;   // waits for up to `patience` seconds
     void finish();                           // waits for the picture
-    void reload() override;                  // at once, picture and all
+    void reload() override;                  // waits for the picture, too
 
-    // All pixels that files have brought to the graphics card so far: who counts a frame's sees whether it
-    // was a long one, on any machine.
+    // The number of pixels from files that the graphics card has received so far. The difference between two
+    // frames shows on any machine whether there was much to do.
     static long getPixelCount();
 
 private:

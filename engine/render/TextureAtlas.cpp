@@ -20,7 +20,7 @@ void Subtexture::bindPage() {
     if (mPage)
         return;
     mPage = TextureManager::getManager()->getTexture(mPageFile);
-    mUVMin = mPlace.uvMin * mPage->getUVMax();   // a page may be smaller than what holds it
+    mUVMin = mPlace.uvMin * mPage->getUVMax();   // the texture may be larger than the page
     mUVMax = mPlace.uvMax * mPage->getUVMax();
 }
 

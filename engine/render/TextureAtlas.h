@@ -12,9 +12,9 @@ class XMLDocument;
 class Subtexture : public Texture {
 public:
     struct Place {
-        Vector2 uvMin;   // of the page's picture, 0 to 1
+        Vector2 uvMin;   // fractions of the page
         Vector2 uvMax;
-        Vector2 size;   // as it is drawn
+        Vector2 size;   // the size at which it is drawn
         Vector2 offset;
     };
     Subtexture(std::string name, std::string pageFile, const Place& place);
@@ -27,7 +27,7 @@ private:
     const Place mPlace;
 };
 
-// An "ImageList" document: the root is the only page, or holds "Page" elements.
+// An "ImageList" document. The root is the only page, or contains "Page" elements.
 //
 //     <ImageList imgSize="128 64" file="/Fluvo/Textures/ui.webp" textureBasePath="ui/" drawScale="0.5">
 //         <Image name="button" rect="10 20 30 40" offset="0 0"/>

@@ -16,12 +16,14 @@ namespace {
 
 constexpr const char* kTag = "TessaroSrc.Graphics.Textures.TextureManager";
 
-// What a frame may do; whatever is begun within it is finished. A script's clock stands still during a frame:
-// there the pixels count, and each run has the same frames.
+// How much a frame may send to the graphics card; a picture that was begun in time is finished. In a test
+// script, the clock stands still during a frame, so pixels are counted instead. Then each run has the same
+// frames.
 constexpr double kSecondsAFrame = 0.01;
 constexpr float kPixelsAFrame = 1 << 20;
-constexpr float kSmall = 1 << 16;   // pixels that are decoded sooner than a thread wakes
-constexpr float kLarge = 1 << 19;   // such a picture begins early in a frame, or waits for the next one
+constexpr float kSmall = 1 << 16;   // pixels; smaller pictures are decoded faster than a thread wakes up
+// Pixels; larger pictures begin early in a frame, or wait for the next one.
+constexpr float kLarge = 1 << 19;
 constexpr std::string_view kExtensions[] = {".webp", ".png", ".jpg", ".tsrtex", ".testex", ".pvr"};
 
 std::string withoutExtension(const std::string& name) {
@@ -212,7 +214,7 @@ void TextureManager::memoryWarning(int level) {
 
 void TextureManager::releaseUnused(bool all) {
     for (const auto& [name, picture] : mPictures)
-        if (picture.use_count() == 2)   // this table and the atlas
+        if (picture.use_count() == 2)   // only this table and the atlas use it
             picture->releasePage();
     std::erase_if(mFiles, [all](const auto& entry) {
         const SharedPtr<Texture>& texture = entry.second;

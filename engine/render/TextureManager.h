@@ -14,34 +14,35 @@ class Subtexture;
 class Texture2D;
 struct TextureAtlas;
 
-// The one source of textures. It keeps what it hands out, so ask when you load and keep the pointer.
+// Loads and keeps all textures. Get a texture while loading, and keep the pointer.
 class TextureManager {
 public:
     static TextureManager* getManager();
 
-    // "/Fluvo/Textures/moss.webp", or the name of a picture on a loaded atlas. Never empty: the error texture
-    // stands in for what is missing or broken.
+    // `name` is a path such as "/Fluvo/Textures/moss.webp", or a picture of a loaded atlas. Never null: the
+    // error texture replaces missing and broken pictures.
     SharedPtr<Texture> getTexture(const std::string& name);
-    // Each frame hands a part of what was decoded to the graphics card, so that none has to do all of it.
-    // `waits` for them, while there is nothing else to do. True: some came.
+    // Sends some of the decoded pictures to the graphics card, so that the work is spread over several
+    // frames. With `waits`, it waits for pictures, because there is nothing else to do. True if there were
+    // any.
     bool update(bool waits);
-    void setAhead(bool isAhead);   // false: pictures come when they are drawn, for who looks at few of them
+    void setAhead(bool isAhead);   // false: decode a picture when it is first drawn
     float getPixelsComing() const;
-    bool isBusy() const;                           // there is more than a frame should wait for
-    void reloadTexture(const std::string& name);   // whoever holds it sees the new picture
+    bool isBusy() const;                           // there is more to do than one frame should take
+    void reloadTexture(const std::string& name);   // existing pointers then show the new picture
     void removeTexture(const std::string& name);
     const SharedPtr<Texture>& getErrorTexture();
 
-    // An atlas lists pictures that lie on a few pages; a page is read when one of its pictures is asked for.
+    // An atlas lists the pictures on a few pages. A page is only read when one of its pictures is asked for.
     LoadStatus loadAtlas(const std::string& name);
     bool unloadAtlas(const std::string& name);
     LoadStatus reloadAtlas(const std::string& name);
 
-    // Settings belong to a name without its extension.
+    // Settings apply to a name without its extension.
     LoadStatus loadTextureSettings(const std::string& fileName);
     void applySettings(const std::string& name, const TextureSettings& settings);
 
-    // Frees what nobody else holds, but for textures that are set to stay.
+    // Frees textures that aren't used elsewhere. Those with `alwaysInMemory` stay, unless `all` is true.
     void releaseUnused(bool all = false);
     void memoryWarning(int level);   // the same; an odd level means all
     void setIgnoreMemoryWarning(bool ignore) { mIgnoreMemoryWarning = ignore; }

@@ -22,7 +22,7 @@ void recolour(std::vector<std::uint8_t>& pixels, const TextureSettings& settings
     }
 }
 
-// What is thinner than the threshold and looks like the clip colour goes.
+// Clears pixels whose alpha is below the threshold and whose colour is close to the clip colour.
 void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
     const auto lengthSquared = [](int r, int g, int b) { return float(r * r + g * g + b * b); };
     const Color color = settings.clipColor;
@@ -34,8 +34,8 @@ void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
             std::memset(p, 0, 4);
 }
 
-// Rounded. Red and blue are computed in one word, which the compiler makes many of: it is most of the work
-// when a picture is loaded.
+// Rounds the results. Red and blue are computed in one word, and the compiler processes several pixels at
+// once. This is most of the work of loading a picture.
 void premultiply(std::vector<std::uint8_t>& pixels) {
     constexpr std::uint32_t kRedAndBlue = 0x00ff00ff, kHalf = 0x00800080;
     for (std::size_t at = 0; at + 4 <= pixels.size(); at += 4) {

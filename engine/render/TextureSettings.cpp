@@ -14,7 +14,7 @@ template <class T> struct Word {
     T value;
 };
 
-// The value stays as it is where the attribute is missing or its word unknown.
+// The value doesn't change if the attribute is missing or its word is unknown.
 template <class T>
 void readWord(const XMLNodeIterator& element, const char* name, std::initializer_list<Word<T>> words,
               T& value) {

@@ -10,33 +10,33 @@ namespace Tessaro {
 
 class XMLNodeIterator;
 
-// How one picture is treated on its way to the graphics card and sampled there.
+// How a picture is converted for the graphics card, and how it is filtered there.
 struct TextureSettings {
     PixelFormat format = PixelFormat::RGBA8888;
-    GLint minFilter = GL_LINEAR;   // a mipmap filter has the smaller pictures made when the texture loads
+    GLint minFilter = GL_LINEAR;   // a mipmap filter also creates smaller pictures when the texture is loaded
     GLint magFilter = GL_LINEAR;
     GLint wrapS = GL_CLAMP_TO_EDGE;
     GLint wrapT = GL_CLAMP_TO_EDGE;
-    bool premultiplyAlpha = true;   // files hold full colours, blending expects them multiplied
-    bool alwaysInMemory = false;    // a mild memory warning spares it
+    bool premultiplyAlpha = true;   // colours in files aren't premultiplied, but blending expects this
+    bool alwaysInMemory = false;    // only a severe memory warning frees it
 
-    // Pixels with less alpha than this and a colour close to the clip colour become clear.
+    // Pixels with less alpha than this and a colour close to the clip colour become transparent.
     float alphaClip = 0;
     Color clipColor = {0, 0, 0};
     float clipTolerance = 0;
 
-    // Set from code only.
+    // These are only set by code.
     bool greyscale = false;
     bool tint = false;
     float tintFactors[4] = {1, 1, 1, 1};
     float brightness = 1;
 
-    // For names asked without a known extension.
+    // For names that are asked for without a known extension.
     std::string uncompressedExtension;
 
     bool operator==(const TextureSettings&) const = default;
 
-    // Takes the attributes that are there and understood.
+    // Reads the attributes that exist and are known.
     void read(const XMLNodeIterator& element);
 };
 

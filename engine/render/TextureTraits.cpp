@@ -7,7 +7,7 @@ namespace Tessaro {
 
 namespace {
 
-std::array<std::atomic<TextureTraits>, 8192> sTraits;   // names are small numbers
+std::array<std::atomic<TextureTraits>, 8192> sTraits;   // GL names are small numbers
 
 }
 

@@ -6,15 +6,15 @@
 
 namespace Tessaro {
 
-// What spares the graphics card work when a texture is drawn. Kept by its GL name, for all threads.
+// Properties of a texture that allow the graphics card to draw it faster. Stored by GL name, for all threads.
 struct alignas(8) TextureTraits {
-    std::uint16_t width = 0;   // of its storage
+    std::uint16_t width = 0;   // of the whole texture
     std::uint16_t height = 0;
-    bool isOpaque = false;   // all that was put there
-    bool isSmooth = false;   // between its pixels, and without smaller copies
+    bool isOpaque = false;   // its whole picture is opaque
+    bool isSmooth = false;   // filtered linearly, without mipmaps
 
     static void set(GLuint texture, const TextureTraits& traits);
-    static TextureTraits of(GLuint texture);   // none for one that nobody described
+    static TextureTraits of(GLuint texture);   // the default values for an unknown texture
 };
 
 }

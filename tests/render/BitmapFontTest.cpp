@@ -13,7 +13,7 @@
 namespace Tessaro {
 namespace {
 
-// Every letter is 10 wide, a line 20 high; "A" before "V" moves 2 closer.
+// Letters are 10 wide and lines 20 high. "V" after "A" is 2 closer.
 class Fonts : public testing::Test {
 protected:
     Fonts() {
@@ -43,7 +43,7 @@ TEST_F(Fonts, TextIsMeasured) {
     EXPECT_EQ(font.measureString("a\nbb", 0.5f), Vector2(10, 20));
     EXPECT_EQ(font.measureString("AVA"), Vector2(28, 20));
     EXPECT_EQ(font.measureString(""), Vector2(0, 0));
-    EXPECT_EQ(font.measureString("a?x\xff"), Vector2(10, 20));   // absent, on an absent page, no UTF-8
+    EXPECT_EQ(font.measureString("a?x\xff"), Vector2(10, 20));   // missing, on a missing page, not UTF-8
 }
 
 TEST_F(Fonts, LinesBreakWhereAReaderExpectsIt) {
@@ -56,7 +56,7 @@ TEST_F(Fonts, LinesBreakWhereAReaderExpectsIt) {
         {"aaa bbb", 70, "aaa bbb"},
         {"aaa  bb c", 45, "aaa\nbb c"},
         {"a\nbb cc", 30, "a\nbb\ncc"},
-        {"aa\u2028bb", 30, "aa\nbb"},        // every mark that ends a line does
+        {"aa\u2028bb", 30, "aa\nbb"},        // other line separators count, too
         {"aaaaaaaa b", 35, "aaaaaaaa\nb"},   // a long word stays whole
         {"aa-bb", 35, "aa-\nbb"},
         {"水土水土", 25, "水土\n水土"},
@@ -108,7 +108,7 @@ TEST_F(Fonts, TextStandsWhereItIsAlignedAndMayHoldPictures) {
     EXPECT_EQ(red(88, 210), 0);
 }
 
-// What keeps its letters must look as if it didn't, whatever has changed.
+// A text that keeps its letters must look like one that doesn't, whatever has changed.
 TEST_F(Fonts, StandingTextFollowsEveryChange) {
     useScreenProjection();
     SpriteBatch::StandingText standing;

@@ -13,7 +13,7 @@ using namespace Tessaro;
 
 namespace {
 
-// A frame of two squares, of which one lies in each half of the screen.
+// A frame with two squares, one in each half of the screen.
 class Frames : public testing::Test {
 protected:
     Frames() {
@@ -22,7 +22,7 @@ protected:
         draw();
     }
 
-    // Answers how many pixels were drawn again.
+    // Returns how many pixels were drawn again.
     int draw() {
         FrameTrace::begin(720, 1280);
         _drawAll();
@@ -47,7 +47,7 @@ protected:
     SharedPtr<Texture> mPicture = ProgrammaticTexture2D::create("frames", 8, 8, {200, 100, 50});
     Vector2 mUpper = {300, 200}, mLower = {400, 1000};
     std::vector<FrameTrace::Part> mParts;
-    SharedPtr<RenderTexture2D> mTarget;   // drawn anew in each frame when there is one
+    SharedPtr<RenderTexture2D> mTarget;   // if there is one, it is drawn again in each frame
     Color mTargetColor;
 
 private:
@@ -109,7 +109,7 @@ TEST_F(Frames, ATextureThatIsDrawnIntoShowsWhatWasDrawnLast) {
     mTarget = RenderTexture2D::create(64, 64);
     for (const Color color : {Color(255, 0, 0), Color(0, 255, 0)}) {
         mTargetColor = color;
-        mUpper.x += 5;   // far from the texture, which is drawn in parts of the frame that don't reach it
+        mUpper.x += 5;   // far from the texture, so that the parts that are drawn again don't contain it
         EXPECT_LT(draw(), 720 * 1280 / 4);
         EXPECT_EQ(mCanvas.at(100, 600)[0], color.r);
         EXPECT_EQ(mCanvas.at(100, 600)[1], color.g);

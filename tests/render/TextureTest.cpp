@@ -64,7 +64,7 @@ TEST_F(Textures, ALargeOneTakesNoMoreThanItNeeds) {
     EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
 }
 
-// Its size is told by the first bytes of the file; the rest shows when somebody looks.
+// The first bytes of a file contain the size. Errors in the rest are only found when the picture is drawn.
 TEST_F(Textures, WhoDrawsAPictureWaitsForIt) {
     std::string cut = *FileHelper::readFile(folder.path + writePng("moss.png", 100, 60, {200, 100, 50, 255}));
     cut.resize(60);
@@ -116,7 +116,7 @@ TEST_F(Textures, PixelsAreMadeReadyForTheCard) {
     EXPECT_EQ(packed({10, 0, 0, 128}, {.alphaClip = 1, .clipTolerance = 10}), (Bytes{0, 0, 0, 0}));
     EXPECT_EQ(packed({10, 10, 10, 255}, {.greyscale = true, .brightness = 2}), (Bytes{20, 20, 20, 255}));
 
-    // A raw container comes through as it is, in each of its formats.
+    // The pixels of a raw file aren't changed, whatever their format is.
     const std::string pixels = "\x34\x12\xff\xff\x01\x80\xef\xbe";
     for (char format = 0; format < 4; ++format) {
         const std::string header = {'T', 'E', 'S', 'X', 1, format, format ? '\4' : '\2', 0, 1, 0,
@@ -142,7 +142,7 @@ TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
     EXPECT_EQ(button->getName(), manager.getTexture("/page.png")->getName());
     EXPECT_TRUE(manager.getTexture("lost")->isErrorTexture());
 
-    manager.memoryWarning(1);   // the button is held, and with it the page
+    manager.memoryWarning(1);   // the button is still in use, and so is its page
     EXPECT_FALSE(button->isErrorTexture());
     EXPECT_TRUE(glIsTexture(button->getName()));
 

@@ -42,7 +42,7 @@ public:
         return false;
     }   // true: a finger that already moves counts as a new touch
     virtual void accelerometer(float, float, float) {}
-    virtual bool blocksInput() { return true; }   // false: the screen below hears it too
+    virtual bool blocksInput() { return true; }   // false: the screen below gets it, too
     virtual void back() {}                        // the back key
     virtual void turnWheel(float notches);        // of a mouse; above 0: away from the player
 

@@ -104,8 +104,8 @@ public:
     Vector2 getDrawOffset() const { return mDrawOffset; }
     void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // moves the picture, not the widget
 
-    // Returns true if the listener should hear about this frame. `record` may already hold a tap, which the
-    // listener hears about in any case.
+    // Returns true if the listener should be told about this frame. `record` may already hold a tap, which
+    // the listener is told about in any case.
     virtual bool update(WidgetUpdateRecord& record, float dt);
 
     void draw(SpriteBatch& batch);   // cut to its parent when `clipToBounds` is set
@@ -113,7 +113,7 @@ public:
     void drawDebugRect(SpriteBatch& batch, const Color& color, float thickness) const;
 
     // The finger protocol. The manager offers a finger that went down on the widget or slid onto it; the
-    // widget takes it by returning true. While it holds the finger, it hears in every frame what the finger
+    // widget takes it by returning true. While it holds the finger, it is told in every frame what the finger
     // does, and lets go by returning true.
     virtual bool acceptNewFingerDown(const FingerInfo& finger);
     virtual bool acceptNewFingerEntered(const FingerInfo& finger);
@@ -145,7 +145,7 @@ protected:
 
     virtual void paint(const WidgetPainter& painter) const;
     virtual void onTextureSet(int slot);
-    // The listener hears about it in the next update, unless the widget is hidden before.
+    // The listener is told about it in the next update, unless the widget is hidden before.
     void reportTap(const WidgetUpdateRecord& tap) const;
     void scaleFollowers();               // to the scale of this one
     AABB visiblePart(AABB rect) const;   // inside the parent

@@ -102,7 +102,7 @@ bool WidgetFingers::isHolding(const Widget& widget) const {
     return std::ranges::any_of(mFingers, [&](const auto& entry) { return entry.second.holder == &widget; });
 }
 
-// The listener hears only about the last of several clicks between two frames.
+// The listener is told only about the last of several clicks between two frames.
 void WidgetFingers::addTap(const Widget& widget, const WidgetUpdateRecord& tap) {
     for (Tap& earlier : mTaps)
         if (earlier.widget == &widget && earlier.record.flag == tap.flag) {

@@ -13,9 +13,9 @@ class SpriteBatch;
 class Texture;
 class WidgetManager;
 
-// Knows which widget of a WidgetManager holds which finger, and which taps the listener hasn't heard about
-// yet. Movements between two frames are added up for `update`. A tap that begins and ends between two frames
-// still counts.
+// Knows which widget of a WidgetManager holds which finger, and which taps the listener hasn't been told
+// about yet. Movements between two frames are added up for `update`. A tap that begins and ends between two
+// frames still counts.
 class WidgetFingers {
 public:
     explicit WidgetFingers(WidgetManager& manager) : mManager(manager) {}

@@ -25,7 +25,7 @@ enum WidgetFingerEvent {
     kFingerLost = 6             // taken over by another widget
 };
 
-// Hears the widgets of one manager: the screen that they are on.
+// Is told what happens to the widgets of one manager. Usually this is the screen that they are on.
 class WidgetListener {
 public:
     virtual void onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget);

@@ -174,9 +174,8 @@ TEST_F(Sound, ALoopGoesOnWithoutAGapUntilItIsLetGo) {
     listen(.05f);
     EXPECT_EQ(loudest(listen(.1f)), 0);
 
-    sounds()
-        ->requestSoundFromGroup(3)
-        ->play();   // loop="1" doesn't count as a loop, so the sound ends by itself
+    // loop="1" doesn't count as a loop, so this sound ends by itself.
+    sounds()->requestSoundFromGroup(3)->play();
     EXPECT_GT(loudest(listen(.1f)), .1);
     listen(.3f);
     EXPECT_EQ(loudest(listen(.1f)), 0);

@@ -37,7 +37,7 @@ std::string playersFile(const std::string& path) {
     for (const std::string& folder : {Host::folders().library, Host::folders().caches})
         if (plain.starts_with(folder + "/"))
             return plain;
-    Logger::printf(kTag, Logger::Error, "%s is out of reach\n", path.c_str());
+    Logger::printf(kTag, Logger::Error, "%s is outside the player's folders\n", path.c_str());
     return {};
 }
 

@@ -114,13 +114,13 @@ std::vector<FailedStatement> DatabaseInstaller::_runStep(int version) {
     std::vector<FailedStatement> failed = DatabaseManager::runScript(mDatabase, script.bytes, true);
     std::erase_if(failed, isForgiven);
     if (failed.empty() && versionOf(mDatabase) != version + 1)
-        failed.push_back({step, "the step leads to no new version"});
+        failed.push_back({step, "the script doesn't set the new version"});
     DatabaseManager::executeQuery(mDatabase, failed.empty() ? "COMMIT" : "ROLLBACK");
 
     std::string files = scripts + "vrax_update_" + step + ".xml";
     if (failed.empty() && FileManager::getInstancePtr()->fileExists(files))
         ArchiveDescription::load(files, Host::folders().library + "/VRAX/Content");
-    Logger::printf(kTag, failed.empty() ? Logger::Info : Logger::Error, "%s: step %s %s\n", mName.c_str(),
+    Logger::printf(kTag, failed.empty() ? Logger::Info : Logger::Error, "%s: update %s %s\n", mName.c_str(),
                    step.c_str(), failed.empty() ? "done" : "failed");
     return failed;
 }

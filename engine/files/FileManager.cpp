@@ -182,7 +182,8 @@ void FileManager::addFileSystemRoot(const std::string& root, int priority, const
     if (folder.hasManifest) {
         std::optional<std::string> manifest = FileHelper::readFile(folder.path + "/" + manifestName);
         if (!manifest)
-            Logger::printf(kTag, Logger::Error, "no %s in %s\n", manifestName.c_str(), root.c_str());
+            Logger::printf(kTag, Logger::Error, "the list of files %s is missing in %s\n",
+                           manifestName.c_str(), root.c_str());
         for (std::string& line : StringHelper::split(manifest.value_or(""), '\n'))
             folder.manifest.insert(std::move(line));
     }

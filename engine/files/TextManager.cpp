@@ -99,16 +99,16 @@ bool readScript(std::string_view table, const std::vector<int>& languages) {
         header.remove_prefix(3);
     std::vector<std::string> cells = StringHelper::split(header, '\t');
     if (cells.empty() || cells[0] != "TEXT_ID") {
-        Logger::printf("Tessaro", Logger::Error, "text table without TEXT_ID in its first cell\n");
+        Logger::printf("Tessaro", Logger::Error, "the first cell of a text table isn't TEXT_ID\n");
         return false;
     }
-    constexpr int kNobody = -1;   // a column that isn't read
-    std::vector<int> columns = {kNobody};
+    constexpr int kSkipped = -1;   // a column that isn't read
+    std::vector<int> columns = {kSkipped};
     for (std::size_t i = 1; i < cells.size(); ++i) {
         int language = kUnknownLanguage;
         getLanguageFromName(cells[i], language);
         bool wanted = languages.empty() || std::ranges::count(languages, language);
-        columns.push_back(wanted ? language : kNobody);
+        columns.push_back(wanted ? language : kSkipped);
     }
 
     // Cells end with a tab, since a text may contain line breaks. Line breaks before a text don't belong to
@@ -123,7 +123,7 @@ bool readScript(std::string_view table, const std::vector<int>& languages) {
         cell.erase(0, std::min(cell.find_first_not_of('\n'), cell.size()));
         if (column == 0)
             key = std::move(cell);
-        else if (columns[column] != kNobody)
+        else if (columns[column] != kSkipped)
             sTexts[columns[column]][key] = std::move(cell);
         column = (column + 1) % columns.size();
     }

@@ -18,7 +18,7 @@ void ZipArchive::Close::operator()(void* archive) const { unzClose(archive); }
 
 ZipArchive::ZipArchive(const std::string& path) : mArchive(unzOpen64(path.c_str())) {
     if (!mArchive) {
-        Logger::printf(kTag, Logger::Error, "no archive: %s\n", path.c_str());
+        Logger::printf(kTag, Logger::Error, "can't open the archive %s\n", path.c_str());
         return;
     }
     for (int result = unzGoToFirstFile(mArchive.get()); result == UNZ_OK;

@@ -15,8 +15,12 @@ bool AnimationManager::loadAnimations(const std::string& path, const std::set<st
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
     if (!file)
         return false;
-    if (path.size() < 4 || path.compare(path.size() - 4, 4, ".ani") != 0)
-        return _loadBinary(file.bytes, names);
+    if (path.size() < 4 || path.compare(path.size() - 4, 4, ".ani") != 0) {
+        const bool isWhole = _loadBinary(file.bytes, names);
+        if (!isWhole)
+            Logger::printf("TessaroAnimation", Logger::Error, "%s is damaged\n", path.c_str());
+        return isWhole;
+    }
 
     XMLDocument document(file, "Animations");
     if (!document)
@@ -54,10 +58,7 @@ bool AnimationManager::_loadBinary(const std::string& bytes, const std::set<std:
             break;
         reader.seek(end);
     }
-    const bool whole = reader && reader.eob() && count == 0;
-    if (!whole)
-        Logger::printf("TessaroAnimation", Logger::Error, "An animation file is broken\n");
-    return whole;
+    return reader && reader.eob() && count == 0;
 }
 
 void AnimationManager::clearAnimations() {

@@ -74,7 +74,7 @@ void Skeleton::_build(const XMLNodeIterator& element, Node* bone) {
         } else if (kind == "Sprite" && bone) {
             made = addSprite(name, *bone, values.getString("relativePath"), values.getInt("localLayer"));
         } else if (kind == "Sprite") {
-            refuse("a sprite outside of all bones", name);
+            refuse("a sprite has no bone", name);
         }
         if (made)
             readTransform(values, *made);
@@ -84,7 +84,7 @@ void Skeleton::_build(const XMLNodeIterator& element, Node* bone) {
 Node* Skeleton::addBone(const std::string& name, Node* parent) {
     auto [place, isNew] = mBones.try_emplace(name);
     if (!isNew) {
-        refuse("a second bone of the name", name);
+        refuse("two bones have the name", name);
         return nullptr;
     }
     place->second = std::make_unique<Node>(name, kBoneTag);
@@ -95,7 +95,7 @@ Node* Skeleton::addBone(const std::string& name, Node* parent) {
 Sprite* Skeleton::addSprite(const std::string& name, Node& bone, const std::string& file, int localLayer) {
     auto [place, isNew] = mSprites.try_emplace(name);
     if (!isNew) {
-        refuse("a second sprite of the name", name);
+        refuse("two sprites have the name", name);
         return nullptr;
     }
     place->second = {SpriteManager::getInstancePtr()->createSprite(file), localLayer};

@@ -84,7 +84,7 @@ bool MusicPlayer::_start(Host::Speaker& speaker, int group, int track) {
     mVoice = speaker.playStream(std::move(file.bytes), Host::SoundBus::Music, tracks.volume);
     if (!mVoice) {
         Logger::printf("Tessaro-Sound", Logger::Error, "ERROR loading streamed audio file {%s} - [%s]\n",
-                       path.c_str(), file ? "no sound" : "no file");
+                       path.c_str(), file ? "not a sound" : "file not found");
         return false;
     }
     mGroup = group;

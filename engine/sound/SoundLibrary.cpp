@@ -88,7 +88,7 @@ bool SoundLibrary::load(Entry& entry, Host::Speaker& speaker) {
         entry.sample = speaker.load(std::move(file.bytes));
     if (!entry.sample)
         Logger::printf("Tessaro-Sound", Logger::Error, "ERROR loading sound {%s} -- [%s]\n", path.c_str(),
-                       file ? "no sound" : "no file");
+                       file ? "not a sound" : "file not found");
     return entry.sample != nullptr;
 }
 

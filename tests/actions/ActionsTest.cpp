@@ -131,7 +131,8 @@ TEST_F(Scripts, LoopUntilTheyAreStopped) {
         widgets.getWidget(1)->setVisible(true);
         widgets.getActions().play("loop");
         step(3, 0.125f);   // the end of the first pass
-        EXPECT_FALSE(widgets.getActions().isRunning("loop")) << "nobody waits for a loop";
+        EXPECT_FALSE(widgets.getActions().isRunning("loop"))
+            << "a trigger that only loops counts as finished";
         widgets.getActions().play("stop", {{"wait", wait}});
         step(3, 0.125f);
         EXPECT_EQ(hidden(), wait ? "" : "1") << "its second pass isn't over";
@@ -151,7 +152,7 @@ TEST_F(Scripts, StopAllLoopsOfATriggerAndWaitForNoBackground) {
               <Action type="WidgetInvisibleByDelay" widget="3"/></Trigger>)");
     widgets.getActions().play("loops");
     step(2);
-    EXPECT_EQ(hiddenBy("stop"), "2") << "the second one never began";
+    EXPECT_EQ(hiddenBy("stop"), "2") << "the second loop never began";
     EXPECT_EQ(hiddenBy("background"), "3");
 }
 
@@ -200,7 +201,7 @@ TEST(Timeline, RunsOneActionAFrameOnEachTrack) {
     EXPECT_EQ(log, "called again");
 }
 
-TEST(Timeline, WaitsForTheMessageThatComesInItsTurn) {
+TEST(Timeline, IgnoresMessagesThatComeBeforeItsTurn) {
     ActionTimeline timeline(1);
     timeline.add<Action_WaitForMessage>(0, 1222);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1222);
@@ -212,7 +213,7 @@ TEST(Timeline, WaitsForTheMessageThatComesInItsTurn) {
     EXPECT_EQ(timeline.getActionUnitsForTrack(0), 0);
 }
 
-TEST(Timeline, RaisesTheMusicAndTweensNumbers) {
+TEST(Timeline, FadesTheMusicInAndTweensNumbers) {
     ActionTimeline timeline(2);
     float number = 10;
     timeline.add<Action_MusicFadeIn>(0, 0.5f, 1.8f);

@@ -123,10 +123,10 @@ TEST_F(ScriptedActions, WaitForATriggerAndCallIt) {
     EXPECT_TRUE(widget().isVisible());
     for (int i = 0; i < 4; i++)
         widgets.update(0.5f);
-    EXPECT_EQ(widgets.getWidget<Widget_Label>(2)->getText(), "Hello") << "its attributes go along";
+    EXPECT_EQ(widgets.getWidget<Widget_Label>(2)->getText(), "Hello") << "its attributes are passed on";
 }
 
-TEST_F(ScriptedActions, ShowTheLockUntilTheyAreTold) {
+TEST_F(ScriptedActions, ShowTheLockUntilItsTriggerIsPlayed) {
     FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
     play("scene", R"(<Action type="PlayUnlockAnimation" positionReference="1" scale="1 1"
         unlockTrigger="unlock" finishTrigger="leave"/>)");

@@ -60,7 +60,7 @@ struct Installation : testing::Test {
     std::string data;
 };
 
-TEST_F(Installation, ADownloadThatWasCutOffLeavesTheShippedOne) {
+TEST_F(Installation, ADownloadThatWasCutOffIsIgnored) {
     const Hush hush;
     const std::string whole = *FileHelper::readFile(folder.path + "/bundle" + data + "test.db");
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path + "/downloads", 1);
@@ -86,7 +86,7 @@ TEST_F(Installation, CopiesWhatIsMissingAndChangesNothingTheSecondTime) {
     EXPECT_EQ(first("SELECT Value FROM Settings WHERE Name = 'Age'"), "12");
 }
 
-TEST_F(Installation, LeadsTheCopyUpAndKeepsThePlayersRows) {
+TEST_F(Installation, UpdatesTheCopyAndKeepsThePlayersRows) {
     install(5);
     script(5,
            "INSERT INTO Steps VALUES(5); ALTER TABLE Settings ADD COLUMN Name TEXT; CREATE TABLE Steps(n)");
@@ -127,7 +127,7 @@ TEST_F(Installation, ReplacesACopyThatCantBeRead) {
     EXPECT_EQ(first("SELECT COUNT(*) FROM Steps"), "0");
 }
 
-TEST_F(Installation, IsReadFromMemoryWhereTheDiskTakesNoCopy) {
+TEST_F(Installation, IsOpenedInMemoryIfTheCopyCantBeWritten) {
     Host::folders().library = folder.write("file", "") + "/library";
     DatabaseInstaller installer(kDatabase, data, "test.db");
     installer.update();

@@ -28,7 +28,7 @@ TEST(PushCommand, IsReadFromALink) {
     EXPECT_EQ(describe("://"), "||");
 }
 
-TEST(PushCommand, IsHeldUntilTheGameCanFollow) {
+TEST(PushCommand, IsHeldUntilTheGameIsReady) {
     constexpr int kDatabase = 6;
     DatabaseManager::openDatabase(":memory:", kDatabase);
     DatabaseManager::executeQuery(kDatabase, "CREATE TABLE CommandURI (HeldPushCommand TEXT)");

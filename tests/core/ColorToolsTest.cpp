@@ -19,7 +19,7 @@ TEST(ColorTools, TextAndHueBecomeColors) {
             << expected.hue;
 }
 
-TEST(ColorTools, NearestOfAPaletteIsTheFirstAmongEquals) {
+TEST(ColorTools, NearestPaletteColorIsTheFirstOfEqualOnes) {
     const Color palette[] = {{0, 0, 0}, {200, 0, 0}, {200, 0, 0, 3}};
     EXPECT_EQ(nearestPaletteColor({180, 10, 0}, palette, 3), 1);
     EXPECT_EQ(nearestPaletteColor({90, 0, 0, 0}, palette, 3), 0);

@@ -34,7 +34,7 @@ TEST(Property, KnowsWhetherItsTextChanged) {
     EXPECT_TRUE(value.hasChanged());
 }
 
-TEST(ListenerList, TheyComeAndGoWhileTheyAreTold) {
+TEST(ListenerList, ListenersMayComeAndGoDuringACall) {
     struct Heard {
         std::function<void()> react = [] {};
         int times = 0;
@@ -73,7 +73,7 @@ struct Listener : MessageReceiver {
     std::function<void()> react;
 };
 
-TEST(BroadcastManager, AsksInOrderUntilOneHandled) {
+TEST(BroadcastManager, AsksReceiversInOrderUntilOneHandlesTheMessage) {
     Listener first(16, false), second(16, true), third(16, false), other(1, true);
     BroadcastManager::getInstancePtr()->messageTx(16, 1023);
     BroadcastManager::getInstancePtr()->messageTx(0, 1023);
@@ -95,7 +95,7 @@ TEST(BroadcastManager, ReceiversComeAndGoInsideADelivery) {
     EXPECT_EQ(coming->heard, 1);
 }
 
-TEST(Lifetime, LateCallsToTheDeadAreDropped) {
+TEST(Lifetime, BoundCallbacksDoNothingAfterItsEnd) {
     int calls = 0;
     auto owner = std::make_unique<Lifetime>();
     auto late = owner->bind([&](int n) { calls += n; });
@@ -105,7 +105,7 @@ TEST(Lifetime, LateCallsToTheDeadAreDropped) {
     EXPECT_EQ(calls, 2);
 }
 
-TEST(Trigonometry, AgreesWithTheLibraryToAFloat) {
+TEST(Trigonometry, AgreesWithTheStandardLibrary) {
     for (float a = -20; a < 20; a += 0.137f) {
         EXPECT_NEAR(sine(a), std::sin(double(a)), 1e-6);
         EXPECT_NEAR(cosine(a), std::cos(double(a)), 1e-6);
@@ -114,7 +114,7 @@ TEST(Trigonometry, AgreesWithTheLibraryToAFloat) {
     EXPECT_EQ(angleOf(0, 0), 0);
 }
 
-TEST(Random, TwoRunsDrawTheSame) {
+TEST(Random, TheSameSeedGivesTheSameNumbers) {
     Random a(7), b(7), c(8);
     int equal = 0;
     for (int i = 0; i < 1000; ++i) {

@@ -18,14 +18,14 @@ TEST(StringHelper, CutsNamesAtTheirLastDotAndSlash) {
     EXPECT_EQ(appendPath("", "b"), "/b");
 }
 
-TEST(StringHelper, FillsPlacesOfOneLetter) {
+TEST(StringHelper, ReplacesOneLetterTokens) {
     PropertyList values = {{"name", "Ada"}, {"m", 4}};
     EXPECT_EQ(replaceTokens("Hello %n!", values), "Hello Ada!");
     EXPECT_EQ(replaceTokens("%m of 100% sure %x", values), "4 of 100% sure x");
     EXPECT_EQ(replaceTokens("%%", values), "");
 }
 
-TEST(StringHelper, TakesCharactersAndSurvivesBrokenOnes) {
+TEST(StringHelper, DecodesUtf8AndSurvivesBrokenBytes) {
     std::string_view text = "a\xE2\x82\xAC\xF0\x9F\xA6\x86\xE2\x82";
     std::vector<std::uint32_t> characters;
     while (!text.empty())
@@ -33,7 +33,7 @@ TEST(StringHelper, TakesCharactersAndSurvivesBrokenOnes) {
     EXPECT_EQ(characters, (std::vector<std::uint32_t>{'a', 0x20AC, 0x1F986, 0xFFFD, 0xFFFD}));
 }
 
-TEST(BinaryReader, RefusesWhatIsNotThereAndStaysRefused) {
+TEST(BinaryReader, FailsForGoodAfterReadingPastTheEnd) {
     const std::string bytes("\x04\0\0\0abc\0\x54\xEC\x81\xC0", 12);
     BinaryReader reader(bytes);
     EXPECT_EQ(reader.readString(), "abc");

@@ -19,7 +19,7 @@ protected:
     Tessaro::AchievementManager* manager = Tessaro::AchievementManager::getInstancePtr();
 };
 
-TEST_F(Achievements, TellOfHowALevelWasWon) {
+TEST_F(Achievements, AreAwardedForTheWayALevelIsWon) {
     const struct {
         WonTry won;
         const char* achievement;   // null: none is awarded

@@ -6,7 +6,7 @@
 namespace Tessaro::AssetManager {
 namespace {
 
-TEST(AssetPathTable, KnowsWhatTheGameNamesByNumber) {
+TEST(AssetPathTable, KnowsAllFilesThatTheGameNamesByNumber) {
     Fluvo::AssetPathTable::registerAssets();
     for (const char* path :
          {"/offline.html", "/Fluvo/Data/SN_Hint.xml", "/Fluvo/Data/UI_Tutorial.xml",

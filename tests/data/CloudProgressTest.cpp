@@ -47,7 +47,7 @@ TEST_F(CloudCopy, ReadsWhatItWritesAndSkipsTheRest) {
     EXPECT_EQ(serialize(kAchievementInfo), "x:44;");
 }
 
-TEST_F(CloudCopy, WhatTheOtherDeviceHasBecomesTheirOwn) {
+TEST_F(CloudCopy, ProgressOfAnotherDeviceIsTakenOver) {
     EXPECT_TRUE(collectLocalProgress());
     EXPECT_FALSE(collectLocalProgress());
     const std::string id = AchievementManager::getInstancePtr()->getAchievements().front().id;
@@ -58,7 +58,7 @@ TEST_F(CloudCopy, WhatTheOtherDeviceHasBecomesTheirOwn) {
     bool isTold = false;
     AchievementManager::getInstancePtr()->setListener([&](const auto&) { isTold = true; });
     EXPECT_TRUE(merge(kAchievementInfo, id + ":255;"));
-    EXPECT_FALSE(isTold) << "else a new device shows them all, one above the other";
+    EXPECT_FALSE(isTold) << "otherwise a new device would show them all at once";
     EXPECT_FALSE(AchievementManager::getInstancePtr()->setPercentComplete(id, -1, true, 100))
         << "earned once";
     AchievementManager::getInstancePtr()->setListener(nullptr);
@@ -84,7 +84,7 @@ struct Devices : CloudCopy {
     Host::Folders before = Host::folders();
 };
 
-TEST_F(Devices, KeepAllInAnyOrderOfWriting) {
+TEST_F(Devices, LoseNothingInAnyOrderOfWriting) {
     std::mt19937 chance(7);
     for (int round = 0; round < 100; round++) {
         std::string copies[3];
@@ -109,7 +109,7 @@ TEST_F(Devices, KeepAllInAnyOrderOfWriting) {
     }
 }
 
-TEST_F(Devices, LeaveForeignAndHalfCarriedFilesAlone) {
+TEST_F(Devices, IgnoreForeignAndIncompleteFiles) {
     use(1);
     Host::CloudStore::set("CollectibleInfo", "duck:U;");
     ASSERT_TRUE(Host::CloudStore::synchronize());
@@ -124,7 +124,7 @@ TEST_F(Devices, LeaveForeignAndHalfCarriedFilesAlone) {
     EXPECT_EQ(Host::CloudStore::get("CollectibleInfo"), "duck:U;");
 }
 
-TEST_F(Devices, ANewBeginningIsNotUndoneByTheOthers) {
+TEST_F(Devices, AResetIsNotUndoneByTheOthers) {
     use(1);
     Host::CloudStore::set("CollectibleInfo", "old:U;");
     Host::CloudStore::synchronize();

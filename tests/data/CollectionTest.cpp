@@ -9,7 +9,7 @@ namespace {
 using namespace GameSettings;
 using Tessaro::DatabaseManager::runScript;
 
-TEST(Collection, ADuckIsSpecialForSomeDaysAndStampedThreeTimes) {
+TEST(Collection, ASynergyDuckHasItsDaysAndThreeStamps) {
     TestTables tables;
     runScript(kGameDatabase, "INSERT INTO SynergyDuckInfo VALUES (4, '1800000100', '1800000200.9'),"
                              " (5, '1800000150', '1800000300')");
@@ -26,7 +26,7 @@ TEST(Collection, ADuckIsSpecialForSomeDaysAndStampedThreeTimes) {
     EXPECT_EQ(getSynergyDuckStamp(5), 1);
 }
 
-TEST(Collection, AsksTheContentByIdAndSurvivesItsLack) {
+TEST(Collection, FindsContentByIdAndSurvivesMissingContent) {
     TestTables tables;
     runScript(kGameDatabase,
               "INSERT OR REPLACE INTO MyDuckiesInfo VALUES (3, 'DUCK_SAILOR_NAME', '', 'sailor.png', "

@@ -22,7 +22,7 @@ struct Databases : testing::Test {
     }
 };
 
-TEST_F(Databases, ScriptsEndWhereTheyFailUnlessTheyGoOn) {
+TEST_F(Databases, ScriptsStopAtAFailureUnlessToldToGoOn) {
     const char* script =
         "CREATE TABLE T(a);;INSERT INTO T VALUES(1);INSERT INTO X VALUES(1);INSERT INTO T VALUES(2);END";
     std::vector<FailedStatement> failed = DatabaseManager::runScript(kDatabase, script);
@@ -35,7 +35,7 @@ TEST_F(Databases, ScriptsEndWhereTheyFailUnlessTheyGoOn) {
     EXPECT_EQ(column("SELECT a FROM T"), "1;2;");
 }
 
-TEST_F(Databases, ASemicolonInATextEndsNoStatement) {
+TEST_F(Databases, ASemicolonInATextDoesNotEndAStatement) {
     const char* script = "CREATE TABLE T(a); -- it's one; really\n"
                          "INSERT INTO T VALUES('x;y''z;'); /* ; ' */ INSERT INTO T VALUES(\"b;\")";
     EXPECT_TRUE(DatabaseManager::runScript(kDatabase, script).empty());
@@ -45,7 +45,7 @@ TEST_F(Databases, ASemicolonInATextEndsNoStatement) {
     EXPECT_EQ(column("SELECT a FROM T WHERE a = ?", {nasty}), nasty + ";");
 }
 
-TEST_F(Databases, AnswerNothingWithoutADatabaseOrWithABadStatement) {
+TEST_F(Databases, ReturnNothingWithoutADatabaseOrWithABadStatement) {
     EXPECT_FALSE(DatabaseManager::executeQuery(99, "CREATE TABLE T(a)"));
     EXPECT_FALSE(DatabaseManager::executeQuery(kDatabase, "CREATE TABLE"));
     EXPECT_FALSE(DatabaseManager::executeQuery(kDatabase, "SELECT 1"));
@@ -114,10 +114,10 @@ TEST_F(Rows, AreListedByKeyAsTextOrByAColumn) {
     EXPECT_EQ(names(table.getRows()), "a b ");
 }
 
-TEST_F(Rows, OfContentAreWhatTheDatabaseHolds) {
+TEST_F(Rows, OfContentFollowTheDatabase) {
     DataTable table({"Ducks", "Name", kDatabase});
     EXPECT_TRUE(table.getRow("nobody").isNew());
-    EXPECT_EQ(names(table.getRows()), "a ab b ") << "who was only asked for isn't there";
+    EXPECT_EQ(names(table.getRows()), "a ab b ") << "asking for a row doesn't add it";
     DataTableRow& row = table.getRow("ab");
     EXPECT_EQ(row.getColumn("Weight").asFloat(), 0.5f);
     DatabaseManager::executeQuery(kDatabase, "DELETE FROM Ducks WHERE Name = 'ab'");

@@ -51,7 +51,7 @@ struct OtherPlayers : testing::Test {
     TestTables tables;
 };
 
-TEST_F(OtherPlayers, AreAskedForOnceThePlayerHasSome) {
+TEST_F(OtherPlayers, AreAskedForOnceTheirServiceIsOpen) {
     TestListener state(kGameMessages, Messages::kAskFriends), opened(kGameMessages, Messages::kStartUpEnds);
     TestListener asked(kGameMessages, Messages::kAskFriendsList),
         told(kGameMessages, Messages::kFriendsChanged);
@@ -82,7 +82,7 @@ TEST_F(OtherPlayers, AreAskedForOnceThePlayerHasSome) {
     EXPECT_EQ(asked.count, 2);
 }
 
-TEST_F(OtherPlayers, OfAnEarlierListCountWhileNobodyAnswers) {
+TEST_F(OtherPlayers, OfTheSavedListAreUsedWhileTheServiceIsOutOfReach) {
     FriendsManager* friends = FriendsManager::getInstance();
     send(Messages::kFriendsOpened);
     send(Messages::kFriendsListKept, list());

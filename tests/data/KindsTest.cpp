@@ -11,7 +11,7 @@ namespace {
 
 using namespace GameSettings;
 
-TEST(Kinds, EveryNameLeadsSomewhere) {
+TEST(Kinds, UnknownNamesHaveDefaults) {
     EXPECT_EQ(stringToFluidType("WATER"), kWater);
     EXPECT_EQ(stringToFluidType("DryMud"), kMud);
     EXPECT_EQ(stringToFluidType("sand"), kWater);
@@ -42,7 +42,7 @@ TEST(AudioSettings, EveryLocationHasItsGroups) {
     EXPECT_EQ(getLocationSoundGroup("ambient_night", true, 2), -1);
 }
 
-TEST(Languages, TheButtonLeadsThroughAllThatHaveTexts) {
+TEST(Languages, TheButtonSelectsEachOneThatHasTexts) {
     TestTables tables;
     Tessaro::TextManager::clearAllTexts();
     Tessaro::TextManager::readScript("TEXT_ID\tenglish\tgerman\tfrenchna\t\nHI\tHello\tHallo\tBonjour\t\n");

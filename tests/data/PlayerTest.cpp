@@ -85,7 +85,7 @@ TEST(Player, FindsProgressAgainAfterARestart) {
     }
 }
 
-TEST(Player, AchievementsStayAwayAfterAReset) {
+TEST(Player, AchievementsStayResetAfterARestart) {
     TestFolder folder;
     auto* achievements = Tessaro::AchievementManager::getInstancePtr();
     for (const char* step : {"earn", "reset", "look"}) {
@@ -233,7 +233,7 @@ TEST(Player, FindsALostOrRuinedFileAgain) {
 }
 
 // The player may delete the file, or restore an old copy of it, while the game runs.
-TEST(Player, KeepsAllWhenItsFileGoesWhileTheGameRuns) {
+TEST(Player, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
     const Hush hush;
     TestFolder folder;
     const std::string home = folder.path + "/home", path = home + "/progress.db",
@@ -484,13 +484,13 @@ TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
     int status = 0;
     waitpid(player, &status, 0);
     if (WEXITSTATUS(status) == NoDisk)
-        GTEST_SKIP() << "nobody may mount a disk here";
+        GTEST_SKIP() << "mounting a disk isn't allowed here";
     EXPECT_EQ(status, Kept);
 }
 
 // The game once ran as the administrator, so its file belongs to another user. If the file is readable, it is
 // replaced by a copy. If not, the backup is read, and new progress waits until the file can be written.
-TEST(Player, KeepsWhatHeWinsThoughHisFileBelongsToAnother) {
+TEST(Player, KeepsProgressThoughTheFileBelongsToAnotherUser) {
     constexpr uid_t kNobody = 65534;
     const bool isAdministrator = geteuid() == 0;   // an administrator may read and write all files
     for (const int rights : {0444, 0}) {
@@ -548,11 +548,11 @@ TEST(Player, KeepsWhatIsWonWhenTheDiskFillsUp) {
     int status = 0;
     waitpid(player, &status, 0);
     if (WEXITSTATUS(status) == NoDisk)
-        GTEST_SKIP() << "nobody may mount a disk here";
+        GTEST_SKIP() << "mounting a disk isn't allowed here";
     EXPECT_EQ(status, Kept);
 }
 
-TEST(Player, PlaysWhereNothingCanBeKept) {
+TEST(Player, PlaysWhereNothingCanBeSaved) {
     TestFolder folder;
     TestTables tables;
     ProgressStore store(folder.write("file", "") + "/progress.db");
@@ -581,7 +581,7 @@ TEST(Player, RowsComeAndGoByMessage) {
 }
 
 // The map shows each of these ducks flying to the counter.
-TEST(Player, HasNoMoreDucksThanLevelsWhateverAFileSays) {
+TEST(Player, HasAPossibleNumberOfDucksWhateverAFileSays) {
     TestTables tables;
     for (const char* ducks : {"-2147483648", "2147483647", "99999999999999999999", "nan", "a", ""}) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kRowRestored,
@@ -661,7 +661,7 @@ TEST(Levels, AreNumberedOverAllLocations) {
               (std::map<int, int>{{0, 15}, {1, 15}, {2, 9}, {3, 21}, {4, 18}, {5, 24}, {6, 15}}));
 }
 
-TEST(Levels, HideLostThingsLaterOnTheRoad) {
+TEST(Levels, HideLostThingsInLaterLevelsOnly) {
     EXPECT_FALSE(hasLostThings("location1", 12));
     EXPECT_FALSE(hasLostThings("location2", 5));
     EXPECT_TRUE(hasLostThings("location2", 6));
@@ -737,7 +737,7 @@ TEST(Levels, AreDescribedInTheirVersion) {
     }
 }
 
-TEST(Levels, OfAFileMaySayMoreThanTheTableKnows) {
+TEST(Levels, MayHaveColumnsThatTheTableLacks) {
     TestTables tables;
     EXPECT_EQ(tables->getHighestUnlockedLevelNumber(), 0);
     tables->addLevelRow({{"ID", "x"}, {"Location", "location1"}, {"LevelOrder", "13"}, {"Sparkle; --", "1"}});
@@ -789,7 +789,7 @@ TEST_F(Energy, ComesBackWithTime) {
 }
 
 // All energy is spent, then nothing asks for it for a while.
-TEST_F(Energy, ComesWhileNobodyLooks) {
+TEST_F(Energy, ComesBackWhileNothingAsksForIt) {
     put(5, 0);
     for (int level = 0; level < 5; ++level)
         EXPECT_TRUE(energySystem().spendEnergy(1));
@@ -799,7 +799,7 @@ TEST_F(Energy, ComesWhileNobodyLooks) {
     EXPECT_EQ(energySystem().getTimeRemainingText(), "03:20");
 }
 
-TEST_F(Energy, MadValuesDoNoHarm) {
+TEST_F(Energy, ImpossibleValuesDoNoHarm) {
     for (const char* mad : {"9223372036854775807", "-9223372036854775808", "nan", "1e99"}) {
         put(3, kNow);
         setPlayerValue("NextHeartDueToTimerStartTime", mad);
@@ -873,7 +873,7 @@ TEST_F(Powerups, AreOfferedOnlyWhenOneCanBeTaken) {
     EXPECT_TRUE(powerups().hasAny("s_side_trip_C_melody", kChallengeLevel));
 }
 
-TEST_F(Powerups, CountsAreNeverBelowNothing) {
+TEST_F(Powerups, CountsAreNeverNegative) {
     int before = -1, after = -1;
     powerups().useOne(kMagnet);
     EXPECT_EQ(powerups().getCount(kMagnet), 0);
@@ -884,7 +884,7 @@ TEST_F(Powerups, CountsAreNeverBelowNothing) {
     EXPECT_EQ(tables->getPowerupRow("VACUUM_POWERUP_NAME").getColumn("Count").asInt(), 1);
 }
 
-TEST(Player, IsAskedWhatHeThinksOnceForEachPlaceUntilHeAnswers) {
+TEST(Player, IsAskedForARatingOncePerLocationUntilTheyAnswer) {
     const TestTables tables;
     const int age = loadAge();
     setAge(30);

@@ -45,7 +45,7 @@ std::map<std::string, std::set<std::string>> contentOf(int database) {
     return content;
 }
 
-TEST(ReleasedContent, EveryVersionIsLedUpToThatOfToday) {
+TEST(ReleasedContent, EveryVersionIsUpdatedToTheCurrentOne) {
     const std::string data = SOURCE_FOLDER "/content/Fluvo/Data/";
     const std::string today = *FileHelper::readFile(data + "odwin.db.sql");
     const Host::Folders before = Host::folders();

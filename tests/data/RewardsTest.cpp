@@ -172,7 +172,7 @@ TEST_F(Rewards, APackOffersItsLevelFirst) {
     playerPlace() = {};
 }
 
-TEST_F(Rewards, AchievementsAreSavedToldAndShown) {
+TEST_F(Rewards, AchievementsAreSavedReportedAndShown) {
     runScript(
         kGameDatabase,
         "DELETE FROM Achievements;"

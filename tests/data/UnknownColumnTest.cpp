@@ -11,7 +11,7 @@ void fail(const std::string& table, const std::string& column) {
 
 [[maybe_unused]] const auto sBefore = setUnknownColumnHandler(fail);
 
-TEST(UnknownColumn, IsToldAndReadsAsNothing) {
+TEST(UnknownColumn, IsReportedAndReadsAsEmpty) {
     static std::string sTold;
     setUnknownColumnHandler(
         [](const std::string& table, const std::string& column) { sTold += table + "." + column + " "; });
@@ -21,7 +21,7 @@ TEST(UnknownColumn, IsToldAndReadsAsNothing) {
     for (const char* name : {"Completed", "Complete"})
         EXPECT_FALSE(tables->getLevelProgressRow("s_side_trip").getColumn(name).asBool());
     EXPECT_EQ(sTold, "LevelInfo.LevelOrdre LevelInfo.Complete ");
-    EXPECT_TRUE(tables->getLevelInfoRow("s_side_trip").save()) << "it reaches no database";
+    EXPECT_TRUE(tables->getLevelInfoRow("s_side_trip").save()) << "the misspelt column isn't written";
     setUnknownColumnHandler(fail);
 }
 

@@ -65,26 +65,26 @@ TEST(FileManager, FallsBackToTheNextFileThatIsSound) {
 }
 
 // While screens change, hundreds of files are looked for, and none are added.
-TEST(FileManager, ADownloadIsFoundOnceWhoeverWasInHasteIsDone) {
+TEST(FileManager, MissingFoldersAreLookedUpAgainLater) {
     TestFolder folder;
     FileManager files;
     files.addFileSystemRoot(folder.path + "/downloads", 1);
     {
-        const MissingFolders haste;
+        const MissingFolders missingFolders;
         EXPECT_FALSE(files.fileExists("/d/a.png"));
         folder.write("downloads/e/b.png", "b");
         folder.write("downloads/d/a.png", "a");
-        EXPECT_TRUE(files.fileExists("/e/b.png")) << "nobody had looked there";
+        EXPECT_TRUE(files.fileExists("/e/b.png")) << "this folder wasn't looked up before";
     }
     EXPECT_EQ(files.readFile("/d/a.png").bytes, "a");
 }
 
-TEST(FileManager, ReadsAFileToItsEndWhateverALookAtItSaid) {
+TEST(FileManager, ReadsAFileToItsEndEvenIfItsReportedSizeIsWrong) {
     const auto changing = FileHelper::readFile("/proc/self/status");   // its size is reported as 0
     EXPECT_TRUE(changing && changing->ends_with("\n"));
 }
 
-TEST(FileManager, NoNameLeadsOutOfAFolder) {
+TEST(FileManager, NoPathLeadsOutOfAFolder) {
     TestFolder folder;
     folder.write("secret.txt", "secret");
     folder.write("open/a.txt", "a");

@@ -38,7 +38,7 @@ TEST_F(Texts, ASingleLanguageBecomesTheCurrentOne) {
     EXPECT_FALSE(TextManager::readScript(""));
 }
 
-TEST_F(Texts, LanguagesGoByNumberNameAndCode) {
+TEST_F(Texts, LanguagesAreFoundByNameAndCode) {
     int language = 0;
     EXPECT_TRUE(TextManager::getLanguageFromName("Chinese - Traditional", language));
     EXPECT_EQ(language, kTraditionalChinese);
@@ -63,7 +63,7 @@ TEST_F(Texts, OfTheGameAreCompleteInEveryLanguage) {
     }
 }
 
-TEST(Tweakables, ReachTheirVariablesNowAndLater) {
+TEST(Tweakables, UpdateTheirMappedVariables) {
     Tweakables::readTable("first;float;9\nspeed;FLOAT;2.5\nname;string;x\ntwo;float\na;float;1;2\n");
     float speed = 1, unknown = 1;
     Tweakables::mapFloat("speed", &speed, &speed);

@@ -11,7 +11,7 @@ XMLDocument parse(const std::string& text, const char* root) {
     return XMLDocument(text.data(), text.size(), root);
 }
 
-TEST(Xml, WalksElementsAndPassesOverText) {
+TEST(Xml, IteratesOverElementsAndSkipsText) {
     XMLDocument document = parse("<A>text<B n='1'/><C/><!-- no --><B n='2'><D v='x'/></B></A>", "A");
     std::string seen;
     for (auto node = document.getRootIterator().getChildIterator(); node; ++node)

@@ -71,7 +71,7 @@ TEST_F(Fonts, LinesBreakWhereAReaderExpectsIt) {
     }
 }
 
-TEST_F(Fonts, LinesAreOfOneLengthAndJapaneseOnesEndBehindPhrases) {
+TEST_F(Fonts, LinesAreSimilarInLengthAndJapaneseOnesEndAfterPhrases) {
     EXPECT_EQ(font.fitText("aa aa aa aa b", {125, 100}).text, "aa aa\naa aa b");
     EXPECT_EQ(font.fitText("aa\naa aa", {125, 100}).text, "aa\naa aa");
     EXPECT_EQ(font.fitText("水の土水土の", {45, 100}).text, "水の\n土水土の");
@@ -88,7 +88,7 @@ TEST_F(Fonts, TextShrinksUntilItFits) {
     EXPECT_GT(size.y, 25);
 }
 
-TEST_F(Fonts, TextStandsWhereItIsAlignedAndMayHoldPictures) {
+TEST_F(Fonts, TextIsAlignedAndMayContainPictures) {
     font.addCharacter('*', ProgrammaticTexture2D::create("star", 40, 40, {255, 0, 0}), 30);
     EXPECT_EQ(font.measureString("a*"), Vector2(40, 20));
     useScreenProjection();

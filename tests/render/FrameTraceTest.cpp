@@ -83,7 +83,7 @@ TEST_F(Frames, NothingIsDrawnWhereNothingChanges) {
     expectWholePicture();
 }
 
-TEST_F(Frames, ThingsFarApartAreDrawnEachForItself) {
+TEST_F(Frames, DistantChangesAreDrawnSeparately) {
     mUpper.x += 5;
     mLower.x += 5;
     EXPECT_LT(draw(), 2 * 160 * 160);
@@ -91,7 +91,7 @@ TEST_F(Frames, ThingsFarApartAreDrawnEachForItself) {
     expectWholePicture();
 }
 
-TEST_F(Frames, WhatLiesOverAnotherThingCountsAsWell) {
+TEST_F(Frames, AChangedOrderIsDrawnToo) {
     mLower = {320, 200};
     draw();
     std::swap(mUpper, mLower);
@@ -105,7 +105,7 @@ TEST_F(Frames, APictureThatIsDecodedAnewIsDrawnAgain) {
     EXPECT_EQ(draw(), 0);
 }
 
-TEST_F(Frames, ATextureThatIsDrawnIntoShowsWhatWasDrawnLast) {
+TEST_F(Frames, ARenderTextureShowsWhatWasDrawnLast) {
     mTarget = RenderTexture2D::create(64, 64);
     for (const Color color : {Color(255, 0, 0), Color(0, 255, 0)}) {
         mTargetColor = color;

@@ -47,7 +47,7 @@ TEST_F(Batch, ModeDecidesOrderAndNumberOfCalls) {
     }
 }
 
-TEST_F(Batch, LayersLieOverEachOtherWhateverCameFirst) {
+TEST_F(Batch, HigherLayersAreOnTopWhateverCameFirst) {
     batch.start();
     batch.drawQuad(red, {.centre = {50, 50}, .size = {60, 60}, .layer = 10});
     batch.drawQuad(green, {.centre = {50, 50}, .size = {40, 40}});   // above it
@@ -152,7 +152,7 @@ TEST_F(Batch, APictureIsSharpOnItsPixelsAndSoftBetweenThem) {
     }
 }
 
-TEST_F(Batch, AShadeOverAllDarkensWhatLiesBelow) {
+TEST_F(Batch, AMultipliedShadeDarkensWhatIsBelow) {
     batch.start();
     batch.drawQuad(red, {.centre = {100, 100}, .size = {200, 200}});
     batch.flush();

@@ -50,7 +50,7 @@ TEST_F(Textures, FileIsLoadedOnceAndPaddedToPowersOfTwo) {
     EXPECT_EQ(GraphicsGL::checkError(), GLenum(GL_NO_ERROR));
 }
 
-TEST_F(Textures, ALargeOneTakesNoMoreThanItNeeds) {
+TEST_F(Textures, ALargeOneUsesNoMoreMemoryThanItNeeds) {
     const auto page = manager.getTexture(writePng("page.png", 600, 1100, {200, 100, 50, 255}));
     EXPECT_EQ(page->getStorageSize(), Vector2(600, 1100));
     EXPECT_EQ(page->getUVMax(), Vector2(1, 1));
@@ -65,7 +65,7 @@ TEST_F(Textures, ALargeOneTakesNoMoreThanItNeeds) {
 }
 
 // The first bytes of a file contain the size. Errors in the rest are only found when the picture is drawn.
-TEST_F(Textures, WhoDrawsAPictureWaitsForIt) {
+TEST_F(Textures, DrawingAPictureWaitsForIt) {
     std::string cut = *FileHelper::readFile(folder.path + writePng("moss.png", 100, 60, {200, 100, 50, 255}));
     cut.resize(60);
     for (const std::string& name : {std::string("/moss.png"), write("cut.png", cut)}) {
@@ -76,7 +76,7 @@ TEST_F(Textures, WhoDrawsAPictureWaitsForIt) {
     }
 }
 
-TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
+TEST_F(Textures, MissingAndBrokenPicturesShowTheErrorTexture) {
     const std::string hugeTable = "\xff\xd8\xff\xc4" + std::string("\0\x13\0", 3) + std::string(16, '\x7f');
     const std::string png = "\x89PNG\r\n\x1a\n";
     const std::string raw = std::string("TESX\x01\x00\x10\x00\x10\x00", 10) + std::string(100, 'x');
@@ -94,14 +94,14 @@ TEST_F(Textures, WhatIsMissingOrBrokenShowsTheErrorTexture) {
     EXPECT_FALSE(manager.getTexture("/cut.png")->isErrorTexture());
 }
 
-TEST_F(Textures, EmptyChunksOfAPngArePassedOver) {
+TEST_F(Textures, EmptyChunksOfAPngAreSkipped) {
     writePng("moss.png", 2, 1, {1, 2, 3, 255});
     std::string png = *FileHelper::readFile(folder.path + "/moss.png");
     png.insert(png.find("IDAT") - 4, std::string("\0\0\0\0IDAT\x35\xaf\x06\x1e", 12));
     EXPECT_EQ(decodeImage("moss.png", png).pixels, (std::vector<std::uint8_t>{1, 2, 3, 255, 1, 2, 3, 255}));
 }
 
-TEST_F(Textures, PixelsAreMadeReadyForTheCard) {
+TEST_F(Textures, PixelsAreConvertedForTheGraphicsCard) {
     const auto packed = [](std::vector<std::uint8_t> pixel, TextureSettings settings) {
         return toTexturePixels({1, 1, std::move(pixel), {}}, settings).bytes;
     };
@@ -146,7 +146,7 @@ TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
     EXPECT_FALSE(button->isErrorTexture());
     EXPECT_TRUE(glIsTexture(button->getName()));
 
-    EXPECT_EQ(manager.reloadAtlas("/ui-HD.imagelist"), kLoaded) << "as a download names it";
+    EXPECT_EQ(manager.reloadAtlas("/ui-HD.imagelist"), kLoaded) << "the name that a download uses";
     EXPECT_TRUE(manager.unloadAtlas("/ui.imagelist"));
     EXPECT_FALSE(manager.unloadAtlas("/ui.imagelist"));
     EXPECT_TRUE(manager.getTexture("ui/button")->isErrorTexture());
@@ -154,7 +154,7 @@ TEST_F(Textures, AtlasPageIsReadWhenOneOfItsPicturesIsAskedFor) {
     EXPECT_EQ(manager.loadAtlas(write("wrong.imagelist", "<Font/>")), kWrongKind);
 }
 
-TEST_F(Textures, SettingsGoByTheNameWithoutItsExtension) {
+TEST_F(Textures, SettingsApplyToANameWithoutItsExtension) {
     writePng("tile.png", 4, 4, {255, 255, 255, 255});
     auto tile = manager.getTexture("/tile.png");
     ASSERT_EQ(manager.loadTextureSettings(write(

@@ -121,7 +121,7 @@ TEST_F(Actors, RepeatsAsOftenAsAsked) {
     EXPECT_NEAR(hand(), 4, 0.1f);   // stays in its last pose
 }
 
-TEST_F(Actors, WaitsForWhatItsPropsDo) {
+TEST_F(Actors, WaitsForItsProps) {
     for (const char* greeting : {"GreetWithFriend", "GreetWithFlag"}) {
         heard.clear();
         actor.playAnimation(greeting);
@@ -134,7 +134,7 @@ TEST_F(Actors, WaitsForWhatItsPropsDo) {
     }
 }
 
-TEST_F(Actors, DoesntWaitForWhatNeverEnds) {
+TEST_F(Actors, DoesNotWaitForEndlessOrHiddenProps) {
     actor.playAnimation("Juggle");
     run(1.5f);
     EXPECT_EQ(count(ActorEvent::kFinished), 1);
@@ -146,7 +146,7 @@ TEST_F(Actors, DoesntWaitForWhatNeverEnds) {
     EXPECT_EQ(count(ActorEvent::kFinished), 2);
 }
 
-TEST_F(Actors, KeepsMarkersApartThatShareAClip) {
+TEST_F(Actors, DistinguishesMarkersOfTheSameClip) {
     Node* prop = actor.getSkeleton()->findNodeByName("friend");
     actor.playAnimation("Nod");
     run(0.5f);
@@ -155,7 +155,7 @@ TEST_F(Actors, KeepsMarkersApartThatShareAClip) {
     EXPECT_FALSE(prop->isVisible());
 }
 
-TEST_F(Actors, MayGoWhenItTellsOfItsEnd) {
+TEST_F(Actors, MayBeDestroyedByACallback) {
     auto guest = std::make_unique<SkeletonActor>();
     guest->load("guest", skeleton, description);
     guest->setScene({});
@@ -230,7 +230,7 @@ TEST_F(Actors, WithoutFilesNothingHappens) {
     batch.flush();
 }
 
-TEST(AnimationManager, LoopsAndTellsOfMarkers) {
+TEST(AnimationManager, LoopsAndReportsMarkers) {
     Skeleton skeleton;
     skeleton.addBone("hand");
     AnimationManager& manager = skeleton.getAnimations();

@@ -44,7 +44,7 @@ TEST(Curve, GoesOnBeyondItsEnds) {
     }
 }
 
-TEST(Curve, EachKindHasItsWayBetweenKeys) {
+TEST(Curve, EachKindHasItsOwnInterpolation) {
     auto hermite = [](const std::string& keys) {
         return "<XnaContent><Asset Type='Framework:Curve'><Keys>" + keys + "</Keys></Asset></XnaContent>";
     };
@@ -91,7 +91,7 @@ TEST(Curve, EveryEasingArrives) {
     EXPECT_NEAR(Tween::getEaseFunctionForId(12)(0.75f, 0, 1, 1), 0.53125f, 1e-5f);
 }
 
-TEST(CurveCoding, GivesBackWhatItWrote) {
+TEST(CurveCoding, ReadsBackWhatItWrote) {
     LinearCurve curve;
     curve.addCurveKey({.position = 0, .value = 0});
     curve.addCurveKey({.position = 1.27f, .value = 2});

@@ -62,7 +62,7 @@ protected:
     }
 };
 
-TEST_F(Friends, KnowWhatTheGameAsksOfThem) {
+TEST_F(Friends, HaveAllAnimationsThatTheGamePlays) {
     TestCanvas canvas;
     const std::string skeletons = "/Fluvo/Skeletons/", descriptions = "/Fluvo/Animations/";
     const struct {

@@ -38,7 +38,7 @@ TEST(Movies, ShowWhatIsDueAndRepeatTheirEnd) {
         EXPECT_NEAR(picture->at(80, 20)[0], wanted.red, 6) << wanted.time;
         EXPECT_NEAR(picture->at(80, 20)[1], wanted.green, 6) << wanted.time;
     }
-    EXPECT_FALSE(movie->pictureAt(9.7, true)) << "nothing new";
+    EXPECT_FALSE(movie->pictureAt(9.7, true)) << "the picture hasn't changed";
 }
 
 TEST(Movies, BrokenFilesEndOrAreRefused) {
@@ -85,7 +85,7 @@ protected:
     MoviePlayer* const player = MoviePlayer::getInstancePtr();
 };
 
-TEST_F(Cinema, OneSeesWhatOneHears) {
+TEST_F(Cinema, PicturesFollowTheSound) {
     player->play("flash.mp4", false);
     double seen = 0, heard = 0, ended = 0;
     for (int frame = 0; frame < 180; ++frame) {
@@ -104,7 +104,7 @@ TEST_F(Cinema, OneSeesWhatOneHears) {
     EXPECT_NEAR(ended, 2, 0.04);
 }
 
-TEST_F(Cinema, GoesOnWithoutASoundDeviceThatStandsStill) {
+TEST_F(Cinema, GoesOnWhenTheSoundDeviceStandsStill) {
     player->play("flash.mp4", false);
     double ended = 0;
     for (int frame = 0; frame < 180 && ended == 0; ++frame) {
@@ -131,7 +131,7 @@ TEST_F(Cinema, AMutedFilmRunsToo) {
     EXPECT_TRUE(player->takeEnded());
 }
 
-TEST_F(Cinema, WhatCannotBeReadHasEnded) {
+TEST_F(Cinema, AFilmThatCannotBeReadEndsAtOnce) {
     player->play("nothing.mp4", false);
     player->update(1 / 60.0f);
     EXPECT_TRUE(player->takeEnded());

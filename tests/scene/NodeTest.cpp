@@ -46,7 +46,7 @@ TEST(Node, FollowsItsParent) {
     expectNear(grandchild.getWorldPosition2D(), {2 + 3, 6 * 0.8660254f});
 }
 
-TEST(Node, LinksAndDoesntOwn) {
+TEST(Node, DoesNotOwnItsChildren) {
     Node root("root");
     Node early("early"), late("late");
     {

@@ -5,7 +5,7 @@
 namespace Tessaro {
 namespace {
 
-TEST(ParticleSystem, MovesAgesAndUsesPlacesAgain) {
+TEST(ParticleSystem, MovesAgesAndReusesParticles) {
     ParticleSystem system(3);
     Particle* flying = system.spawn();
     flying->launch({1, 0}, {1, 0});
@@ -27,7 +27,7 @@ TEST(ParticleSystem, MovesAgesAndUsesPlacesAgain) {
     EXPECT_EQ(system.spawn(), dying);
 }
 
-TEST(ParticleSystem, FliesAsFarOnAnyScreen) {
+TEST(ParticleSystem, FliesAsFarAtAnyFrameRate) {
     for (const int framesASecond : {20, 60, 144}) {
         ParticleSystem system(1);
         Particle* thrown = system.spawn();
@@ -64,7 +64,7 @@ int aliveAfter(ParticleEmitter& emitter, float dt) {
     return emitter.getParticles().getLiveCount();
 }
 
-TEST(ParticleEmitter, SendsOutAsItsFileSays) {
+TEST(ParticleEmitter, EmitsAsItsFileSays) {
     TestCanvas canvas;
     const std::string ring = "<EmitterZones><EmitterZone position='0 0' ringparticles='8' ringradius='10'/>"
                              "</EmitterZones>";

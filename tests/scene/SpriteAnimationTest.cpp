@@ -40,7 +40,7 @@ TEST(SpriteAnimation, EndsTurnsOrStartsAgain) {
     }
 }
 
-TEST(SpriteAnimation, TellsOfKeysAndStartsAnywhere) {
+TEST(SpriteAnimation, ReportsKeysAndStartsAnywhere) {
     SpriteAnimation animation(tenFrames(kPlayOnce));
     animation.addEvent(7, 0.5f);
     animation.play(0.3f);
@@ -61,7 +61,7 @@ TEST(SpriteAnimation, PlaysForwardsAfterItWasOnItsWayBack) {
     EXPECT_EQ(animation.update(1, value), SpriteAnimation::kFinished);
 }
 
-TEST(Sprite, KeepsPlayingWhatItHas) {
+TEST(Sprite, KeepsItsAnimationIfTheNewOneIsMissing) {
     Sprite sprite;
     std::vector<int> codes;
     sprite.onEvent = [&](const SpriteEvent& event) { codes.push_back(event.code); };
@@ -73,7 +73,7 @@ TEST(Sprite, KeepsPlayingWhatItHas) {
     EXPECT_EQ(codes, (std::vector<int>{SpriteEvent::kStarted, SpriteEvent::kFinished}));
 }
 
-TEST(SpriteManager, ForgetsFilesOfWhichNoSpriteIsLeft) {
+TEST(SpriteManager, FreesFilesThatNoSpriteUses) {
     SpriteManager& manager = *SpriteManager::getInstancePtr();
     const std::string path =
         gameFile("seldom.sprite", "<Sprite><Animation name='a'><Frame/></Animation></Sprite>");

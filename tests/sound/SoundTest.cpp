@@ -121,7 +121,7 @@ TEST_F(Sound, AGroupIsHeardOnceAtItsVolumeAndPitch) {
 }
 
 // The device may stand still for a while, for example because another program uses it.
-TEST_F(Sound, WhatAStandingDeviceMissedIsNotPlayedLater) {
+TEST_F(Sound, SoundsThatTheDeviceMissedAreNotPlayedLater) {
     for (int i = 0; i < 5; ++i) {
         sounds()->playSound(1);
         Host::Clock::advance(1);   // the device stands still
@@ -130,7 +130,7 @@ TEST_F(Sound, WhatAStandingDeviceMissedIsNotPlayedLater) {
     const double missed = amount(listen(.25f), 500);
     listen(1);
     sounds()->playSound(1);
-    EXPECT_LT(missed, 1.5 * amount(listen(.25f), 500)) << "only the last one";
+    EXPECT_LT(missed, 1.5 * amount(listen(.25f), 500)) << "only the last one is heard";
 
     sounds()->playSound(1, 0, 1, .1f);   // at this pitch, it lasts five seconds
     listen(1);
@@ -138,10 +138,10 @@ TEST_F(Sound, WhatAStandingDeviceMissedIsNotPlayedLater) {
     listen(30);
     sounds()->pauseAll(false);
     listen(1);
-    EXPECT_GT(loudest(listen(.5f)), 0) << "slow and paused sounds aren't late";
+    EXPECT_GT(loudest(listen(.5f)), 0) << "slow and paused sounds aren't skipped";
 }
 
-TEST_F(Sound, WhatIsNotThereIsSilent) {
+TEST_F(Sound, MissingSoundsAreSilent) {
     EXPECT_EQ(sounds()->playSound(99), -1);
     EXPECT_EQ(sounds()->playSound(1, 1, 1, 1), -1);   // its file is missing
     sounds()->playSound(4);
@@ -153,7 +153,7 @@ TEST_F(Sound, WhatIsNotThereIsSilent) {
     EXPECT_EQ(loudest(listen(.1f)), 0);
 }
 
-TEST_F(Sound, ALoopGoesOnWithoutAGapUntilItIsLetGo) {
+TEST_F(Sound, ALoopHasNoGapsAndEndsWithItsPointer) {
     auto loop = sounds()->requestSoundFromGroup(2);
     EXPECT_EQ(loop->getState(), SoundEffectInstance::Stopped);
     loop->play();
@@ -192,7 +192,7 @@ TEST_F(Sound, AnInstancePlaysAgainAfterItsEnd) {
     }
 }
 
-TEST_F(Sound, AFileThatComesWithADownloadTakesTheOldOnesPlace) {
+TEST_F(Sound, ADownloadedFileReplacesTheOldOne) {
     sounds()->playSound(1);
     listen(.6f);
     write("/a.wav", tone(700, .5));
@@ -206,7 +206,7 @@ TEST_F(Sound, AFileThatComesWithADownloadTakesTheOldOnesPlace) {
     }
 }
 
-TEST_F(Sound, MusicStreamsAroundItsSeam) {
+TEST_F(Sound, MusicLoopsWithoutAGap) {
     sounds()->setMusicVolume(1);
     EXPECT_TRUE(sounds()->playMusic(500));
     listen(.2f);
@@ -229,7 +229,7 @@ TEST_F(Sound, MusicStreamsAroundItsSeam) {
     EXPECT_FALSE(sounds()->isMusicPlaying());
 }
 
-TEST_F(Sound, WhatGoesRoundGoesOnOnAnotherDevice) {
+TEST_F(Sound, LoopsGoOnWhenTheDeviceChanges) {
     sounds()->setMusicVolume(1);
     sounds()->playMusic(500);
     const auto loop = sounds()->requestSoundFromGroup(2), single = sounds()->requestSoundFromGroup(1),
@@ -241,7 +241,7 @@ TEST_F(Sound, WhatGoesRoundGoesOnOnAnotherDevice) {
     listen(.2f);
     EXPECT_FALSE(film->hasEnded());
     mEars->changeDevice();
-    EXPECT_TRUE(film->hasEnded()) << "it goes on without its sound";
+    EXPECT_TRUE(film->hasEnded()) << "the film goes on without its sound";
     EXPECT_EQ(single->getState(), SoundEffectInstance::Stopped);
     listen(.1f);
     const std::vector<float> heard = listen(1);
@@ -250,12 +250,12 @@ TEST_F(Sound, WhatGoesRoundGoesOnOnAnotherDevice) {
     EXPECT_LT(amount(heard, 500), .01);
     const double one = amount(heard, 800);
     loop->stop();
-    EXPECT_LT(amount(listen(1), 800), one / 2) << "the other one still waits";
+    EXPECT_LT(amount(listen(1), 800), one / 2) << "the paused loop stays paused";
     single->play();
     EXPECT_GT(amount(listen(.2f), 500), .05);
 }
 
-TEST_F(Sound, MusicStepsBackBehindAJingleAndReturns) {
+TEST_F(Sound, MusicFadesDownForAJingleAndBackUp) {
     const auto playOn = [&](float seconds) {
         std::vector<float> heard;
         for (float t = 0; t < seconds; t += .05f) {
@@ -278,7 +278,7 @@ TEST_F(Sound, MusicStepsBackBehindAJingleAndReturns) {
 
 // Sixty drops in one frame sound like one drop, and many sounds at once don't block the device's last voice
 // forever.
-TEST_F(Sound, ACrowdStaysBearable) {
+TEST_F(Sound, ManySoundsAtOnceAreNotTooLoud) {
     sounds()->playSound(1);
     const double one = loudest(listen(.05f));
     for (int i = 0; i < 60; ++i)

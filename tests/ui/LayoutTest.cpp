@@ -77,14 +77,14 @@ TEST_F(Layout, PutsWidgetsInTheirPlaces) {
     }
 }
 
-TEST_F(Layout, AListIsAsLargeAsItsIconsAndLiesInItsCorner) {
+TEST_F(Layout, AnIconListGetsItsSizeFromItsIconsAndItsPlaceFromThat) {
     load("<Widget id='1' type='WT_ICON_LIST' justifyWidget='1 0' iconSize='0 0 50 40' iconsPerRow='2' "
          "listHeight='0.1' edgePadding='5'/>");
     EXPECT_EQ(mWidgets.getWidget(1)->getSize(), Vector2(110, 96));
     EXPECT_EQ(mWidgets.getWidget(1)->getLocalPosition2D(), Vector2(585, 48));
 }
 
-TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
+TEST_F(Layout, BaseFilesAreReadFirst) {
     write("deep.xml", "<Widgets><WidgetPrototype name='p' type='WT_LABEL' textNT='inherited' layer='7'/>"
                       "<Widget id='1' type='WT_LABEL' textNT='deep' pos='0 0 9 9'/></Widgets>");
     write("middle.xml",
@@ -115,7 +115,7 @@ TEST_F(Layout, ChainsAreReadFromTheirBaseUp) {
     EXPECT_EQ(mWidgets.getWidget(6)->getLayer(), 7);
 }
 
-TEST_F(Layout, FaultyFilesAreToldAndTheRestIsThere) {
+TEST_F(Layout, FaultyFilesAreReportedAndTheRestIsLoaded) {
     EXPECT_EQ(load("<Widget id='1' type='WT_LABEL'/>", "baseLayoutFile='/missing.xml'"), kMissing);
     EXPECT_NE(mWidgets.getWidget(1), nullptr);
     EXPECT_EQ(load("", "baseLayoutFile='/test.xml'"), kWrongKind);   // its own base
@@ -133,7 +133,7 @@ TEST_F(Layout, AChangedWidgetNeedsNoType) {
     EXPECT_EQ(mWidgets.getWidget(2), nullptr);
 }
 
-TEST_F(Layout, APrototypeThatIsNoneIsLeftOut) {
+TEST_F(Layout, InvalidPrototypesAreIgnored) {
     load("<WidgetPrototype name='self' type='WT_LABEL' prototype='self' layer='4'/>"
          "<WidgetPrototype name='none' type='WT_MANIPULATOR'/>"
          "<Widget id='1' type='WT_LABEL' prototype='self'/><Widget id='2' type='WT_LABEL' prototype='none'/>"
@@ -158,7 +158,7 @@ TEST_F(Layout, HasRoomAboveTheHighestLayer) {
     EXPECT_GT(mWidgets.getLayerCount(), mWidgets.getWidget(1)->getLayer());
 }
 
-TEST_F(Layout, HiddenTreesAreOutOfReachOfScripts) {
+TEST_F(Layout, ScriptsDoNotFindHiddenTrees) {
     load("<Widget id='1' type='WT_GROUP' visible='false'/>"
          "<Widget id='2' type='WT_LABEL' parent='1'/>"
          "<Widget id='3' type='WT_LABEL' parent='1' visible='true'/>"
@@ -176,7 +176,7 @@ TEST_F(Layout, HiddenTreesAreOutOfReachOfScripts) {
     EXPECT_TRUE(mWidgets.getWidget(5)->isVisible() && mWidgets.getWidget(5)->isIncluded());
 }
 
-TEST_F(Layout, WidgetsFollowThoseThatAskedForThem) {
+TEST_F(Layout, WidgetsFollowThoseThatAskedForTheirOffset) {
     load(
         "<Widget id='1' type='WT_GROUP' pos='0 0 100 100'/><Widget id='2' type='WT_LABEL' pos='0 0 130 100'/>"
         "<Widget id='3' type='WT_LABEL' pos='0 0 10 10'/>");

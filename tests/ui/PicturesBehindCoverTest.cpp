@@ -42,7 +42,7 @@ private:
 
 // The work is spread over several frames. The player doesn't see it, because the transition waits until all
 // pictures are ready.
-TEST(PicturesBehindCover, ComeOneAFrameWhereTheyAreLarge) {
+TEST(PicturesBehindCover, LargeOnesComeOnePerFrame) {
     const Hush hush;
     TestFolder folder;
     TestCanvas canvas(90, 160);
@@ -70,10 +70,10 @@ TEST(PicturesBehindCover, ComeOneAFrameWhereTheyAreLarge) {
     int waits = 0;
     for (; ScreenManager::isWaitingForPictures(); frame())
         ++waits;
-    EXPECT_EQ(waits, 4) << "one for each, and the screen begins in a frame of its own";
-    EXPECT_EQ(Gallery::sUpdates, 1) << "it began when all was there";
+    EXPECT_EQ(waits, 4) << "one frame for each picture, and one before the screen begins";
+    EXPECT_EQ(Gallery::sUpdates, 1) << "it begins when all pictures are ready";
     EXPECT_EQ(Gallery::sDraws, 1);
-    EXPECT_TRUE(ScreenManager::isTransitionActive()) << "the way out takes its time";
+    EXPECT_TRUE(ScreenManager::isTransitionActive()) << "the transition still has to uncover the view";
 
     ScreenManager::shutDown();
     Host::Clock::resume();

@@ -133,7 +133,7 @@ protected:
 
 }
 
-TEST_F(ScreenStack, ChangesAsAWholeOrNotAtAll) {
+TEST_F(ScreenStack, ChangesCompletelyOrNotAtAll) {
     const Hush hush;
     struct {
         bool (*change)();
@@ -190,7 +190,7 @@ TEST_F(ScreenStack, GathersStepsUntilTheyAreCommitted) {
     change({.cover = kSecondOfBlocks});
     for (int i = 0; i < 4; ++i)
         frame(0.25f);
-    EXPECT_EQ(stack(), "502 500") << "any transition will do";
+    EXPECT_EQ(stack(), "502 500") << "the steps take effect under any transition";
 }
 
 TEST_F(ScreenStack, ChangesUnderATransition) {
@@ -211,13 +211,13 @@ TEST_F(ScreenStack, ChangesUnderATransition) {
     EXPECT_EQ(frame(0), "502.down360 502.up 502.wheel-2 502.back") << "only the top screen";
 }
 
-TEST_F(ScreenStack, AFingerIsFollowedWhereItCameDown) {
+TEST_F(ScreenStack, OnlyTheScreenThatWasTouchedFollowsTheFinger) {
     ScreenManager::touchDown(0, {0.5f, 0.5f});
     change({.opens = {{502}}});
     frame(0);
     takeLog();
     ScreenManager::touchUp(0, {0.5f, 0.5f});
-    EXPECT_EQ(takeLog(), "") << "the new screen has never seen it";
+    EXPECT_EQ(takeLog(), "") << "the new screen wasn't told of this finger";
     ScreenManager::touchDown(0, {0.5f, 0.5f});
     ScreenManager::touchUp(0, {0.5f, 0.5f});
     ScreenManager::touchUp(0, {0.5f, 0.5f});
@@ -225,7 +225,7 @@ TEST_F(ScreenStack, AFingerIsFollowedWhereItCameDown) {
 }
 
 // For example, a popup closes and opens a screen with a transition, or a link arrives during a transition.
-TEST_F(ScreenStack, NothingElseUncoversAChangeThatWaitsForItsCover) {
+TEST_F(ScreenStack, AChangeWaitsForItsOwnTransition) {
     change({.closes = {top()}});
     change({.closesAll = true, .opens = {{502}}, .cover = {{ScreenTransition::kBlock}, {}, 2}});
     takeLog();
@@ -240,13 +240,13 @@ TEST_F(ScreenStack, NothingElseUncoversAChangeThatWaitsForItsCover) {
     change({.opens = {{500}}, .cover = kSecondOfBlocks});
     for (int i = 0; i < 3; ++i)
         frame(0.25f);
-    EXPECT_EQ(stack(), "502") << "the first one has ended";
+    EXPECT_EQ(stack(), "502") << "the first transition has ended, but the second doesn't hide the view yet";
     frame(0.25f);
     EXPECT_EQ(stack(), "502 500");
     EXPECT_FALSE(ScreenManager::isTransitionActive());
 }
 
-TEST_F(ScreenStack, RunsAndDrawsBelowATransparentTopAlone) {
+TEST_F(ScreenStack, RunsAndDrawsLowerScreensOnlyBelowATransparentOne) {
     LoggingScreen::sLogFrames = true;
     ScreenManager::update(0.1f);
     ScreenManager::draw();
@@ -266,7 +266,7 @@ TEST_F(ScreenStack, AnOverlayMayRemoveItself) {
     EXPECT_TRUE(FleetingScreen::sIsGone);
 }
 
-TEST_F(ScreenStack, LoadsBesideTheMainThread) {
+TEST_F(ScreenStack, LoadsInAnotherThread) {
     static std::thread sThread;
     static std::atomic<bool> sMayLoad;
     sMayLoad = false;
@@ -288,7 +288,7 @@ TEST_F(ScreenStack, LoadsBesideTheMainThread) {
     ScreenManager::accelerometer(0, -1, 0);
     ScreenManager::update(0.1f);
     ScreenManager::draw();
-    EXPECT_EQ(takeLog(), "584.updateTop 584.draw0") << "neither the stack nor a touch";
+    EXPECT_EQ(takeLog(), "584.updateTop 584.draw0") << "the stack isn't updated, and touches are ignored";
     LoggingScreen::sLogFrames = false;
 
     sMayLoad = true;

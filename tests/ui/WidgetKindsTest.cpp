@@ -136,7 +136,7 @@ TEST(WidgetKinds, DialsAndWheelsRunOnWhenTheyAreLetGo) {
     EXPECT_GT(wheel->getPosition(), 60);
 }
 
-TEST(WidgetKinds, ASecondFingerDisturbsNoDrag) {
+TEST(WidgetKinds, ASecondFingerDoesNotDisturbADrag) {
     Menu menu;
     menu.widgets.setMultiTouch(true);
     auto* window = menu.add<Widget_ScrollableGroup>(1, {200, 640}, {300, 400});
@@ -174,7 +174,7 @@ void flick(Menu& menu, float seconds, float speed, float framesASecond, float re
     menu.widgets.touchUp(0, finger);
 }
 
-TEST(WidgetKinds, AFlickGoesAsFarOnAnyScreenAndPanel) {
+TEST(WidgetKinds, AFlickGoesEquallyFarOnAnyScreenAndTouchPanel) {
     for (const float framesASecond : {20.f, 60.f, 144.f, 240.f})
         for (const float reportsASecond : {60.f, 120.f, 1000.f})
             for (int phase = 0; phase < 8; ++phase) {   // changes when the last report comes within its frame
@@ -234,7 +234,7 @@ TEST(WidgetKinds, IconListScrollsAndChooses) {
     EXPECT_EQ(menu.takeReports().at(0).number, 14);
 }
 
-TEST(WidgetKinds, ScrollableGroupTellsATapFromADrag) {
+TEST(WidgetKinds, ScrollableGroupDistinguishesTapsFromDrags) {
     Menu menu;
     auto* window = menu.add<Widget_ScrollableGroup>(1, kMiddle, {300, 400});
     auto* content = menu.add<Widget_Group>(2, kMiddle, {300, 1000});
@@ -310,7 +310,7 @@ TEST(WidgetKinds, AMouseWheelScrollsToTheEndAndNoFurther) {
         EXPECT_GT(notch, 50);
         EXPECT_TRUE(window->turnWheel(-1) && window->turnWheel(-1));
         menu.step(1);
-        EXPECT_NEAR(distance(window->getOffset(), start), 3 * notch, 1) << "fast ones add up";
+        EXPECT_NEAR(distance(window->getOffset(), start), 3 * notch, 1) << "quick notches add up";
         for (int i = 0; i < 60; ++i) {
             window->turnWheel(-1);
             menu.step();
@@ -320,7 +320,7 @@ TEST(WidgetKinds, AMouseWheelScrollsToTheEndAndNoFurther) {
         EXPECT_EQ(window->getOffset(), -start);
 
         window->startEasedScroll({0, 0}, {-1, -1}, 0.5f);
-        EXPECT_FALSE(window->turnWheel(-1)) << "the game shows something";
+        EXPECT_FALSE(window->turnWheel(-1)) << "the game itself is scrolling";
         menu.widgets.removeWidget(window);
     }
 
@@ -424,7 +424,7 @@ TEST(WidgetKinds, ScrollableCameraSnapsFromPageToPage) {
     EXPECT_EQ(scroll->getPageIndex(), 0);
 }
 
-TEST(WidgetKinds, FieldsForFingersReportGestures) {
+TEST(WidgetKinds, CanvasesReportGestures) {
     Menu menu;
     menu.widgets.setMultiTouch(true);
     auto* field = menu.add<Widget_Canvas>(1, kMiddle, {720, 1000});
@@ -454,7 +454,7 @@ TEST(WidgetKinds, FieldsForFingersReportGestures) {
     EXPECT_EQ(menu.reports.back().number, 1);
 }
 
-TEST(WidgetKinds, PicturesMoveAsFastOnAnyScreen) {
+TEST(WidgetKinds, PicturesMoveEquallyFastAtAnyFrameRate) {
     for (const int framesASecond : {30, 60, 144}) {
         Menu menu;
         auto* water = menu.add<Widget_Label>(1, kMiddle, {100, 100});

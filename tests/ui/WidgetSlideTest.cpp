@@ -29,7 +29,7 @@ float height() { return ScreenManager::peekTop()->getWidgetManager()->getWidget(
 
 }
 
-TEST(WidgetSlide, TakesTheOldOutAndBringsTheNewIn) {
+TEST(WidgetSlide, MovesOldWidgetsOutAndNewOnesIn) {
     ScreenManager::addScreenLoader(
         [](int id) -> ScreenManager::ScreenMaker { return id == 500 ? make<500> : make<501>; }, 50);
     ScreenManager::pushScreen(500);

@@ -37,7 +37,7 @@ TEST(WidgetTouch, ATapClicksOnlyWhereItBeganAndEnded) {
     EXPECT_TRUE(menu.reports.empty());
 }
 
-TEST(WidgetTouch, WhatIsHiddenForgetsItsFinger) {
+TEST(WidgetTouch, HiddenWidgetsForgetTheirFinger) {
     Menu menu;
     auto* button = menu.add<Widget_PushButton>(1, {100, 100}, kSize);
     auto* field = menu.add<Widget_Canvas>(2, {300, 100}, kSize);
@@ -60,7 +60,7 @@ TEST(WidgetTouch, WhatIsHiddenForgetsItsFinger) {
         }
 }
 
-TEST(WidgetTouch, ButtonsSinkInTogether) {
+TEST(WidgetTouch, ButtonsCanBePressedTogether) {
     Menu menu;
     auto* button = menu.add<Widget_PushButton>(1, {100, 100}, kSize);
     auto* shelf = menu.widgets.addWidget(std::make_unique<Widget_Group>(2, Vector2(), kSize), 0, *button);

@@ -19,7 +19,7 @@ using Tessaro::AchievementRecord;
 
 namespace {
 
-constexpr int kStampReward = 2;   // in UnlockRewardInfo
+constexpr int kStampReward = 2;   // row of UnlockRewardInfo
 
 struct Kind {
     AchievementType type;
@@ -30,12 +30,12 @@ constexpr Kind kKinds[] = {{kLevelsAchievement, false, isLocationCompleted},
                            {kDucksAchievement, false, areAllLocationDucksCollected},
                            {kExpertDucksAchievement, true, areAllExpertDucksCollected}};
 
-// Each of them can happen in any level.
+// An achievement for the way in which a level is won. It can be earned in any level.
 struct Feat {
     const char* achievement;
     bool (*isIn)(const WonTry& won);
 };
-constexpr int kManyTries = 4;   // before the one that was won
+constexpr int kManyTries = 4;   // retries before the win
 constexpr int kLongBathDrops = 60;
 const Feat kFeats[] = {
     {"ACH_ONE_STROKE",
@@ -57,7 +57,7 @@ bool awardFeat() {
     });
 }
 
-// True when it has just become full.
+// Returns true if this fills the card.
 bool fillCard(const AchievementRecord& card, int stamps) {
     const bool isFull = stamps >= MysteryCard::kStamps;
     const float percent = isFull ? 100 : 100.0f * float(std::max(stamps, 0)) / MysteryCard::kStamps;
@@ -65,7 +65,7 @@ bool fillCard(const AchievementRecord& card, int stamps) {
            AchievementManager::getInstancePtr()->setPercentComplete(card.id, -1, isFull, percent) && isFull;
 }
 
-// A full card is a duck and a reward.
+// For a full card, the player gets a duck and a reward.
 bool awardStamps() {
     int stamps = countMysteryDucks();
     const std::vector<AchievementRecord> records = AchievementManager::getInstancePtr()->getAchievements();
@@ -81,7 +81,7 @@ bool awardStamps() {
     return false;
 }
 
-// The duck of the season has a card of his own.
+// The synergy duck has a card of its own.
 bool awardSynergyDuck() {
     const int duck = getPlayerValue("SynergyDuckID").asInt();
     const AchievementRecord* card = AchievementManager::getInstancePtr()->getAchievement(

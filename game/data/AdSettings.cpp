@@ -8,13 +8,13 @@ namespace Fluvo::GameSettings {
 namespace {
 
 struct PhaseKeys {
-    const char* active;   // the player's
-    const char* level;    // the game's
+    const char* active;   // key of the player's row
+    const char* level;    // key of the game's setting
 };
 
 const PhaseKeys kPhases[] = {{"StartShowAds", "LevelToStartAds"}, {"RestartShowAds", "LevelToRestartAds"}};
 
-constexpr const char* kAdsOff = "KillBurstly";   // the player's, else the game's
+constexpr const char* kAdsOff = "KillBurstly";   // the player's value comes before the game's
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 

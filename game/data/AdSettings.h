@@ -3,9 +3,9 @@
 namespace Fluvo::GameSettings {
 
 bool shouldShowAds();
-void setAdsShown(bool shown);   // whether anybody has some
+void setAdsShown(bool shown);   // false: there is no provider of advertisements
 
-// Advertisements begin with one level, and begin again, after a pause, with another.
+// Advertisements start at one level and, after a pause, again at a later one.
 enum AdsPhase { kAdsStart, kAdsRestart };
 bool isAdsPhaseActive(AdsPhase phase);
 void checkAdsPhase(AdsPhase phase, int levelNumber);

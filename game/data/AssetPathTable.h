@@ -2,7 +2,7 @@
 
 namespace Fluvo::AssetPathTable {
 
-// Tells the AssetManager which files the game names by number.
+// Tells the AssetManager which files the game refers to by number.
 void registerAssets();
 
 }

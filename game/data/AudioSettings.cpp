@@ -26,7 +26,8 @@ void applySwitches() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     sounds->setSoundEffectVolume(areSoundEffectsOn());
     sounds->setMusicVolume(isMusicOn() ? kMusicVolume : 0);
-    sounds->setVoiceOverVolume(isVoiceOn() && areSoundEffectsOn());   // no screen has a switch for voices
+    // No screen has a switch for voices, so the one for sound effects also turns them off.
+    sounds->setVoiceOverVolume(isVoiceOn() && areSoundEffectsOn());
 }
 
 void turn(const char* name, bool on) {

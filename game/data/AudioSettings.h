@@ -4,24 +4,24 @@
 
 namespace Fluvo::GameSettings {
 
-// Of all music: it is baked as loud as the effects, and plays behind them.
+// Music files are as loud as the sound effects, but should be quieter than those.
 constexpr float kMusicVolume = 0.5f;
 
-// Pieces of music by their number in Audio/sounds.xml, which names their files. Places have theirs by
-// getLocationSoundGroup, levels by game/play/LevelMusic.
+// Ids of music groups in Audio/sounds.xml. getLocationSoundGroup() gives those of locations,
+// game/play/LevelMusic those of levels.
 enum Music {
-    kGardenMusic = 0,   // of the first map; settings have it, too
+    kGardenMusic = 0,   // for the first map and the settings
     kMenuMusic = 500,
     kRushMusic = 501,
     kRushWonMusic = 502,
     kMysteryMusic = 504,
-    kResultsMusic = 505   // of the first friend; the others follow
+    kResultsMusic = 505   // for the first friend; the next ids are for the others
 };
 
-// Loads the sound list, sets the volumes that the player wants, and begins the menu's music.
+// Loads the sound list, applies the player's volumes and starts the menu's music.
 void loadAudioSettings();
 
-// The player's three switches; a change is heard and saved at once.
+// The player's three switches. Changes apply at once and are saved.
 bool areSoundEffectsOn();
 bool isMusicOn();
 bool isVoiceOn();
@@ -29,8 +29,8 @@ void setSoundEffectsOn(bool on);
 void setMusicOn(bool on);
 void setVoiceOn(bool on);
 
-// The sound group of what a location plays by the name of its category ("location", "level", "ambient_day").
-// Locations count from 1. -1: there is no such category.
+// The sound group of a location, by category: "location", "level", "ambient_day" ... Locations are numbered
+// from 1. -1: unknown category.
 int getLocationSoundGroup(const std::string& category, bool isMusic, int location);
 
 }

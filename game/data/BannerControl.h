@@ -5,7 +5,8 @@
 
 namespace Fluvo {
 
-// Which levels leave room for a banner, once the player has come far enough for any.
+// Decides which levels leave room for a banner. There are no banners before the player has unlocked enough
+// levels.
 class BannerControl {
 public:
     enum Rule { kIfItFits, kForce, kForbid };
@@ -17,7 +18,7 @@ public:
     };
     BannerControl(int threshold, std::vector<LevelRule> levels, const std::string& otherLevels);
 
-    bool areBannersAllowed() const;   // a level beyond the threshold is open
+    bool areBannersAllowed() const;   // a level beyond the threshold is unlocked
     Rule getRule(const std::string& levelFile) const;
 
 private:

@@ -13,7 +13,7 @@ struct Challenge {
     const char* nameKey = "";
     const char* analytics = "unknown";
 };
-// The ones without a name appear in no level.
+// Challenges without a name aren't used in any level.
 const Challenge kChallenges[] = {
     {kNoChallenge, "PFD2_UI%_icon_avoidit"},
     {kUpsideDown, "PFD2_UI%_icon_upsidedown", "UPSIDEDOWN_NAME", "upsidedown"},

@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// What kind of dare a level is. Tables, level files and messages use these numbers. Headers that only pass
-// one on declare it with `enum ChallengeType : int;`.
+// What kind of dare a level is. Tables, level files and messages use these numbers. Headers that only pass it
+// on declare it with `enum ChallengeType : int;`.
 enum ChallengeType : int {
     kNoChallenge = 0,
     kUpsideDown = 1,
@@ -17,11 +17,11 @@ enum ChallengeType : int {
     kZeroDuck = 10,
     kOneLine = 11
 };
-ChallengeType challengeTypeFromNameKey(const std::string& key);      // kUpsideDown for an unknown one
+ChallengeType challengeTypeFromNameKey(const std::string& key);      // kUpsideDown if unknown
 std::string challengeTypeToNameKey(ChallengeType challenge);         // "ZERODUCK_NAME", the key of its title
 std::string challengeTypeToAnalyticsName(ChallengeType challenge);   // "zeroduck"
 
-// Its sign in /Fluvo/Textures; "%" stands for "_ingame" or "_pause".
+// The name of its icon in /Fluvo/Textures, in which "%" must be replaced by "_ingame" or "_pause".
 std::string challengeTypeToIcon(ChallengeType challenge);
 
 }

@@ -20,7 +20,7 @@ const std::array<const char*, kKeyCount> kNames = {"LevelInfo",       "LevelPack
 
 namespace {
 
-// What all six have room for; each uses some of it.
+// An entry for any of the six keys. Each key uses only some of the fields.
 struct Entry {
     std::array<bool, 2> flags = {};
     std::uint8_t count = 0;   // of achievements: 0 to 255 for 0 to 100 %
@@ -29,7 +29,7 @@ struct Entry {
     std::string text;
 };
 
-// Challenges are numbers, and stand in their order; all other keys are text.
+// Challenge ids are numbers and are sorted as such; all other names are sorted as text.
 struct InOrder {
     bool numbers;
     bool operator()(const std::string& a, const std::string& b) const {
@@ -45,7 +45,7 @@ std::array<Cache, kKeyCount>& caches() {
     return sCaches;
 }
 
-// The letters of a text's flags: large where one is set.
+// The letters that stand for the flags in a text: upper case if set, lower case if not.
 const char* flagLetters(Key key) {
     constexpr const char* kLetters[] = {"", "UP", "UV", "", "C", "UV"};
     return kLetters[key];
@@ -61,7 +61,7 @@ std::uint8_t toSteps(float percent) {
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
 std::uint32_t parseNumber(const std::string& text) {
-    return std::uint32_t(std::strtoll(text.c_str(), nullptr, 0));   // also "0x1f"
+    return std::uint32_t(std::strtoll(text.c_str(), nullptr, 0));   // accepts "0x1f", too
 }
 
 char flagLetter(char letter, bool set) { return set ? letter : char(letter - 'A' + 'a'); }
@@ -103,7 +103,7 @@ Entry read(Key key, const std::string& value) {
 
 struct Growth {
     bool isNew = false;
-    std::array<bool, 2> flags = {};   // that were clear before
+    std::array<bool, 2> flags = {};   // those that are newly set
     bool grown = false;
 };
 
@@ -128,7 +128,7 @@ Growth add(Cache& cache, const std::string& name, const Entry& more) {
     return growth;
 }
 
-// What another device has more of becomes part of the player's own rows, and is saved like all he does.
+// Flags that were set on another device are set in the player's rows, too, and saved.
 
 void raiseFlags(DataTableRow& row, const std::vector<const char*>& columns,
                 const std::array<bool, 2>& flags) {
@@ -168,7 +168,7 @@ void raiseAchievement(const std::string& id, const Entry& entry) {
     if (!mine || entry.count <= toSteps(mine->percentComplete))
         return;
     const float percent = float(entry.count) * kPercentPerStep;
-    constexpr bool kNotifies = false;   // the player has read of it there, perhaps of many
+    constexpr bool kNotifies = false;   // the other device has shown them already
     AchievementManager::getInstancePtr()->setPercentComplete(id, int(percent), kNotifies, percent);
 }
 
@@ -207,8 +207,8 @@ bool merge(Key key, const std::string& text) {
     return grown;
 }
 
-// The player's flags, for each row of a content table. `sql` selects the name of a row, its key, and the
-// flags that it ships with, if it has any.
+// Adds the player's flags for each row of a content table. `sql` selects the row's name, its key and, if the
+// table has them, the flags that it ships with.
 bool collect(Key key, const char* sql, DataTable& progress, const std::vector<const char*>& columns) {
     bool grown = false;
     for (DatabaseIterator row(kGameDatabase, sql); row.next();) {

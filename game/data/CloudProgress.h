@@ -5,11 +5,11 @@
 
 namespace Fluvo {
 
-// A copy of the player's finds, achievements and unlocked things that his devices share. It only ever grows:
-// two devices that read each other's texts end with all that either has.
+// The player's finds, achievements and unlocked things, in the form that their devices share. Values never
+// decrease, so two devices that have read each other's texts know everything that either of them knows.
 namespace CloudProgress {
 
-// In the order in which the store is read and written.
+// The order in which the texts are read from the cloud and written to it.
 enum Key {
     kLevelInfo,
     kLevelPackInfo,
@@ -23,8 +23,8 @@ extern const std::array<const char*, kKeyCount> kNames;
 
 using Texts = std::array<std::string, kKeyCount>;
 
-bool collectLocalProgress();                    // true: the copy has grown
-bool mergeRemoteProgress(const Texts& texts);   // the same; the player's own rows grow with it
+bool collectLocalProgress();                    // true: something was added
+bool mergeRemoteProgress(const Texts& texts);   // the same; also updates the player's rows
 std::string serialize(Key key);                 // "duck01:Uv;duck02:UV;"
 void clearProgressCaches();
 

@@ -5,36 +5,36 @@
 
 namespace Fluvo::GameSettings {
 
-// What the player collects besides the ducks of a level: rare ducks, and things found in the soil.
+// What the player collects besides the ducks of levels: rare ducks, and things found in the soil.
 
-// Texts of the content by their row's id; empty where there is no such row.
+// Texts of the content tables, by the id of a row. Empty if there is no such row.
 enum class CollectionText {
-    DuckTexture,              // by duck id; the plain duck where it is unknown
-    DuckName,                 // key
-    DuckAchievement,          //
+    DuckTexture,              // by duck id; the plain duck if it is unknown
+    DuckName,                 // by duck id; a text key
+    DuckAchievement,          // by duck id
     AchievementDuckTexture,   // by achievement id
-    AchievementDuckName,      //
+    AchievementDuckName,      // by achievement id; a text key
     CollectibleTexture,       // by collectible id
-    CollectibleName,          //
-    CollectibleDescription,   //
+    CollectibleName,          // by collectible id; a text key
+    CollectibleDescription,   // by collectible id; a text key
 };
 std::string getCollectionText(CollectionText text, const std::string& id);
 
-std::string getMyDuckieHeaderKey(const std::string& id);   // its name key ends in _HEADER instead
-std::string getCurrentMyDuckieTexture();                   // of the one that the player has chosen
+std::string getMyDuckieHeaderKey(const std::string& id);   // its name's key, but ending in _HEADER
+std::string getCurrentMyDuckieTexture();                   // of the duck that the player has chosen
 int countMyDuckiesWithAchievements();
-bool isEvilObjectUnlocked(int id);   // things found in levels of Vexo's
+bool isEvilObjectUnlocked(int id);   // for things in Vexo's levels
 
-// Now and then a duck is special for some days. The player stamps it three times.
+// From time to time, one duck is special for some days. The player can collect three stamps for it.
 struct SynergyDuck {
-    int id = -1;   // none, or stamped already
+    int id = -1;   // -1: there is none, or it has all its stamps
     std::int64_t end = -1;
 };
 SynergyDuck getSynergyDuck();
 int getSynergyDuckStamp(int id);
-bool addSynergyDuckStamp(int id);   // true for the first and the last
+bool addSynergyDuckStamp(int id);   // true for its first and its last stamp
 
-// A level of the bonus story. One that nobody wrote is described as "ERR".
+// A level of the bonus story. If its id is unknown, the description is "ERR".
 struct BonusChallenge {
     bool isAvailable = true;
     std::string levelName, requirements;

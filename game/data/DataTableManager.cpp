@@ -23,9 +23,9 @@ DataTableManager* sInstance = nullptr;
 
 int ducksOf(DataTableRow& progress) { return progress.getColumn("DucksCollected").asInt(); }
 
-// A damaged file may say anything, and each duck flies over the map.
+// A damaged file may hold any number, and the map animates every duck.
 void limitDucks(PropertyList& progress) {
-    constexpr int kMost = 10;   // in any level
+    constexpr int kMost = 10;   // no level has more
     for (const char* column : {"DucksCollected", "DucksAnimated"})
         if (const int ducks = progress.getInt(column); ducks < 0 || ducks > kMost)
             progress.setValueForKey(column, std::to_string(std::clamp(ducks, 0, kMost)));
@@ -47,7 +47,7 @@ DataTableManager::DataTableManager()
 }
 
 DataTableManager::~DataTableManager() {
-    GateManager::destroyInstance();   // gates stand on their rows
+    GateManager::destroyInstance();   // gates refer to rows
     sInstance = nullptr;
 }
 

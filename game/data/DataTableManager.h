@@ -14,17 +14,18 @@ using Tessaro::DataTableRow;
 
 enum Database { kGameDatabase = 1000, kPlayerTables = 1001, kLevelDatabase = 1002 };
 
-// All tables of the game: content from the two databases, and the player's progress, which lives in memory
-// and in the ProgressStore. A row is there for every key that is asked for; where nothing is stored it is
-// empty. One manager exists at a time. It opens nothing: rows are read when they are first wanted.
+// All tables of the game: content from the two databases, and the player's progress, which is kept in memory
+// and saved by ProgressStore. Asking for a row always returns one; it is empty if nothing is stored. Rows are
+// read when they are first needed; the databases must be opened elsewhere. Only one manager may exist at a
+// time.
 class DataTableManager : Tessaro::MessageReceiver {
 public:
     DataTableManager();
     ~DataTableManager() override;
 
-    static DataTableManager* getInstance();   // null before the start-up made it
+    static DataTableManager* getInstance();   // null until start-up has created it
 
-    // Content. Its columns stand in content/Fluvo/Data.
+    // Content. The .sql files in content/Fluvo/Data describe its columns.
     DataTable levelInfo{{"LevelInfo", "ID", kLevelDatabase}};
     DataTable overworldMapInfo{{"OverworldMapInfo", "LocationName", kGameDatabase}};
     DataTable achievements{{"Achievements", "ID", kGameDatabase}};
@@ -75,9 +76,9 @@ public:
     int getTotalDucksCollected();          // over all levels played
     int getDucksCollectedForAllLevels();   // over the levels that the game has now
     int getExpertDucksCollectedInLocation(const std::string& location);
-    int getHighestUnlockedLevelNumber();   // 0 when none is unlocked; cheap, part of every event
+    int getHighestUnlockedLevelNumber();   // 0: none; cached, since every event contains it
 
-    // A level or a gate that a location file describes. What no level has is left out.
+    // Add a level or a gate from a location file. A level's values without a column are ignored.
     void addLevelRow(const Tessaro::PropertyList& values);
     DataTableRow& addGateRow(const std::string& location, const Tessaro::PropertyList& values);
 
@@ -86,7 +87,7 @@ private:
     std::vector<DataTable*> _tables();
 
     DataTable mGatesFromFiles;
-    std::optional<int> mHighestUnlocked;   // none: to be counted anew
+    std::optional<int> mHighestUnlocked;   // empty: must be counted again
 };
 
 }

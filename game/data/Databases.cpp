@@ -13,7 +13,7 @@ namespace {
 constexpr const char* kFolder = "/Fluvo/Data/";
 constexpr const char* kGame = "odwin.db";
 
-// Whatever the game stores belongs to the player's tables.
+// The game must not write to its content; progress belongs to the player's tables.
 void forbidChanges() { Tessaro::DatabaseManager::executeQuery(kGameDatabase, "PRAGMA query_only = ON"); }
 
 }

@@ -2,11 +2,12 @@
 
 namespace Fluvo {
 
-// Installs and opens the two content databases: the levels always as they ship, the game's own copy upgraded.
-// False when one of them can't be opened.
+// Installs and opens the two content databases. The level database is always replaced by the shipped one, the
+// game database is upgraded. False: one of them can't be opened.
 bool openDatabases();
 
-// The game's own one as it ships; the player keeps what he has reached. False when there is none.
+// Replaces the game database by the shipped one. The player's progress is kept. False: there is no shipped
+// one.
 bool resetGameDatabase();
 
 }

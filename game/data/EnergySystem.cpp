@@ -17,11 +17,11 @@ namespace {
 using GameSettings::getPlayerValue;
 using GameSettings::setPlayerValue;
 
-// The player's row of the bonus holds this much more than the bonus.
+// The player's row "MaxEnergy" holds the bonus plus this.
 constexpr float kBonusOffset = 7;
 constexpr int kShortestRecharge = 300;
 constexpr int kLongestRecharge = 3600;
-// A refill that lies further ahead means that the clock was set back.
+// A longer wait for the next refill means that the clock was set back.
 constexpr int kLongestWait = 90000;
 
 Tessaro::Property setting(const char* name) {
@@ -35,7 +35,7 @@ std::int64_t timerStart() {
 }
 void startTimer(std::int64_t now) { setPlayerValue("NextHeartDueToTimerStartTime", std::to_string(now)); }
 
-// Of a player's row, which may hold anything.
+// Limits the number, since a damaged file may hold anything.
 float numberOf(const char* key) {
     constexpr float kMost = 1e6f;
     const float number = Tessaro::Property(getPlayerValue(key).asString()).asFloat();
@@ -70,7 +70,7 @@ bool EnergySystem::addEnergy(float amount) {
 
 bool EnergySystem::spendEnergy(float amount) {
     const bool changed = _changeTo(std::max(getEnergy() - amount, 0.0f));
-    _refill(Host::Clock::unixTime());   // the wait for the next one begins now
+    _refill(Host::Clock::unixTime());   // the timer for the next refill starts now
     return changed;
 }
 
@@ -120,12 +120,12 @@ void EnergySystem::_refill(std::int64_t now) {
     }
     if (!isFull() && now < timerStart()) {
         _secondsUntilNext(now);
-        _secondsSinceStart(now);   // nobody waits longer than for one refill
+        _secondsSinceStart(now);   // the clock was set back: wait for one refill at most
     }
     int rate = getRechargeRate();
     if (!isFull() && timerStart() + rate <= now) {
         std::int64_t refills = _secondsSinceStart(now) / rate;
-        // The part of a refill that has already passed counts for the next one.
+        // The elapsed part of the next refill counts.
         if (addEnergy(setting("RechargeAmount").asFloat() * float(refills)))
             startTimer(now - _secondsSinceStart(now) % rate);
     }

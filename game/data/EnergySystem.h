@@ -7,17 +7,17 @@
 
 namespace Fluvo {
 
-// Levels cost energy; time gives it back. The numbers lie in the player's rows and in the game's settings,
-// and every change is saved at once. Whoever asks gets what is due by then.
+// Levels cost energy, which comes back with time. The player's rows and the game's settings hold the numbers;
+// every change is saved at once. Getters first add what has come back since.
 class EnergySystem {
 public:
     float getEnergy();
     float getMaxEnergy() const;
     bool isFull() { return getEnergy() == getMaxEnergy(); }
-    bool isEmpty() { return getEnergy() <= 0.00001f; }   // what rounding leaves is nothing
+    bool isEmpty() { return getEnergy() <= 0.00001f; }   // ignores rounding errors
     bool hasEnoughEnergy(float cost) { return getEnergy() >= cost; }
 
-    // They answer whether the energy changed. It never passes the maximum nor falls below 0.
+    // The first two return true if the energy has changed, and keep it between 0 and the maximum.
     bool addEnergy(float amount);
     bool spendEnergy(float amount);
     void setEnergy(float energy);
@@ -32,18 +32,18 @@ private:
     std::int64_t _secondsSinceStart(std::int64_t now) const;
     std::int64_t _secondsUntilNext(std::int64_t now);
 
-    bool mWasFull = false;   // after the last refill
+    bool mWasFull = false;   // at the end of the last refill
 };
 
 namespace GameSettings {
 
 EnergySystem& energySystem();
 
-// What a level costs, and each further try by whoever stays there.
+// What a level costs: the first try, and each retry without leaving it.
 enum class Try { First, Further };
 float getPrice(const LevelChoice& level, Try which);
 
-void refillEnergy();   // to the maximum, and tells the meters
+void refillEnergy();   // to the maximum; also updates the meters
 
 }
 

@@ -7,7 +7,7 @@ namespace {
 FluvoGame* sInstance = nullptr;
 
 struct NoShell : FluvoGame {
-    bool messageRx(Tessaro::Message&) override { return false; }   // others may want to hear them
+    bool messageRx(Tessaro::Message&) override { return false; }   // leaves messages to other receivers
 };
 
 }

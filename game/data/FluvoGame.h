@@ -7,8 +7,8 @@
 
 namespace Fluvo {
 
-// What the game asks of the program that it runs in. The shell implements it; without a shell, in a test,
-// every request is accepted and nothing happens.
+// What the game needs from the program that runs it. The shell implements it. Without a shell, as in tests,
+// these defaults do nothing.
 class FluvoGame : public Tessaro::TessaroGame {
 public:
     FluvoGame();
@@ -18,9 +18,8 @@ public:
 
     // Events: "game_action", "navigation_action", "tutorial_step", "ad_action", "page_view" ...
     virtual void logEvent(const std::string&, const Tessaro::PropertyList&) {}
-    virtual void logTutorialStep(int, const std::string&, bool = false) {}   // number, text, the last one
-    virtual void setCrashValue(const std::string&, const Tessaro::Property&) {
-    }   // told when the program crashes
+    virtual void logTutorialStep(int, const std::string&, bool = false) {}   // number, text, is it the last
+    virtual void setCrashValue(const std::string&, const Tessaro::Property&) {}   // for crash reports
 
     // The player's account with the platform.
     virtual void authenticatePlayer() {}
@@ -31,15 +30,15 @@ public:
     virtual int trackingAuthorizationStatus() { return kTrackingAllowed; }
     virtual void showPrivacySettings() {}
 
-    // Advertisements, by the screen that shows them.
+    // Advertisements. The number is the id of the screen that shows them.
     virtual void showAds(int) {}
     virtual void hideAdsForScreen(int) {}
     virtual bool hasBanners() { return false; }
-    virtual int getBannerHeight() { return 0; }   // pixels that one takes now, along the lower edge
+    virtual int getBannerHeight() { return 0; }   // in pixels, at the bottom of the screen; 0: none is shown
     const BannerControl& getBannerControl() const { return mBannerControl; }
 
-    virtual bool isOutdated() { return false; }         // too old to be played
-    virtual bool canWriteToSupport() { return true; }   // its address is known
+    virtual bool isOutdated() { return false; }         // true: the player must update the game
+    virtual bool canWriteToSupport() { return true; }   // false: the address of the support is unknown
 
     // The device.
     virtual void openURL(const std::string&) {}

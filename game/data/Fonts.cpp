@@ -20,8 +20,8 @@ struct FontSet {
     std::vector<int> languages;
     const char* normal;
     const char* outlined;
-    bool small;         // so are the signs
-    int ownSigns = 0;   // of kOwnSigns, the first ones
+    bool small;         // uses the small pictures in kSigns
+    int ownSigns = 0;   // how many of kOwnSigns are added
 };
 
 const FontSet kFontOfAllOthers = {{}, "Bleeker-42", "Bleeker-42-outline", false};
@@ -33,7 +33,7 @@ const FontSet kFontSets[] = {
     {{Tessaro::kRussian, 17, 18}, "BalsamiqSans-Regular", "BalsamiqSans-Outline", false},
 };
 
-// Pictures that stand in texts like letters, in two sizes.
+// Pictures that texts contain like letters, in two sizes.
 struct Sign {
     const char* font;
     std::uint32_t letter;
@@ -54,7 +54,7 @@ const Sign kSigns[] = {
     {"normal", 0xA5, "currency_yen-34", 19, "currency_yen-22", 17},
     {"normal", 0xA3, "currency_pound-34", 17, "currency_pound-22", 15},
 };
-// Drawn for the fonts that lack them or have another sign there.
+// For fonts that lack these characters or have another sign in their place.
 const Sign kOwnSigns[] = {
     {"normal", 0xA9, "circle-c", 30, "circle-c", 30},
     {"normal", 0xA5, "currency_yuan", 19, "currency_yuan", 19},

@@ -2,8 +2,8 @@
 
 namespace Fluvo::GameSettings {
 
-// Registers "normal" and "outlined", with the letters of the current language and the small pictures that
-// stand in texts. False when they are there already: then no label needs to be laid out anew.
+// Registers the fonts "normal" and "outlined" with the letters of the current language, and the small
+// pictures that texts contain. False: they were loaded already, so labels needn't be laid out again.
 bool loadFonts();
 
 }

@@ -235,7 +235,7 @@ bool FriendsManager::messageRx(Message& message) {
         mKeptList = message.properties;
         break;
     case Messages::kFriendsOutOfReach:
-        mIsAsking = false;   // nobody will answer
+        mIsAsking = false;   // there will be no answer
         if (!mKeptList.empty())
             _process(std::exchange(mKeptList, {}));
         break;
@@ -270,7 +270,8 @@ void FriendsManager::_askForProgress() {
                                      {"NumEntriesAfterUser", 0}});
 }
 
-// One that ranks them by a level names only those who have won it, and tells nothing new here.
+// A list that is ranked by a level contains only the friends who have won it, so it doesn't replace the known
+// list.
 void FriendsManager::_process(const PropertyList& list) {
     mIsAsking = false;
     const std::string fields = list.getString("FieldNames");

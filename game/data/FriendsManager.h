@@ -12,7 +12,7 @@ namespace Fluvo {
 
 class Gate;
 
-// Something that a friend asks for or sends. Even kinds but 0 and 2 wait until the player has seen them.
+// Something that a friend asks for or sends. Requests of even kinds above 2 wait for the player.
 struct FriendRequest {
     enum Kind { kTicketRequest = 5, kTicket = 6 };
 
@@ -22,25 +22,26 @@ struct FriendRequest {
     int value = 0;
 };
 
-// Another player, as his service describes him: what stands here was written by somebody else.
+// Another player, as the service for friends describes them. Other people wrote these texts, so don't trust
+// them.
 struct FriendRecord {
     std::string id;
     std::string name;
-    bool isAppUser = true;   // plays the game himself
+    bool isAppUser = true;   // has the game
     int ducks = 0;
-    int myDuckie = 0;    // the duck that he has chosen
-    std::string level;   // the furthest one that he has won
+    int myDuckie = 0;    // id of the duck that they have chosen
+    std::string level;   // id of the furthest level that they have won
     std::vector<FriendRequest> requests;
     int maxRequestValue = 0;
 
-    std::string getName() const;                   // a text of the game for whoever has none
-    std::string getShortName(int letters) const;   // "ALEXANDR."
+    std::string getName() const;                   // a default text if they have none
+    std::string getShortName(int letters) const;   // at most this long: "ALEXANDR."
     bool hasRequestOfKind(int kind) const;
     void removeRequestsOfKind(int kind);
     void updateMaxRequestValue();
 };
 
-// Chooses friends: one condition, or several in a tree. What is sorted later in the list counts less.
+// Selects and sorts friends. Conditions may be combined in a tree. The first sort step matters most.
 struct FriendFilter {
     enum Type {
         kEverybody = 1,
@@ -49,9 +50,9 @@ struct FriendFilter {
         kPlays = 4,
         kPlaysNot = 5,
         kCanSendTicket = 6,   // to `gate`
-        kAny = 7,             // of the children
+        kAny = 7,             // of the children, like kAll
         kAll = 8,
-        kNot = 9   // the first child
+        kNot = 9   // of the first child
     };
     struct SortStep {
         std::function<bool(const FriendRecord&, const FriendRecord&)> isBefore;
@@ -67,21 +68,21 @@ struct FriendFilter {
     bool accepts(const FriendRecord& record) const;
 };
 
-// The player's friends, and how far they have come. It asks the shell for them by message, and tells by
-// Messages::kFriendsChanged when they are others than before.
+// The player's friends, and how far they have come. It requests them from the shell by message, and sends
+// Messages::kFriendsChanged when they have changed.
 class FriendsManager : Tessaro::MessageReceiver {
 public:
-    static FriendsManager* getInstance();   // the first one asks whether there are any
+    static FriendsManager* getInstance();   // the first call asks the shell whether there are any
     static void destroyInstance();
 
     void refresh(bool clear, bool progression);
     bool isReady(bool needsRequests, bool needsProgression) const;
 
-    std::vector<FriendRecord> selectFriends() const;   // all, by their ids
+    std::vector<FriendRecord> selectFriends() const;   // all of them, sorted by id
     std::vector<FriendRecord> selectFriends(const FriendFilter& filter) const;
-    const FriendRecord* findFriend(const std::string& id) const;   // null when there is none
+    const FriendRecord* findFriend(const std::string& id) const;   // null: unknown id
     std::vector<FriendRecord> friendsOnLevel(const std::string& levelID) const;
-    int countFriendsAtLocation(const std::string& location, bool ahead) const;   // of it, or else behind it
+    int countFriendsAtLocation(const std::string& location, bool ahead) const;   // false: those behind it
 
     void removeAllRequestsOfKind(int kind);
     int countPendingRequests() const;
@@ -96,12 +97,12 @@ private:
     void _add(FriendRecord record);
 
     bool mIsLoggedIn = false;
-    bool mHasFriends = false;   // they are known, and their requests
+    bool mHasFriends = false;   // the friends and their requests are known
     bool mHasProgress = false;
     bool mIsAsking = false;
     std::map<std::string, FriendRecord> mFriends;
     std::map<std::string, std::vector<std::string>> mOnLevel;   // ids
-    Tessaro::PropertyList mKeptList;                            // until it is to count
+    Tessaro::PropertyList mKeptList;   // an earlier list, for when the service is out of reach
     std::set<std::string> mExcluded;
 };
 

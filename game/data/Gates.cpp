@@ -14,10 +14,10 @@ namespace {
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
-// About a third of the ducks before it, in steps of five.
+// About a third of the ducks in the levels before the gate, in steps of five.
 int priceOf(int gateID, const std::map<int, int>& ducksByGate) {
     constexpr int kStep = 5;
-    constexpr double kStepsADuck = 0.06999999999999999;   // just below 0.07: a half rounds down
+    constexpr double kStepsADuck = 0.06999999999999999;   // just below 0.07, so that halves are rounded down
     int before = 0;
     for (auto [gate, ducks] : ducksByGate)
         if (gate < gateID)
@@ -58,7 +58,7 @@ int Gate::getDucksCounted() const { return std::min(tables().getTotalDucksCollec
 int Gate::getDucksMissing() const { return mRequiredDucks - getDucksCounted(); }
 
 bool Gate::isOpen() const {
-    // Once it was open it stays so, though later content may ask for more ducks.
+    // A gate that was open stays open, even if later content asks for more ducks.
     DataTableRow& progress = progressOf(mId);
     if (progress.getColumn("HasPaidToUnlock").asBool() || progress.getColumn("Shown").asBool())
         return true;
@@ -191,7 +191,7 @@ void GateManager::_tellWhatOpened() {
             mark(id, "HasPaidToUnlock");
             opened.push_back(id);
         }
-    for (int id : opened)   // who hears of it may reload the gates
+    for (int id : opened)   // receivers may reload the gates
         Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, Messages::kGateOpened,
                                                                {{"gateID", id}});
 }

@@ -16,17 +16,17 @@ namespace Fluvo {
 
 struct LevelPlacementRecord;
 
-// Stands on a map between two levels until the player has enough ducks from the levels before it, or has paid
-// with a video.
+// A gate on a map, between two levels. It opens once the player has enough ducks from the levels before it,
+// or has watched a video instead.
 class Gate {
 public:
     int getGateId() const { return mId; }
     std::string getLocation() const;
-    Tessaro::Vector2 getMapPosition() const;   // its x follows the shape of the screen
+    Tessaro::Vector2 getMapPosition() const;   // x depends on the shape of the screen
     std::string getTexture() const;
     int getLevelOrder() const;         // of the level behind it
-    bool isMiniGate() const;           // within a location; the others are the way into one
-    bool isConstructionGate() const;   // no duck opens it
+    bool isMiniGate() const;           // inside a location; other gates lead into one
+    bool isConstructionGate() const;   // ducks can't open it
 
     int getRequiredDucks() const { return mRequiredDucks; }
     int getDucksCounted() const;
@@ -43,8 +43,8 @@ public:
 
     void markUnlocked();
     void addVideoAdUnlock(std::int64_t now);
-    std::int64_t getLastVideoAdTime() const;   // 0 when there was none
-    // Friends. No gate asks for tickets, so none opens it.
+    std::int64_t getLastVideoAdTime() const;   // 0: none
+    // Friends who have sent a ticket. Gates don't ask for tickets, so these don't open one.
     std::vector<std::string> getTicketSenders() const;
 
 private:
@@ -58,8 +58,8 @@ private:
     bool mKnownOpen;
 };
 
-// All gates by their id. It tells when one opens, by Messages::kGateOpened. Keep ids, not gates: a
-// map that is built anew reloads them.
+// All gates, by id. Sends Messages::kGateOpened when one opens. Keep ids, not pointers: opening a map reloads
+// the gates.
 class GateManager : Tessaro::MessageReceiver {
 public:
     static GateManager* getInstancePtr();
@@ -68,13 +68,13 @@ public:
     void reload();
     Gate* addGate(Tessaro::DataTableRow& row, const Gate* previousGate);
 
-    // Null when there is none.
+    // These return null if there is none.
     Gate* getGate(int id);
-    Gate* findGateByLocation(const std::string& location);   // the way into it
+    Gate* findGateByLocation(const std::string& location);   // the gate that leads into it
     Gate* findGateByLevel(const LevelPlacementRecord& level);
     Gate* getFirstClosedGate();
-    bool isLocationOpen(const std::string& location);   // no gate leads there, or an open one
-    std::vector<Gate*> getMiniGates(const std::string& location = {});   // of all locations
+    bool isLocationOpen(const std::string& location);                    // true if no gate leads there
+    std::vector<Gate*> getMiniGates(const std::string& location = {});   // empty: of all locations
 
 private:
     GateManager();

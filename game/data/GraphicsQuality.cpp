@@ -34,7 +34,7 @@ void set(int quality) {
     sLevel = found == std::end(kLevels) ? &kLevels[0] : found;
 }
 
-// A whole number of four bytes, the lowest first.
+// The file holds the quality as a little-endian number of four bytes.
 void load() {
     const auto bytes = Tessaro::FileHelper::readFile(path());
     sIsKnown = bytes && bytes->size() == 4 && bytes->ends_with(std::string(3, '\0'));

@@ -2,23 +2,23 @@
 
 namespace Fluvo::GraphicsQuality {
 
-// How finely water is drawn: 4 for a fast device, 2, 1, or 0 where even 1 was slow. The performance test
-// finds it, and the file gfx.bin keeps it.
+// How finely water is drawn: 4 on fast devices, then 2, 1, and 0 if even 1 was slow. The performance test
+// measures it, and the file gfx.bin stores it.
 constexpr int kBest = 4;
 int get();
-void set(int quality);   // until the end of the program
-void load();             // from the player's folder; without a sound file it is the best
+void set(int quality);   // not saved
+void load();             // from the player's folder; kBest if the file is missing or damaged
 void save();
-bool isKnown();   // false: nothing has measured this device yet
+bool isKnown();   // false: this device hasn't been measured yet
 
-// What a quality means for the water.
+// How water is drawn at a quality.
 struct Water {
-    float fieldShare;   // of the screen's pixels, each way
-    int trail;          // frames that a particle's shape reaches back
+    float fieldShare;   // the water's resolution as a fraction of the screen's
+    int trail;          // number of frames over which a drop's shape is stretched
 };
 const Water& water();
 
-// Streaks and light, which the eye misses least.
+// Streaks and light. They are switched off first, since players notice that least.
 bool isHighDetail();
 void setHighDetail(bool high);
 

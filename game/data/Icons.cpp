@@ -6,7 +6,7 @@ namespace Fluvo::GameSettings {
 
 namespace {
 
-// "%" becomes the kind of screen.
+// Replaces "%" by the kind of screen.
 std::string iconFile(std::string name, bool onPauseScreen) {
     name.replace(name.find('%'), 1, onPauseScreen ? "_pause" : "_ingame");
     return "/Fluvo/Textures/" + name + ".png";

@@ -10,8 +10,8 @@ enum ChallengeType : int;
 
 namespace Fluvo::GameSettings {
 
-// The picture that stands for what a level asks: its challenge, else the duck rush, else its character. Pause
-// screens have pictures of their own.
+// The icon for what a level asks of the player: its challenge, else the duck rush, else its character. Pause
+// screens have icons of their own.
 std::string getLevelIcon(Character character, LevelType type, ChallengeType challenge = {},
                          bool onPauseScreen = false);
 std::string getChallengeIcon(ChallengeType challenge, bool onPauseScreen = false);

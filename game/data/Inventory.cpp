@@ -11,8 +11,8 @@ namespace Fluvo {
 namespace {
 
 struct PowerupKeys {
-    const char* title;         // of the player's row
-    const char* unlockLevel;   // in the tuning table
+    const char* title;         // key of the player's row
+    const char* unlockLevel;   // key of the tuning value
 };
 
 const PowerupKeys kPowerups[kPowerupTypeCount] = {{"VACUUM_POWERUP_NAME", "VaccumUnlockFromLevel"},
@@ -25,7 +25,7 @@ DataTableRow& powerupRow(int powerup) {
 
 DataTableRow& hintRow() { return DataTableManager::getInstance()->getHintRow("VISUAL_HINTS_NAME"); }
 
-// A damaged file may say anything.
+// A damaged file may hold any number.
 int readCount(DataTableRow& row) {
     constexpr int kMost = 9999;
     return std::clamp(row.getColumn("Count").asInt(), 0, kMost);
@@ -48,7 +48,7 @@ void PowerupInventory::reset() {
 void PowerupInventory::reloadFromDatabase() {
     for (int i = 0; i < kPowerupTypeCount; ++i) {
         mPowerups[i].unlocked = powerupRow(i).getColumn("Unlocked").asBool();
-        // Whoever has heard of it has an answer there, be it no.
+        // The column is set once the power-up has been explained, even if only to false.
         mPowerups[i].earlyUnlocked =
             mPowerups[i].unlocked && powerupRow(i).getColumn("EnableTutorial").asString().empty();
         mPowerups[i].count = readCount(powerupRow(i));
@@ -63,7 +63,7 @@ bool PowerupInventory::hasAny(const std::string& levelID, LevelType type) const 
     const bool isFarther = GameSettings::getLevelLocation(levelID) != "location1";
     return std::any_of(mPowerups.begin(), mPowerups.end(), [&](const Powerup& powerup) {
         const bool isGift = !powerup.unlocked && canUnlock && !isFarther && order >= powerup.unlockLevel;
-        const bool isLocked = !powerup.unlocked && type == kChallengeLevel;   // other levels unlock it
+        const bool isLocked = !powerup.unlocked && type == kChallengeLevel;   // only other levels unlock it
         return (powerup.count > 0 && !isLocked) || isGift;
     });
 }

@@ -7,23 +7,24 @@
 
 namespace Fluvo {
 
-// The player's power-ups. Counts and unlocks are saved at once; the rest lasts for a level.
+// The player's power-ups. Counts and unlocks are saved at once; the other values are for one level only.
 class PowerupInventory {
 public:
-    void reset();                // from the player's rows, nothing selected
-    void reloadFromDatabase();   // the saved part alone
+    void reset();                // reads the player's rows and clears everything else
+    void reloadFromDatabase();   // only the saved values
 
-    // Before a level: unlocks what is due there. Answers the power-up whose introduction is due, or -1.
+    // Call it before a level. It unlocks the power-ups that are due and returns the one that must be
+    // introduced, or -1.
     int checkUnlocksForLevel(const std::string& levelID, LevelType type);
     bool unlock(int powerup);
     bool isUnlocked(int powerup) const { return mPowerups[powerup].unlocked; }
-    bool hasAny(const std::string& levelID, LevelType type) const;   // owned, or given in that level
+    bool hasAny(const std::string& levelID, LevelType type) const;   // owned, or given in this level
     int getUnlockLevel(int powerup) const { return mPowerups[powerup].unlockLevel; }
 
     int getCount(int powerup) const;
     void addCount(int powerup, int amount);
     void useOne(int powerup) { addCount(powerup, -1); }
-    bool takeCountChange(int powerup, int& before, int& after);   // true once after each change
+    bool takeCountChange(int powerup, int& before, int& after);   // returns true once after each change
 
     bool isSelected(int powerup) const { return mPowerups[powerup].selected; }
     void setSelected(int powerup, bool selected) { mPowerups[powerup].selected = selected; }
@@ -32,14 +33,14 @@ public:
     void setTutorialShown(int powerup, bool shown) { mPowerups[powerup].tutorialShown = shown; }
     void setAllTutorialShown(bool shown);
     void setTutorialEnabled(int powerup, bool enabled);
-    bool isTutorialEnabled(int powerup) const;   // it is unlocked, and not explained yet
+    bool isTutorialEnabled(int powerup) const;   // unlocked, but not explained yet
     bool isEmpty(int powerup) const { return mPowerups[powerup].count <= 0; }
 
 private:
     struct Powerup {
         int unlockLevel = 0;
         bool unlocked = false;
-        bool earlyUnlocked = false;   // owned before its level came
+        bool earlyUnlocked = false;   // unlocked before its level, since the player owned one
         int count = 0;
         int previousCount = 0;
         bool countChanged = false;
@@ -49,11 +50,11 @@ private:
     std::array<Powerup, kPowerupTypeCount> mPowerups;
 };
 
-// The visual hint, the one kind of hint that is counted.
+// The visual hint, the only kind of hint that is counted.
 class HintInventory {
 public:
-    void reset();                // from the player's row, nothing in use
-    void reloadFromDatabase();   // the saved part alone
+    void reset();                // reads the player's row and clears everything else
+    void reloadFromDatabase();   // only the saved value
     int getCount() const;
     void addCount(int amount);
     void useOne() { addCount(-1); }

@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// What level files, tables and saved rows name by text. The numbers stand in files and messages, and tables
-// by kind are in their order. Every name leads somewhere: what is unknown gives the value in brackets.
+// Level files, tables and saved rows use the names of these kinds; files, messages and array indices use the
+// numbers. An unknown name gives the value in brackets.
 
 enum FluidType : int { kSteam, kWater, kPoison, kOoze, kMud, kFluidTypeCount };
 FluidType stringToFluidType(const std::string& name);   // "Water", "lava", "WetMud" (kWater)

@@ -26,7 +26,7 @@ using namespace Tessaro;
 constexpr int kOrder[] = {kEnglish, kSpanish,           kFrench,  kJapanese,           kItalian,   kKorean,
                           kGerman,  kSimplifiedChinese, kRussian, kTraditionalChinese, kPortuguese};
 
-// A download may have been cut off between two lines: what it lacks is in the game's own table.
+// A download may be incomplete, so the game's own table is read first and fills the gaps.
 void loadTable(const std::string& name) {
     FileManager* files = FileManager::getInstancePtr();
     const std::string own = Host::folders().bundle + "/Content/Fluvo/Script/" + name;
@@ -42,10 +42,10 @@ void loadTable(const std::string& name) {
 void loadTexts() {
     TextManager::clearAllTexts();
     loadTable("WC.txt");
-    for (int language : kOrder)   // the others have a table of their own
+    for (int language : kOrder)   // each other language has its own table
         if (!TextManager::hasLanguage(language))
             loadTable("WC-" + TextManager::getLanguageCode(language) + ".txt");
-    std::set<std::string> downloads;   // by name, so that the same one wins every time
+    std::set<std::string> downloads;   // sorted, so that the same file always wins
     std::error_code error;
     const std::string folder = Host::folders().library + "/RVT/RVTAssets/Content/Fluvo/Scripts";
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder, error))

@@ -4,15 +4,15 @@
 
 namespace Fluvo::GameSettings {
 
-void loadTexts();        // all of them, also those of downloads; the language stays
-void chooseLanguage();   // at the start: what the player chose, else that of the device, else English
+void loadTexts();        // also those of downloads; the current language stays
+void chooseLanguage();   // at the start: the player's choice, else the device's language, else English
 
 // All languages of the game, in the order in which the settings show them.
 std::span<const int> getLanguages();
 
-// Saved; labels change with Messages::kLanguageChanged.
+// Both save the choice and send Messages::kLanguageChanged, which updates all labels.
 void selectLanguage(int language);
-void selectNextLanguage();   // that has texts
+void selectNextLanguage();   // skips languages without texts
 bool isSupportedLanguage(int language);
 void savePreferredLanguage();
 

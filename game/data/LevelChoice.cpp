@@ -11,7 +11,7 @@ constexpr const char *kId = "NormalLevelID", *kVersion = "LevelVersion", *kFrom 
 constexpr const char *kSoil = "Level", *kThings = "MetaFile", *kHintsOf = "ActualLevelFile",
                      *kType = "LevelType", *kCharacter = "Storyline";
 
-// What comes from a link or a script may be any number.
+// Limits the number, since links and scripts may contain any.
 template <class Kind> Kind readKind(const Tessaro::PropertyList& p, const char* key, Kind last) {
     return Kind(std::clamp(p.getInt(key), 0, int(last)));
 }

@@ -10,43 +10,40 @@ namespace Fluvo {
 
 enum class LevelVersion { Normal, Expert, Mystery };
 
-// Where the player comes from decides what an attempt costs, and what it leaves behind.
+// Where the player starts the level. This decides what a try costs and what is saved.
 enum class LevelOrigin {
     Map,
-    Intro,    // the first level of a new player: it costs no energy
-    Gift,     // a reward pack brought it: won, it leads to the menu, and its ducks don't count
-    Drawer,   // it waited in the dresser, and leads back there; else it is a gift, too
-    Editor,   // test play: it costs nothing and leaves no trace
+    Intro,    // the first level of a new player: costs no energy
+    Gift,     // from a reward pack: after a win, the menu opens, and the ducks don't count
+    Drawer,   // a gift that waited in the dresser, and leads back there
+    Editor,   // test play: costs nothing and saves nothing
 };
 
-// Files in place of those that the level's row names.
+// Files that replace those of the level's row.
 struct LevelDraft {
     static constexpr const char* kEmptyGround = "/Fluvo/Levels/test.png";
 
     std::string soil = kEmptyGround;   // a picture
     std::string things;                // empty: the .xml beside the picture
-    std::string hintsOf;               // the file whose hints it has; empty: its own
-    LevelType type = kNormalLevel;     // this and the friend only count where no row tells
+    std::string hintsOf;               // the file whose hints are shown; empty: its own
+    LevelType type = kNormalLevel;     // this and the character are only used if the level has no row
     Character character = kGubbo;
 };
 
-// Which level, as what, and from where. Whoever offers a level makes it; the popup, the power-ups, the level,
-// its records and its results are handed it with the properties of their push.
+// Which level, in which version, and where it is started. The screen that offers a level creates it, and
+// passes it on to the popup, the power-ups, the level and its results.
 //
 //     {.id = "s_keep_apart"}                                        a level of the map
-//     {.id = "s_keep_apart_C_zeroduck"}                             a challenge has a row of its own
-//     {.id = "s_keep_apart", .version = LevelVersion::Expert}
-//     {.id = "s_keep_apart", .version = LevelVersion::Mystery}
-//     {.id = "s_keep_apart", .from = LevelOrigin::Gift, .gift = 3}
-//     {.from = LevelOrigin::Editor, .draft = LevelDraft{.soil = ground, .things = edited}}
+// a challenge has its own row
 //
-// `LevelDescription::of` knows the rest: files, names, and under which id each version keeps its progress.
+// `LevelDescription::of` looks up the rest: files, names, and the id under which each version saves its
+// progress.
 struct LevelChoice {
-    std::string id;   // of its row in the level database, whatever the version
+    std::string id;   // id of its row in the level database, the same for all versions
     LevelVersion version = LevelVersion::Normal;
     LevelOrigin from = LevelOrigin::Map;
-    int gift = -1;             // the reward pack that brings it
-    int bonusChallenge = -1;   // that is offered with it, and counts once it was accepted
+    int gift = -1;             // the reward pack that contains it; -1: none
+    int bonusChallenge = -1;   // a challenge that counts if the player accepts it; -1: none
     std::optional<LevelDraft> draft;
 
     static LevelChoice of(const Tessaro::PropertyList& properties);

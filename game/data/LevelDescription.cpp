@@ -13,7 +13,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr const char* kMysteryThings = "_Myst";   // behind the name of the level's files
+constexpr const char* kMysteryThings = "_Myst";   // appended to the name of the level's files
 
 void describe(LevelDescription& level, const LevelPlacementRecord& row) {
     level.location = row.location;
@@ -46,7 +46,7 @@ LevelDescription LevelDescription::of(const LevelChoice& choice) {
     LevelDescription level;
     level.choice = choice;
     level.id = choice.id;
-    if (!choice.draft)   // the id of a draft is no text
+    if (!choice.draft)   // the id of a draft isn't a text key
         level.name = choice.id;
     if (const auto row = GameSettings::findLevel(choice.id)) {
         describe(level, *row);
@@ -75,11 +75,11 @@ int LevelDescription::mastery() const {
 std::string LevelDescription::kind() const {
     return type == kDuckRush         ? "duckrush"
            : type == kChallengeLevel ? challengeTypeToAnalyticsName(challenge)
-           : isMystery()             ? "mysterty_duck"   // the name is known so
+           : isMystery()             ? "mysterty_duck"   // misspelt, but events have always used it
                                      : characterToString(character);
 }
 
-// Challenges, mystery ducks and nights have hints of their own.
+// Challenges, mystery ducks and nights have their own hints.
 std::string LevelDescription::hints() const {
     const std::string own = choice.draft ? choice.draft->hintsOf : "";
     const std::string& file = !own.empty() ? own : !things.empty() && !isMystery() ? things : soil;

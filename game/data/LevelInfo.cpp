@@ -68,7 +68,7 @@ bool levelExists(const std::string& levelID) {
 }
 
 bool hasLostThings(const std::string& location, int levelOrder) {
-    const std::string first = "location2";   // where something was lost, from this level on
+    const std::string first = "location2";   // lost things start at this location and level
     constexpr int kFirstLevel = 6;
     return location > first || (location == first && levelOrder >= kFirstLevel);
 }
@@ -93,7 +93,8 @@ std::string getLevelLocation(const std::string& levelID) {
 }
 
 int getGlobalLevelNumber(const std::string& levelID) {
-    // The level itself before one whose expert version it is, that before one whose mystery version it is.
+    // Prefers the level itself, then the one with this expert version, then the one with this mystery
+    // version.
     DatabaseIterator level(
         kLevelDatabase,
         "SELECT LevelOrder, Location FROM LevelInfo WHERE ?1 IN (ID, ExpertModeLevelID, MysteryLevelID)"
@@ -137,7 +138,8 @@ std::string getMysteryLevel(const std::string& levelID) {
 }
 
 std::map<int, int> getDucksPossibleByGate() {
-    // A level without a gate of its own stands behind the last gate of all earlier locations.
+    // A level without a gate of its own is behind the gate into its location, whose id follows those of all
+    // earlier locations.
     DatabaseIterator found(kLevelDatabase, R"(
         WITH place AS (SELECT MAX(GateID) AS gate, SUM(DucksPossible) AS ducks,
                 CAST(SUBSTR(Location, 9) AS INTEGER) AS number

@@ -10,7 +10,7 @@
 
 namespace Fluvo {
 
-// A level as the level database describes it.
+// A row of the level database.
 struct LevelPlacementRecord {
     std::string id, location, levelName, fileName;
     Character character = kGubbo;
@@ -30,24 +30,24 @@ struct LevelPlacementRecord {
 namespace GameSettings {
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
-std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // in their order
-Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);   // in screens: x follows the shape of this one
+std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // sorted by LevelOrder
+Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);   // in screens; adapts x to the shape of this screen
 bool levelExists(const std::string& levelID);
-// Lost things lie in later levels alone: behind the fifth of the second location. (By their names:
-// "location10" stands before "location2".)
+// Only later levels hide lost things: from the sixth of the second location on. Locations are compared as
+// text, so "location10" comes before "location2".
 bool hasLostThings(const std::string& location, int levelOrder);
 
-std::string getLevelLocation(const std::string& levelID);   // "location1" when unknown
-int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations; -1 when unknown
+std::string getLevelLocation(const std::string& levelID);   // "location1" if unknown
+int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations; -1 if unknown
 int countLevelsBefore(const std::string& location);
-int getLocationIDFromName(const std::string& location);   // -1 when there is none
+int getLocationIDFromName(const std::string& location);   // -1 if there is none
 
-// The level that follows in its location, or belongs to it. Empty when there is none.
+// The next level of its location, its challenge and its mystery version. Empty if there is none.
 std::string getNextLevel(const std::string& levelID);
 std::string getChallengeLevel(const std::string& levelID);
 std::string getMysteryLevel(const std::string& levelID);
 
-// The ducks of all levels behind each gate. From those before it a gate's price is made.
+// For each gate, the ducks in the levels behind it. A gate's price depends on the ducks before it.
 std::map<int, int> getDucksPossibleByGate();
 
 // "Level 1-4"

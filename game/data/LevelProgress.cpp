@@ -31,14 +31,15 @@ void setProgress(const std::string& levelID, const char* column, const Property&
     tables().getLevelProgressRow(levelID).save();
 }
 
-// Where a level stands on the road.
+// Location and order, to compare how far levels are into the game.
 std::tuple<int, int> placeOf(const std::string& levelID) {
     DataTableRow& level = tables().getLevelInfoRow(levelID);
     const std::string& location = level.getColumn("Location").asString();
     return {location.size() > 8 ? std::atoi(location.c_str() + 8) : 0, level.getColumn("LevelOrder").asInt()};
 }
 
-// True when there are such levels and the player has all their ducks. `levelID` names the column to look up.
+// True if the location has such levels and the player has all their ducks. `levelID` names the column with
+// the ids.
 bool areAllDucksCollected(const std::string& location, const char* levelID) {
     bool any = false;
     for (DataTableRow* level : tables().levelInfo.getRows()) {
@@ -90,7 +91,7 @@ void unlockLevelsAfter(const std::string& levelID) {
 
 void updateLevelProgress(const std::string& levelID) {
     setProgress(levelID, "Completed", true);
-    // Expert and mystery versions are no steps of the road.
+    // Expert and mystery versions and challenges don't count for the furthest level.
     if (!levelExists(levelID) ||
         tables().getLevelInfoRow(levelID).getColumn("LevelType").asString() == "challenge")
         return;
@@ -115,7 +116,7 @@ int setLevelCompleted(const std::string& levelID, int ducks) {
 
 void setLevelBestTime(const std::string& levelID, int seconds) {
     int best = progressOf(levelID, "PlayTime").asInt();
-    if (best == 0 || seconds < best)   // 0: none yet
+    if (best == 0 || seconds < best)   // 0: no time yet
         setProgress(levelID, "PlayTime", seconds);
 }
 

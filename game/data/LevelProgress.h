@@ -4,32 +4,33 @@
 
 namespace Fluvo::GameSettings {
 
-// What the player has reached. Every change is saved at once.
+// The player's progress. Every change is saved at once.
 
 bool isLevelCompleted(const std::string& levelID);
 bool isLevelUnlocked(const std::string& levelID);
 int getLevelDucksCollected(const std::string& levelID);
 void unlockLevel(const std::string& levelID);
 void setLevelDisplayed(const std::string& levelID);
-void setVideoPlayed(const std::string& levelID);   // the film before it
-// The next one, unless a closed gate lies before it, and the challenge that belongs to the level.
+void setVideoPlayed(const std::string& levelID);   // the film before the level
+// Unlocks the next level and the challenge that belongs to this one, unless they are behind a closed gate.
 void unlockLevelsAfter(const std::string& levelID);
 
-// After a level was won: completed, and the furthest one unless it is a challenge.
+// After a win: marks the level as completed. Unless it is a challenge, it may become the furthest level.
 void updateLevelProgress(const std::string& levelID);
-int setLevelDucksCollected(const std::string& levelID, int ducks);   // the gain over the best so far
-int setLevelCompleted(const std::string& levelID, int ducks);        // both
-void setLevelBestTime(const std::string& levelID, int seconds);      // kept when it is better
+int setLevelDucksCollected(const std::string& levelID, int ducks);   // returns the gain over the earlier best
+int setLevelCompleted(const std::string& levelID, int ducks);        // also marks it as completed
+void setLevelBestTime(const std::string& levelID, int seconds);      // saved only if it is better
 
-void resetProgress();   // all of it: a new player, with the settings of the old one
+void resetProgress();   // deletes all progress, but keeps the settings
 
-bool isLocationCompleted(const std::string& location);   // but for challenges
+bool isLocationCompleted(const std::string& location);   // apart from challenges
 bool isLocationFirstLevelUnlocked(const std::string& location);
 bool hasCompletedExpertLevel(const std::string& location);
 bool areAllLocationDucksCollected(const std::string& location);
-bool areAllExpertDucksCollected(const std::string& location);   // where levels have expert versions
+bool areAllExpertDucksCollected(const std::string& location);   // of levels that have an expert version
 
-// A location has a night with levels of its own, once it is completed and the player was told.
+// Each location has a night with its own levels. It is due once the location is completed, and opens when the
+// player has been told.
 bool isNightDue(const std::string& location);
 bool isNightOpen(const std::string& location);
 void openNight(const std::string& location);
@@ -39,14 +40,14 @@ void setLastPlayedLevel(const std::string& levelID);
 void setFurthestNormalLevel(const std::string& levelID);
 
 int getNumDucksCollected();
-void setNumDucksCollected(int ducks);   // tells gates and counters
+void setNumDucksCollected(int ducks);   // also informs gates and counters
 void addDucksCollected(int ducks);
 void recountDucksCollected();
 
 bool isCollectibleUnlocked(int collectibleID);
 void unlockCollectible(int collectibleID);
 
-// The player has tried long enough to be offered a power-up.
+// True if the player has finished the level often enough, without all ducks, to be offered a power-up.
 bool shouldShowSmartPowerupTip(const std::string& levelID);
 
 }

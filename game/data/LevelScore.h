@@ -2,11 +2,12 @@
 
 namespace Fluvo::GameSettings {
 
-// What the results count up: points for speed, for ducks, and for what the friend drank beyond his thirst.
+// The points that the results screen counts up: for speed, for ducks, and for water beyond what the friend
+// needed.
 struct LevelScore {
     int time, ducks, overflow, total;
 };
-// How long a level may take before speed earns nothing; most levels say their own "ParTime".
+// Seconds after which speed earns no points. Most levels have their own "ParTime".
 constexpr int kUsualParSeconds = 60;
 LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow);
 

@@ -1,8 +1,8 @@
 #pragma once
 
-// All messages that the game, its editors and the shell send each other through the BroadcastManager. A
-// comment names a message's properties. The engine has a few of its own: 0 reports the progress of an
-// achievement, and 1198 to 1203 are about rows of tables (engine/data/DataTable.h).
+// All messages that the game, its editors and the shell send each other through the BroadcastManager. The
+// comments name the messages' properties. The engine has a few messages of its own: 0 reports the progress of
+// an achievement, and 1198 to 1203 are about rows of tables (engine/data/DataTable.h).
 namespace Fluvo::Messages {
 
 enum Id {
@@ -39,7 +39,7 @@ enum Id {
     kAskCloud = 1087,         // answered by kCloud
     kCloud = 1088,            // "iCloudAvailable"
     kSoundsReady = 1100,
-    kForgetDevices = 1102,   // the player starts anew
+    kForgetDevices = 1102,   // the player deletes their progress
     kMenusUnloaded = 1103,
     kAskBannerHeight = 1104,       // answered by kBannerHeight
     kBannerHeight = 1105,          // "height" of an advertisement, in pixels
@@ -55,7 +55,7 @@ enum Id {
     kStopMovie = 1218,
     kShrinkMovie = 1219,   // "ShrinkHeight"
     kMovieGoesOn = 1220,
-    kMovieEnded = 1222,   // its last pictures repeat from now on
+    kMovieEnded = 1222,   // its last frames repeat from now on
     kClearBadge = 1241,
     kWriteToSupport = 1242,    // "BodyText"
     kInstallDownload = 1261,   // "AssetName"
@@ -64,12 +64,12 @@ enum Id {
     kShowLicences = 1289,
     kPrepareVideo = 1292,
 
-    // What the player answers to a question. "ID" is that of the question.
+    // The player's answers to questions. "ID" is that of the question.
     kYes = 1023,
     kNo = 1024,
-    kLater = 1025,     // or a notice that was read
+    kLater = 1025,     // or a notice was read
     kShare = 1068,     // "message"
-    kRefused = 1238,   // after a no to a simple popup
+    kRefused = 1238,   // after a no in a simple popup
 
     // The menu and its popups.
     kCardClosed = 1124,
@@ -102,7 +102,7 @@ enum Id {
     kVideoRewarded = 1297,    // the reward has been given
     kAskVideo = 1298,         // answered by kVideo
     kVideo = 1299,            // "available"
-    kVideoAvailable = 1300,   // "available"; has the category of gates
+    kVideoAvailable = 1300,   // "available"; its category is kGateMessages
 
     // The level that is played.
     kStrokesSaved = 1015,   // "path"
@@ -142,13 +142,13 @@ enum Id {
     kRequestTickets = 1170,     // "requestID", "to"
     kTicketsRequested = 1171,   // "requestID", "didSend"
     kFriendsChosen = 1212,      // "id", "didSelectFriends", "ids"
-    kDucksChanged = 1214,       // this one and the next two have the category of gates
+    kDucksChanged = 1214,       // the category of this one and the next two is kGateMessages
     kGiftArrived = 1215,        // "senderID"
     kGateOpened = 1216,         // "gateID"
     kAchievementRead = 1234,
     kGateNoticeRead = 1235,
     kMysteryDuckRead = 1236,
-    kDuckChosen = 1237,   // the duck that the player takes along
+    kDuckChosen = 1237,   // the duck that accompanies the player
     kExpertModeRead = 1239,
     kEnergyRemovalRead = 1240,
     kStartChosenLevel = 1251,
@@ -167,27 +167,27 @@ enum Id {
     kLocationSaved = 1014   // "fileID", "fileName"
 };
 
-// Requests to services that a desktop doesn't have. The shell takes them, and nothing happens.
+// Requests to services that a desktop doesn't have. The shell accepts them and does nothing.
 constexpr int kWithoutEffect[] = {1019, 1020, 1033, 1044, 1047, 1048, 1049, 1051, 1055,
                                   1059, 1092, 1093, 1094, 1095, 1112, 1113, 1114, 1115,
                                   1116, 1119, 1226, 1227, 1228, 1265, 1290};
 
 // The "ID" of questions and notices whose answer matters.
 enum Question {
-    kResetQuestion = 0,   // whether to start anew
+    kResetQuestion = 0,   // whether to delete all progress
     kResetNotice = 1,
-    kRatingQuestion = 4,   // what the player thinks of the game
+    kRatingQuestion = 4,   // whether to rate the game
     kQuitQuestion = 7,
-    kBonusQuestion = 11,   // whether the player takes on a challenge
+    kBonusQuestion = 11,   // whether to accept a challenge
     kOfflineNotice = 16,
     kCloudQuestion = 17,   // whether the player's devices share their progress
-    kEnergyNotice = 25,    // energy or power-ups came
+    kEnergyNotice = 25,    // the player has received energy or power-ups
     kTextHintQuestion = 26,
     kDownloadNotice = 35,
-    kGiftQuestion = 36,   // whether the player wants a level that came as a gift
+    kGiftQuestion = 36,   // whether to play a level that is a gift
     kVideoFailedNotice = 37,
     kVideoQuestion = 38,
-    kDuckQuestion = 42,   // whether a duck comes along
+    kDuckQuestion = 42,   // whether to take a duck along
     kUnsavedWorkQuestion = 516
 };
 

@@ -4,12 +4,11 @@
 
 namespace Fluvo::GameSettings {
 
-// Where on the road the player stands: the location whose map is open, or will be, and the level he chose
-// last.
+// Where the player is: the location whose map is open or opens next, and the last level that they chose.
 struct PlayerPlace {
     std::string location = "location1";
-    std::string level;              // under which its progress is kept; empty: none since the program began
-    bool isInSecondStory = false;   // Vexo's, with tables and pictures of its own; no way leads there yet
+    std::string level;              // id of its progress; empty: none was chosen since the program started
+    bool isInSecondStory = false;   // Vexo's, with its own tables and pictures; can't be reached yet
 };
 
 PlayerPlace& playerPlace();

@@ -13,7 +13,7 @@ DataTableManager& tables() { return *DataTableManager::getInstance(); }
 
 int sAge = -1;
 
-// The first questions.
+// The questions that are asked at the first start.
 constexpr const char *kAge = "Age", *kNewPublisher = "SeenNewPublisher",
                      *kTracking = "SeenTrackingPermission";
 
@@ -21,7 +21,8 @@ std::string rowOf(const char* question) { return std::string("Answer") + questio
 
 void answer(const char* question, int value) { setSettingValue(rowOf(question), value); }
 
-// Above 0 once the player has answered. Earlier versions of the game kept answers among its content.
+// Above 0 once the player has answered. Earlier versions of the game stored the answers in its content
+// database.
 int answerTo(const char* question) {
     const int value = getSettingValue(rowOf(question)).asInt();
     return value > 0 ? value : tables().getStaticSettingsRow(question).getColumn("Value").asInt();

@@ -6,7 +6,7 @@
 
 namespace Fluvo::GameSettings {
 
-// One number and one text under each of the player's keys ("HeartCount", "LevelsPlayed"). Saved at once.
+// Each key ("HeartCount", "LevelsPlayed") has a number and a text. Changes are saved at once.
 Tessaro::Property getPlayerValue(const std::string& key);
 std::string getPlayerText(const std::string& key);
 void setPlayerValue(const std::string& key, const Tessaro::Property& value, const std::string& text = "null");
@@ -17,13 +17,13 @@ void setSettingValue(const std::string& name, const Tessaro::Property& value);
 bool isCloudSyncEnabled();
 void setCloudSyncEnabled(bool enabled);
 
-constexpr int kLongestNickname = 21;   // letters
+constexpr int kLongestNickname = 21;   // in characters
 
-// From when the game shows friends and films to pay with, in place of the children's privacy; and from when
-// the device's game service may be used.
+// From kGrownUpAge on, the game shows friends, and videos as a way to pay; younger players get a child's
+// privacy. From kAccountAge on, the device's game service may be used.
 constexpr int kGrownUpAge = 13, kAccountAge = 14;
 
-// First questions. An age of -1 or 0 was not given yet.
+// Answers to the questions of the first start. An age of -1 or 0: not answered yet.
 int loadAge();
 void setAge(int age);
 bool isAgeOver12();
@@ -37,8 +37,8 @@ bool getRemovedEnergyScreenFlag();
 void setRemovedEnergyScreenFlag(bool seen);
 bool allowGameServicesLoginPrompt();
 
-// Numbers that tune hints and power-ups: "VacuumForce", "DropPercentage"... They stand in HintPowerupInfo of
-// content/Fluvo/Data/odwin.db.sql alone; what is missing there is 0.
+// Numbers that tune hints and power-ups: "VacuumForce", "DropPercentage" ... They are in the table
+// HintPowerupInfo, see content/Fluvo/Data/odwin.db.sql. 0 if missing.
 float getTuningValue(const std::string& variable);
 
 bool isExpertModeAvailable();

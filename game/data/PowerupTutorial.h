@@ -4,22 +4,22 @@
 
 namespace Fluvo {
 
-// Explains a power-up, or the hint, and gives one to try when it is new to the player.
+// Explains a power-up or the hint. If it is new to the player, they get one to try.
 class PowerupTutorial {
 public:
     struct Words {
         std::string key;
-        bool isFirstTime = false;   // then it came with a gift
+        bool isFirstTime = false;   // the player has got one to try
     };
     Words showPowerup(int powerup);
     Words showHint();
     void hide() { mIsShown = false; }
     bool isShown() const { return mIsShown; }   // the player is asked to try it
 
-    // The hint is offered by itself, once, to whoever has begun a level again often enough.
-    void setRetryCount(int count) { mRetryCount = count; }   // of the level that is played
+    // The hint is offered once, to players who have restarted a level often enough.
+    void setRetryCount(int count) { mRetryCount = count; }   // of the current level
     bool isHintDue() const;
-    bool isHintDueFor(const std::string& levelID) const;   // which is not won yet
+    bool isHintDueFor(const std::string& levelID) const;   // false if the level has been won
 
 private:
     bool _hasRetriedEnough() const;

@@ -26,26 +26,29 @@ using Tessaro::Property;
 using Tessaro::PropertyList;
 namespace DatabaseManager = Tessaro::DatabaseManager;
 
-// With the log, a commit needs no answer from the disk, and a reader never finds half of one.
+// With a write-ahead log, a commit doesn't wait for the disk, and a reader never sees half of one.
 const char* const kLayout =
-    "PRAGMA synchronous = OFF;"   // for an empty file nobody waits
+    "PRAGMA synchronous = OFF;"   // an empty file needn't be synced
     "PRAGMA journal_mode = WAL;"
-    "PRAGMA secure_delete = ON;"   // a damaged file gives no old rows back
+    "PRAGMA secure_delete = ON;"   // else old rows could reappear when a damaged file is read
     "CREATE TABLE IF NOT EXISTS Progress (TableName TEXT, RowKey TEXT, ColumnName TEXT,"
     " Value TEXT, PRIMARY KEY (TableName, RowKey, ColumnName)) WITHOUT ROWID;"
-    "CREATE TABLE IF NOT EXISTS CommandURI (HeldPushCommand TEXT);"   // links that wait for the next start
+    "CREATE TABLE IF NOT EXISTS CommandURI (HeldPushCommand TEXT);"   // links to follow at the next start
     "PRAGMA synchronous = NORMAL;"
     "SELECT COUNT(*) FROM Progress;";
 
 ProgressStore* sInstance = nullptr;
 
-// The log's index lies beside it, where a full disk has no room. Whoever is alone keeps it in memory.
+// SQLite keeps the log's index in a file, for which a full disk has no room. In exclusive mode it is in
+// memory.
 const char* const kAlone = "PRAGMA locking_mode = EXCLUSIVE;";
 
-// Refused by a disk that is full or can't be written, or by another program: the file itself is sound.
+// Refused: the file itself is sound, but the disk is full or read-only, or another program has locked the
+// file.
 enum class Opening { Done, Refused, Damaged };
 
-// SQLite throws away the log of an empty file. After a power cut all may stand there, and nowhere else.
+// SQLite deletes the log of an empty file. After a power cut, that log may hold all progress, so the file is
+// made one page long before SQLite opens it.
 void keepLog(const std::string& path) {
     constexpr std::uintmax_t kPage = 4096;
     std::error_code error;
@@ -58,8 +61,9 @@ bool isSound() {
     return check.next() && check.getStringAtIndex(0) == "ok";
 }
 
-// A full disk has room for what is won there, as long as some was put aside before, in a file that can't be
-// pressed. It is given up by slices: whoever has filled the disk may be hungry still.
+// Reserved space that is released when the disk is full, so that progress can still be saved. It is released
+// in slices, since something else may take it. Its bytes are random, because a file system may compress
+// others.
 constexpr std::uintmax_t kRoom = 512 << 10, kSlice = 64 << 10;
 
 std::string roomOf(const std::string& path) { return path + ".room"; }
@@ -80,7 +84,7 @@ void giveRoom(const std::string& path) {
         std::filesystem::resize_file(roomOf(path), size - std::min(size, kSlice), error);
 }
 
-// As it was at the last start. What is lost or damaged later is there.
+// A backup, made at each start. It replaces what is lost or damaged later.
 std::string copyOf(const std::string& path) { return path + ".copy"; }
 
 void keepCopy(const std::string& path) {
@@ -98,12 +102,13 @@ bool hasPlentyOfRoom(const std::string& path) {
 Opening open(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    DatabaseManager::closeDatabase(kPlayerTables);   // else it would lose its locks here
+    // Opening the file directly, as below, would drop SQLite's locks.
+    DatabaseManager::closeDatabase(kPlayerTables);
     keepLog(path);
-    std::ofstream(path, std::ios::app);   // makes it when it is missing
+    std::ofstream(path, std::ios::app);   // creates the file if it is missing
     int code = 0;
     for (const char* way : {"", kAlone}) {
-        DatabaseManager::closeDatabase(kPlayerTables);   // what it holds leaves no room
+        DatabaseManager::closeDatabase(kPlayerTables);   // frees the disk space that the first attempt uses
         if (!DatabaseManager::openDatabase(path, kPlayerTables))
             return Opening::Refused;
         const auto failed = DatabaseManager::runScript(kPlayerTables, std::string(way) + kLayout);
@@ -116,8 +121,7 @@ Opening open(const std::string& path) {
     return code == kMalformed || code == kNoDatabase ? Opening::Damaged : Opening::Refused;
 }
 
-// Whoever has once begun the game with the rights of another account can read his file, and write beside it:
-// from now on he has one of his own.
+// If the game once ran as another user (root), the file is readable but not writable: replace it by a copy.
 bool takeOver(const std::string& path) {
     DatabaseManager::closeDatabase(kPlayerTables);
     std::error_code error;
@@ -129,7 +133,8 @@ bool takeOver(const std::string& path) {
     return true;
 }
 
-// Another copy of the program may have stored more meanwhile. In these tables nothing ever grows less.
+// Another running copy of the game may have saved more progress meanwhile. The values of these tables never
+// decrease.
 void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
     constexpr std::string_view kGrowing[] = {"LevelInfo",        "CollectibleInfo", "Achievements",
                                              "GateInfo",         "LevelPackInfo",   "EvilObjectInfo",
@@ -142,7 +147,7 @@ void keepBest(const std::string& table, const std::string& key, PropertyList& va
     while (stored.next()) {
         const std::string column = stored.getStringAtIndex(0);
         const float before = stored.getFloatAtIndex(1), now = Property(values.getString(column)).asFloat();
-        const bool isTime = column == "PlayTime";   // the shorter the better; 0: none yet
+        const bool isTime = column == "PlayTime";   // the shorter the better; 0: no time yet
         if (isTime ? before > 0 && (before < now || now == 0) : before > now)
             values.setValueForKey(column, stored.getStringAtIndex(1));
     }
@@ -228,7 +233,8 @@ void ProgressStore::_read(int database, const char* table, Rows& rows) {
 void ProgressStore::_readPlayer(Rows& rows) {
     if (DatabaseManager::isOpen(kPlayerTables))
         return _read(kPlayerTables, "Progress", rows);
-    for (const std::string& path : {copyOf(mPath), mPath})   // the later one replaces what it knows better
+    // Rows of the second file replace those of the first.
+    for (const std::string& path : {copyOf(mPath), mPath})
         if (const auto file = Tessaro::FileHelper::readFile(path);
             file && !file->empty() && DatabaseManager::openCopy(*file, kPlayerTables))
             _read(kPlayerTables, "Progress", rows);
@@ -259,11 +265,11 @@ bool ProgressStore::messageRx(Tessaro::Message& message) {
     values.removeValueForKey("_tableName");
     values.removeValueForKey("_key");
     mChanged[{message.properties.getString("_tableName"), message.properties.getString("_key")}] = values;
-    return false;   // others keep copies, too
+    return false;   // other receivers need it, too
 }
 
 void ProgressStore::endFrame() {
-    constexpr double kPatience = 5;   // seconds until a full disk is asked again
+    constexpr double kPatience = 5;   // seconds until it tries a full disk again
     if (mChanged.empty() || Host::Clock::seconds() < mNextTry)
         return;
     if (!_write()) {
@@ -274,8 +280,8 @@ void ProgressStore::endFrame() {
     mNextTry = 0;
 }
 
-// Whoever tidies up doesn't ask whether the game runs. It would write on, into what no name leads to any
-// more.
+// The file may be deleted while the game runs; SQLite would go on writing to the deleted one. All of its rows
+// are saved again, in a new file.
 void ProgressStore::_followFile() {
     if (!DatabaseManager::hasLostFile(kPlayerTables))
         return;
@@ -290,7 +296,8 @@ bool ProgressStore::_write() {
     if (_writeOnce())
         return true;
     giveRoom(mPath);
-    DatabaseManager::runScript(kPlayerTables, "PRAGMA wal_checkpoint(RESTART)");   // uses its log again
+    // Lets SQLite reuse its log instead of enlarging it.
+    DatabaseManager::runScript(kPlayerTables, "PRAGMA wal_checkpoint(RESTART)");
     return _writeOnce();
 }
 

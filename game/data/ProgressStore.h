@@ -8,25 +8,25 @@
 
 namespace Fluvo {
 
-// Keeps the player's rows from one run to the next. It hears every saved row; endFrame() writes those of the
-// frame in one go, so that a program that dies at any moment keeps whole frames and loses at most the last.
+// Saves the player's rows. It receives each row that is saved, and endFrame() writes those of the frame in
+// one transaction. If the program is killed, at most the last frame is lost.
 class ProgressStore : Tessaro::MessageReceiver {
 public:
     static constexpr const char* kFile = "/progress.db";   // in the player's library
 
-    // Made when it is missing; a damaged one is put aside, and what can be read of it goes on. What is lost
-    // comes from a copy, as old as the last start. On a disk that is full or can't be written, the game goes
-    // on with what the file holds, and changes wait until they can be kept. One that is deleted while the
-    // game runs is made again, with all that was in it.
+    // Creates a missing file. A damaged file is renamed, and everything readable is copied to a new one; the
+    // rest comes from a backup that was made at the last start. If the disk is full or read-only, the game
+    // goes on with what the file holds, and changes wait until they can be written. If the file is deleted
+    // while the game runs, it is created again with all its rows.
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
-    // Puts all rows into their tables, once those and the content databases are there. What a new player
-    // starts with comes from the content's FirstRunRows.
+    // Sends all rows to their tables. Those and the content databases must exist by then. The rows of a new
+    // player come from the content's table FirstRunRows.
     void restore();
     void endFrame();
-    void clear();                                     // of all but the player's settings
-    bool hasToWait() const { return mNextTry > 0; }   // changes are there that the disk refuses
+    void clear();                                     // deletes all rows but the player's settings
+    bool hasToWait() const { return mNextTry > 0; }   // the disk refuses changes
 
 private:
     using RowName = std::pair<std::string, std::string>;   // table, key
@@ -42,8 +42,8 @@ private:
     static void _read(int database, const char* table, Rows& rows);
 
     const std::string mPath;
-    Rows mChanged;                  // since they were last written
-    bool mIsNewBeginning = false;   // which isn't written yet
+    Rows mChanged;                  // since the last write
+    bool mIsNewBeginning = false;   // clear() hasn't been written yet
     double mNextTry = 0;
 };
 

@@ -2,8 +2,8 @@
 
 namespace Fluvo::GameSettings {
 
-// The player is asked what he thinks of the game when he has won a place, and again after the next one until
-// he answers. The shell knows whether there is a page for it.
+// When players have completed a location, they are asked to rate the game, and again after each further
+// location until they answer. The shell knows whether there is a page for ratings.
 void setRatingPage(bool exists);
 bool isRatingDue();
 void markRatingAsked();

@@ -27,13 +27,13 @@ constexpr int kRewardSound = 604;
 
 struct RewardKind {
     const char* column;   // of reward tables
-    const char* name;     // in contents
-    const char* action;   // for the statistics
+    const char* name;     // in grantRewardContents()
+    const char* action;   // in events
     const char* type;
     void (*give)(int amount);
 };
 
-// Text hints are not counted: nobody runs out of them.
+// Text hints are free, so they aren't counted.
 const RewardKind kRewards[] = {
     {"Energy", "wallet", "earn_energy", "energy", [](int n) { energySystem().addEnergy(float(n)); }},
     {"TextHint", "text", "earn_hint", "text", [](int) {}},
@@ -60,7 +60,7 @@ void grantReward(DataTableRow& row, const std::string& columnPrefix) {
     for (const RewardKind& kind : kRewards) {
         const std::string column = columnPrefix + kind.column;
         const int amount =
-            row.hasColumn(column) ? row.getColumn(column).asInt() : 0;   // packs hold no energy
+            row.hasColumn(column) ? row.getColumn(column).asInt() : 0;   // packs have no column for energy
         if (amount <= 0)
             continue;
         kind.give(amount);

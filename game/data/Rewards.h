@@ -8,17 +8,18 @@ class DataTableRow;
 
 namespace Fluvo::GameSettings {
 
-// Gives what a reward row lists (energy, hints, power-ups) and tells the statistics of each. The columns of a
-// currency pack begin with a prefix of their own.
+// Gives the player what a reward row lists (energy, hints, power-ups), and logs an event for each. The
+// columns of a currency pack begin with a prefix.
 void grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {});
 
-// "visual:1,magnet:2,wallet:5", with a sound unless it is to be silent.
+// Gives the player contents such as "visual:1,magnet:2,wallet:5". `silent`: without a sound, unless they
+// include energy.
 void grantRewardContents(const std::string& contents, bool silent);
 
-// The packs of the main menu, 0 to 3. One may hold a level: it is offered first, by
-// Messages::kLevelOffered, and granted when the player has answered.
+// The reward packs of the main menu, 0 to 3. If a pack contains a level, that is first offered by
+// Messages::kLevelOffered, and the pack is granted when the player has answered.
 bool hasRewardPackLevel(int pack);
 std::string getRewardPackKind(int pack);   // the first thing in it: "visual", "magnet", "onedrop", "adapter"
-bool processRewardPack(int pack, bool grantNow);   // false when its level is missing
+bool processRewardPack(int pack, bool grantNow);   // false: its level is missing
 
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char *kSince = "MysteryDuckLastAppearanceTime", *kLevel = "MysteryDuckLevelID",
                      *kTried = "MysteryDuckDidAttemptChallenge";
-constexpr const char* kNone = "null";   // what a row without a text says
+constexpr const char* kNone = "null";   // stands for an empty text
 
 std::int64_t settingOf(const char* name) {
     return DataTableManager::getInstance()->mysteryDuckSettings.getRow(name).getColumn("Value").asInt();
@@ -43,7 +43,7 @@ bool SynergyDuckSchedule::isFirst() const { return getPlayerText(kSince).empty()
 bool SynergyDuckSchedule::isDue(std::int64_t now) const {
     if (isUnlocked() || DataTableManager::getInstance()->getTotalDucksCollected() == 0)
         return false;
-    // A clock that was set back doesn't keep it away for longer than it would have stayed.
+    // If the clock was set back, the next duck is due at once.
     const std::int64_t since = isFirst() ? 0 : std::atoll(getPlayerText(kSince).c_str());
     return since < 0 || now < since || now - since >= settingOf("Schedule");
 }

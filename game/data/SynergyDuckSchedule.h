@@ -6,34 +6,36 @@
 
 namespace Fluvo {
 
-// Now and then a strange duck sits beside a level of a map, under a towel. It is won in that level's mystery
-// version, and leaves; after a while the next one comes. One that nobody wins moves on.
+// From time to time, a strange duck sits beside a level of a map, under a towel. The player wins it in the
+// level's mystery version. Then it leaves, and after a while the next one comes. If it isn't won, it moves to
+// another level.
 class SynergyDuckSchedule {
 public:
-    std::string getDuckName() const;   // the level where it sits, by id; empty: there is none
+    std::string getDuckName() const;   // id of the level where it sits; empty: there is none
     bool isUnlocked() const;           // it has been won, and will leave
 
-    int getFirstGate() const;   // before which none comes
-    int getStamp() const;       // the order of the level where the first one sits
-    bool isFirst() const;       // none has come yet
+    int getFirstGate() const;   // no duck comes before this gate
+    int getStamp() const;       // order of the level where the first duck sits
+    bool isFirst() const;       // no duck has come yet
     bool isDue(std::int64_t now) const;
-    bool choose(const std::vector<std::string>& levels, std::int64_t now);   // one of them, by chance
+    bool choose(const std::vector<std::string>& levels, std::int64_t now);   // puts it at one, at random
     bool isTaken() const;                                                    // the player has tried to win it
     void markTaken();
-    void leave();   // he has seen it go
+    void leave();   // the player has seen it leave
 };
 
 namespace GameSettings {
 
 SynergyDuckSchedule& mysteryDuck();
 
-// Each that is won leaves a stamp on a card, which has room for three. A full card earns its achievement.
+// Each mystery duck that is won adds a stamp to a card with room for three. A full card earns its
+// achievement.
 struct MysteryCard {
     static constexpr int kStamps = 3;
     int stamps = 0;
     std::string name, texture;   // of the duck that the player gets for it
 };
-MysteryCard getMysteryCard();   // the last one that was stamped
+MysteryCard getMysteryCard();   // the card that got the last stamp
 
 }
 

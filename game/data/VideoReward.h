@@ -1,7 +1,7 @@
 #pragma once
 
-// What the player gets for watching a film: the "internalID" of all messages about it. Several rewards share
-// a number, because only one kind is offered on each screen.
+// What the player gets for watching a video: the "internalID" of all messages about it. Several rewards share
+// a number, because each screen offers only one of them.
 namespace Fluvo::VideoReward {
 
 enum Id { kGift = 0, kDrop = 1, kMagnet = 2, kGate = 2, kPowerups = 3, kAdapter = 4, kMap = 4 };

@@ -6,11 +6,11 @@
 
 namespace Fluvo {
 
-// Asks friends for tickets to a gate: once the player is connected he chooses them, and the shell sends what
-// he wants to ask. Lives with whoever started it.
+// Asks friends for tickets to a gate. Once the device is connected, the player chooses friends, and the shell
+// sends them the request. The caller must keep this object until there is an answer.
 class GateTicketRequest : Tessaro::MessageReceiver {
 public:
-    enum State { Pending, Sent, Failed };   // Failed: also when the player chose nobody
+    enum State { Pending, Sent, Failed };   // Failed: or the player chose no friends
 
     explicit GateTicketRequest(std::function<void(State)> listener = {});
 
@@ -22,7 +22,7 @@ private:
     void _chooseFriends();
     void _finish(State state);
 
-    const int mId;   // under which the answer comes back
+    const int mId;   // the answer has this id, too
     State mState = Pending;
     bool mIsChoosing = false;
     std::function<void(State)> mListener;

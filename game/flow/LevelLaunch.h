@@ -7,7 +7,7 @@
 
 namespace Fluvo {
 
-// A screen that must know that a level starts, again or from it: the map and the results.
+// For screens that must know when a level starts or restarts: the map and the results.
 class LevelLaunchWatcher {
 public:
     virtual void levelLaunched() = 0;
@@ -18,18 +18,18 @@ protected:
 
 namespace GameSettings {
 
-// Starts a level, or starts it again; false when the game has none of that id.
+// Starts or restarts a level. False: there is no level with this id.
 bool playLevel(const LevelChoice& choice, const PlayOptions& options = {.hasPresentation = true});
 
-void playFirstLevel();   // of a new player
+void playFirstLevel();   // for a new player
 
 }
 
 namespace ScreenSettings {
 
-std::string movieFile(const std::string& movieName);   // of "location1_gubbo"
-void goGame(const Film& film);                         // without its file, the film is left out
-void goOn(const Film& film, Cover cover);              // to what comes after it
+std::string movieFile(const std::string& movieName);   // the path for a name such as "location1_gubbo"
+void goGame(const Film& film);                         // skips the film if its file is missing
+void goOn(const Film& film, Cover cover);              // opens what comes after the film
 
 }
 

@@ -19,7 +19,7 @@ ScreenChange replaceAll(ScreenId id, const PropertyList& properties) {
     return {.closesAll = true, .opens = {{id, properties}}};
 }
 
-// The menu's backdrop glides along with the widgets; it stays where it is when there is none.
+// The backdrop of the menus slides together with the widgets.
 bool hasBackground() {
     return ScreenManager::getScreenWithName(kScreenMenuBackground) ||
            ScreenManager::getScreenWithName(kScreenSettingsBackground);
@@ -56,7 +56,8 @@ void goMainMenu(MainMenuEntry entry) {
     } else if (entry.wipe) {
         startWaterWipe(true, std::move(change));
     } else if (!ScreenManager::getScreenWithName(kScreenMenuBackground)) {
-        startFade(true, kFadeSeconds, std::move(change));   // it has no ground to slide over
+        // Without the backdrop, there is nothing to slide over.
+        startFade(true, kFadeSeconds, std::move(change));
     } else {
         glideBackground({0, -1});
         startSlides({{"widgetSlideOut", false}}, ScreenTransition::kFade, std::move(change));
@@ -81,8 +82,7 @@ PropertyList propertiesOf(const LevelChoice& level, PropertyList properties = {}
 }
 
 void uncoverGameScreen(ScreenChange change) {
-    Tessaro::PushCommandManager::getInstancePtr()
-        ->holdCommands();   // no link pulls the player out of a level
+    Tessaro::PushCommandManager::getInstancePtr()->holdCommands();   // links mustn't interrupt a level
     if (!hasBackground()) {
         startWaterWipe(true, std::move(change));
     } else {

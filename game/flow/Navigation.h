@@ -10,8 +10,8 @@ namespace Fluvo {
 using Tessaro::PropertyList;
 using Tessaro::Vector2;
 
-// Opens and closes screens. Each function asks for one change, without a cover or under the transition that
-// belongs to it. The change happens as a whole, or not at all.
+// Opens and closes screens. Each function requests one change, some of them with a transition. The change
+// happens as a whole, or not at all.
 namespace ScreenSettings {
 
 enum class Cover { None, Fade, Wipe };
@@ -20,7 +20,7 @@ struct MainMenuEntry {
     bool firstLoad = false;   // right after the start of the program: no transition
     bool wipe = false;
     bool reloadAtlases = false;
-    bool asksAgain = false;   // the first questions, after a new beginning
+    bool asksAgain = false;   // asks the questions of the first start again, after a reset
 };
 void goMainMenu(MainMenuEntry entry = {});
 void goLocationMap(const MapVisit& visit, Cover cover = Cover::Fade);
@@ -29,7 +29,7 @@ void goBackToGameScreen();   // for another try at its level
 void goLevelResults(const LevelResult& result);
 void goSettings(bool hasNewLanguage = false);
 void goSettingsPage(int screenId, bool reverse);
-void goPreLevelPowerUps(const PowerupOffer& offer);   // with the results on screen, they release it
+void goPreLevelPowerUps(const PowerupOffer& offer);   // if the results are shown, they commit the change
 void goLevelSelect(const PropertyList& properties);
 void goLocationMapEditor(const std::string& location);
 void goLocationMapSelect();
@@ -84,11 +84,13 @@ inline void goOverWorldMapV2() { goWithFade(kScreenOverWorldMapV2); }
 inline void goStampCard() { goWithFade(kScreenStampCard); }
 void goRemoveEnergy();
 
-// Back to a screen on the stack, or, if there is none, to a new one in place of all. The first only says how.
+// Goes back to a screen on the stack. If it isn't there, a new one replaces all screens. The first function
+// only returns this change.
 Tessaro::ScreenChange popToScreen(int screenId, const PropertyList& properties);
 void popToScreenAndCommit(int screenId, const PropertyList& properties);
 
-// Builds the stack anew without its top screens, for what can't change while it lives.
+// Creates all screens again, except the topmost `dropTop`. For changes that an existing screen can't take
+// over.
 void rebuildStack(const PropertyList& properties, int dropTop, bool withLoadingText);
 
 }

@@ -67,7 +67,7 @@ void NotificationSingleton::clearAll() {
     mPresenters.clear();
 }
 
-// What was said in another language goes.
+// Hides texts in the previous language.
 void NotificationSingleton::reloadFonts() {
     if (mCurrent)
         mCurrent->hide();
@@ -80,7 +80,7 @@ void NotificationSingleton::reloadFonts() {
 
 void NotificationSingleton::_showNext() {
     const auto next = std::max_element(mQueue.begin(), mQueue.end(), [](const Notice& a, const Notice& b) {
-        return a.priority < b.priority;   // the first of equals
+        return a.priority < b.priority;   // if equal, the first one is shown
     });
     if (next == mQueue.end())
         return;
@@ -116,7 +116,7 @@ void NotificationSingleton::afterDraw() {
     mDownloadBar.draw(mBatch);
 }
 
-// A finger that came down elsewhere belongs to the screens, wherever it goes.
+// A finger that went down elsewhere belongs to the screens, even if it moves onto the notice.
 bool NotificationSingleton::interceptTouch(const TouchRecord& touch) {
     if (touch.phase == TouchRecord::kBegan && mCurrent && mCurrent->isAt(touch.position)) {
         mFinger = touch.fingerId;

@@ -14,24 +14,23 @@
 
 namespace Fluvo {
 
-// What lies above every screen, film and change of screens: short notices, subtitles, the busy sign and the
-// progress of downloads. It also moves the voices on.
+// Shows what is above all screens, films and transitions: short notices, subtitles, the busy sign and the
+// progress of downloads. It also updates the voices.
 //
 //     NotificationSingleton::getInstancePtr()->post(TextManager::getString("SAVED"), ShortNotice::kShort);
 class NotificationSingleton final : public Tessaro::ScreenObserver, Tessaro::MessageReceiver {
 public:
     static NotificationSingleton* getInstancePtr();
 
-    void watchScreens();   // from now on it is seen
+    void watchScreens();   // call it once; nothing is shown before
 
     void post(const std::string& text, float seconds) { enqueue({text, seconds, 0, "standard"}); }
-    // Said once, however often it is asked for meanwhile. One whose presenter doesn't exist is dropped, with
-    // a line in the log.
+    // Ignores a notice whose text is shown or waiting already, and one whose presenter doesn't exist.
     void enqueue(const Notice& notice);
     void clearAll();   // also what is shown
     bool isShown() const { return mCurrent != nullptr; }
 
-    void showBusy() { mBusySign.start(); }   // for a moment; whoever takes longer says so again and again
+    void showBusy() { mBusySign.start(); }   // for 2 seconds; call it again while something takes longer
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
     void reloadFonts();
@@ -46,10 +45,10 @@ private:
     void _showNext();
 
     std::vector<Notice> mQueue;
-    std::map<std::string, std::unique_ptr<NoticePresenter>> mPresenters;   // those that were wanted
+    std::map<std::string, std::unique_ptr<NoticePresenter>> mPresenters;   // created on first use
     NoticePresenter* mCurrent = nullptr;
-    Notice mShown;      // by it
-    int mFinger = -1;   // that lies on it
+    Notice mShown;      // by mCurrent
+    int mFinger = -1;   // the finger that touched the notice; -1: none
     Subtitle mSubtitle;
     BusySign mBusySign;
     DownloadBar mDownloadBar;

@@ -9,7 +9,8 @@ using namespace Tessaro;
 
 namespace {
 
-// Places and sizes are shares of the screen's width, counted from where the halves meet.
+// Places and widths are fractions of the screen's width. Places are relative to the point where the halves
+// meet.
 constexpr struct {
     const char* picture;
     Vector2 place;
@@ -38,7 +39,7 @@ public:
 protected:
     void drawCover(SpriteBatch& batch) override {
         const Vector2 screen = screenMetrics().size;
-        const float apart = (1 - getCoverage()) * screen.y * 0.6f;   // of each half from the middle
+        const float apart = (1 - getCoverage()) * screen.y * 0.6f;   // distance of each half from the middle
         for (const float side : {-1.f, 1.f})
             batch.drawQuad({.centre = {screen.x / 2, screen.y / 2 + side * (apart + screen.y / 4)},
                             .size = {screen.x, screen.y / 2},

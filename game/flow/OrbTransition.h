@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// Makes type kOrb: the halves of a soap ball meet over the screen, hold, and part again. With "Open" they
-// begin as one.
+// Makes transitions of type kOrb; null for other types. The halves of a soap ball close over the screen, then
+// part again. With the parameter "Open", they are closed from the beginning.
 std::unique_ptr<Tessaro::ScreenTransition> makeOrb(int type);
 
 }

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// A screen below the menus whose layers glide when the menus change.
+// A screen below the menus whose layers slide when the menus change.
 class GlidingBackground {
 public:
     virtual void setScrollDirection(Tessaro::Vector2 direction, bool singlePhase, float seconds) = 0;
@@ -15,8 +15,8 @@ protected:
     ~GlidingBackground() = default;
 };
 
-// The transitions of the game, each with the change of screens that it covers. False when one of the new
-// screens doesn't exist: then nothing happens.
+// The game's transitions. Each covers the change of screens that it gets. False: one of the new screens
+// doesn't exist, so nothing happens.
 namespace ScreenSettings {
 
 constexpr int kNoTransition = -1;
@@ -26,7 +26,7 @@ bool startFade(bool withLoadingText, float seconds, Tessaro::ScreenChange change
 bool startWaterWipe(bool withLoadingText, Tessaro::ScreenChange change = {});
 bool startIris(Tessaro::ScreenChange change = {});
 
-// That type of transition, then the widgets slide.
+// First a transition of type `firstType`, then the widgets slide in.
 bool startSlides(Tessaro::PropertyList properties, int firstType, Tessaro::ScreenChange change = {});
 
 }

@@ -22,7 +22,7 @@ void send(int message, int reward, PropertyList properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
 }
 
-// "magnet" of "magnet:1"; what the gate gives has no name of its own.
+// "magnet" for "magnet:1". A video that opens a gate has no contents.
 std::string placementOf(const std::string& contents) {
     return contents.empty() ? "gate" : contents.substr(0, contents.find(':'));
 }

@@ -8,20 +8,19 @@
 
 namespace Fluvo {
 
-// Between screens that give something for a film and the shell, which has the films. One is watched at a
-// time; what it brings is granted here, and Messages::kVideoRewarded tells so.
+// Requests videos from the shell for the screens that reward players for watching them. One video is watched
+// at a time. Its reward is granted here and reported by Messages::kVideoRewarded.
 //
 //     VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kMagnet, "magnet:1");
 class VideoAdsHandler final : Tessaro::MessageReceiver {
 public:
     static VideoAdsHandler* getInstancePtr();
 
-    void queryVideoAvailable(VideoReward::Id reward);   // Messages::kVideoAvailable answers
-    // The contents are as GameSettings::grantRewardContents takes them. While a film is on its way nobody
-    // gets another.
+    void queryVideoAvailable(VideoReward::Id reward);   // answered by Messages::kVideoAvailable
+    // `contents` are those of GameSettings::grantRewardContents. Ignored while another video is requested.
     void requestVideoAdForInternalID(VideoReward::Id reward, const std::string& contents = {});
-    void offerAccepted();             // Messages::kVideoQuestion
-    void reset() { mWish.reset(); }   // the program starts anew
+    void offerAccepted();             // the player said yes to Messages::kVideoQuestion
+    void reset() { mWish.reset(); }   // forgets the requested video
 
 private:
     VideoAdsHandler();

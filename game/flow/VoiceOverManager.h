@@ -10,13 +10,13 @@
 
 namespace Fluvo {
 
-// What the friends say. A table holds their lines, by type and place; chance picks one that was not heard
-// lately, and another friend may answer.
+// The friends' voices. A table holds their lines by type and place. A line that wasn't heard lately is chosen
+// at random, and another friend may answer it.
 //
 //     VoiceOverManager::getInstancePtr()->request(VoiceOverManager::IdleBark, {"gubbo-1-3", "gubbo"});
 class VoiceOverManager {
 public:
-    // The table has names for them; those of the second story begin with "Vexo".
+    // The table has a name for each type. Those of the second story begin with "Vexo".
     enum LineType {
         LevelIntro,
         LevelWin,
@@ -43,25 +43,26 @@ public:
     struct Line {
         LineType type = LevelIntro;
         std::string speaker;
-        std::string animation;   // that goes with it
+        std::string animation;   // to be played with the line
         Tessaro::SharedPtr<Tessaro::SoundEffectInstance> sound;
     };
 
     static VoiceOverManager* getInstancePtr();
 
-    // The first of the places that has a line is taken, then the lines that fit everywhere. Only every so
-    // many requests of a type are answered, unless it is forced. True when somebody speaks.
+    // Plays a line for the first of the places that has one, else, if `orAnywhere`, a line that fits
+    // everywhere. Not every request is answered, unless `force` is set. True: a line is played.
     bool request(LineType type, const std::vector<std::string>& places, bool force = false,
                  bool orAnywhere = true, float delay = 0);
+    // Each line needs this many requests; the number is chosen at random between the two.
     void setPatience(LineType type, int fewest, int most) { mTypes[type].between = {fewest, most}; }
 
     void update(float dt);
     bool isPlaying() const;
     const std::string& getSpeaker() const { return mLine.speaker; }   // of the last line
-    void stop();                                                      // also those who were about to answer
+    void stop();                                                      // also cancels the answer
 
-    std::function<float(const Line&)> onStart;         // answers how many seconds it shall wait
-    std::function<void(const Line&)> onStateChanged;   // it began, was paused, or is over
+    std::function<float(const Line&)> onStart;         // returns the seconds to wait before the line
+    std::function<void(const Line&)> onStateChanged;   // it has started, paused or ended
 
 private:
     struct TypeState {
@@ -83,7 +84,7 @@ private:
     Line mLine;
     Tessaro::SoundEffectInstance::State mState = Tessaro::SoundEffectInstance::Stopped;
     float mDelay = 0;
-    Reply mReply;   // without a file nobody answers
+    Reply mReply;   // no file: there is no answer
 };
 
 }

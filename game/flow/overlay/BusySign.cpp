@@ -13,10 +13,10 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kPatience = 2;   // seconds without a word from whoever is busy
-constexpr float kMoves = 0.25f;
-constexpr float kSize = 0.05f;   // of the screen's width
-constexpr float kGap = 5;        // pixels
+constexpr float kPatience = 2;    // seconds after the last start()
+constexpr float kMoves = 0.25f;   // seconds to slide in
+constexpr float kSize = 0.05f;    // of the screen's width
+constexpr float kGap = 5;         // pixels
 
 }
 

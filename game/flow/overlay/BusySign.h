@@ -4,10 +4,10 @@
 
 namespace Fluvo {
 
-// A wheel that turns in the upper right corner while the player waits for something from outside.
+// A turning wheel in the upper right corner, while the player has to wait.
 class BusySign {
 public:
-    void start();   // or go on: who needs it says so again and again
+    void start();   // call it again while it is needed; it disappears after 2 seconds
     void stop() { mIsBusy = false; }
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);
@@ -16,8 +16,8 @@ public:
 private:
     Tessaro::SharedPtr<Tessaro::Texture> mWheel;
     bool mIsBusy = false;
-    float mSeconds = 0;   // since it was last started
-    float mShare = 0;     // of the way in
+    float mSeconds = 0;   // since the last start()
+    float mShare = 0;     // how far it has slid in, 0 to 1
     float mAngle = 0;
 };
 

@@ -10,8 +10,8 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kStays = 1;                                         // seconds after the last news
-constexpr Vector2 kSize = {0.3f, 0.01f}, kCentre = {0.5f, 0.95f};   // of the screen
+constexpr float kStays = 1;                                         // seconds after the last setProgress()
+constexpr Vector2 kSize = {0.3f, 0.01f}, kCentre = {0.5f, 0.95f};   // fractions of the screen
 
 }
 

@@ -12,13 +12,13 @@ class Widget_Label;
 
 namespace Fluvo {
 
-// How much of a download has come, with a word about what it is.
+// The progress of a download, with a caption.
 class DownloadBar {
 public:
     DownloadBar();
 
     void setCaption(const std::string& text);
-    void setProgress(float share);   // 0 to 1; 1 ends it
+    void setProgress(float share);   // 0 to 1; the bar disappears one second after the last call
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);
     void reloadFonts() { mWidgets.reloadFonts(); }

@@ -7,7 +7,7 @@ namespace Fluvo {
 using Tessaro::kPi;
 using Tessaro::Vector2;
 
-// The parts don't overlap, so that it may be seen through.
+// The parts don't overlap, so that a transparent colour looks even.
 void drawPill(Tessaro::SpriteBatch& batch, const Tessaro::Rect& place, Tessaro::Color color, int layer) {
     const float radius = place.size.y / 2;
     const Vector2 middle = place.centre(), side = {place.size.x / 2 - radius, 0};

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// A tray with round ends, for words above all screens.
+// A bar with round ends, behind texts above all screens.
 void drawPill(Tessaro::SpriteBatch& batch, const Tessaro::Rect& place, Tessaro::Color color, int layer);
 
 }

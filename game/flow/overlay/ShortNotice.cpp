@@ -12,8 +12,8 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kMoves = 0.3f;                                       // seconds
-constexpr Vector2 kSize = {0.69f, 0.07f}, kCentre = {0.5f, 0.16f};   // of the screen
+constexpr float kMoves = 0.3f;                                       // seconds to slide in
+constexpr Vector2 kSize = {0.69f, 0.07f}, kCentre = {0.5f, 0.16f};   // fractions of the screen
 constexpr float kEdge = 5;                                           // pixels
 
 }

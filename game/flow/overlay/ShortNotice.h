@@ -11,10 +11,10 @@ class Widget_Label;
 
 namespace Fluvo {
 
-// Words on a pill that slides in from above and goes when it is touched.
+// A text on a pill that slides in from above and leaves when it is touched.
 class ShortNotice final : public NoticePresenter {
 public:
-    static constexpr float kShort = 1, kLong = 6;   // seconds that words stay, for post() and Notice
+    static constexpr float kShort = 1, kLong = 6;   // durations in seconds, for post() and Notice
 
     ShortNotice();
 
@@ -32,7 +32,7 @@ private:
     Tessaro::Widget_Label* mWords;
     float mSecondsLeft = 0;
     bool mStays = false;
-    float mShare = 0;   // of the way in
+    float mShare = 0;   // how far it has slid in, 0 to 1
 };
 
 }

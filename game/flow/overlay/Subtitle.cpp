@@ -13,10 +13,10 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kFade = 0.25f, kQuickFade = 0.1f;   // seconds
-constexpr float kReading = 2.5f;                    // at least
-constexpr Vector2 kSize = {0.96f, 0.036f};          // of the screen
+constexpr float kReading = 2.5f;                    // seconds, at least
+constexpr Vector2 kSize = {0.96f, 0.036f};          // fractions of the screen
 constexpr float kGap = 6;                           // pixels below it
-constexpr float kBeside = 30;                       // pixels of its tray, to each side of the words
+constexpr float kBeside = 30;                       // pixels of its pill, on each side of the text
 
 constexpr struct {
     std::string_view speaker;

@@ -4,12 +4,12 @@
 
 namespace Fluvo::DeveloperTools {
 
-// For whoever started the program with an editor, and nobody else.
+// Developers' tools are only allowed if the program was started with an editor.
 void allow(bool areAllowed);
 bool areAllowed();
 
-// A screen with buttons for developers has a page of its own with them, "SN_Game_Developer.xml", on the base
-// of what players see.
+// Returns the developers' version of a page, if they are allowed and it exists: "SN_Game_Developer.xml" adds
+// buttons to the players' "SN_Game.xml".
 std::string pageOf(const std::string& page);
 
 }

@@ -6,7 +6,8 @@ class WidgetManager;
 
 namespace Fluvo::FingerDot {
 
-// For those who film the game, or look for a fault: a dot under each finger, on every screen from then on.
+// A dot under each finger, for recording films and finding faults. Screens that are open already don't
+// change.
 void show(bool isShown);
 bool isShown();
 void addTo(Tessaro::WidgetManager& widgets);   // if it is shown

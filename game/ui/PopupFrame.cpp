@@ -17,7 +17,7 @@ constexpr int kCloth[3][3] = {{99001, 99002, 99003}, {99008, 99009, 99004}, {990
 constexpr int kLine = 99200;
 constexpr int kLineLayer = 2;   // between the veil and the cloth
 constexpr int kPegs[] = {99201, 99202};
-constexpr float kPegInset = 84;   // from the side of the towel to the middle of a peg
+constexpr float kPegInset = 84;   // pixels from the side of the towel to the middle of a peg
 
 }
 
@@ -48,7 +48,7 @@ void PopupFrame::setVeil(float strength) {
         return;
     _piece(kVeil).setOpacity(strength);
     for (int id : {kLine, kPegs[0], kPegs[1]})
-        _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // it hangs almost from the beginning
+        _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // they appear sooner than the veil
 }
 
 void PopupFrame::leaveOutVeil() {

@@ -16,7 +16,8 @@ namespace {
 constexpr int kOpenSound = 400;
 constexpr int kCloseSound = 401;
 
-// How it opens: a little too far, a little back, and there. In shares of its time, and of its size.
+// How the size changes while it opens: slightly too large, slightly too small, then right. x is the fraction
+// of the time, y that of the size.
 constexpr Vector2 kOpens[] = {{0, 0}, {0.3f, 1.017f}, {0.6f, 0.989f}, {1, 1}};
 
 float easeOpen(float t) {
@@ -27,7 +28,7 @@ float easeOpen(float t) {
     return from.y + (to.y - from.y) * (t - from.x) / (to.x - from.x);
 }
 
-// The same, backwards.
+// The same in reverse.
 float easeClosed(float t) { return 1 - easeOpen(1 - t); }
 
 float areaOf(const AABB& box) { return box.valid ? box.size().x * box.size().y : 0; }
@@ -139,7 +140,7 @@ void ResizablePopupScreen::_start(State state, const AABB& to, float seconds) {
     mFrom = isInterrupted ? mCurrent : mTo;
     mTo = to;
     mState = state;
-    mDuration = isInterrupted ? seconds - mProgress : seconds;   // who changes their mind needn't wait
+    mDuration = isInterrupted ? seconds - mProgress : seconds;   // shorter after an interruption
     mProgress = 0;
     mAnimating = true;
 }
@@ -202,7 +203,8 @@ bool ResizablePopupScreen::_movesNow(const Content& content) const {
     return (mState == kOpening && content.scaleOnOpen) || (mState == kClosing && content.scaleOnClose);
 }
 
-// As if it were printed on the cloth, which measures `reference` when all is in its place.
+// Moves and scales the content together with the towel. `reference` is the towel's area when the content is
+// in its place.
 void ResizablePopupScreen::_moveContent(const AABB& reference, float opacity) {
     const Vector2 ratio = mCurrent.size() / reference.size();
     for (Content& content : mContentWidgets) {
@@ -260,7 +262,7 @@ void ResizablePopupScreen::onWidgetFingerEvent(Widget& widget, WidgetFingerEvent
     WidgetScreen::onWidgetFingerEvent(widget, event);
 }
 
-// Widgets with a part of their own
+// Special widgets
 
 void ResizablePopupScreen::setSilentWidgetIds(int silentId, int coverId) {
     mSilentId = silentId;

@@ -10,8 +10,8 @@ namespace Fluvo {
 
 using Tessaro::AABB;
 
-// The base of every popup: a frame around the widgets of its own layout, which opens from a point, follows
-// when they change and closes again. What it answers goes out as a message.
+// The base class of all popups: a frame around the widgets of a layout. It opens from a point, adapts when
+// the widgets change, and closes again. The player's answer is sent as a message.
 //
 //     void enter() override {
 //         loadLayout("/Fluvo/Data/SN_Notice.xml");   // the towel is the size of widget kTowel
@@ -19,7 +19,7 @@ using Tessaro::AABB;
 //     }
 //     void buttonPressed(int id) override { closeTowel(); }
 //
-// The steps behind it, for popups that do more: register content, startShow, startOpen, startClose.
+// Popups that need more use the single steps: register content, startShow, startOpen, startClose.
 class ResizablePopupScreen : public WidgetScreen, private Tessaro::PopupControl {
 public:
     static constexpr int kTowel = 1;   // a group in the popup's layout
@@ -27,7 +27,8 @@ public:
 
     explicit ResizablePopupScreen(int screenId, Vector2 margin = {});
 
-    // "PresentationOrigin": where it opens from and closes into; else that is the screen's middle.
+    // "PresentationOrigin": the point from which it opens and into which it closes; by default the middle of
+    // the screen.
     void loadPropertyList(const PropertyList& properties) override;
     void update(bool isTop, float dt) override;
     void back() override { dismiss(); }
@@ -39,14 +40,15 @@ public:
     bool isAnimating() const { return mState == kOpening || mState == kRefitting || mState == kClosing; }
 
 protected:
-    // The player leaves without an answer: with the back key, the frame's close button, or a tap beside the
-    // towel.
+    // Called when the player leaves without an answer: with the back key, the frame's close button, or a tap
+    // beside the towel.
     virtual void dismiss() { closeTowel(); }
     virtual void tappedBeside() { dismiss(); }
 
-    // All that the layout has opens around kTowel, and goes away again; then the screen is popped.
+    // Opens the towel with all other widgets of the layout on it. closeTowel() closes them and then the
+    // screen.
     void openTowel(bool withCloseButton = false, int towelId = kTowel);
-    virtual void closeTowel();   // only the first call counts
+    virtual void closeTowel();   // only the first call has an effect
 
     void setMargin(Vector2 margin) { mMargin = margin; }
     void addContentWidget(Widget* widget, bool scaleOnOpen, bool scaleOnClose, bool fitFrameInside);
@@ -56,20 +58,20 @@ protected:
     const AABB& getContentRect() const { return mContent; }
     void setFrameVisible(bool visible) { mFrame.setVisible(visible, false); }
 
-    void startShow(bool withCloseButton);                  // there at once, around the content or as a point
-    void startOpen(bool withCloseButton, float seconds);   // from there; an open one follows its content
+    void startShow(bool withCloseButton);   // shows it at once, around the content or as a point
+    void startOpen(bool withCloseButton, float seconds);   // opens it from there, or adapts it to its content
     void startClose(float seconds);
 
-    virtual void onAnimationStep(float) {}   // 0 to 1 through opening, following or closing
+    virtual void onAnimationStep(float) {}   // 0 to 1, while it opens, adapts or closes
     virtual void onAnimationFinished([[maybe_unused]] bool opened, bool closed);   // closed: pops the screen
 
-    // These two make no sound of their own; the second one covers the whole towel.
+    // Both widgets are silent. The second one is enlarged to cover the whole towel.
     void setSilentWidgetIds(int silentId, int coverId);
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
 
-    // Size and place of one widget, between those of two others.
+    // Sets the size and place of a widget between those of two others.
     void lerpWidgetBetween(int targetId, int fromId, int toId, bool position, bool scale, float t);
 
 private:
@@ -79,7 +81,7 @@ private:
         Tessaro::LivePtr<Widget> widget;
         bool scaleOnOpen;
         bool scaleOnClose;
-        Vector2 position = {};   // where it belongs, while it is on its way
+        Vector2 position = {};   // its final place, while it moves
         Vector2 scale = {};
         bool moving = false;
     };
@@ -114,8 +116,8 @@ private:
     bool mAnimating = false;
     float mProgress = 0;
     float mDuration = 0;
-    bool mTapsBeside = false;         // a finger went down there and no widget took it
-    bool mIsHiddenByScript = false;   // which may show it again, or close the screen
+    bool mTapsBeside = false;         // a finger went down beside the towel, and no widget took it
+    bool mIsHiddenByScript = false;   // the script may show it again, or close the screen
     int mSilentId = -1;
     int mCoverId = -1;
     std::vector<Content> mContentWidgets;

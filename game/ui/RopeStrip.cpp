@@ -11,7 +11,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kGravity = 300;   // on a screen of 320 pixels
+constexpr float kGravity = 300;   // for a screen that is 320 pixels wide
 constexpr float kDamping = 0.92f;
 constexpr int kSubsteps = 6, kIterations = 3;
 constexpr float kStiffness = 0.4f;
@@ -87,7 +87,7 @@ void RopeStrip::_keepLengths() {
     }
 }
 
-// Both ends are there twice, so that strips can follow each other.
+// The vertices at both ends are repeated, so that several strips can be joined.
 void RopeStrip::draw(SpriteBatch& batch, Color color, int layer) {
     mVertices.clear();
     const std::size_t last = mPoints.size() - 1;

@@ -10,13 +10,13 @@ namespace Fluvo {
 using Tessaro::SharedPtr;
 using Tessaro::Vector2;
 
-// A rope that hangs from a point, or from two, and is never quite still. Places are pixels, y points down.
+// A rope that hangs from one point or two, and always sways a little. Positions are in pixels, y points down.
 class RopeStrip {
 public:
     struct Shape {
         int segments = 5;
         Vector2 anchor = {};
-        Vector2 direction = {0, 1};   // in which it lies at first
+        Vector2 direction = {0, 1};   // in which it is laid out at first
         float width = 1;
         float length = 1;
         float mass = 1;
@@ -26,20 +26,20 @@ public:
 
     void setTexture(const SharedPtr<Tessaro::Texture>& texture) { mTexture = texture; }
     void setAnchor(Vector2 point);
-    void holdEnd(Vector2 point) { mEnd = point; }   // the other one, too
-    void carry(Vector2 way);                        // all of it, without a swing
+    void holdEnd(Vector2 point) { mEnd = point; }   // fixes the other end, too
+    void carry(Vector2 way);                        // moves the whole rope without making it swing
     void setWobble(float strength) { mWobble = strength; }
 
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color, int layer);
-    bool isStill() const { return mIsStill; }   // the last update changed nothing that is seen
+    bool isStill() const { return mIsStill; }   // the last update has changed nothing visible
     Vector2 getPoint(int index) const { return mPoints[std::size_t(index)].position; }
 
 private:
     struct Point {
         Vector2 position;
         Vector2 previous;
-        Vector2 seen = {};   // after the last update
+        Vector2 seen = {};   // position after the last update()
     };
 
     void _step(float dt);

@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-// What each screen is opened for. Scripts and links push screens by number, with the same keys.
+// The arguments of each screen. Scripts and links that open screens use the same keys.
 namespace Fluvo {
 
 using Tessaro::fromProperties;
@@ -17,13 +17,13 @@ using Tessaro::Vector2;
 struct MapVisit {
     std::string location = {};          // empty: where the player is
     std::optional<bool> isNight = {};   // empty: as on the last map, but by day when coming from the menu
-    std::string transition = {};        // "main": from the menu; "start", "end": over that end of the map
-    bool showsReached = false;          // the newest level, instead of where the player left the map
+    std::string transition = {};        // "main": from the menu; "start", "end": opens at that end of the map
+    bool showsReached = false;          // shows the newest level, instead of where the player left the map
     bool goesNext = false;              // opens the level after the last one
     bool goesFirst = false;             // opens the last one again
-    std::string nextScreen = {};        // of a link: "MyDuckie"
-    int duck = -1;                      // to be shown in the dresser
-    bool readsFile = true;              // false: from the tables
+    std::string nextScreen = {};        // for links: the screen to open next, "MyDuckie"
+    int duck = -1;                      // the duck that the dresser shows
+    bool readsFile = true;              // false: uses the tables, not the map's file
 
     void list(auto&& field) {
         field("Location", location);
@@ -38,7 +38,7 @@ struct MapVisit {
     }
 };
 
-// Popups grow out of their `origin`, a place on the screen; empty: out of its middle.
+// Popups open from their `origin`, a point on the screen; empty: from its middle.
 
 struct LevelOffer {
     LevelChoice level;
@@ -66,11 +66,11 @@ struct PowerupOffer {
 
 // How the gameplay screen shows a level.
 struct PlayOptions {
-    bool hasPresentation = false;   // ducks come one by one, dares explain themselves
+    bool hasPresentation = false;   // ducks appear one by one, and dares are explained
     bool skipsIntro = false;        // not even the title is shown
-    bool hasSeenEntrance = false;   // of the strange duck: a tap ends it
-    bool offersPowerups = false;    // at once
-    bool isWatched = false;         // nobody plays: the level is neither won nor lost
+    bool hasSeenEntrance = false;   // the strange duck's entrance: a tap ends it
+    bool offersPowerups = false;    // opens the power-ups at once
+    bool isWatched = false;         // without a player: the level is neither won nor lost
     bool isPerformanceTest = false;
 
     void list(auto&& field) {
@@ -114,7 +114,7 @@ struct LevelResult {
     }
 };
 
-// What waits for energy, and goes on as soon as there is some.
+// For players without enough energy. As soon as there is some, the chosen action follows.
 struct EnergyRequest {
     enum Next { kNothing, kStart, kRetry, kRetryFromResults };
 
@@ -139,8 +139,8 @@ struct GateNotice {
     }
 };
 
-// A question, or a notice, in the player's language. The answer comes as one of Messages::kYes, kNo, kLater
-// or kShare, with the same id.
+// A question or a notice, in the player's language. It is answered by Messages::kYes, kNo, kLater or kShare,
+// with the same id.
 struct Dialogue {
     enum Type { kNotice, kYesOrNo, kYesNoOrLater, kShare, kSettings };
 
@@ -149,7 +149,7 @@ struct Dialogue {
     std::string heading = {}, words = {};
     std::string yes = {}, no = {};   // in place of "Yes" and "No"
     std::string picture = {};        // its path
-    bool turnsPicture = false;       // the gallery turns it over afterwards
+    bool turnsPicture = false;       // afterwards, the gallery turns the picture over
     bool isVexo = false;             // with the look of the second story
     bool hidesShareButton = false;
 
@@ -191,13 +191,13 @@ struct News {
     }
 };
 
-// The dresser: finds, ducks or achievements.
+// The dresser, with finds, ducks or achievements.
 struct DresserVisit {
-    int page = kScreenMyDuckies;    // a screen
-    int screen = -1, widget = -1;   // the widget of a screen out of which it glides; -1: from below
+    int page = kScreenMyDuckies;    // id of the screen to show
+    int screen = -1, widget = -1;   // it slides out of this widget of this screen; -1: from below
     std::optional<int> tab = {};
-    int duck = -1;             // scrolls there
-    std::string drawer = {};   // the level in it: it springs open
+    int duck = -1;             // scrolls to this duck
+    std::string drawer = {};   // opens the drawer that holds this level
 
     void list(auto&& field) {
         field("NextScreen", page);
@@ -213,14 +213,14 @@ struct DresserVisit {
 struct Film {
     enum Next {
         kMap,
-        kChosenLevel,   // of the level popup, which waits below the film
-        kFirstLevel     // of a new player
+        kChosenLevel,   // that of the level popup, which waits below the film
+        kFirstLevel     // for a new player
     };
 
     std::string file = {};   // its path
     Next next = kMap;
     std::string location = {};   // of the map; empty: where the player is
-    std::string level = {};      // counts as having shown its film; empty: none
+    std::string level = {};      // its film counts as shown; empty: none
 
     void list(auto&& field) {
         field("MovieURL", file);

@@ -2,8 +2,7 @@
 
 namespace Fluvo {
 
-// Every screen and popup by the number under which it is pushed. platform/ScreenList says which class that
-// is.
+// The numbers by which screens and popups are opened. platform/ScreenList maps them to their classes.
 enum ScreenId {
     kScreenAchievements = 500,
     kScreenAchievementEarnedPopup = 501,
@@ -66,7 +65,7 @@ enum ScreenId {
     kScreenSimplePopup = 565,
     kScreenSocialOnboardingPopup = 566,
     kScreenStampCard = 567,
-    kScreenOnStackGameTransition = 569,   // what 572 is once it lies on the stack
+    kScreenOnStackGameTransition = 569,   // the id that screen 572 has on the stack
     kScreenUnlockNotification = 570,
     kScreenGameTransition = 572,
     kScreenVideo = 573,

@@ -7,9 +7,9 @@
 
 namespace Fluvo {
 
-// The message box of the game: a heading, words, perhaps a picture, and one or two buttons. It answers with a
-// message that carries its opener's "ID": Messages::kYes for the single button and for yes, kNo for no and
-// for closing it.
+// The game's message box: a heading, a text, perhaps a picture, and one or two buttons. The answer is a
+// message with the "ID" that the caller chose: Messages::kYes for the single button and for yes, kNo for no
+// and for closing it.
 class Screen_SimplePopup : public ResizablePopupScreen {
 public:
     Screen_SimplePopup();
@@ -23,7 +23,7 @@ public:
 
 protected:
     void dismiss() override {
-        if (isOpen())   // nobody has read it before
+        if (isOpen())   // before that, the player can't have read it
             _answer(false);
     }
     void buttonPressed(int id) override;

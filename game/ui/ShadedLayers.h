@@ -7,7 +7,7 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// Draws all widgets; those of layer 1 darken what lies below them, like glass.
+// Draws all widgets. Those of layer 1 darken what is below them, like tinted glass.
 void drawShadedLayers(Tessaro::WidgetManager& widgets, Tessaro::SpriteBatch& batch);
 
 }

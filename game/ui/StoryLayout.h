@@ -4,10 +4,10 @@
 
 namespace Fluvo::StoryLayout {
 
-// "SN_X_vexo.xml" of "SN_X.xml" while the second story is played, if there is one.
+// "SN_X_vexo.xml" for "SN_X.xml", if the second story is being played and the file exists.
 std::string find(const std::string& layout);
 
-// The second story's own, or what stands in for it.
+// `own` if the file exists, else `standIn`.
 std::string orElse(const std::string& own, const std::string& standIn);
 
 }

@@ -11,17 +11,17 @@ using namespace Tessaro;
 
 namespace {
 
-// Pixels from the upper edge, and between two rows.
+// In pixels: distances from the upper edge, and the gap between two rows.
 constexpr float kHeading = 46;
 constexpr float kBand = 93;
 constexpr float kFirstRow = 126;
 constexpr float kGap = 16;
-constexpr float kBelowWords = 12;   // more of it
+constexpr float kBelowWords = 12;   // additional gap below labels
 constexpr float kBottom = 32;
 
 bool isShown(const Widget* widget) { return widget && widget->isVisible(); }
 
-// A label shrinks to its words; its width stays.
+// Labels get the height of their text; their width stays.
 float heightOf(Widget& widget) {
     auto* label = dynamic_cast<Widget_Label*>(&widget);
     if (label && !label->getText().empty())

@@ -8,12 +8,12 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// What lies on the towel of a small popup, from top to bottom, as ids of its layout. Each row is as high as
-// its highest widget, labels are as high as their words, and what is hidden takes no room.
+// Arranges the widgets on the towel of a small popup from top to bottom, by their ids in the layout. Each row
+// is as high as its highest widget, labels are as high as their text, and hidden widgets take no room.
 struct TowelColumn {
-    int towel;   // a group: it gets the height that all of them need, around the middle of the screen
+    int towel;   // a group; it gets the height that all of them need
     int heading;
-    int band;   // woven, below the heading
+    int band;   // a woven band below the heading
     std::vector<std::vector<int>> rows;
 
     void layOut(Tessaro::WidgetManager& widgets) const;

@@ -10,11 +10,11 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kBeyond = 10;        // the edges of the screen
-constexpr float kSag = 22;           // from there to the middle, where the towel is
-constexpr float kTaut = 0.94f;       // its length, for it gives way a little
-constexpr float kCarried = 0.9f;     // of the towel's way; the rest makes it swing
-constexpr float kStep = 1 / 60.0f;   // it sags the same at any frame rate
+constexpr float kBeyond = 10;        // pixels beyond the edges of the screen
+constexpr float kSag = 22;           // pixels that it sags in the middle, where the towel hangs
+constexpr float kTaut = 0.94f;       // its length as a fraction of its span, since it stretches
+constexpr float kCarried = 0.9f;     // share of the towel's movement that it follows; the rest makes it swing
+constexpr float kStep = 1 / 60.0f;   // seconds; constant, so that it moves alike at any frame rate
 
 RopeStrip makeRope(float y) {
     const float span = screenMetrics().size.x + 2 * kBeyond;
@@ -23,7 +23,7 @@ RopeStrip makeRope(float y) {
                     .direction = {1 / kTaut, 0},
                     .width = 12,
                     .length = span * kTaut});
-    rope.setWobble(0);   // a screen at rest is not drawn anew
+    rope.setWobble(0);   // so that a screen at rest needn't be redrawn
     rope.setTexture(TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_rope.webp"));
     return rope;
 }

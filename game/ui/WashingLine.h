@@ -7,13 +7,13 @@
 
 namespace Fluvo {
 
-// The rope across the screen on which a towel hangs. It swings when the towel moves.
+// The rope across the screen from which a towel hangs. It swings when the towel moves.
 class WashingLine : public Tessaro::Widget {
 public:
     explicit WashingLine(int id);
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    void hangAt(float y);   // where the towel's upper edge is
+    void hangAt(float y);   // y of the towel's upper edge
     bool update(Tessaro::WidgetUpdateRecord& record, float dt) override;
 
 protected:
@@ -22,8 +22,8 @@ protected:
 private:
     float mHeight = 0;
     bool mIsMoving = false;
-    float mDue = 0;                           // seconds that it has yet to move
-    mutable std::optional<RopeStrip> mRope;   // from its first place on; drawing fills its vertices
+    float mDue = 0;                           // seconds that haven't been simulated yet
+    mutable std::optional<RopeStrip> mRope;   // created by hangAt(); drawing fills its vertices
 };
 
 }

@@ -13,7 +13,7 @@ using namespace Tessaro;
 
 namespace {
 
-// As large as the screen allows at that ratio of width to height.
+// The largest size on the screen with this ratio of width to height.
 Vector2 fitScreen(float aspect) {
     const Vector2 screen = screenMetrics().size;
     if (aspect <= 0)

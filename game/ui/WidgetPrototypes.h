@@ -13,8 +13,8 @@ class Widget;
 
 namespace Fluvo {
 
-// Labels and buttons that no layout holds and a screen takes copies of. Their file knows nothing else; sizes
-// and places in it are shares of the parent, and the screen is the root.
+// Labels and buttons that belong to no layout, but are copied by screens. Their file can't contain anything
+// else. Its sizes and places are fractions of the parent, and the screen is the root.
 //
 //     WidgetPrototypes prototypes("/Fluvo/Data/WidgetPrototypes-InGame.xml");
 //     if (const Widget* number = prototypes.find(1000))
@@ -24,8 +24,8 @@ public:
     explicit WidgetPrototypes(const std::string& path);
     ~WidgetPrototypes();
 
-    Tessaro::Widget* getRoot() const { return mRoot; }   // null when the file has none
-    Tessaro::Widget* find(int id) const;                 // among those right below the root
+    Tessaro::Widget* getRoot() const { return mRoot; }   // null: the file has none
+    Tessaro::Widget* find(int id) const;                 // among the root's children; null: none
 
 private:
     void _read(const Tessaro::LayoutElement& element);

@@ -13,8 +13,8 @@ using Tessaro::PropertyList;
 using Tessaro::Vector2;
 using Tessaro::Widget;
 
-// A screen made of widgets: the base of nearly all. Its widgets get its touches, are drawn in its last pass
-// and make the sounds of buttons. A small one is a layout and the answers to its buttons:
+// The base class of nearly all screens. Its widgets receive the touches, are drawn in the last pass, and play
+// the sounds of buttons. A small screen only needs a layout and the actions of its buttons:
 //
 //     void enter() override { loadLayout("/Fluvo/Data/SN_LoadingOverlay.xml"); }
 //     void buttonPressed(int id) override { if (id == 1) close(); }
@@ -35,12 +35,12 @@ public:
     Tessaro::WidgetManager* getWidgetManager() override { return &mWidgets; }
 
 protected:
-    bool loadLayout(const std::string& path);   // false, with a line in the log, when it can't be read
-    void close();                               // pops this screen, once
+    bool loadLayout(const std::string& path);   // false: it can't be read, which is logged
+    void close();                               // further calls do nothing
     void drawWidgets();
 
-    // A click on a push button, unless another one in the same frame has led elsewhere. Who wants to hear of
-    // the other kinds overrides onWidgetUpdated.
+    // Called for a click on a push button, unless another button in the same frame has changed the screens.
+    // For other kinds of widgets, override onWidgetUpdated.
     virtual void buttonPressed(int) {}
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;

@@ -15,17 +15,18 @@ class WidgetManager;
 
 namespace Fluvo::ScreenSettings {
 
-// The largest size that a label's words may have: 1 for text, 2 for headings. Wide screens read larger ones.
+// Sets the largest size of a label's text: 1 for texts, 2 for headings. It grows with the width of the
+// screen.
 void fitLabelText(Tessaro::Widget_Label& label, float baseSize);
 
-// Labels and buttons of a row look like one when all have the size of the smallest text among them.
+// Gives labels and buttons of a row the size of the smallest text among them, so that they look alike.
 void equaliseTextScale(Tessaro::WidgetManager& widgets, const std::vector<int>& ids);
 
-// For lists: the layout has one entry, code makes the others. Pictures are names in the texture folder; what
-// is empty stays as in the original. Text is a key, or the words themselves.
+// For lists: the layout contains one entry, and the code makes copies. Pictures are names in the texture
+// folder. Empty fields keep the original's values. The text is a key, or the text itself.
 struct WidgetCopy {
     int id;
-    int row;   // how often it is moved by `step`
+    int row;   // how many times it is moved by `step`
     Tessaro::Vector2 step;
     std::string text;
     std::string texture;
@@ -34,7 +35,8 @@ struct WidgetCopy {
 std::unique_ptr<Tessaro::Widget> copyWidgetFromTemplate(const Tessaro::Widget& original,
                                                         const WidgetCopy& copy);
 
-// With all below it. The ids of its parts lie as far from `id` as theirs from the original's.
+// Copies a widget with everything below it. The ids of its parts have the same distance from `id` as those of
+// the original from its id.
 Tessaro::Widget* copyWidgetTree(Tessaro::WidgetManager& widgets, const Tessaro::Widget& original, int id,
                                 Tessaro::Node& parent);
 

@@ -19,7 +19,7 @@ using namespace Tessaro;
 namespace {
 
 constexpr const char* kGone = "Achievements/gone.png";
-constexpr int kCard = 20;   // its "ID"
+constexpr int kCard = 20;   // "ID" of the dialogue
 constexpr int kServicePage = 151;
 
 }

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Every achievement is a plate on the dresser. Its card tells how it is earned, or was.
+// Every achievement is a plate on the dresser. A dialogue tells how to earn it, or how it was earned.
 class Screen_Achievements : public ShelvesScreen {
 public:
     Screen_Achievements();
@@ -18,7 +18,7 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    std::string mOffered;   // a level in which the achievement can be earned
+    std::string mOffered;   // the level that the dialogue offers, where the achievement can be earned
 };
 
 }

@@ -29,7 +29,7 @@ constexpr const char* kOpenDrawer = "dresser_drawer_open.webp";
 constexpr int kChosenMark = 6500;
 constexpr int kDrawerOpensSound = 146, kDrawerShutSound = 147;
 
-// A thing has an outline of its own beside its icon: "found_bell.png", "found_bell_gone.png".
+// The outline for an icon: "found_bell_gone.png" for "found_bell.png". `otherwise` if it doesn't exist.
 std::string outlineOf(const std::string& icon, const char* otherwise) {
     const std::string outline = icon.substr(0, icon.rfind('.')) + "_gone.png";
     return FileManager::getInstancePtr()->fileExists(kTextures + outline) ? outline : otherwise;
@@ -148,7 +148,7 @@ void Screen_Collectibles::drawerBuilt(const std::vector<const ShelfItem*>& row, 
         mOpenDrawer = row.back()->id;
     else if (GameSettings::getPlayerValue(openedKey(row)).asBool())
         return;
-    GameSettings::setPlayerValue(openedKey(row), true);   // it springs open once
+    GameSettings::setPlayerValue(openedKey(row), true);   // it bounces only once
     SoundManager::getInstancePtr()->playSound(kDrawerOpensSound);
     bounce(drawer);
 }

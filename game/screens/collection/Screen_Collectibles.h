@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// What the player has found, with a drawer below each row that opens once the row is full, and his ducks, of
-// which one comes along on the map. It serves two screens, which differ in the tab that they begin with.
+// The player's finds, with a drawer below each row that opens when the row is full; and their ducks, one of
+// which accompanies them on the map. Two screens use this class, and begin with different tabs.
 class Screen_Collectibles : public ShelvesScreen {
 public:
     explicit Screen_Collectibles(int screenId) : ShelvesScreen(screenId) {}
@@ -29,8 +29,8 @@ private:
 
     DresserVisit mVisit;
     int mDucksTab = 0;
-    int mAsked = -1;        // the duck that may come along
-    int mOpenDrawer = -1;   // below this find: its level was just won
+    int mAsked = -1;        // the duck that the player was asked to take along; -1: none
+    int mOpenDrawer = -1;   // the one below this find, since its level was just won; -1: none
 };
 
 }

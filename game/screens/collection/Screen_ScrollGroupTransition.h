@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// The dresser itself, empty. It glides in, out of the button that was pressed if there is one, opens the page
-// that stands on its shelves, and glides away when that one has gone.
+// The dresser without a page. It slides in, out of the pressed button if there is one, opens the page on its
+// shelves, and slides out when the page has closed.
 class Screen_ScrollGroupTransition : public WidgetScreen {
 public:
     Screen_ScrollGroupTransition();
@@ -16,16 +16,16 @@ public:
     void exit() override;
     void uncovered() override;
     void update(bool isTop, float dt) override;
-    void back() override {}   // its page will hear the next one
+    void back() override {}   // only its page can be closed
 
 private:
     void _place(float share) const;
 
-    PropertyList mProperties;   // handed on to the page
+    PropertyList mProperties;   // passed on to the page
     Tessaro::LivePtr<Widget> mPressed;
-    Vector2 mFrom, mHome;   // of the dresser
+    Vector2 mFrom, mHome;   // positions of the dresser
     float mScaleFrom = 1;
-    float mShare = 0;   // of the way
+    float mShare = 0;   // how far it has slid in, 0 to 1
     bool mIsPageOpen = false;
     bool mIsLeaving = false;
 };

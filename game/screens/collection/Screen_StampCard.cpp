@@ -19,7 +19,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Of the layout: a card and the next one, and the stamp that their places are filled with.
+// Widgets of the layout: two cards, which show the distance between cards; the parts of a card; and a stamp.
 enum Widgets { kNextCard = 3, kCard = 4, kDuck = 5, kFirstPlace = 6, kWords = 9, kStamp = 20 };
 enum Made { kContent = 30, kScroller = 32, kFirstCard = 100 };
 constexpr int kIdsOfACard = 10;

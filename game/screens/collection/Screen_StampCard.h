@@ -5,7 +5,8 @@
 
 namespace Fluvo {
 
-// One card for each duck that isn't home yet: how he is won, and a stamp for each third of the way.
+// A card for each duck that the player doesn't have yet: how to win it, and a stamp for each third of the
+// way.
 class Screen_StampCard : public ShelvesScreen {
 public:
     Screen_StampCard() : ShelvesScreen(kScreenStampCard) {}

@@ -21,9 +21,9 @@ namespace {
 constexpr const char* kTextures = "/Fluvo/Textures/";
 constexpr float kSecondsToTurn = 0.8f;
 constexpr int kTurnSound = 148;
-constexpr float kSlim = 0.58f;   // a turned agent's width, of his height
+constexpr float kSlim = 0.58f;   // width of a turned agent, as a fraction of the height
 
-// His pictures come in an atlas of his own, perhaps later than the game.
+// Each agent's pictures are in an atlas of their own, which may arrive later than the game.
 bool hasPictures(const ShelfItem& agent) {
     const std::string atlas = kTextures + ("vexo_minion_" + agent.key) + ".imagelist";
     if (!FileManager::getInstancePtr()->fileExists(atlas))

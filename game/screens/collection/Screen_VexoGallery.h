@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// What stands in the dresser of the second story: everybody whom Vexo has turned. Whose card was read shows
-// his new face.
+// The dresser of the second story, with everyone whom Vexo has turned. Agents show their new face once their
+// card has been read.
 class Screen_VexoGallery : public ShelvesScreen {
 public:
     Screen_VexoGallery();
@@ -19,8 +19,8 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    Widget* mTurning = nullptr;   // whose card was new
-    std::string mFace;            // that he gets
+    Widget* mTurning = nullptr;   // niche of the agent whose card was new
+    std::string mFace;            // its new picture
     float mSecondsToTurn = 0;
 };
 

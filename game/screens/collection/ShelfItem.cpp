@@ -26,7 +26,7 @@ constexpr int kFirstPlaceWithThings = 2;
 
 std::string seenKey(int duck) { return "SeenDuck" + std::to_string(duck); }
 
-// "location2" has its name under "LOCATION2".
+// The key of a location's name is its id in upper case, such as "LOCATION2".
 std::string nameOf(std::string location) {
     std::ranges::transform(location, location.begin(), [](unsigned char c) { return std::toupper(c); });
     return Tessaro::TextManager::getString(location);
@@ -36,10 +36,11 @@ bool isThere(const std::string& location) {
     return location.empty() || GameSettings::getLocationIDFromName(location) != -1;
 }
 
-// The card lies beside the icon: "duck_moss.png", "duck_moss_card.png".
+// The card has the icon's name with an ending: "duck_moss_card.png" for "duck_moss.png".
 std::string cardOf(const std::string& icon) { return icon.substr(0, icon.rfind('.')) + "_card.png"; }
 
-// Keeps whole rows: those that can be filled, and those where something stands.
+// Removes the rows in `closed`, which can't be filled yet, unless the player has something in them. Headings
+// identify the rows.
 void keepRows(std::vector<ShelfItem>& items, const std::set<std::string>& closed) {
     std::set<std::string> begun;
     for (const ShelfItem& item : items)
@@ -78,7 +79,7 @@ std::vector<ShelfItem> finds() {
                           .isOwned = progress.getColumn("Unlocked").asBool(),
                           .level = row.getStringAtIndex(5)};
         item.isNew = item.isOwned && !progress.getColumn("Viewed").asBool();
-        if (item.level.empty() && !items.empty())   // until a row brings another one
+        if (item.level.empty() && !items.empty())   // the same as before, until a row names another one
             item.level = items.back().level;
         if (!isThere(location))
             closed.insert(item.heading);

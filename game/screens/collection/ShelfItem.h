@@ -5,22 +5,22 @@
 
 namespace Fluvo {
 
-// What stands in a niche of the dresser, or is missing there, and what its card says.
+// Something that is in a niche of the dresser, or missing there, and the texts of its card.
 struct ShelfItem {
-    int id = 0;            // of its row in the tables; achievements are counted from 0
-    std::string heading;   // words over its row; another one begins a new row
-    std::string icon;      // pictures in the texture folder
+    int id = 0;            // id of its row in the tables; achievements are numbered from 0
+    std::string heading;   // text above its row; a different one begins a new row
+    std::string icon;      // this and the card are pictures in the texture folder
     std::string card;
-    std::string name, words;   // keys
-    std::string wayThere;      // key: how a duck is won
+    std::string name, words;   // text keys
+    std::string wayThere;      // text key: how to win a duck
     bool isOwned = false;
     bool isNew = false;   // the player hasn't looked at it yet
-    std::string key;      // of an achievement, also that a duck is won with
-    std::string level;    // waits in the drawer below its row
+    std::string key;      // id of the achievement, or of the one that wins the duck
+    std::string level;    // the level in the drawer below its row
 };
 
-// All of a kind that the player has or can get. What belongs to a place that the game doesn't have yet stays
-// out, unless he has it already.
+// All items of a kind that the player has or can get. Items of locations that the game doesn't have yet are
+// left out, unless the player has them already.
 namespace ShelfItems {
 
 std::vector<ShelfItem> finds();

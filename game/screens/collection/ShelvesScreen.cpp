@@ -32,10 +32,11 @@ enum Widgets {
     kContent = 900,
     kScroller = 7000,
     kDoors = 8500,
-    kSpare = 8999   // what nobody asks for
+    kSpare = 8999   // for widgets that are never looked up
 };
 constexpr int kColumns = 3;
-constexpr int kIdsOfATab = 240;   // finds and ducks are counted from 1, each for itself
+// Each tab has its own range of ids, since finds and ducks are both numbered from 1.
+constexpr int kIdsOfATab = 240;
 // Pixels, as the layout has them: from the upper edge to the first shelf, and from one row to the next.
 constexpr float kHead = 75;
 constexpr float kRow = 252;
@@ -43,13 +44,13 @@ constexpr float kRowWithDrawer = 356;
 constexpr float kBoardHeight = 192;
 constexpr float kFadeSeconds = 0.125f;
 constexpr float kBounceSeconds = 0.5f;
-constexpr int kDeafAfterDialogue = 3;
+constexpr int kDeafAfterDialogue = 3;   // frames
 
 struct Place {
     int row, column;
 };
 
-// One after the other; another heading begins a new row.
+// Fills one row after the other. A different heading begins a new row.
 std::vector<Place> arrange(const std::vector<ShelfItem>& items) {
     std::vector<Place> places;
     for (std::size_t i = 0; i < items.size(); i++) {
@@ -149,7 +150,7 @@ void ShelvesScreen::_addShelf(Tab& tab, int id, int row) {
         _copy(tab, kShadow, kShadow + id, row - 1);
 }
 
-// Answers its widget.
+// Returns the id of its widget.
 int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, int column) {
     const int model = kNiche + 1000 * column;
     const Widget* niche = _copy(tab, model, model + id, row, item.icon);
@@ -163,7 +164,7 @@ int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, i
     return model + id;
 }
 
-// There is room for more: behind doors where the last row ends with a drawer, else on open shelves.
+// Fills the space below the last row: with doors if there are drawers, else with empty shelves.
 void ShelvesScreen::_addEmptyShelves(Tab& tab, int rows) {
     _copy(tab, kShadow, kSpare, rows - 1);
     if (!tab.drawers.empty()) {
@@ -214,7 +215,7 @@ void ShelvesScreen::_select(int tab) {
         button.normal = look.normal;
         button.pressed = look.pressed;
         if (i == tab) {
-            if (!mTabs[i].group) {   // many pictures: each tab waits until it is wanted
+            if (!mTabs[i].group) {   // built when it is first shown, since it has many pictures
                 _build(i);
                 tabBuilt(i);
             }
@@ -303,7 +304,7 @@ void ShelvesScreen::update(bool isTop, float dt) {
 
 void ShelvesScreen::uncovered() { mDeafFrames = kDeafAfterDialogue; }
 
-void ShelvesScreen::back() { mClosing = true; }   // first it fades
+void ShelvesScreen::back() { mClosing = true; }   // closes after fading out
 
 void ShelvesScreen::buttonPressed(int id) {
     if (mClosing || mDeafFrames > 0)

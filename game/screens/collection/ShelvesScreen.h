@@ -15,9 +15,9 @@ class Widget_ScrollableGroup;
 
 namespace Fluvo {
 
-// A page of the dresser: shelves that scroll behind its frame, in one or more tabs. Its layout is
-// SN_Dresser.xml with whatever the page adds. A copy of a template has its number and 1 more than the item's
-// id; each tab has ids of its own.
+// A page of the dresser: shelves that scroll inside its frame, in one or more tabs. Its layout adds to
+// SN_Dresser.xml. Widgets for an item are copies of templates; their id is the template's plus the item's
+// plus 1, in a separate range for each tab.
 class ShelvesScreen : public WidgetScreen, protected Tessaro::MessageReceiver {
 public:
     explicit ShelvesScreen(int screenId);
@@ -35,23 +35,23 @@ protected:
         kDrawer = 5000,
         kDrop = 6000,
         kBoard = 8000,
-        kVeil = 10000   // over what is new, one for each column; only Vexo has them
+        kVeil = 10000   // covers new items, one for each column; only Vexo's dresser has it
     };
 
-    // Before the tabs come, the layout must be there. Drawers belong to a tab whose items name levels.
+    // openShelves() must be called first. A tab has drawers if its items name levels.
     bool openShelves(const std::string& layout);
     void addTab(const std::string& titleKey, std::vector<ShelfItem> items);
     void arrangeTabs(int current);
 
     int getTabCount() const { return int(mTabs.size()); }
-    Widget* nicheOf(int tab, int item) const;   // by its id; null when there is none
+    Widget* nicheOf(int tab, int item) const;   // `item` is its id; null: there is none
     void scrollTo(int tab, int item);
     void bounce(Widget& widget);
-    void dry(int tab, const ShelfItem& item);   // it was looked at
+    void dry(int tab, const ShelfItem& item);   // removes the mark of a new item
 
     virtual void itemPressed(int tab, ShelfItem& item, Widget& niche) = 0;
     virtual void drawerPressed(const std::vector<const ShelfItem*>&, Widget&) {}
-    virtual void tabBuilt(int) {}   // when it is seen first
+    virtual void tabBuilt(int) {}   // called when the tab is first shown
     virtual void drawerBuilt(const std::vector<const ShelfItem*>&, Widget&) {}
     void buttonPressed(int id) override;
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
@@ -62,10 +62,10 @@ private:
         std::vector<ShelfItem> items;
         Tessaro::Widget_ScrollableGroup* group = nullptr;
         Tessaro::Widget_Group* content = nullptr;
-        std::map<int, int> niches;   // item by widget
+        std::map<int, int> niches;   // index of the item, by widget id
         std::map<int, std::vector<const ShelfItem*>> drawers;
         float rowHeight = 0;
-        std::map<int, int> rows;   // by item
+        std::map<int, int> rows;   // by item id
     };
 
     void _build(int index);
@@ -80,10 +80,10 @@ private:
 
     std::vector<Tab> mTabs;
     int mTab = 0;
-    float mShown = 0;   // 0 to 1
+    float mShown = 0;   // how far it has faded in, 0 to 1
     float mClock = 0;
     bool mIsGone = false;
-    int mDeafFrames = 0;   // what closed the dialogue opens no other
+    int mDeafFrames = 0;   // ignores buttons, so that the tap that closed a dialogue doesn't open another
 };
 
 }

@@ -40,7 +40,7 @@ void openUnlocking(const char* type) {
     ScreenSettings::goPopup(kScreenDebugUnlock, {{"DebugScreenType", type}});
 }
 
-// All that the player has collected is as if he had never looked at it.
+// Marks everything in the player's collection as new.
 void forgetWhatWasSeen() {
     for (const ShelfItem& find : ShelfItems::finds()) {
         DataTableRow& row = DataTableManager::getInstance()->getCollectibleRow(find.id);
@@ -56,7 +56,7 @@ void addPowerups() {
         GameSettings::powerups().addCount(powerup, 1);
 }
 
-// Three for each strange duck that came home.
+// Fills a stamp card, and wins three levels for each mystery duck that the player has won.
 void openLevelsForMysteryDucks() {
     constexpr int kLevelsOfDuck = 3;
     auto* achievements = AchievementManager::getInstancePtr();
@@ -85,7 +85,7 @@ void winAllLevels() {
     tellNewProgress();
 }
 
-// One more, or one less, at the first level that has room for it: gates count what was won in levels.
+// Adds or removes a duck at the first level where that is possible, since gates count the ducks of levels.
 void changeDucks(int change) {
     for (const LevelPlacementRecord& level : allLevels()) {
         DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);

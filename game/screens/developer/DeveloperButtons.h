@@ -2,7 +2,7 @@
 
 namespace Fluvo::DeveloperButtons {
 
-// Buttons that only developers see do the same on every page that has them. False: it is none of them.
+// Handles the buttons that only developers see. They do the same on every page. False: `id` is none of them.
 bool press(int id);
 
 }

@@ -54,7 +54,7 @@ void Screen_AchievementTest::_show() {
                                                     shown.image));
 }
 
-// From nothing to all, and back to what the player had.
+// Reports the achievement as newly earned, then restores the player's progress.
 void Screen_AchievementTest::_report() {
     const auto all = achievements();
     if (all.empty())

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Leafs through all achievements and reports them, to see their notices. The player's own stay as they were.
+// Shows the achievements one by one, and reports them to test their notices. The player's own progress stays.
 class Screen_AchievementTest : public WidgetScreen {
 public:
     Screen_AchievementTest();
@@ -18,7 +18,7 @@ private:
     void _show();
     void _report();
 
-    int mShown = 0;   // in the order of their names
+    int mShown = 0;   // index, sorted by id
 };
 
 }

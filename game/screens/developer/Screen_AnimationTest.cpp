@@ -31,14 +31,14 @@ enum Widgets {
     kPreviousActor = 8,
     kNextActor = 9
 };
-constexpr int kActorLayer = 9;   // of the widgets: what lies above is drawn over the actor
+constexpr int kActorLayer = 9;   // widgets of higher layers are drawn over the actor
 constexpr int kMusic = 1;
 
 struct Actor {
     const char* skeleton;
     const char* animations;
 };
-// Those that the content doesn't have are passed over.
+// Actors that the content lacks are skipped.
 constexpr Actor kActors[] = {
     {"Gubbo_gubbo_bind-P", "Gubbo_Gubbo"},
     {"Grumbo_grumbo_bind-P", "Grumbo_Grumbo"},
@@ -89,7 +89,7 @@ void Screen_AnimationTest::_showActor(int step) {
     mActor = std::make_unique<SkeletonActor>();
     mActor->load("Actor" + std::to_string(mShown), skeletonOf(mShown),
                  std::string("/Fluvo/Animations/") + kActors[mShown].animations + ".xml");
-    // Friends are drawn for a small screen, and in a world whose y points up.
+    // Actors are made for a small screen and for a world whose y axis points up.
     const Vector2 screen = screenMetrics().size;
     const float scale = screen.length() * 0.0009f;
     mActor->setScene(screen * Vector2(0.5f, 0.55f), {}, {scale, -scale}, true);

@@ -7,7 +7,7 @@
 
 namespace Fluvo {
 
-// Every actor of the game, one after another, with all that he can do.
+// Shows each actor of the game, with all its animations.
 class Screen_AnimationTest : public WidgetScreen {
 public:
     Screen_AnimationTest();
@@ -22,7 +22,7 @@ protected:
     void buttonPressed(int id) override;
 
 private:
-    void _showActor(int step);   // so many further in the list
+    void _showActor(int step);   // 1: the next one in the list, -1: the previous one
     void _stepAnimation(bool forward);
 
     int mShown = 0;

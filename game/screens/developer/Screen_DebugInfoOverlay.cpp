@@ -44,7 +44,7 @@ void Screen_DebugInfoOverlay::toggle() {
 void Screen_DebugInfoOverlay::enter() { loadLayout("/Fluvo/Data/SN_DebugInfoOverlay.xml"); }
 
 void Screen_DebugInfoOverlay::update(bool isTop, float dt) {
-    constexpr float kInterval = 0.5f;   // seconds, so that it can be read
+    constexpr float kInterval = 0.5f;   // in seconds; long enough to read the numbers
     constexpr double kMegabyte = 1 << 20;
     WidgetScreen::update(isTop, dt);
     ++mFrames;

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Above all screens: frames a second, the program's memory, and which screens lie on each other.
+// Shows above all screens: frames per second, the program's memory, and the ids of the open screens.
 class Screen_DebugInfoOverlay : public WidgetScreen {
 public:
     Screen_DebugInfoOverlay();
@@ -17,7 +17,7 @@ public:
 
 private:
     int mFrames = 0;
-    float mSeconds = 0;   // in which they were counted
+    float mSeconds = 0;   // since the frames were last counted
 };
 
 }

@@ -33,7 +33,7 @@ int numberIn(const std::string& digits) {
     return int(std::min(std::strtol(digits.c_str(), nullptr, 10), kMost));
 }
 
-// Its column of keys, from 0 to 9.
+// `key` is relative to the widget of the 0. Other widgets are ignored.
 void type(std::string& digits, int key) {
     if (key >= 0 && key <= 9 && digits.size() < kMostDigits)
         digits += char('0' + key);

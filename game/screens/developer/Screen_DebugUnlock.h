@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// A keypad that opens the first levels of a location, or wins them, or lets gifts of friends arrive.
+// A keypad that unlocks or wins the first levels of a location, or sends gifts as if from friends.
 class Screen_DebugUnlock : public SettingsPage {
 public:
     Screen_DebugUnlock();
@@ -23,7 +23,7 @@ private:
     void _sendGifts() const;
 
     std::string mCount;
-    std::string mLocation;   // its number; none: the first
+    std::string mLocation;   // number of the location; empty: 1
     bool mSendsGifts = false;
 };
 

@@ -40,7 +40,7 @@ void Screen_PerformanceTest::update(bool isTop, float dt) {
 }
 
 void Screen_PerformanceTest::_finish() {
-    if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())   // nobody has been on the map yet
+    if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())   // hasn't been on the map yet
         return ScreenSettings::goMainMenu();
     ScreenSettings::goLocationMap({.isNight = false, .transition = "main", .showsReached = true},
                                   ScreenSettings::Cover::None);

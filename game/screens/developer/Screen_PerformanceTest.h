@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Lies over a level that goes on, and finds the quality in which this device can draw it.
+// Runs above a level that goes on, and finds the quality at which this device can draw it.
 class Screen_PerformanceTest : public WidgetScreen {
 public:
     Screen_PerformanceTest() : WidgetScreen(kScreenPerformanceTest) {}
@@ -14,7 +14,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override {}   // it ends by itself
+    void back() override {}   // it closes by itself
 
 private:
     void _finish();

@@ -24,7 +24,7 @@ namespace {
 enum FirstId { kBackgrounds = 101, kPictures = 2301, kFlipBooks = 6000, kFriends = 8000 };
 
 constexpr float kSignTextScale = 0.76f;
-constexpr Vector2 kSignMargin = {48, 12};   // both sides together
+constexpr Vector2 kSignMargin = {48, 12};   // pixels, both sides together
 constexpr float kArrowTip = 14;
 
 SharedPtr<Texture> pictureOf(const auto& record, bool isExpert) {
@@ -86,7 +86,8 @@ void Decorations::_addPictures() {
             button->textPadding = kSignMargin;
             button->setText(text);
             if (const float way = record.role == "end" ? 1 : record.role == "start" ? -1 : 0) {
-                // An arrow: it is short, has room for two lines, and none in its tip.
+                // The sign is an arrow: it is short, so its text may have two lines, and must stay out of the
+                // tip.
                 if (const BitmapFont* font = button->getFont())
                     button->setText(font->fitText(text, record.size - kSignMargin, kSignTextScale).text);
                 button->normal.textOffset = button->pressed.textOffset = {-way * kArrowTip / 2, 0};
@@ -137,7 +138,7 @@ void Decorations::_addFriends() {
         mShown.push_back({"Armatures", indexIn(mLocation.content.armatures, record), widget});
         widget->setLocalScale(record.scale);
         widget->setLayer(record.layer);
-        // A friend stands on his place; the finger means what is above it.
+        // A friend's place is at its feet; the area for taps is above it.
         const Vector2 half = record.tapSize / 2;
         const Vector2 aside = record.tapCentre - record.place;
         if (half.x > 0 && half.y > 0)

@@ -12,32 +12,32 @@ class Widget_Animation;
 
 namespace Fluvo {
 
-// Everything on the map that is neither level nor gate: the ground itself, signs, and friends at home.
+// Everything on the map that is neither a level nor a gate: the background, signs and friends.
 class Decorations {
 public:
     static constexpr int kPreviousLocation = 3700;
     static constexpr int kNextLocation = 3701;
-    static constexpr int kAllLocations = 3702;   // the sign with the name of the place
+    static constexpr int kAllLocations = 3702;   // the sign with the location's name
 
     Decorations(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void build();
     void update(float dt);
-    void touched(const Tessaro::Widget& widget);   // a friend answers, each time in another way
+    void touched(const Tessaro::Widget& widget);   // if it is a friend, it plays its next animation
 
     struct Shown {
         const char* section;   // of the location's file
-        std::size_t entry;     // its number there
+        std::size_t entry;     // its index there
         Tessaro::Widget* widget;
     };
-    const std::vector<Shown>& getShown() const { return mShown; }   // what the file describes, for the editor
+    const std::vector<Shown>& getShown() const { return mShown; }   // the file's entries, for the editor
 
 private:
     struct Friend {
         const LocationContent::Armature* record;
         Tessaro::Widget_Animation* widget;
-        std::size_t next = 0;   // of its animations
-        float wait = 0;         // seconds, until it moves by itself
+        std::size_t next = 0;   // index of its next animation
+        float wait = 0;         // seconds until it moves by itself
         bool isAnswering = false;
     };
 
@@ -51,7 +51,7 @@ private:
     const MapLocation& mLocation;
     std::vector<Friend> mFriends;
     std::vector<Shown> mShown;
-    std::vector<std::pair<Tessaro::Widget*, Vector2>> mDrifting;   // and how fast
+    std::vector<std::pair<Tessaro::Widget*, Vector2>> mDrifting;   // with their speed, in pixels per second
 };
 
 }

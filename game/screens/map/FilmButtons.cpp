@@ -8,7 +8,7 @@ namespace Fluvo {
 
 void FilmButtons::build() {
     constexpr int kTemplate = 3600;
-    constexpr Vector2 kBeside = {62, -46};   // the middle of the basin
+    constexpr Vector2 kBeside = {62, -46};   // offset from the middle of the basin
     for (const LevelPlacementRecord& level : mLocation.levels) {
         const std::string film = level.location + "_" + level.videoType;
         const int id = kFirstId + int(mFilms.size());

@@ -8,7 +8,7 @@
 
 namespace Fluvo {
 
-// Beside each level whose film the player has seen: a button that shows it again.
+// Buttons beside the levels whose films the player has seen, to watch them again.
 class FilmButtons {
 public:
     static constexpr int kFirstId = 3601;

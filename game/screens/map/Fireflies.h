@@ -4,6 +4,6 @@ namespace Fluvo {
 
 class MapGround;
 
-void addFireflies(MapGround& ground);   // by night, all over the map
+void addFireflies(MapGround& ground);   // all over the map, at night
 
 }

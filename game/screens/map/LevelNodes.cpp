@@ -20,7 +20,7 @@ using namespace Tessaro;
 namespace {
 
 constexpr int kTemplate = 7000;
-enum Part { kTray = 1, kDuck, kNumber, kCount };   // behind the basin's own id
+enum Part { kTray = 1, kDuck, kNumber, kCount };   // added to the basin's id
 
 constexpr float kTurnSeconds = 0.25f;
 
@@ -30,7 +30,7 @@ const struct {
     bool hasTray;
     float numberScale;
 } kLooks[] = {
-    // % is the friend who waits there
+    // % stands for the level's friend
     {"PFD2_ui_ingame_levelnode_locked.png", false, false, 0},
     {"PFD2_ui_ingame_levelnode_%.png", true, false, 0.95f},
     {"PFD2_ui_ingame_levelnode_done.png", true, true, 0.81f},
@@ -75,7 +75,8 @@ void LevelNodes::refresh() {
         if (isOpen && !mLocation.isEdited &&
             !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
             GameSettings::setLevelDisplayed(level);
-            // The first is won before its map is seen; by night all are open from the start.
+            // These aren't revealed: the first level is won before its map is seen, and at night all are open
+            // from the start.
             node.isNew = !mLocation.isWon(*node.level) && !mLocation.isExpert;
             if (node.isNew)
                 mNewest = node.level;
@@ -130,7 +131,7 @@ void LevelNodes::startWater() {
             node.water->startFlow(MapPathObject::kSecondsToLevel);
 }
 
-// A basin turns over, and comes back with water in it.
+// Each new basin turns over and then holds water.
 SharedPtr<IAction> LevelNodes::takeReveal() {
     auto all = std::make_shared<ActionConcurrent>();
     for (auto& [id, node] : mNodes) {

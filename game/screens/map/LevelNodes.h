@@ -15,7 +15,7 @@ class Widget_PushButton;
 namespace Fluvo {
 
 // The basins on the map, one for each level, and the water that runs from one to the next as far as the
-// player has come. Ducks won lie on a tray below their basin.
+// player has come. A tray below each basin shows the ducks that were won there.
 class LevelNodes {
 public:
     static constexpr int kFirstId = 7100;
@@ -27,24 +27,24 @@ public:
     LevelNodes(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void build();
-    void refresh();   // as the progress says now
+    void refresh();   // call it when the progress has changed
 
-    // The level whose basin, or a part of it, has this id; null when there is none.
+    // The level whose basin, or a part of it, has this id. Null: there is none.
     const LevelPlacementRecord* findLevel(int widgetId) const;
-    int findNode(const std::string& levelID) const;   // -1 when it has none
+    int findNode(const std::string& levelID) const;   // -1: there is none
 
-    // Levels that the player hasn't seen open look locked until they are revealed, though they count as seen
-    // already.
-    const LevelPlacementRecord* getNewest() const { return mNewest; }   // null when there is none
+    // Newly opened levels look locked until they are revealed, although their progress already says that the
+    // player has seen them.
+    const LevelPlacementRecord* getNewest() const { return mNewest; }   // null: there is none
     void startWater();
-    SharedPtr<Tessaro::IAction> takeReveal();   // null when there is none
+    SharedPtr<Tessaro::IAction> takeReveal();   // null: there is nothing to reveal
 
 private:
     enum Look { kLocked, kOpen, kWon, kAsleep };
     struct Node {
         const LevelPlacementRecord* level;
         Tessaro::Widget_PushButton* basin;
-        MapPathObject* water;   // that leads here; null when the location has none
+        MapPathObject* water;   // the water that leads here; null: the location has none
         bool isNew = false;
     };
 

@@ -21,7 +21,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Stored places count in heights of the screen, three quarters of one across.
+// The unit of stored places is the height of the screen, and for x three quarters of it.
 Vector2 toPixels(Vector2 stored) {
     const float height = screenMetrics().size.y;
     return {stored.x * 0.75f * height, stored.y * height};
@@ -29,7 +29,8 @@ Vector2 toPixels(Vector2 stored) {
 
 Vector2 placeOf(const PropertyList& p, const char* key = "Position") { return toPixels(p.getVector2(key)); }
 
-// A size is a share of the screen on the side that its basis names; the picture's shape gives the other.
+// A size is a fraction of the screen's width or height, as the basis says. The picture's shape gives the
+// other side.
 Vector2 sizeOf(const PropertyList& p, const char* sizeKey, const char* basisKey, const char* ratioKey) {
     const Vector2 size = p.getVector2(sizeKey) * screenMetrics().size;
     const Vector2 ratio = p.getVector2(ratioKey, {1, 1});
@@ -45,7 +46,7 @@ bool isYes(const PropertyList& p, const char* key) {
     return word == "true" || word == "yes";
 }
 
-// Far from where sums of layers end.
+// Limits layers, so that sums of them can't overflow.
 int layerOf(const PropertyList& p) {
     constexpr int kFarthest = 10000;
     return std::clamp(p.getInt("Layer"), -kFarthest, kFarthest);
@@ -93,7 +94,7 @@ void addArmature(LocationContent& content, const PropertyList& p) {
                                  .dayOnly = isYes(p, "IsForDayOnly")});
 }
 
-// The table is what the whole game asks about levels.
+// Levels are stored in the table, where the whole game looks them up.
 void importLevel(LocationContent&, const PropertyList& p) {
     PropertyList values = p;
     values.setValueForKey("Character", characterToString(stringToCharacter(p.getString("Character"))));
@@ -145,7 +146,7 @@ PropertyList valuesOf(const XMLNodeIterator& entry) {
     return values;
 }
 
-// Each gate counts as reached once the one before it in the file is open.
+// A gate counts as reached once the one before it in the file is open.
 void addGates(const XMLNodeIterator& section, const std::string& location) {
     const Gate* previous = nullptr;
     for (auto entry = section.getChildNamedIterator("Gate"); entry; ++entry) {
@@ -154,7 +155,7 @@ void addGates(const XMLNodeIterator& section, const std::string& location) {
     }
 }
 
-// Points of water lie in a frame of 768 x 1024.
+// The points of water paths are stored for a screen of 768 x 1024.
 LocationContent::Path waterFrom(const std::string& text) {
     LocationContent::Path water;
     for (const Vector2 point : readPath(text))
@@ -203,7 +204,7 @@ void readTables(LocationContent& content, std::initializer_list<Table> tables, c
 
 }
 
-// As far as what passes fastest reaches.
+// The right end of the nearest backgrounds, which move fastest.
 float LocationContent::getWidth() const {
     float width = 0, nearest = -1;
     for (const Background& ground : backgrounds) {
@@ -237,7 +238,7 @@ LocationContent::Picture readPicture(const PropertyList& p) {
             .parallax = p.getVector2("ParallaxValue"),
             .centre = placeOf(p),
             .size = sizeOf(p, "Size", "AspectBasis", "AspectRatio"),
-            // Of the map of all places in screens a second, of the others in pixels.
+            // "MovementVelocity" is in screens per second, "Velocity" in pixels per second.
             .velocity = p.getVector2("MovementVelocity") * screenMetrics().size + p.getVector2("Velocity"),
             .isButton = p.getString("WidgetType") == "WT_PUSH_BUTTON",
             .isFlipped = isYes(p, "FlipTexture"),

@@ -11,9 +11,9 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// All that can be seen in a location besides its levels and gates, placed in pixels from the upper left
-// corner of its map. "/Fluvo/Locations/location1.xml" tells it, or the tables of the game database;
-// content/locations.md describes the file.
+// Everything that is seen in a location besides levels and gates, in pixels from the upper left corner of its
+// map. It is read from a file such as "/Fluvo/Locations/location1.xml", which content/locations.md describes,
+// or from the tables of the game database.
 struct LocationContent {
     struct Background {
         std::string texture, expertTexture;
@@ -23,8 +23,8 @@ struct LocationContent {
         Vector2 size;
         bool expertOnly = false;
     };
-    struct Picture {        // or a sign that can be tapped, or both
-        std::string role;   // "start" and "end" lead to the neighbours; "rock_overlay" lies on the way in
+    struct Picture {        // or a sign that can be tapped
+        std::string role;   // "start" and "end" lead to the neighbours; "rock_overlay" is on the way in
         std::string texture, expertTexture;
         std::string text;
         int layer = 0;
@@ -49,25 +49,25 @@ struct LocationContent {
         Vector2 parallax;
         Vector2 place;
         Vector2 scale;
-        std::string type;                      // "tappable", "tappableFinite", "intermittent"; else it idles
-        std::vector<std::string> animations;   // groups, one for each tap
+        std::string type;   // "tappable", "tappableFinite" or "intermittent"; others only idle
+        std::vector<std::string> animations;   // animation groups, one for each tap
         std::vector<std::string> idle;
-        Vector2 wait;   // seconds between two plays, at least and at most
+        Vector2 wait;   // shortest and longest time between two plays, in seconds
         Vector2 tapCentre;
         Vector2 tapSize;
         bool expertOnly = false;
         bool dayOnly = false;
     };
     using Path = std::vector<Vector2>;   // a chain of Bezier curves
-    struct Place {                       // on the map of all places
+    struct Place {                       // a location on the map of all locations
         std::string location;
         std::string texture, lockedTexture;
         int layer = 0;
         Vector2 parallax;
         Vector2 centre;
         Vector2 size;
-        Vector2 button;   // from the centre
-        Path water;       // from the place before
+        Vector2 button;   // offset from the centre
+        Path water;       // from the previous place
         Vector2 gate;
     };
 
@@ -76,22 +76,22 @@ struct LocationContent {
     std::vector<FlipBook> flipBooks;
     std::vector<Armature> armatures;
     std::vector<Path> waterPaths;       // in the order of the levels that they lead to
-    std::map<int, Vector2> standings;   // where the friend stands while the level of that order is next
+    std::map<int, Vector2> standings;   // where Gubbo waits while the level of this order is next
     std::vector<std::string> atlases, expertAtlases;
     std::vector<Place> places;
 
     float getWidth() const;
 };
 
-// Of one entry, as it is stored.
+// These read a single entry.
 LocationContent::Background readBackground(const Tessaro::PropertyList& stored);
 LocationContent::Picture readPicture(const Tessaro::PropertyList& stored);
 
-// What can't be read leaves the location bare, with a line in the log. A file may also bring levels, gates
-// and sounds: those go to the tables and to the sound manager.
+// If something can't be read, the location is empty, which is logged. A file may also contain levels, gates
+// and sounds, which go to the tables and to the sound manager.
 LocationContent readLocationFile(const std::string& location);
-LocationContent readLocationText(const std::string& location, std::string_view text);   // that of a file
+LocationContent readLocationText(const std::string& location, std::string_view text);   // the file's text
 LocationContent readLocationTables(const std::string& location);
-LocationContent readOverworldTables();   // the map of all places
+LocationContent readOverworldTables();   // the map of all locations
 
 }

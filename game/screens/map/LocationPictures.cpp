@@ -6,7 +6,7 @@
 namespace Fluvo {
 
 namespace {
-constexpr float kPause = 0.2f;   // seconds from one picture to the next
+constexpr float kPause = 0.2f;   // seconds between two pictures
 }
 
 void LocationPictures::start(const std::string& location) {

@@ -11,8 +11,8 @@ class Texture;
 
 namespace Fluvo {
 
-// Reads the pictures of a location one by one, while the player does something else, so that its map opens
-// without a stop. They stay as long as this does.
+// Loads the pictures of a location one by one while the player does something else, so that its map opens
+// without a delay. They stay loaded while this object exists.
 class LocationPictures {
 public:
     bool isReading(const std::string& location) const { return location == mLocation; }

@@ -11,16 +11,16 @@ namespace Fluvo {
 
 struct MapLocation;
 
-// The tray with all ducks of the player. What was won since the last visit is counted up. By night it has
-// those of the night, and a small one below it all the others.
+// The tray with the number of the player's ducks. Those won since the last visit are counted up. At night it
+// shows the ducks of the night, and a small tray below it the number of all ducks.
 class DuckCounter {
 public:
     DuckCounter(Tessaro::WidgetManager& widgets, const MapLocation& location);
 
-    void setPending(int ducks);   // they are on their way, and don't count yet
+    void setPending(int ducks);   // ducks that are still flying to it, and don't count yet
     void startCounting() { mCounts = true; }
-    void refresh();   // the words
-    bool nudge();     // the duck is tapped; false while it still wobbles
+    void refresh();   // updates the number
+    bool nudge();     // the duck wobbles; false: it still does
     void update(float dt);
 
 private:
@@ -35,7 +35,7 @@ private:
     float mNudge = 1;   // 0 to 1 while the duck wobbles
 };
 
-// The tray with the drop of energy: as much water as there is, and when the next comes.
+// The tray with the drop of energy. It shows how much there is, and when more comes.
 class EnergyTray {
 public:
     explicit EnergyTray(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
@@ -46,7 +46,7 @@ private:
     void _refresh();
 
     Tessaro::WidgetManager& mWidgets;
-    float mWait = 0;   // seconds, until it looks again
+    float mWait = 0;   // seconds until the next refresh
 };
 
 }

@@ -12,21 +12,20 @@ class IAction;
 
 namespace Fluvo {
 
-// Lost things have their places on the map of the location where they were lost: as a shape until somebody
-// finds them.
+// Lost things, on the map of the location where they were lost. Each is an outline until the player finds it.
 class MapFinds {
 public:
     static constexpr int kFirstId = 2401;
     static constexpr int kLastId = 2499;
-    static constexpr float kSeconds = 2;    // for each that flies there
-    static constexpr int kArrives = 1254;   // the message when it is there
+    static constexpr float kSeconds = 2;    // for each thing that flies to its place
+    static constexpr int kArrives = 1254;   // the message that is sent when one has arrived
 
     MapFinds(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void build();
-    int findThing(int widgetId) const;   // -1 when there is none
-    // Those that were found since the last visit come out of their levels and fly to their places, one after
-    // the other. They count as shown from now on.
+    int findThing(int widgetId) const;   // -1: there is none
+    // Things that were found since the last visit come out of their levels and fly to their places, one after
+    // the other. From now on they count as shown.
     struct Reveal {
         int count = 0;
         Tessaro::SharedPtr<Tessaro::IAction> action;
@@ -44,7 +43,7 @@ private:
 
     MapGround& mGround;
     const MapLocation& mLocation;
-    std::map<int, Thing> mThings;   // by their widgets
+    std::map<int, Thing> mThings;   // by widget id
 };
 
 }

@@ -26,9 +26,9 @@ namespace {
 constexpr int kTemplate = 8099, kFirstId = 8100;
 constexpr std::size_t kDucks = 3;
 constexpr int kLetters = 9, kLettersBesideCount = 5;
-enum Part { kName = 200, kFirstDuck = 300 };   // behind the tray's own id; ducks lie 100 apart
+enum Part { kName = 200, kFirstDuck = 300 };   // added to the tray's id; the ids of ducks are 100 apart
 
-// In pixels from the middle of a tray, or of a level's basin with its ducks.
+// Areas in pixels, relative to the middle of a tray, of a level's basin, or of Gubbo's burrow.
 AABB boxOf(std::size_t friends) {
     constexpr float kStep = 26;   // from one portrait to the next
     return {{-84 - kStep * float(std::min(friends, kDucks) - 1), -44}, {74, 22}};
@@ -37,7 +37,7 @@ const AABB kLevel = {{-48, -56}, {48, 74}}, kBurrow = {{-90, -95}, {90, 95}};
 
 AABB movedBy(const AABB& box, Vector2 way) { return {box.min + way, box.max + way}; }
 
-// In pixels.
+// In square pixels.
 float commonArea(AABB box, const AABB& other) {
     box.clipTo(other);
     const Vector2 size = box.size();
@@ -45,7 +45,7 @@ float commonArea(AABB box, const AABB& other) {
 }
 
 constexpr int kCountTemplate = 30200, kAhead = 30000, kBehind = 30100;
-constexpr float kMargin = 120;   // that the middle of such a tray keeps from the ends of the map
+constexpr float kMargin = 120;   // distance of such a tray's middle from the ends of the map, at least
 
 SharedPtr<Texture> portraitOf(const FriendRecord& record) {
     return TextureManager::getManager()->getTexture(
@@ -55,11 +55,11 @@ SharedPtr<Texture> portraitOf(const FriendRecord& record) {
 
 }
 
-// Beside the signs to the neighbours.
+// The number of friends beyond a sign to a neighbouring location.
 struct MapFriends::Count {
     int tray;
     int sign;
-    float below;   // it, in pixels
+    float below;   // pixels below the sign
     const char* singular;
     const char* plural;
 };
@@ -96,9 +96,9 @@ void MapFriends::_refresh() {
         _showAtLevel(id++, level);
 }
 
-// What a tray would hide.
+// The areas that a tray shouldn't cover.
 std::vector<AABB> MapFriends::_findOthers() const {
-    constexpr float kRim = 8;   // of pictures, where nothing is seen
+    constexpr float kRim = 8;   // pixels at the edges of pictures, which are empty
     std::vector<AABB> others;
     for (const LevelPlacementRecord& level : mLocation.levels)
         if (level.levelType != kChallengeLevel)
@@ -120,12 +120,12 @@ std::vector<AABB> MapFriends::_findOthers() const {
     return others;
 }
 
-// Above a level, or where it hides less.
+// The place for a tray: above the level, or where it covers less.
 Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tray) const {
     constexpr float kAside = 75;
-    constexpr float kHigher = 70;   // above what sits on the rim
-    constexpr float kOutside = 4;   // times as bad
-    constexpr float kFoot = 20;     // of the map, that is never seen well
+    constexpr float kHigher = 70;   // to clear things on the basin's rim
+    constexpr float kOutside = 4;   // pixels outside the map count this many times
+    constexpr float kFoot = 20;     // pixels at the bottom of the map that are often covered
     const Vector2 middle = mLocation.placeOf(level);
     const AABB map({}, {mGround.getWidth(), mGround.getWidgets().getScreenSize().y - kFoot});
     const float above = kLevel.min.y - tray.max.y;

@@ -9,9 +9,9 @@
 
 namespace Fluvo {
 
-// The player's friends: beside the furthest level that a friend has won lies a tray with his duck and his
-// name, where it hides nothing. Beside the signs stands how many are in the places beyond, and in those
-// before.
+// The player's friends. Beside the furthest level that a friend has won, a tray shows their duck and name,
+// placed where it covers the least. Beside the signs to the neighbours is the number of friends in later and
+// earlier locations.
 class MapFriends : Tessaro::MessageReceiver {
 public:
     MapFriends(MapGround& ground, const MapLocation& location)
@@ -30,9 +30,9 @@ private:
 
     MapGround& mGround;
     const MapLocation& mLocation;
-    std::vector<Tessaro::AABB> mTaken;   // places
+    std::vector<Tessaro::AABB> mTaken;   // areas that a tray shouldn't cover
     bool mIsBuilt = false;
-    bool mHasLayout = false;   // once there are friends
+    bool mHasLayout = false;   // it is loaded once there are friends
 };
 
 }

@@ -23,20 +23,20 @@ using namespace Tessaro;
 namespace {
 
 constexpr int kTemplate = 400;
-enum Part { kDuck = 5, kCount = 6 };   // behind the door's own id
+enum Part { kDuck = 5, kCount = 6 };   // added to the door's id
 
-// In the counter of the screen, and what flies from there.
+// The duck in the screen's counter, and its copy that flies to the gate.
 constexpr int kCounterDuck = 1402;
 constexpr int kFlyingDuck = 1410;
 constexpr float kFlightSeconds = 0.5f;
 constexpr float kOpeningSeconds = 0.875f;
-constexpr float kEditedOpacity = 0.7f;   // the map editor shows the sign behind a door
+constexpr float kEditedOpacity = 0.7f;   // lets the map editor show the sign behind a door
 
 }
 
 Vector2 MapGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
 
-// The sign to the next place stands behind its gate, which is too small to hide it.
+// The sign to the next location is behind the gate, which is too small to hide it.
 void MapGates::_showSign(const Gate& gate, bool isDoorGone) const {
     if (Widget* sign = mGround.getWidgets().getWidget(Decorations::kNextLocation); sign && !gate.isMiniGate())
         sign->setVisible(isDoorGone && MapLocation::isOpen(mLocation.next()));
@@ -92,7 +92,7 @@ Gate* MapGates::takeOpened() {
             GameSettings::unlockLevel(behind->id);
             GameSettings::setFurthestNormalLevel(behind->id);
         }
-        gate->grantRewardAndMarkShown();   // now, so that a map that is left early doesn't show it again
+        gate->grantRewardAndMarkShown();   // now, so that it isn't shown again if the player leaves early
         return gate;
     }
     return nullptr;

@@ -14,8 +14,8 @@ namespace Fluvo {
 
 class Gate;
 
-// The doors across the water of a location, and the one to the next location. Each says how many ducks open
-// it, and is gone once the player has seen it open.
+// The doors across the water of a location, and the one to the next location. Each shows how many ducks open
+// it, and disappears once the player has seen it open.
 class MapGates {
 public:
     static constexpr int kFirstId = 408;
@@ -25,14 +25,14 @@ public:
     MapGates(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void build();
-    Gate* findGate(int widgetId) const;   // by its door or a part of it; null when there is none
+    Gate* findGate(int widgetId) const;   // by the id of its door or a part of it; null: none
     bool hasDoorOf(int gateId) const;
 
-    // A gate that is open and was never seen so. The level behind it opens when the one before it is won.
-    // Null when there is none; each is told once.
+    // Returns a gate that is open but wasn't shown opening yet, each only once; null: there is none. The
+    // level behind it is unlocked if the one before it has been won.
     Gate* takeOpened();
     Vector2 placeOf(const Gate& gate) const;
-    // Ducks fly there, and it swings open.
+    // A duck flies to the gate, and the door disappears.
     Tessaro::SharedPtr<Tessaro::IAction> makeOpening(const Gate& gate);
 
 private:
@@ -40,7 +40,7 @@ private:
 
     MapGround& mGround;
     const MapLocation& mLocation;
-    std::map<int, int> mGateIds;   // by the id of their door; the registry may be built anew
+    std::map<int, int> mGateIds;   // by the id of their door; not pointers, since the gates may be reloaded
 };
 
 }

@@ -13,7 +13,7 @@ using namespace Tessaro;
 namespace {
 
 enum { kWindow = 2, kStrip = 5, kOrigin = 6 };
-constexpr float kGlide = 0.96f;   // of its speed it keeps so much in a frame, once the finger is gone
+constexpr float kGlide = 0.96f;   // share of its speed that is left after a frame, once the finger is gone
 
 }
 
@@ -25,7 +25,7 @@ MapGround::MapGround(WidgetManager& widgets, float width)
         mWindow = widgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kWindow, screen / 2, screen));
     mWindow->setScrollScale({1, 0});
     mWindow->setGlide(kGlide);
-    mWindow->setOverscroll(0);   // there is nothing to see beside the map
+    mWindow->setOverscroll(0);   // there is nothing beside the map
     mStrip = widgets.addWidget(std::make_unique<Widget_Group>(kStrip, Vector2(), Vector2(mWidth, screen.y)),
                                0, *mWindow);
     mOrigin = widgets.addWidget(
@@ -75,7 +75,8 @@ void MapGround::arrive(float distance, float x, float seconds) {
     _follow();
 }
 
-// What is far away moves only once the ground has begun: before, it would bare what lies behind it.
+// Distant pictures only move once the ground has arrived. If they moved earlier, there would be gaps behind
+// them.
 void MapGround::_continueArrival(float dt) {
     if (mArrival.left <= 0)
         return;
@@ -91,8 +92,8 @@ bool MapGround::isInView(Vector2 place, float margin) const {
     return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
 }
 
-// On whole pixels, where pictures are as sharp as they were drawn. Its left end isn't lifted: nothing lies
-// low there, and a sign stands as high as the buttons allow.
+// Moves by whole pixels, which keeps pictures sharp. The left end isn't lifted: nothing is low there, and a
+// sign would reach the buttons.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});
@@ -103,7 +104,7 @@ void MapGround::_follow() {
 }
 
 void MapGround::update(float dt) {
-    constexpr float kLiftSpeed = 240;   // pixels a second
+    constexpr float kLiftSpeed = 240;   // pixels per second
     mLift += std::clamp(mWantedLift - mLift, -kLiftSpeed * dt, kLiftSpeed * dt);
     mSecondsLeft = std::max(mSecondsLeft - dt, 0.f);
     _continueArrival(dt);

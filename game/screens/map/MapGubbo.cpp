@@ -18,10 +18,10 @@ using namespace Tessaro;
 namespace {
 
 constexpr int kLayer = 12;
-constexpr Vector2 kScale = {1, 1};           // of his pictures, with the duck beside him
-constexpr Vector2 kDuckPlace = {-66, -26};   // pixels from him
+constexpr Vector2 kScale = {1, 1};           // of his pictures and of the duck beside him
+constexpr Vector2 kDuckPlace = {-66, -26};   // pixels, relative to him
 constexpr Vector2 kDuckSize = {76, 76};
-constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // in heights of the screen
+constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // from the level, in heights of the screen
 
 }
 
@@ -46,7 +46,7 @@ void MapGubbo::waitAt(const LevelPlacementRecord& level) {
         mGubbo->setLocalScale(kScale);
         auto duck = std::make_unique<Widget_PushButton>(kDuck, kDuckPlace, kDuckSize);
         duck->clipToBounds = false;
-        duck->silent = true;   // it pops
+        duck->silent = true;   // it has its own sound
         duck->setLayer(kLayer + 1);
         mGround.getWidgets().addWidget(std::move(duck), 1, *mGubbo);
         showDuck();

@@ -14,7 +14,7 @@ class MapGround;
 struct LevelPlacementRecord;
 struct MapLocation;
 
-// Gubbo, who waits in a burrow beside the level that is next, with the duck that the player has chosen.
+// Gubbo waits in a burrow beside the next level, with the duck that the player has chosen.
 class MapGubbo {
 public:
     static constexpr int kBurrow = 1510;
@@ -24,7 +24,7 @@ public:
 
     void waitAt(const LevelPlacementRecord& level);
     void showDuck();
-    // His burrow closes, and he digs himself another one. Null when he can stay.
+    // His burrow closes, and he appears in another one. Null: he can stay.
     Tessaro::SharedPtr<Tessaro::IAction> makeWayTo(const LevelPlacementRecord& level);
 
 private:

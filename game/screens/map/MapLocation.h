@@ -8,33 +8,32 @@
 
 namespace Fluvo {
 
-// A location as its map shows it: what it is made of, its levels, and how far the player has come there.
+// A location as its map shows it: its content, its levels, and the player's progress there.
 struct MapLocation {
     std::string name = "location1";
-    bool isExpert = false;   // every level in its expert version, where there are any
+    bool isExpert = false;   // at night: levels are played in their expert versions
     LocationContent content;
-    std::vector<LevelPlacementRecord> levels;   // in their order, challenges behind all others
-    // For the map editor: shows every level as won and every gate as closed, and leaves the progress alone.
+    std::vector<LevelPlacementRecord> levels;   // sorted by order; challenges come last
+    // For the map editor: shows every level as won and every gate as closed, and doesn't change the progress.
     bool isEdited = false;
 
     void load(LocationContent read);
 
-    Vector2 placeOf(const LevelPlacementRecord& level) const;   // pixels of the map
+    Vector2 placeOf(const LevelPlacementRecord& level) const;   // in pixels of the map
     const std::string& progressId(const LevelPlacementRecord& level) const {
         return isExpert ? level.expertModeLevelID : level.id;
     }
-    bool isPlayed(const LevelPlacementRecord& level) const {
-        return !progressId(level).empty();
-    }   // in this mode
+    // False at night, if the level has no expert version.
+    bool isPlayed(const LevelPlacementRecord& level) const { return !progressId(level).empty(); }
     bool isUnlocked(const LevelPlacementRecord& level) const;
     bool isWon(const LevelPlacementRecord& level) const;
-    const LevelPlacementRecord* findByOrder(int order) const;   // no challenge; null when there is none
-    // Where the player has come: the last one that is open, or, when all are, the first that isn't won. Null
-    // when there is none.
+    const LevelPlacementRecord* findByOrder(int order) const;   // ignores challenges; null: there is none
+    // How far the player has come: the last unlocked level or, at night, the first that isn't won. Null:
+    // there is none.
     const LevelPlacementRecord* getReached() const;
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
 
-    // Of a level and the challenges that belong to it.
+    // The ducks of a level with its challenges, or of the whole location.
     struct Ducks {
         int collected = 0;
         int possible = 0;
@@ -43,9 +42,9 @@ struct MapLocation {
     Ducks ducksOfAll() const;
     int countNewDucks() const;   // that haven't flown to the counter yet
 
-    int number() const;   // 12 of "location12"
+    int number() const;   // 12 for "location12"
     static std::string nameOf(int number) { return "location" + std::to_string(number); }
-    static bool exists(const std::string& location);   // and its files are there
+    static bool exists(const std::string& location);   // and its files are there, too
     static bool isOpen(const std::string& location);   // the player may go there
     static bool isNew(const std::string& location);    // the player has never been there
     std::string next() const { return nameOf(number() + 1); }

@@ -15,7 +15,7 @@
 
 namespace Fluvo {
 
-// Included by the sources of the screen alone.
+// Only the sources of Screen_LocationMap include this file.
 struct Screen_LocationMap::Parts {
     Parts(Tessaro::WidgetManager& widgets, const MapLocation& location, float width)
         : ground(widgets, width), decorations(ground, location), gates(ground, location),

@@ -17,9 +17,9 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kWidthFrame = 2048;   // the height of the screen in which widths are told
+constexpr float kWidthFrame = 2048;   // the screen height to which stored widths refer
 
-// Widths are shares of the bed's. The water's own picture is named by the definition.
+// Widths are fractions of the bed's width. The definition names the picture of the water itself.
 const struct {
     const char* texture;
     float width;
@@ -33,7 +33,7 @@ const struct {
     {"/Fluvo/Textures/map_water_sparks.webp", 0.5714286f, 0.1428572f, 128, 0.4f},
 };
 
-// Some places have water of their own.
+// Some locations have their own water.
 std::string waterOf(const std::string& location, const std::string& usual) {
     constexpr std::pair<const char*, const char*> kOwn[] = {
         {"location5", "/Fluvo/Textures/obj_water_path_tile_winter.webp"},
@@ -129,7 +129,7 @@ void MapPathObject::paint(const WidgetPainter& painter) const {
         _paintLayer(painter, mLayers[i], painter.layer + int(i));
 }
 
-// Its beginning is round, and so is its head while it is on its way.
+// The water begins round, and also ends round while it is still running.
 void MapPathObject::_paintLayer(const WidgetPainter& painter, const Layer& layer, int depth) const {
     const std::vector<Band::Vertex>& edge = layer.band.vertices();
     const Color color = faded({}, painter.opacity);
@@ -160,11 +160,11 @@ void MapPathObject::_paintLayer(const WidgetPainter& painter, const Layer& layer
     painter.batch.drawStrip(layer.texture, strip.data(), int(strip.size()), depth);
 }
 
-// As far as the water has come.
+// Only as far as the water has come.
 void MapPathObject::_paintPipe(const WidgetPainter& painter) const {
     for (const PipeCourse::Piece& piece : mCourse.piecesOf(beginningOf(mLine, mReach))) {
         const SharedPtr<Texture> texture = TextureManager::getManager()->getTexture(piece.texture);
-        // The light on a pipe comes from above, or the left.
+        // The light on a pipe comes from above or from the left.
         const bool isTurned = !piece.isCorner && piece.way.y > piece.way.x;
         SpriteBatch::Quad quad = {.centre = piece.place,
                                   .size = piece.size,

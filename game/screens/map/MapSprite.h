@@ -7,7 +7,7 @@
 
 namespace Fluvo {
 
-// A flip-book among the widgets. Its size is only where it may be seen.
+// A flip-book as a widget. Its size only serves to find out whether it is in view.
 class MapSprite : public Tessaro::Widget {
 public:
     MapSprite(int id, Tessaro::Vector2 position, const std::string& file, const std::string& animation);
@@ -20,7 +20,7 @@ protected:
 
 private:
     const std::string mFile, mAnimation;
-    mutable Tessaro::Sprite mSprite;   // takes the place of the widget whenever it is drawn
+    mutable Tessaro::Sprite mSprite;   // moved to the widget's place each time it is drawn
 };
 
 }

@@ -44,7 +44,7 @@ void MapSteps::update(float dt, bool isMapAtRest) {
     mCurrent = int(next - mSteps.begin());
     if ((*next)->action)
         mTimeline.addActionToTrack(kTrack, (*next)->action);
-    if (const auto begins = std::exchange((*next)->begins, nullptr))   // it may end its own step
+    if (const auto begins = std::exchange((*next)->begins, nullptr))   // the function may end its own step
         begins();
 }
 

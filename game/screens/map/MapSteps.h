@@ -13,7 +13,7 @@ class IAction;
 
 namespace Fluvo {
 
-// What may have to be shown when a map opens, in the order in which it is.
+// What may have to be shown when a map opens, in this order.
 enum StepKind {
     kIntroStep,
     kDuckFlightStep,   // ducks won fly to the counter, and water runs to the next level
@@ -40,27 +40,27 @@ enum StepKind {
 constexpr float kUntilEnded = -1;
 
 struct MapStep {
-    float seconds = kUntilEnded;                        // that it lasts; its action may run on
-    bool isQuiet = false;                               // there is nothing to watch: the map may still move
-    Tessaro::SharedPtr<Tessaro::IAction> action = {};   // none: only time passes
+    float seconds = kUntilEnded;                        // how long it lasts; its action may take longer
+    bool isQuiet = false;                               // it may begin while the map is still moving
+    Tessaro::SharedPtr<Tessaro::IAction> action = {};   // null: only time passes
     std::function<void()> begins = {};
 };
 
-// One step runs at a time, and each kind once. Meanwhile the map takes no finger.
+// Runs one step at a time, and holds at most one of each kind. Meanwhile the map ignores touches.
 class MapSteps {
 public:
     explicit MapSteps(Tessaro::ActionTimeline& timeline) : mTimeline(timeline) {}
 
-    void add(StepKind kind, MapStep step);                               // in place of one of that kind
-    void end(StepKind kind);                                             // also one that hasn't begun
-    bool has(StepKind kind) const { return mSteps[kind].has_value(); }   // still to come, or running
+    void add(StepKind kind, MapStep step);                               // replaces a step of the same kind
+    void end(StepKind kind);                                             // even if it hasn't begun
+    bool has(StepKind kind) const { return mSteps[kind].has_value(); }   // waiting or running
     bool isRunning() const;
     void update(float dt, bool isMapAtRest = true);
 
 private:
     Tessaro::ActionTimeline& mTimeline;
     std::array<std::optional<MapStep>, kStepKindCount> mSteps;
-    int mCurrent = -1;   // the one that has begun
+    int mCurrent = -1;   // the running step; -1: none
 };
 
 }

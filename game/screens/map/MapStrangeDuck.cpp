@@ -18,7 +18,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kLayer = 19;   // before the basin
+constexpr int kLayer = 19;   // in front of the basin
 constexpr Vector2 kAboveLevel = {0, -27};
 
 bool canHaveIt(const LevelPlacementRecord& level) {
@@ -28,7 +28,7 @@ bool canHaveIt(const LevelPlacementRecord& level) {
 
 }
 
-// The very first sits where the player has just come to know all that its level needs.
+// The very first duck has a fixed level, where the player has just learnt everything that it takes.
 std::vector<std::string> MapStrangeDuck::_findFirst() const {
     const LevelPlacementRecord* level = mLocation.findByOrder(GameSettings::mysteryDuck().getStamp());
     if (level && canHaveIt(*level))
@@ -36,7 +36,7 @@ std::vector<std::string> MapStrangeDuck::_findFirst() const {
     return {};
 }
 
-// Near the level that was played last, but behind no door that is still being built.
+// Levels near the one that was played last, but none behind a construction gate.
 std::vector<std::string> MapStrangeDuck::_findNearby() const {
     const LevelPlacementRecord* played = mLocation.findByProgress(GameSettings::getLastPlayedLevel());
     if (!played)
@@ -98,7 +98,7 @@ MapStrangeDuck::Mood MapStrangeDuck::build() {
     if (!mDuck) {
         auto duck = std::make_unique<Widget_Animation>(kDuck, Vector2(), Vector2(110, 110));
         duck->idleGroup = isNew ? "FirstIntroIdle" : "Idle";
-        duck->setEnabled(false);   // the finger means the level
+        duck->setEnabled(false);   // taps are for the level
         if (!duck->loadActor("/Fluvo/Skeletons/mysteryduck_presentation_MysteryDuck-P-P.skeleton",
                              "/Fluvo/Animations/mysteryduck_presentation_mysteryduck_presentation.xml"))
             return Absent;

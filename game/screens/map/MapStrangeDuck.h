@@ -9,17 +9,17 @@ class Widget_Animation;
 
 namespace Fluvo {
 
-// The strange duck under its towel, on the rim of a level.
+// The strange duck under its towel, on the rim of a level's basin.
 class MapStrangeDuck {
 public:
-    static constexpr int kDuck = 6460;   // its widget
+    static constexpr int kDuck = 6460;   // its widget's id
     enum Mood { Absent, Sits, Arrives, ArrivesFirst, Leaves };
 
     MapStrangeDuck(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
-    Mood build();   // when a new one is due, it has come now
+    Mood build();   // if a new duck is due, it comes now
     Vector2 getPlace() const { return mPlace; }
-    void enter(Mood how);   // out of the water
+    void enter(Mood how);   // it comes out of the water
     void leave();           // it throws off the towel
 
 private:

@@ -13,13 +13,13 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// Moves what is far away against the camera, so that it passes more slowly. A factor of 1 lies on the ground,
-// 0 stays where it is on the screen. What others do to a member's place in between is kept.
+// Moves distant things against the camera, so that they pass more slowly. With a factor of 1 they are fixed
+// to the ground, with 0 to the screen. Other changes of their positions are kept.
 class ParallaxManager {
 public:
     // Nodes and cameras must outlive the manager's use.
     void addNode(Tessaro::Node& node, Vector2 factor, const Tessaro::Camera& camera);
-    void update();   // once the camera has moved
+    void update();   // call it after the camera has moved
 
 private:
     struct Group {

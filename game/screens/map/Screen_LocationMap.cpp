@@ -29,16 +29,16 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kMargin = 160;   // pixels that what matters keeps from the sides
+constexpr float kMargin = 160;   // pixels between important places and the sides of the screen
 
-// What the next map takes over.
+// The state of the last map, for the next one.
 struct {
     std::string location;
     float x = 0;
     bool isExpert = false;
 } sLastMap;
 
-// How far beyond its left end a map begins for those who come from the menu.
+// How far beyond the map's left end the view begins, for players who come from the menu.
 float wayInOf(const LocationContent& content) {
     float left = 0;
     for (const LocationContent::Picture& picture : content.pictures)
@@ -101,7 +101,7 @@ void Screen_LocationMap::enter() {
         FluvoGame::getInstancePtr()->showAds(getScreenId());
 }
 
-// All others open when the one before them is won; by night all are open.
+// All other levels open when the one before them is won. At night, all are open.
 void Screen_LocationMap::_openFirstLevels() {
     if (mLocation.isExpert) {
         for (const LevelPlacementRecord& level : mLocation.levels)
@@ -114,7 +114,7 @@ void Screen_LocationMap::_openFirstLevels() {
         GameSettings::unlockLevel(first->id);
 }
 
-// The moon leads into the night, the sun back.
+// Shows the button that changes between day and night. Its sign is the moon or the sun.
 void Screen_LocationMap::_showModeSwitch() {
     constexpr int kSwitch = 2900, kSign = 2901;
     Widget* button = mWidgets.getWidget(kSwitch);
@@ -132,7 +132,7 @@ const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
     return mLocation.findByProgress(chosen.empty() ? GameSettings::getLastPlayedLevel() : chosen);
 }
 
-// At the level that is next. When that has just opened, he is still at the one before.
+// Gubbo waits at the next level. If that has just opened, he is still at the one before.
 void Screen_LocationMap::_placeFriend() {
     const LevelPlacementRecord* next = mLocation.getReached();
     if (!next)
@@ -184,14 +184,14 @@ void Screen_LocationMap::_queueSteps() {
         mSteps.add(kNextScreenStep, {.seconds = 0, .begins = [this] { _openNextScreen(); }});
     if (!GameSettings::getRemovedEnergyScreenFlag())
         mSteps.add(kRemoveEnergyStep, {.begins = [] {
-                       GameSettings::setRemovedEnergyScreenFlag(true);   // once is enough
+                       GameSettings::setRemovedEnergyScreenFlag(true);   // it is shown only once
                        ScreenSettings::goRemoveEnergy();
                    }});
     if (mVisit.goesNext || mVisit.goesFirst)
         mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _goNextLevel(); }});
 }
 
-// What the player has earned by coming this far. Its notice tells when it was read, and the next one follows.
+// Shows an achievement that the player has earned. When its notice is closed, the next one follows.
 void Screen_LocationMap::_queueAchievement() {
     mSteps.add(kLocationCompleteStep,
                {.isQuiet = true, .begins = [this] {
@@ -224,7 +224,7 @@ void Screen_LocationMap::_queueFinds() {
                    {.seconds = MapFinds::kSeconds * float(found.count), .action = found.action});
 }
 
-// Of the very first one a notice tells.
+// For the very first duck, there is also a notice.
 void Screen_LocationMap::_queueStrangeDuck() {
     constexpr float kFirstSeconds = 2, kSeconds = 1, kLeavingSeconds = 2.8f;
     const MapStrangeDuck::Mood mood = mParts->strangeDuck.build();
@@ -253,7 +253,7 @@ void Screen_LocationMap::_queueNight() {
                }});
 }
 
-// Water runs there while the ducks fly, and arrives when the basin turns over.
+// Water runs to the new level while the ducks fly, and arrives when its basin turns over.
 void Screen_LocationMap::_queueNewLevel() {
     const bool hasNewLevel = mParts->nodes.getNewest() != nullptr;
     const SharedPtr<IAction> flights = makeDuckFlights(mParts->ground, mLocation);
@@ -271,7 +271,7 @@ void Screen_LocationMap::_queueNewLevel() {
     mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }
 
-// One after the other: the next one follows when the notice of this one was read.
+// Shows one opened gate. When its notice is closed, the next one follows.
 void Screen_LocationMap::_queueOpenedGate() {
     const Gate* gate = mSteps.has(kGatePopupStep) ? nullptr : mParts->gates.takeOpened();
     if (!gate)
@@ -287,7 +287,7 @@ void Screen_LocationMap::_queueOpenedGate() {
                }});
 }
 
-// His answer ends the step.
+// The player's answer ends the step.
 void Screen_LocationMap::_queueRating() {
     if (!GameSettings::isRatingDue())
         return;

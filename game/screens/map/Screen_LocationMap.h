@@ -20,8 +20,8 @@ namespace Fluvo {
 
 class Gate;
 
-// The map of a location, on which the player chooses a level. It owns the parts of the map and lets them
-// begin in order; what they show lies in their own files.
+// The map of a location, where the player chooses a level. It owns the parts of the map, each in its own
+// file, and decides in which order they appear.
 class Screen_LocationMap final : public WidgetScreen, public LevelLaunchWatcher, Tessaro::MessageReceiver {
 public:
     Screen_LocationMap();
@@ -43,7 +43,7 @@ public:
 private:
     struct Parts;
 
-    // Set-up, in this order.
+    // Parts of enter().
     void _openFirstLevels();
     void _showModeSwitch();
     void _placeFriend();
@@ -54,10 +54,10 @@ private:
     void _queueNight();
     void _queueStrangeDuck();
     void _queueFinds();
-    void _queueVisit(StepKind there, StepKind back, float x);   // of a place that may be out of view
+    void _queueVisit(StepKind there, StepKind back, float x);   // scrolls to x if it is out of view, and back
     void _queueOpenedGate();
     void _queueNewLevel();
-    void _queueWhatOpened();   // both, while the map is shown
+    void _queueWhatOpened();   // both, for a map that is already shown
     void _queueRating();
 
     void buttonPressed(int id) override;
@@ -66,10 +66,10 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     void _hearRating(const Tessaro::Message& message);
 
-    bool _isBusy() const;   // something is shown, and the player watches
+    bool _isBusy() const;   // something is being shown, so touches are ignored
     void _pressNode(int id);
     void _pressGate(int id);
-    void _showClosedGate(const Gate& gate);   // and what opens it
+    void _showClosedGate(const Gate& gate);   // and tells what opens it
     void _pressFilm(int id);
     void _pressEnergy(int id);
     void _pressFind(int id);
@@ -84,10 +84,10 @@ private:
     MapLocation mLocation;
     std::unique_ptr<Parts> mParts;
     MapSteps mSteps{mTimeline};
-    std::vector<int> mFingers;   // that the widgets know
+    std::vector<int> mFingers;   // fingers that the widgets know
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
-    float mBeforeVisit = 0;        // where the map was before it went to show something
-    bool mIsFilmOffered = false;   // for gates
+    float mBeforeVisit = 0;        // where the map was before it scrolled to something
+    bool mIsFilmOffered = false;   // as a way to open gates
     bool mLevelStarted = false;
     bool mIsLeaving = false;
 };

@@ -1,4 +1,4 @@
-// What the map does when something on it is tapped, and when it hears of something.
+// How the map reacts to taps and messages.
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/actions/Action_Callback.h"
@@ -87,7 +87,7 @@ void Screen_LocationMap::onWidgetFingerEvent(Widget& widget, WidgetFingerEvent e
     WidgetScreen::onWidgetFingerEvent(widget, event);
 }
 
-// Levels and gates say by their sound whether they are open.
+// Levels and gates have their own sounds, which tell whether they are open.
 void Screen_LocationMap::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
     const int id = widget.getWidgetNameAsInt();
     if ((id < LevelNodes::kFirstId || id > LevelNodes::kLastId) &&
@@ -126,15 +126,15 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
          .origin = Vector2(screen.x / 2, place.y)});
 }
 
-// To the level after the last one, as if it were tapped, or to the gate before it. Behind the last level the
-// way goes on to the next place.
+// Opens the level after the last one, as if it had been tapped, or shows the gate before it. After the last
+// level, it goes on to the next location.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr
                                        : std::exchange(mVisit.goesFirst, false)
                                            ? played
                                            : mLocation.findByOrder(played->levelOrder + 1);
-    if (mLocation.isExpert) {   // there some are asleep
+    if (mLocation.isExpert) {   // some levels have no expert version
         while (next && !mLocation.isPlayed(*next))
             next = mLocation.findByOrder(next->levelOrder + 1);
         if (!next)
@@ -222,7 +222,7 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
                                           [there] { ScreenSettings::goLocationMap(there); });
 }
 
-// A link to the inbox, which nobody fills, ends here.
+// A link to the inbox ends here, since nothing is ever in it.
 void Screen_LocationMap::_openNextScreen() {
     if (mVisit.nextScreen == "MyDuckie")
         ScreenSettings::goMyDuckies();
@@ -253,7 +253,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
         _queueRating();
     _hearRating(message);
 
-    // Popups that a step has opened tell that they are closed.
+    // Popups that were opened by a step report that they have been closed.
     const struct {
         int message;
         StepKind step;

@@ -31,14 +31,14 @@ using namespace Tessaro;
 
 namespace {
 
-// Each place has the ids of its row.
+// The ids of the first place's widgets. Those of the next places follow in the order of the rows.
 enum FirstId { kPictures = 201, kVeils = 301, kGates = 401, kWaters = 501, kButtons = 801 };
 enum Button { kBack = 0, kDuckies = 901, kStamps = 902, kEnergyTray = 1200, kDuckTray = 1401 };
 constexpr int kPerKind = 99;
 constexpr int kFriend = 700;
 
 enum Layer { kWaterLayer = 6, kVeilLayer = 7, kGateLayer = 13, kButtonLayer = 17 };
-constexpr Vector2 kButtonSize = {116, 116}, kGateSize = {180, 176};   // of a strip 1280 high
+constexpr Vector2 kButtonSize = {116, 116}, kGateSize = {180, 176};   // for a map that is 1280 pixels high
 constexpr float kBedWidth = 62;
 
 constexpr float kGateSeconds = 0.5f, kVeilSeconds = 0.4f;
@@ -123,7 +123,7 @@ void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
 // Gubbo waits where the player was last.
 void Screen_OverworldMap::_placeFriend() {
     constexpr Vector2 kInRoom = {100, -32};
-    constexpr float kSize = 0.5f;   // the menu's is twice as large
+    constexpr float kSize = 0.5f;   // the menu shows him twice as large
     constexpr int kLayer = 8;
     const auto here = std::find_if(mPlaces.begin(), mPlaces.end(), [](const Place& place) {
         return place.record->location == GameSettings::playerPlace().location;
@@ -154,7 +154,7 @@ void Screen_OverworldMap::_showNext() {
     }
 }
 
-// The gate lifts, water fills the bed, and then it is light there.
+// The gate lifts, water fills the bed, and then the location becomes bright.
 void Screen_OverworldMap::_open(Place& place) {
     constexpr float kLift = 90;
     place.isOpen = true;

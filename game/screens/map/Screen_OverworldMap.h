@@ -15,8 +15,8 @@ namespace Fluvo {
 
 class MapPathObject;
 
-// All places on one map, and the water from one to the next. An open place leads to its map, a locked one
-// tells what its gate still wants.
+// All locations on one map, with the water between them. An open location leads to its map, a locked one
+// tells what its gate still needs.
 class Screen_OverworldMap final : public WidgetScreen, Tessaro::MessageReceiver {
 public:
     explicit Screen_OverworldMap(int screenId);
@@ -33,8 +33,7 @@ private:
         const LocationContent::Place* record;
         Widget* picture = nullptr;
         Tessaro::Widget_PushButton* button = nullptr;
-        Widget* veil =
-            nullptr;   // the place as it looks while it is locked; null when there is no such picture
+        Widget* veil = nullptr;   // covers a locked place; null: there is no picture
         Widget* gate = nullptr;
         MapPathObject* water = nullptr;
         bool isOpen = false;
@@ -42,13 +41,13 @@ private:
 
     void _addPlace(const LocationContent::Place& record);
     void _placeFriend();
-    void _showNext();   // up to the next place; what comes later is still in the soil
+    void _showNext();   // shows all places up to the first locked one
     void _open(Place& place);
     void _press(const Place& place);
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;
 
-    MapLocation mMap;   // no location, but drawn as one
+    MapLocation mMap;   // not a location, but drawn like one
     std::unique_ptr<Parts> mParts;
     std::vector<Place> mPlaces;
     bool mIsLeaving = false;

@@ -13,7 +13,7 @@ struct Question {
     ScreenId popup;
 };
 constexpr Question kQuestions[] = {
-    {[] { return !FluvoGame::getInstancePtr()->isOutdated(); }, kScreenForceUpdate},   // which nothing closes
+    {[] { return !FluvoGame::getInstancePtr()->isOutdated(); }, kScreenForceUpdate},   // can't be closed
     {GameSettings::hasSeenNewPublisher, kScreenPelloriaTerms},
     {[] { return GameSettings::loadAge() > 0; }, kScreenAgeVerification},
     {GameSettings::hasSeenTrackingPermission, kScreenTrackingPermission},

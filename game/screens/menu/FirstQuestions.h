@@ -2,8 +2,8 @@
 
 namespace Fluvo::FirstQuestions {
 
-// What a new player reads and answers before the first level, one after another: the terms, the age, and
-// whether we may learn from them. Opens the next one; false when there is none.
+// The popups that new players must answer before the first level: terms, age, and permission to learn from
+// how they play. Opens the next one; false: there is none.
 bool ask();
 
 }

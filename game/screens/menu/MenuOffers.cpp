@@ -22,9 +22,9 @@ namespace {
 
 constexpr int kParcel = 303;
 constexpr int kOffers = 4;
-constexpr float kHopSeconds = 1, kPause = 3;   // from one hop to the next
+constexpr float kHopSeconds = 1, kPause = 3;   // kPause: from one hop to the next
 
-// Whoever puts a level off isn't asked again before he has seen the menu so many times.
+// Players who decline a level aren't asked again until they have seen the menu this many times.
 constexpr int kCoolDown = 4;
 int sCoolDown = 0;
 
@@ -84,7 +84,7 @@ void MenuOffers::update(float dt) {
            mHop && mSeconds < kHopSeconds ? 0.85f + 0.15f * mHop->evaluate(mSeconds) : 1);
 }
 
-// Others may lie behind the one that was opened.
+// Removes the parcel that was opened, and asks for other offers.
 void MenuOffers::_forget() {
     mOffer = -1;
     for (int message : {Messages::kHideOffer, Messages::kFindOffer})
@@ -104,7 +104,7 @@ void MenuOffers::_offerLevel(const PropertyList& properties) {
                                 .words = TextManager::getString("REWARD_LEVEL_AVAIL_DESC")});
     log("main_offer_lvl_available", mLevel->id);
     send(Messages::kPackGranted, {{"currency", "currencypack" + std::to_string(mLevel->gift + 1)}});
-    GameSettings::processRewardPack(mLevel->gift, true);   // what else is in it
+    GameSettings::processRewardPack(mLevel->gift, true);   // grants the rest of the pack
 }
 
 void MenuOffers::_levelAnswered(bool isAccepted) {
@@ -113,7 +113,7 @@ void MenuOffers::_levelAnswered(bool isAccepted) {
     log(isAccepted ? "main_offer_lvl_played" : "main_offer_lvl_cancelled", mLevel->id);
     if (isAccepted) {
         mIsLevelDue =
-            !ScreenManager::getScreenWithName(kScreenRewardProcessingPopup);   // which starts it itself
+            !ScreenManager::getScreenWithName(kScreenRewardProcessingPopup);   // it starts the level itself
     } else {
         sCoolDown = kCoolDown;
         mLevel.reset();

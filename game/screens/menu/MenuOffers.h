@@ -13,15 +13,15 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// A parcel that hops in the menu. Whoever has films put it there, and gives what is in it for one: hints,
-// power-ups, or a level, which the player may put off.
+// A parcel that hops in the menu while a video is available. Players who watch the video get what is in the
+// parcel: hints, power-ups, or a level, which they may decline.
 class MenuOffers : Tessaro::MessageReceiver {
 public:
     explicit MenuOffers(Tessaro::WidgetManager& widgets)
         : MessageReceiver(Tessaro::kGameMessages), mWidgets(widgets) {}
 
-    void menuStands();             // from now on there may be one
-    void setShown(bool isShown);   // while the menu is on top
+    void menuStands();             // from now on, there may be a parcel
+    void setShown(bool isShown);   // true while the menu is the top screen
     void update(float dt);
 
 private:
@@ -35,9 +35,9 @@ private:
     Tessaro::WidgetManager& mWidgets;
     bool mIsShown = false;
     int mOffer = -1;
-    float mSeconds = 0;   // since it hopped last
+    float mSeconds = 0;   // since the last hop began
     Tessaro::SharedPtr<Tessaro::Curve> mHop;
-    std::optional<LevelChoice> mLevel;   // that is offered
+    std::optional<LevelChoice> mLevel;   // the one that is offered
     bool mIsAsking = false;
     bool mIsLevelDue = false;
 };

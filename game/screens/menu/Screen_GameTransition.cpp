@@ -18,7 +18,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kSeenFrames = 3;   // in the last of them it unloads
+constexpr int kSeenFrames = 3;   // it unloads the menus in the last of them
 
 void unloadMenus() {
     VoiceOverManager::getInstancePtr()->stop();

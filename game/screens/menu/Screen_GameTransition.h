@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Stands between the menus and a level for a moment, and gives back what only the menus need.
+// Shown briefly between the menus and a level. It unloads what only the menus need.
 class Screen_GameTransition final : public WidgetScreen {
 public:
     Screen_GameTransition();
@@ -13,7 +13,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override {}   // nobody stays here
+    void back() override {}   // the level replaces it
 
 private:
     bool mUnloads = false;

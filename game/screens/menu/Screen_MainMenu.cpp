@@ -53,7 +53,7 @@ enum Widgets {
     kNewThings = 34
 };
 enum Sounds { kAmbienceSound = 370, kPlaySound = 613 };
-constexpr int kFrontLayer = 20;   // what is not hidden by Gubbo
+constexpr int kFrontLayer = 20;   // widgets in front of Gubbo
 constexpr const char* kGubboSlot = "mainmenu_character";
 constexpr const char* kIntroSeen = "HasPlayedIntroVideo";
 
@@ -74,7 +74,7 @@ Screen_MainMenu::Screen_MainMenu() : WidgetScreen(kScreenMainMenu), MessageRecei
 void Screen_MainMenu::loadPropertyList(const PropertyList& properties) {
     mIsFirstLoad = properties.keyExists("FirstLoad");
     mLink = properties.getString("PauseMenuDeepLinkingURL");
-    if (properties.keyExists("ReloadAtlases")) {   // new files came with a download
+    if (properties.keyExists("ReloadAtlases")) {   // a download has brought new files
         send(Messages::kLanguageChanged);
         send(kReloadContent);
     }
@@ -131,7 +131,7 @@ void Screen_MainMenu::_showMenu() {
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
 
-// The menu can be used: now there may be advertisements, and offers.
+// Starts advertisements and offers, now that the menu can be used.
 void Screen_MainMenu::_invite() {
     send(Messages::kPrepareVideo);
     if (!GameSettings::shouldShowAds())
@@ -155,7 +155,7 @@ void Screen_MainMenu::_loadGubbo() {
     if (!mGubbo->getSkeleton())
         mGubbo->load("CHARACTERS", "/Fluvo/Skeletons/MainMenu_gubbo.skeleton",
                      "/Fluvo/Animations/MainMenu_MainMenu.xml");
-    // Friends are drawn for a small screen, and in a world whose y points up.
+    // Actors are made for a small screen and for a world whose y axis points up.
     const float scale = screenMetrics().size.length() * 0.0008667191f;
     mGubbo->setScene(mWidgets.neededWidget(kGubboPlace).getWorldPosition2D(), "MainMenu", {scale, -scale},
                      true);
@@ -194,7 +194,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
 }
 
-// From the place where the game has loaded to the menu; then it can be played.
+// Slides from the loading scene to the menu, which can then be used.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
     for (int id : {kButtons, kDucks})
@@ -207,7 +207,7 @@ void Screen_MainMenu::_arrive() {
         send(Messages::kAskForNotices);
         send(Messages::kAskFriends);
         if (mPhase != Phase::Arriving)
-            return;   // whoever was quick is on his way
+            return;   // the player has already pressed Play
         mPhase = Phase::Ready;
         _invite();
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
@@ -286,7 +286,7 @@ void Screen_MainMenu::buttonPressed(int id) {
 
 void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
     const int id = widget.getWidgetNameAsInt();
-    if (id != kPlay && id != kGubboPlace)   // which sound otherwise
+    if (id != kPlay && id != kGubboPlace)   // they have their own sounds
         WidgetScreen::playWidgetSound(widget, event);
 }
 
@@ -318,7 +318,7 @@ void Screen_MainMenu::_startFirstLevel() {
                             .next = isNewcomer ? Film::kFirstLevel : Film::kMap});
 }
 
-bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" is over
+bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" has ended
     ScreenSettings::goLocationMap(
         {.isNight = false, .transition = "main", .showsReached = true, .nextScreen = mNextScreen},
         ScreenSettings::Cover::None);
@@ -331,7 +331,7 @@ void Screen_MainMenu::_openSettings() {
     ScreenSettings::goSettings();
 }
 
-// What is new in the dresser is still wet.
+// A drop on the dresser's button tells that something in it is new.
 void Screen_MainMenu::_showNewThings() {
     if (Widget* drop = mWidgets.getWidget(kNewThings))
         drop->setVisible(ShelfItems::isAnythingNew());
@@ -367,7 +367,7 @@ bool Screen_MainMenu::messageRx(Message& message) {
         send(GameSettings::isAgeOver12() ? Messages::kNoticesForAdults : Messages::kNoticesForChildren);
     } else if (message.id == Messages::kFriendsState &&
                (properties.getBool("isLoggedIn") || !GameSettings::isAgeOver12())) {
-        send(Messages::kFriendsOpened);   // children go on alone
+        send(Messages::kFriendsOpened);   // children continue without friends
     }
     return false;
 }

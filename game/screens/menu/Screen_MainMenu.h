@@ -13,8 +13,8 @@ struct PushCommand;
 
 namespace Fluvo {
 
-// The first screen. After the start of the program it loads the rest of the game behind a bar, asks a new
-// player the first questions, and leads to the map, or to the first level.
+// The first screen. At the start of the program, it loads the rest of the game behind a progress bar and asks
+// new players the first questions. It leads to the map, or to the first level.
 class Screen_MainMenu : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_MainMenu();
@@ -32,7 +32,7 @@ public:
     bool handlePushCommand(const PropertyList& properties) override;
 
 private:
-    // Leaving begins with a tap on Play and lasts until the map has taken over.
+    // Leaving begins with a tap on Play and lasts until the map replaces the menu.
     enum class Phase { Loading, Asking, Arriving, Ready, Leaving };
 
     void _load();
@@ -48,8 +48,8 @@ private:
     void _openSettings();
     void _openDresser();
     void _showNewThings();
-    void _openPage(int page);                             // of Messages::Page
-    void _openMap(const Tessaro::PushCommand& command);   // asked for by a link
+    void _openPage(int page);                             // a Messages::Page
+    void _openMap(const Tessaro::PushCommand& command);   // for a link
 
     void buttonPressed(int id) override;
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
@@ -57,8 +57,8 @@ private:
 
     Phase mPhase = Phase::Loading;
     bool mIsFirstLoad = false;
-    std::string mLink;         // to follow once the menu stands
-    std::string mNextScreen;   // that the map is to open
+    std::string mLink;         // the link to follow when the menu is shown
+    std::string mNextScreen;   // the one that the map will open
     bool mAsksForNotices = false;
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mGubbo;
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;

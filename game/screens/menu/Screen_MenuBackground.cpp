@@ -18,7 +18,7 @@ namespace {
 struct Layer {
     int firstId;
     int lastId;
-    float speed;   // screen widths a second, at its fastest
+    float speed;   // highest speed, in screen widths per second
 };
 constexpr Layer kLayers[] = {{10, 19, 2}, {20, 99, 0.5f}};
 

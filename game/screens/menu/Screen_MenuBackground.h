@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// A landscape below the menus. Its layers glide when the menus change, the near ones faster.
+// A landscape below the menus. Its layers slide when the menus change, the near ones faster.
 class Screen_MenuBackground : public WidgetScreen, public GlidingBackground {
 public:
     Screen_MenuBackground();
@@ -14,7 +14,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
 
-    // In two phases it gathers speed first; in one it begins with all it has.
+    // With `singlePhase`, it starts at full speed and only slows down. Otherwise, it speeds up first.
     void setScrollDirection(Vector2 direction, bool singlePhase, float seconds) override;
 
 private:

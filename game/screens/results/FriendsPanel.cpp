@@ -24,7 +24,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets { kLine = 508, kOutOfReach = 513, kTemplate = 520, kContent = 2000, kFirstTray = 2300 };
-enum Part { kPortrait = 1, kName, kFirstDuck };   // behind the tray's own id
+enum Part { kPortrait = 1, kName, kFirstDuck };   // added to the tray's id
 constexpr int kIdsPerTray = 10, kMostDucks = 6;
 constexpr int kMostFriends = 30;
 const std::string kLevelField = "LevelInfo__";
@@ -57,7 +57,8 @@ void FriendsPanel::_ask() const {
                                                    {"NumEntriesAfterUser", 0}});
 }
 
-// A list of all that friends have means that something has changed. One of another level is another panel's.
+// A list of the friends' general progress means that something has changed, so this level's list is requested
+// again. Lists of other levels are ignored.
 bool FriendsPanel::messageRx(Message& message) {
     if (mField.empty())
         return false;
@@ -77,7 +78,8 @@ bool FriendsPanel::_open() {
     return mIsOpen;
 }
 
-// As many as there are now; who comes later has a place after the next level.
+// The number of trays doesn't change after the panel has opened. Friends who are added later appear after the
+// next level.
 void FriendsPanel::_fill(const PropertyList& list) {
     const int count = std::clamp(list.getInt("numFriends"), 0, kMostFriends);
     if (!mIsOpen && count > 0 && _open())

@@ -11,14 +11,14 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// Above the towel of the results the player's friends sit in their trays, each beside the ducks that he has
-// won in the same level. Without friends there is neither tray nor room for it.
+// The player's friends, above the towel with the results. Each sits in a tray beside the ducks that they have
+// won in the same level. Without friends, there is no panel, and no room is kept for it.
 class FriendsPanel : Tessaro::MessageReceiver {
 public:
     FriendsPanel(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline)
         : MessageReceiver(Tessaro::kGameMessages), mWidgets(widgets), mTimeline(timeline) {}
 
-    // The friends come in after so many seconds. False when nobody comes.
+    // The friends appear after this many seconds. False: there are none.
     bool build(const std::string& levelID, int ducks, float seconds);
 
 private:
@@ -31,9 +31,9 @@ private:
 
     Tessaro::WidgetManager& mWidgets;
     Tessaro::ActionTimeline& mTimeline;
-    std::string mField;   // of the friends' cards, for this level
-    int mDucks = 0;       // that one can win in it
-    float mSeconds = 0;   // until the first one comes in
+    std::string mField;   // name of the value that holds the friends' ducks in this level
+    int mDucks = 0;       // that can be won in this level
+    float mSeconds = 0;   // until the first friend appears
     int mTrays = 0;
     bool mIsOpen = false;
 };

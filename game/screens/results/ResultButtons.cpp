@@ -11,7 +11,7 @@ namespace {
 
 enum Parts { kOnwardSign = 54, kOnwardText = 55, kDareSign = 57, kAgainWideSign = 59, kOnwardTextBelow = 71 };
 
-// Pixels between the buttons; the one to the map stands apart.
+// Pixels between the buttons. The gap before the button to the map is wider.
 constexpr float kGap = 14, kGapToOnward = 24;
 
 // Puts a button at `left`, and moves `left` to its other side.
@@ -57,7 +57,7 @@ void ResultButtons::_show(int id, bool isShown) const {
         WidgetHelper::hideAndDisableWidgetTree(button);
 }
 
-// Its words go below its sign, as on the other buttons.
+// Puts the text below the icon, as on the other buttons.
 void ResultButtons::_narrowOnward() const {
     constexpr Vector2 kBelowShine = {0, 6};
     mWidgets.neededWidget(kOnwardText).setVisible(false);

@@ -37,11 +37,11 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
-// Three ducks have a place, in a rush six; a strange one is alone, unless it is ten small ones.
+// Where the ducks are shown: three, six after a duck rush, one strange duck, or ten ducklings.
 struct DuckPlaces {
     int group, firstDuck, slots;
-    float interval = 0.3f;   // seconds from duck to duck
-    int sound = 440;         // of the first; each has its own
+    float interval = 0.3f;   // seconds between two ducks
+    int sound = 440;         // of the first duck; the next ones have the next sounds
 };
 
 namespace {
@@ -53,7 +53,7 @@ enum Widgets {
     kTowelArea = 2,
     kRoom = 3,
     kBand = 5,
-    kFront = 41,   // what lies before the friend and the ducks
+    kFront = 41,   // in front of the friend and the ducks
     kHeading = 32,
     kScoreWord = 33,
     kScore = 30
@@ -70,10 +70,10 @@ constexpr int kTowelParts[] = {kTowelArea,
 constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
 constexpr const char* kTextures = "/Fluvo/Textures/";
-enum NewsIds { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // the popups that tell of it
-constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};                                  // times a found thing
+enum NewsIds { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // ids of the popups
+constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};   // scale, where that of a found thing is 1
 
-constexpr int kJoySound = 430;        // of the first friend
+constexpr int kJoySound = 430;        // of the first friend; the others have the next sounds
 constexpr float kFirstDuck = 0.15f;   // seconds
 constexpr float kSecondsToButtons = 1.1f, kSecondsForDuck = 0.3f;
 constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
@@ -85,7 +85,7 @@ struct FriendLook {
     const char* skeleton;
     const char* movements;
     Vector2 feet;   // from the middle of kFront, in pixels
-    float scale;    // of the screen's diagonal
+    float scale;    // per pixel of the screen's diagonal
     const char* heading;
     const char* duck;
 };
@@ -157,7 +157,7 @@ void Screen_LevelResults::enter() {
     _offerAds();
 }
 
-// Not to newcomers.
+// New players don't get any.
 void Screen_LevelResults::_offerAds() const {
     constexpr std::size_t kFirstLevels = 1;
     if (GameSettings::shouldShowAds() && mLevel.version != LevelVersion::Mystery &&
@@ -188,14 +188,14 @@ void Screen_LevelResults::_queueFoundThing() {
         return GameSettings::getCollectionText(text, std::to_string(mFoundThing));
     };
     const std::string texture = ask(CollectionText::CollectibleTexture);
-    if (!texture.empty())   // else it belongs to no collection
+    if (!texture.empty())   // else it isn't part of the collection
         mNews.push_back({.id = kFoundThing,
                          .heading = TextManager::getString(ask(CollectionText::CollectibleName)),
                          .words = TextManager::getString(ask(CollectionText::CollectibleDescription)),
                          .picture = kTextures + texture});
 }
 
-// Whoever wins there for the first time hears what is special about the place.
+// After the first win in a new location, a notice tells what is special there.
 void Screen_LevelResults::_queueNewPlace() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
     if (!level || level->location == "location1" || level->levelOrder != 1 ||
@@ -216,12 +216,12 @@ void Screen_LevelResults::_queueNewPlace() {
                      .pictureScale = kPlaceInNews});
 }
 
-// Once the ducks lie there.
+// After the ducks have dropped.
 bool Screen_LevelResults::_hasMoreToShow() const {
     return !mNews.empty() || mLevel.version == LevelVersion::Mystery;
 }
 
-// One after the other: each popup that closes uncovers this screen, which then tells the next one.
+// Shows the next popup. When it closes, this screen is uncovered and shows the one after it.
 void Screen_LevelResults::_tellNews() {
     if (mNews.empty() || ScreenManager::peekTop() != this)
         return;
@@ -231,7 +231,7 @@ void Screen_LevelResults::_tellNews() {
     ScreenSettings::goSimplePopup(news);
 }
 
-// The towel hangs lower, so that they have a place above it.
+// Moves the towel down, to make room for the friends above it.
 void Screen_LevelResults::_showFriends() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
     if (mLevel.version == LevelVersion::Mystery || !level)
@@ -249,7 +249,7 @@ void Screen_LevelResults::_showRoom() {
     mWidgets.neededWidget(kRoom).setTexture(0, picture("/Fluvo/Textures/results_" + name + ".webp"));
     front.setTexture(0, picture("/Fluvo/Textures/results_" + name + "_front.webp"));
     mWidgets.neededWidget<Widget_Label>(kHeading).setText(TextManager::getString(look.heading));
-    mWidgets.getActions().play(look.actor);   // what moves in this room
+    mWidgets.getActions().play(look.actor);   // animates the things in this room
 
     mActor = SkeletonActorManager::getInstancePtr()->getCharacter("result_character", look.actor);
     if (!mActor->getSkeleton())
@@ -274,13 +274,13 @@ void Screen_LevelResults::_showButtons() {
     mButtons.show(_hasStamp() ? Again::Hidden : hasLeftDucks ? Again::Wide : Again::Small, _findDareSign());
 }
 
-// A strange duck that left a stamp can't be won again.
+// The strange duck has left its stamp, and can't be won again.
 bool Screen_LevelResults::_hasStamp() const {
     return mLevel.version == LevelVersion::Mystery &&
            GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id));
 }
 
-// Null: no dare follows.
+// The icon of the level's dare. Null: there is none.
 SharedPtr<Texture> Screen_LevelResults::_findDareSign() const {
     const auto dare = GameSettings::findLevel(GameSettings::getChallengeLevel(mLevel.id));
     if (!dare || mLevelType == kChallengeLevel || mLevel.version == LevelVersion::Mystery ||
@@ -299,7 +299,7 @@ float Screen_LevelResults::_secondsToLastDuck() const {
     return kFirstDuck + float(mDucks) * _placesOfDucks().interval;
 }
 
-// Which strange duck it was stays a riddle until the card is full.
+// The card doesn't tell which duck it is for until it is full.
 void Screen_LevelResults::_showCard() {
     if (mLevel.version != LevelVersion::Mystery)
         return;
@@ -360,7 +360,7 @@ void Screen_LevelResults::update(bool, float dt) {
     const bool isCovered = ScreenManager::isTransitionActive();
     if (!isCovered || !_hasMoreToShow())
         mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
-    if (isCovered)   // nobody would see the ducks
+    if (isCovered)   // the ducks couldn't be seen
         return;
     mTimeline.step(dt);
     _tick(dt);
@@ -391,7 +391,7 @@ void Screen_LevelResults::buttonPressed(int id) {
         _leave(Trigger::kCloseToChallenge);
 }
 
-// News is told only here, so the player hears it before they leave.
+// News is only told here, so it is shown before the player leaves.
 void Screen_LevelResults::back() {
     if (mNews.empty())
         _leave(Trigger::kCloseToMap);
@@ -412,7 +412,7 @@ bool Screen_LevelResults::messageRx(Message& message) {
     return false;
 }
 
-void Screen_LevelResults::uncovered() {   // nothing was started up there
+void Screen_LevelResults::uncovered() {   // no level was started
     mIsLeaving = false;
     _tellNews();
     _offerAds();
@@ -430,7 +430,7 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
     return false;
 }
 
-// A place ends with a film, once.
+// The last level of a location is followed by a film, once.
 bool Screen_LevelResults::_showOutro() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
     if (!level || level->videoType != "outro" || level->levelType == kChallengeLevel ||

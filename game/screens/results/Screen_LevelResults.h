@@ -21,8 +21,8 @@ namespace Fluvo {
 
 struct DuckPlaces;
 
-// After a level was won: the friend rejoices, the ducks drop out of a chute one by one, the score turns like
-// a water meter. Then it leads on, to the map, to the level again, or to its challenge.
+// Shown after a win: the friend rejoices, the ducks drop out of a chute one by one, and the score turns like
+// a water meter. Then it leads to the map, back to the level, or to its dare.
 class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher, private Tessaro::MessageReceiver {
 public:
     Screen_LevelResults();
@@ -35,7 +35,7 @@ public:
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
-    bool handlePushCommand(const PropertyList& properties) override;   // a script has come to its end
+    bool handlePushCommand(const PropertyList& properties) override;   // a script has ended
     void levelLaunched() override { mIsLeaving = true; }
 
 private:
@@ -47,7 +47,7 @@ private:
     const DuckPlaces& _placesOfDucks() const;
     float _secondsToLastDuck() const;
     void _dropDucks();
-    void _showCard();   // of the strange duck, when it was one
+    void _showCard();   // the stamp card, after a mystery level
     void _countScore();
     void _tick(float dt);
     void _queueFoundThing();
@@ -57,7 +57,7 @@ private:
     void _offerAds() const;
     void _leave(const char* way);
     void _playAgain();
-    bool _showOutro();   // false when there is nothing to see
+    bool _showOutro();   // false: there is no film to show
     void _openChallenge();
 
     void buttonPressed(int id) override;
@@ -69,17 +69,17 @@ private:
     LevelType mLevelType = kNormalLevel;
     int mGuest = 0;   // the kind of the strange duck
     Character mFriend = kGubbo;
-    Character mDuckKind = kGubbo;   // of another friend, when they were swapped
-    int mFoundThing = -1;           // a collectible
+    Character mDuckKind = kGubbo;   // another friend's, if the ducks were swapped
+    int mFoundThing = -1;           // id of a collectible; -1: none
     std::vector<News> mNews;
 
     PopupFrame mTowel{mWidgets};
     ResultButtons mButtons{mWidgets};
     FriendsPanel mFriends{mWidgets, mTimeline};
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;
-    float mSecondsToButtons = 0;   // the ducks come first
-    float mSecondsToTick = 0;      // while the points are counted
-    bool mIsLeaving = false;       // one way was chosen, and no other counts
+    float mSecondsToButtons = 0;   // they don't work before the ducks have dropped
+    float mSecondsToTick = 0;      // until the next sound of the score
+    bool mIsLeaving = false;       // a button was pressed, so others are ignored
 };
 
 }

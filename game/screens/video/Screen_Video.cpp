@@ -30,8 +30,8 @@ constexpr float kPromptHeight = 0.075f;                  // of the screen
 constexpr float kPromptMoves = 0.3f, kPromptStays = 2;   // seconds
 constexpr const char* kSoil = "/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp";
 constexpr Vector2 kSoilSize = {1280, 1280};
-constexpr Color kDepth(104, 84, 92);   // the soil lies in the dark
-constexpr float kEdge = 6;             // between it and the film, as around a room
+constexpr Color kDepth(104, 84, 92);   // darkens the soil
+constexpr float kEdge = 6;             // pixels between the soil and the film
 constexpr Color kShade(26, 15, 20, 200);
 
 void send(int id, const PropertyList& properties = {}) {
@@ -74,7 +74,7 @@ void Screen_Video::enter() {
          {{"MovieURL", mFilm.file}, {"Mute", mMusicVolume == 0}, {"Rect", place}, {"Loop", 0}});
 }
 
-// Only the film is heard.
+// Mutes the game, so that only the film is heard.
 void Screen_Video::_silenceOthers() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     mMusicVolume = sounds->getMusicVolume();
@@ -88,7 +88,7 @@ void Screen_Video::_silenceOthers() {
 void Screen_Video::_restoreOthers() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     if (mMusicVolume > 0) {
-        sounds->stopMusic();   // that of the screen before; the next one brings its own
+        sounds->stopMusic();   // the previous screen's; the next screen starts its own
         sounds->setMusicVolume(std::exchange(mMusicVolume, 0));
     }
     if (mEffectVolume > 0)
@@ -121,7 +121,7 @@ void Screen_Video::draw(int pass) {
     const Rect screen = {{0, 0}, mWidgets.getScreenSize()};
     useScreenProjection();
     mBatch.start(BatchMode::InOrder);
-    // The film is a room in the ground.
+    // The film looks like a room in the soil.
     mBatch.drawQuad(mSoil, {.centre = screen.centre(), .size = kSoilSize, .color = kDepth});
     const Rect film = MoviePlayer::getInstancePtr()->draw(mBatch, screen);
     for (float y : {film.corner.y, film.end().y})

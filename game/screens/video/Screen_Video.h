@@ -9,8 +9,8 @@
 
 namespace Fluvo {
 
-// Plays a film, then leads on. A tap asks whether to skip it, a second one does.
-// The shell plays it, told by messages; its last pictures repeat until the next screen has covered it.
+// Plays a film, then opens what comes after it. The first tap shows a prompt, the second one skips the film.
+// The shell plays the film, as messages tell it to. Its last frames repeat until the next screen covers them.
 class Screen_Video final : public WidgetScreen, Tessaro::MessageReceiver, Tessaro::RenderStatusListener {
 public:
     Screen_Video();
@@ -40,8 +40,8 @@ private:
     bool mHasEnded = false;
     bool mIsFinished = false;
     bool mCanRender = true;
-    float mShrink = 0;                           // pixels of the film's room that the prompt takes
-    float mMusicVolume = 0, mEffectVolume = 0;   // of before; 0 where nothing was silenced
+    float mShrink = 0;                           // pixels that the prompt takes from the film's area
+    float mMusicVolume = 0, mEffectVolume = 0;   // before the film; 0: they weren't changed
 };
 
 }

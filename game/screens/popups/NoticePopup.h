@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// The base of small popups: a heading, words and one or two buttons below each other, on the layout that they
-// share. Texts are keys.
+// The base class of small popups: a heading, a text, and one or two buttons below each other, on a shared
+// layout. Texts are keys.
 class NoticePopup : public ResizablePopupScreen {
 public:
     using ResizablePopupScreen::ResizablePopupScreen;
@@ -17,17 +17,17 @@ protected:
         kBand = 2,
         kHeading = 3,
         kPicture = 4,
-        kExtra = 5,   // what a layout adds, above the buttons
+        kExtra = 5,   // an additional widget above the buttons, in some layouts
         kMainButton = 6,
         kOtherButton = 7,
         kWords = 8,
-        kLastButton = 9   // of layouts with one more
+        kLastButton = 9   // in layouts with one more button
     };
 
     struct Texts {
-        std::string heading, words, mainButton, otherButton;   // a button without its text is hidden
-        std::string picture = {};                              // its path: none, and there is no room for it
-        std::string name = {};                                 // of what the words are about, above them
+        std::string heading, words, mainButton, otherButton;   // a button without a text is hidden
+        std::string picture = {};                              // its path; empty: no picture
+        std::string name = {};                                 // a line above the words; empty: none
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
 };

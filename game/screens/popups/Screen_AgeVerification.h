@@ -12,7 +12,7 @@ public:
     void enter() override;
 
 protected:
-    void dismiss() override {}   // it wants an answer
+    void dismiss() override {}   // the player must answer
     void buttonPressed(int id) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
 

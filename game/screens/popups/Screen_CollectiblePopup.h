@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// A lost thing, large, with its name and what is known of it.
+// A large picture of a lost thing, with its name and description.
 class Screen_CollectiblePopup : public NoticePopup {
 public:
     Screen_CollectiblePopup();

@@ -20,7 +20,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kIgnored = 0;   // in place of an answer
+constexpr int kIgnored = 0;   // there is no answer
 enum Widgets {
     kBand = 10,
     kPanel = 20,
@@ -37,7 +37,8 @@ constexpr float kCloseSeconds = 0.5f;
 
 }
 
-// By Dialogue::Type: the keys of the buttons' texts, none where there is no button.
+// What depends on Dialogue::Type. The first three are the keys of the buttons' texts; empty: there is no such
+// button.
 struct Screen_Dialogue::Kind {
     const char* left;
     const char* right;
@@ -88,7 +89,7 @@ void Screen_Dialogue::enter() {
     setAnswer(kLeft, kind.left, mDialogue.yes);
     setAnswer(kRight, kind.right, mDialogue.no);
     _setButton(kBottom, TextManager::getString(kind.bottom));
-    if (*kind.left && *kind.bottom)   // one button leads on, the others are cream
+    if (*kind.left && *kind.bottom)   // only one button is highlighted
         for (int slot : {Widget_PushButton::kNormal, Widget_PushButton::kPressed})
             mWidgets.neededWidget(kBottom).setTexture(slot, mWidgets.neededWidget(kRight).getTexture(slot));
     mWidgets.neededWidget(kShareClose).setVisible(kind.shares);

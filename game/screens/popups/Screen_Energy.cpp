@@ -90,7 +90,7 @@ void Screen_Energy::update(bool isTop, float dt) {
         _goOn();
 }
 
-// What waited for energy begins.
+// Closes the popup, and then starts the level that was waiting for energy.
 void Screen_Energy::_goOn() {
     mGoesOn = mRequest.next != EnergyRequest::kNothing;
     closeTowel();
@@ -98,7 +98,7 @@ void Screen_Energy::_goOn() {
 
 void Screen_Energy::_leave() { ScreenSettings::goLocationMap({}); }
 
-// A level that is lost can't be gone back to.
+// If the level is lost, there is nothing to go back to, so this leads to the map.
 void Screen_Energy::dismiss() {
     const Screen_Game* game = Screen_Game::find();
     if (_isRetry() && !(game && game->isUndecided()))

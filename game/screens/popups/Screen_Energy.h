@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// How much energy there is, and when the next drop comes. Where a level waits for it, the level goes on by
-// itself as soon as there is some.
+// Shows how much energy there is, and when more comes. If a level is waiting for energy, it starts by itself
+// as soon as there is some.
 class Screen_Energy : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_Energy(int screenId)
@@ -31,8 +31,8 @@ private:
     void _leave();
 
     EnergyRequest mRequest;
-    bool mIsOut = false;    // no energy when it was last looked at
-    bool mGoesOn = false;   // once the towel is gone
+    bool mIsOut = false;    // there was no energy at the last check
+    bool mGoesOn = false;   // when the towel is gone
 };
 
 }

@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// This version is too old to be played. Its one button leads to where the new one is, and nothing closes it.
+// This version is too old to be played. The only button opens the page with the new version, and the popup
+// can't be closed.
 class Screen_ForceUpdate : public NoticePopup {
 public:
     Screen_ForceUpdate();

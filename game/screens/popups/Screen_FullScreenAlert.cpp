@@ -32,7 +32,7 @@ void Screen_FullScreenAlert::enter() {
     mTimeline.add<Action_Tween>(0, kSeconds, [this](float t) { _show(t, -1); });
 }
 
-// It grows into its place, from above, and out of it on the other side.
+// It grows while it moves into its place from above, and shrinks while it leaves downwards.
 void Screen_FullScreenAlert::_show(float t, float side) {
     constexpr float kWay = 40;
     const float e = Tween::getEaseFunction("dual quadratic", 1)(t, 0, 1, 1);

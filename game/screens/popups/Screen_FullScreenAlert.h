@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// One short text over everything, "Text", until it is tapped.
+// Shows "Text" above everything until it is tapped.
 class Screen_FullScreenAlert : public WidgetScreen {
 public:
     Screen_FullScreenAlert();

@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Tells about one gate of the map, "gateID": how many ducks it wants, and when it has opened.
+// Shows how many ducks the gate "gateID" of the map needs, or that it has opened.
 class Screen_GateLockedPopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_GateLockedPopup(int screenId);

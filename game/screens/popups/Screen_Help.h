@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// Offers to show how a level is won, which takes one of the player's hints, once for each level; or to say
-// what the things in it do.
+// Offers help: to show how the level is won, which costs one of the player's hints, once for each level; or
+// to explain the things in it.
 class Screen_Help : public NoticePopup {
 public:
     explicit Screen_Help(int screenId) : NoticePopup(screenId) {}
@@ -17,7 +17,7 @@ protected:
     void onAnimationFinished(bool opened, bool closed) override;
 
 private:
-    int mWanted = 0;   // the message that brings it
+    int mWanted = 0;   // the message that starts the chosen help; 0: none
 };
 
 }

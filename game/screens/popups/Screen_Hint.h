@@ -8,8 +8,8 @@
 
 namespace Fluvo {
 
-// What the things in a level do, a page with a picture for each. A level can have words of its own, under
-// HINT_, its id and _1 to _3; where a strange duck visits it, _MYSTERY stands before the number.
+// Explains the things in a level, each on a page with a picture. A level can have its own texts: HINT_, its
+// id and _1 to _3. For its mystery version, _MYSTERY comes before the number.
 class Screen_Hint : public ResizablePopupScreen {
 public:
     Screen_Hint();
@@ -22,7 +22,7 @@ protected:
 
 private:
     struct Page {
-        std::string words;     // key
+        std::string words;     // text key
         std::string picture;   // in the texture folder
     };
     void _collectPages();

@@ -23,7 +23,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets { kBand = 3, kPlace = 5, kLevels = 6, kDares = 7, kOffer = 14, kFilm = 15, kNotReached = 103 };
-constexpr int kPause = 60;   // seconds from one film to the next
+constexpr int kPause = 60;   // seconds between two videos
 
 int countBehind(const Gate& gate, const char* types) {
     DatabaseIterator found(
@@ -34,7 +34,7 @@ int countBehind(const Gate& gate, const char* types) {
     return found.next() ? found.getIntAtIndex(0) : 0;
 }
 
-// The translators' text has a place for the number.
+// The translated texts contain "%d" in place of the number.
 std::string withNumber(std::string text, int number) {
     if (const std::size_t mark = text.find("%d"); mark != std::string::npos)
         text.replace(mark, 2, std::to_string(number));
@@ -77,7 +77,7 @@ void Screen_KeyGatePopup::_layOut() {
         say(kDares, withNumber(TextManager::getString("GATE_DARES"), countBehind(*gate, "'challenge'")));
         say(kOffer,
             withNumber(TextManager::getString("KEEP_PLAYING_VIDEO_AD_OFFER2"), gate->getDucksMissing()));
-        for (int id : {kOffer, kFilm})   // films are nothing for children
+        for (int id : {kOffer, kFilm})   // children aren't offered videos
             mWidgets.neededWidget(id).setVisible(GameSettings::isAgeOver12());
         _showWait();
     }
@@ -111,7 +111,7 @@ void Screen_KeyGatePopup::buttonPressed(int id) {
         VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kGate);
 }
 
-// The map shows it open as soon as it is seen again.
+// The map shows the gate opening when it is uncovered.
 bool Screen_KeyGatePopup::messageRx(Message& message) {
     Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     if (message.id != Messages::kVideoRewarded ||

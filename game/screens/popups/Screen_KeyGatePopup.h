@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// A gate, "gateID", that opens at once for whoever watches a film. It comes in place of the other popup where
-// somebody has a film to offer.
+// Lets the player open the gate "gateID" at once by watching a video. It replaces Screen_GateLockedPopup
+// while a video is available.
 class Screen_KeyGatePopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_KeyGatePopup();

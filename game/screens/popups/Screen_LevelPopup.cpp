@@ -32,7 +32,7 @@ namespace {
 
 enum Widgets { kNumber = 2, kAboutEnergy = 3, kBand = 4, kTitle = 5 };
 
-// The row of the level itself: with three ducks, or with six.
+// The widgets of the level itself, with three ducks, or with six after a duck rush.
 struct LevelRow {
     int group, button, icon, cost, drop;
     int emptyDuck, fullDuck, slots;
@@ -42,12 +42,12 @@ constexpr LevelRow kDuckRushRow = {22, 23, 24, 45, 46, 27, 33, 6};
 
 constexpr int kGuestGroup = 40, kGuestButton = 41, kGuestCost = 48, kGuestDrop = 49;
 
-// Those of challenges: each id is that of the first.
+// The widgets of the first challenge. Those of the others have the next ids.
 constexpr int kMostChallenges = 3, kChallengeDucks = 3, kDuckIds = 10;
 constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeEmptyDuck = 80,
               kChallengeDuck = 110, kChallengeIcon = 140, kChallengeRule = 150;
 
-// Pixels from the upper edge of the towel, or of the row before.
+// In pixels: places below the towel's upper edge, and heights of rows.
 constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
                 kChallengeHeight = 126, kRuleHeight = 50, kNameHeight = 44, kGap = 16, kBottom = 28;
 
@@ -73,16 +73,16 @@ void Screen_LevelPopup::loadPropertyList(const PropertyList& properties) {
     mPrice = GameSettings::getPrice(mOffer.level, GameSettings::Try::First);
 }
 
-// The level first, then its challenges in their order.
+// Finds the level, and its challenges in their order.
 void Screen_LevelPopup::_findLevels() {
     const auto asked = GameSettings::findLevel(mOffer.level.id);
     if (!asked)
         return;
     mLevels = GameSettings::getLevelsOfLocation(asked->location);
-    const bool isRush = asked->levelType == kDuckRush;   // which has no challenges
+    const bool isRush = asked->levelType == kDuckRush;   // it has no challenges
     std::erase_if(mLevels, [&](const auto& level) {
         return level.levelOrder != asked->levelOrder || (isRush && level.levelType != kDuckRush) ||
-               _progressOf(level).empty();   // asleep at night
+               _progressOf(level).empty();   // it isn't played at night
     });
     std::stable_sort(mLevels.begin(), mLevels.end(), [](const auto& a, const auto& b) {
         return std::tuple(a.levelType == kChallengeLevel, a.challengeOrder) <
@@ -145,7 +145,7 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     return _explainEnergy(y + kLevelHeight);
 }
 
-// To players who see a price for the first time.
+// Explains energy to players who see a price for the first time.
 float Screen_LevelPopup::_explainEnergy(float y) {
     if (mPrice <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
         return y;
@@ -184,7 +184,7 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
     return y + height;
 }
 
-// Below the name, in a higher button.
+// Shows the rule below the name, and makes the button higher.
 float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     auto& rule = mWidgets.neededWidget<Widget_Label>(kChallengeRule + row);
     rule.setText(TitleCard::joinTexts(level.description));
@@ -200,7 +200,7 @@ float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     return kRuleHeight;
 }
 
-// Those that were won lie over the empty slots.
+// Shows the ducks that were won, above the empty slots.
 void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots) {
     const int won = GameSettings::getLevelDucksCollected(_progressOf(level));
     const std::string name = characterToString(level.character);
@@ -251,7 +251,7 @@ bool Screen_LevelPopup::handlePushCommand(const PropertyList& properties) {
     if (film.empty()) {
         _startLevel();
     } else {
-        logNavigation("video", "screen_level_poup", film);   // so spelt in all that was collected
+        logNavigation("video", "screen_level_poup", film);   // misspelt, but events have always used it
         ScreenSettings::goGame(
             {.file = ScreenSettings::movieFile(film), .next = Film::kChosenLevel, .level = mChosen->id});
         FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenLocationMap);
@@ -268,7 +268,7 @@ bool Screen_LevelPopup::messageRx(Message& message) {
 void Screen_LevelPopup::_startLevel() {
     const std::string id = mChosen->id;
     logNavigation(id, levelPopupName(id), "screen_game");
-    // Challenges have no place of their own on the map.
+    // Challenges have no place of their own on the map, so this is the level's.
     GameSettings::setLastPlayedLevel(mLevels.front().id);
     PlayOptions options = {.hasPresentation = true};
     if (mIsGuestChosen) {

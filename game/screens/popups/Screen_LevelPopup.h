@@ -11,8 +11,8 @@
 
 namespace Fluvo {
 
-// Opens over the map, or over the results, for one place of the map: its level, and the challenges that
-// belong to it. Whichever is tapped starts.
+// Opens above the map or the results, for one place of the map. It shows the level and its challenges, and
+// starts the one that is tapped.
 class Screen_LevelPopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_LevelPopup();
@@ -39,12 +39,12 @@ private:
     void _place(int id, float y);
     void _startLevel();
 
-    LevelOffer mOffer;   // whose place it is, and in which version its levels begin
+    LevelOffer mOffer;   // the level of this place, and the version in which it is played
     float mPrice = 0;    // in energy
     std::vector<LevelPlacementRecord> mLevels;
     std::map<int, const LevelPlacementRecord*> mLevelOfButton;
     const LevelPlacementRecord* mChosen = nullptr;
-    bool mIsGuestChosen = false;   // the strange duck that sits there
+    bool mIsGuestChosen = false;   // the strange duck beside the level
 };
 
 }

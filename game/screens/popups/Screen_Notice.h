@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// Good news of the map: a place opened, a duck appeared. One class for all of them; its source has a table of
-// what each says, and the message with which it tells that it was read.
+// Good news on the map, such as an opened gate or a new duck. The source has a table with the texts of each
+// notice and the message that tells that it was read.
 class Screen_Notice : public NoticePopup {
 public:
     explicit Screen_Notice(int screenId);

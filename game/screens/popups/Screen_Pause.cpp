@@ -36,7 +36,7 @@ void Screen_Pause::enter() {
 }
 
 void Screen_Pause::update(bool isTop, float dt) {
-    SoundManager::getInstancePtr()->pauseMusicGroup(true);   // a return to the game starts it again
+    SoundManager::getInstancePtr()->pauseMusicGroup(true);   // the game starts it again
     ResizablePopupScreen::update(isTop, dt);
 }
 

@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// Lies over a level that waits: go on, begin again, or leave for the map. A challenge says once more what it
-// asks for.
+// Shown above a paused level: continue, start again, or leave for the map. It also repeats the rules of the
+// level.
 class Screen_Pause : public ResizablePopupScreen {
 public:
     explicit Screen_Pause(int screenId) : ResizablePopupScreen(screenId) {}

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Says once whose terms the game has.
+// Tells players, once, whose terms apply to the game.
 class Screen_PelloriaTerms : public NoticePopup {
 public:
     Screen_PelloriaTerms();

@@ -33,7 +33,7 @@ namespace {
 
 enum Widgets { kTowelArea = 1, kBack = 2, kIcon = 12, kTitle = 13, kPlay = 16, kWords = 17, kEnergy = 52 };
 
-// Each power-up has eight ids.
+// The widgets of the first power-up. Each of the others adds kSlotIds.
 enum SlotWidgets {
     kSlot = 18,
     kCount = 20,
@@ -78,13 +78,13 @@ void Screen_PreLevel::enter() {
         if (i != mNew)
             _showSlot(i);
     for (int id : {int(kPlay), idOf(kSlot, kMagnet), idOf(kSlot, kDrop), idOf(kSlot, kAdapter)})
-        mWidgets.neededWidget<Widget_PushButton>(id).silent = true;   // they have sounds of their own
+        mWidgets.neededWidget<Widget_PushButton>(id).silent = true;   // they have their own sounds
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);
 }
 
-// The face and the words are in the middle together.
+// Centres the icon and the title together.
 void Screen_PreLevel::_showHeading() {
     constexpr float kGap = 16;
     Widget& icon = mWidgets.neededWidget(kIcon);
@@ -92,7 +92,7 @@ void Screen_PreLevel::_showHeading() {
     const std::string name = TextManager::getString(mLevel.name);
     const std::string number =
         mLevel.isMystery() ? "" : GameSettings::getLevelHeading(mLevel.number, mLevel.isExpert());
-    title.setText(number.empty() ? name : number + "\n" + name);   // gifts have only a name
+    title.setText(number.empty() ? name : number + "\n" + name);   // gifts only have a name
     const float width = icon.getSize().x + kGap + title.getTextSize().x;
     const float left = (mWidgets.getScreenSize().x - width) / 2;
     icon.setLocalPosition(Vector2(left + icon.getSize().x / 2, icon.getLocalPosition2D().y));
@@ -209,7 +209,7 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
                                                   {{"fromScreen", getScreenId()}});
 }
 
-// What the player was given since the last time is counted before his eyes.
+// Shows how the number of a power-up has grown since the last time.
 void Screen_PreLevel::_countUp() {
     for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {
         if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || i == mNew ||
@@ -234,7 +234,7 @@ bool Screen_PreLevel::messageRx(Message& message) {
     const bool hasNews = message.id == Messages::kLater && properties.getInt("ID") == Messages::kEnergyNotice;
     if ((isAboutFilms || hasNews) && isOpen())
         _showSlots();
-    // Whoever watched one for it takes it along.
+    // The power-up for which the player watched a video is taken along.
     if (message.id == Messages::kVideoRewarded && mWatchedFor != kNoPowerup && isOpen()) {
         _toggle(std::exchange(mWatchedFor, int(kNoPowerup)));
         _play();
@@ -242,7 +242,7 @@ bool Screen_PreLevel::messageRx(Message& message) {
     return false;
 }
 
-// Whoever got so far has begun the level: it costs what it costs.
+// The level counts as started from here on, so its energy is spent.
 void Screen_PreLevel::back() {
     if (Screen_Game* game = Screen_Game::find())
         game->turnBack();

@@ -9,8 +9,8 @@
 
 namespace Fluvo {
 
-// Before a level: which power-ups the player takes along. What is new is explained, and comes with one to
-// try. What he has run out of he may get for a film.
+// Before a level, the player chooses the power-ups to take along. A new one is explained, and the player gets
+// one to try. Those that have run out may be available for watching a video.
 class Screen_PreLevel : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_PreLevel(int screenId)
@@ -42,10 +42,10 @@ private:
     bool messageRx(Tessaro::Message& message) override;
 
     LevelDescription mLevel;
-    bool mIsRetry = false;   // it was lost before
+    bool mIsRetry = false;   // the level was lost before
     bool mHasFilms = false;
     int mWatchedFor = kNoPowerup;
-    int mNew = kNoPowerup;   // to be tried first
+    int mNew = kNoPowerup;   // the power-up that must be tried first
     std::array<bool, kPowerupTypeCount> mTaken = {};
 };
 

@@ -17,7 +17,7 @@ namespace {
 enum Widgets { kSpinner = 2, kHeader = 4, kBody = 5, kClose = 6 };
 constexpr float kPatience = 7;
 constexpr float kMorePatience = 100;
-constexpr float kTurn = 180;   // degrees a second
+constexpr float kTurn = 180;   // degrees per second
 
 }
 
@@ -89,7 +89,7 @@ bool Screen_RewardProcessing::messageRx(Message& message) {
             closeTowel();
         break;
     case Messages::kPackGranted:
-        if (!mOffered)   // a level comes with a question
+        if (!mOffered)   // for a level, there is a question first
             closeTowel();
         break;
     case Messages::kRewardComes:

@@ -8,8 +8,8 @@
 
 namespace Fluvo {
 
-// A reward is on its way. Nothing but its arrival closes the towel, until it has taken too long: then the
-// player is told so, and can play on.
+// Shown while a reward is on its way. It can't be closed until the reward arrives or takes too long; then the
+// player is told so, and can go on.
 class Screen_RewardProcessing : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_RewardProcessing();
@@ -27,10 +27,10 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     void _giveUp();
 
-    int mId = -1;   // of whoever waits for the answer
+    int mId = -1;   // "ID" of the answer
     float mSeconds = 0;
     bool mTookTooLong = false;
-    std::optional<LevelChoice> mOffered;   // a level that came as a gift
+    std::optional<LevelChoice> mOffered;   // a level that is a gift
     bool mIsAccepted = false;
 };
 

@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// Kept for links that name it. A level shows its hints itself, so this one has nothing to show, and lets
-// everything through to the screen below.
+// Kept for links that open it. Levels show their hints themselves, so this screen is empty and passes all
+// touches to the screen below.
 class Screen_VisualHints : public WidgetScreen {
 public:
     Screen_VisualHints() : WidgetScreen(kScreenVisualHints) {}

@@ -19,7 +19,7 @@ namespace {
 
 enum Sounds { kRightSound = 10, kWrongSound = 12 };
 constexpr int kButtons = 3;
-constexpr int kPicture = 30;   // behind the id of the button that it is on
+constexpr int kPicture = 30;   // added to the id of its button
 constexpr float kBounceSeconds = 0.3f;
 
 void say(Dialogue::Type type, const char* heading, const char* words, int id) {
@@ -73,7 +73,7 @@ bool ResetLock::messageRx(Message& message) {
     if (id != Messages::kResetQuestion || message.id != Messages::kYes)
         return false;
     mHasBegun = true;
-    AchievementManager::getInstancePtr()->resetAllAchievements();   // which the game service hears, too
+    AchievementManager::getInstancePtr()->resetAllAchievements();   // also in the game service
     GameSettings::resetProgress();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kForgetDevices);
     say(Dialogue::kNotice, "RESET", "GAME_IS_RESET", Messages::kResetNotice);

@@ -10,24 +10,24 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// Three friends to tap, in the order of the small pictures of them in the layout, be they three or five. Who
-// gets it right is asked once more, and then his progress is gone. So nobody begins anew by accident.
+// Prevents players from deleting their progress by accident. They must tap three friends in the order of the
+// small pictures in the layout, which may be more than three, and then confirm.
 class ResetLock : Tessaro::MessageReceiver {
 public:
     struct Panel {
-        int firstButton;   // with the next two; each has its friend's picture on it
-        int firstMark;     // whom to tap, one after the other; each shows once that was done
+        int firstButton;   // the next two ids are buttons, too; each has a friend's picture on it
+        int firstMark;     // small pictures in the order of the taps; each appears after the right tap
     };
     ResetLock(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline, Panel panel);
 
-    void restart();           // from the first tap
-    bool tap(int widgetId);   // false when it is none of the three
+    void restart();           // starts again with the first tap
+    bool tap(int widgetId);   // false: it is none of the buttons
     bool hasBegun() const { return mHasBegun; }
 
 private:
     bool messageRx(Tessaro::Message& message) override;
     void _showMarks();
-    Tessaro::Widget* _mark(int index) const;   // null behind the last
+    Tessaro::Widget* _mark(int index) const;   // null after the last one
 
     Tessaro::WidgetManager& mWidgets;
     Tessaro::ActionTimeline& mTimeline;

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Music and sound, for whoever isn't in the settings: two buttons, each with a mark while it is on.
+// Music and sound, for use outside the settings: two buttons, each with a mark while it is on.
 class Screen_Audio : public SettingsPage {
 public:
     Screen_Audio();

@@ -12,7 +12,7 @@ namespace {
 constexpr int kVersionLine = 4;   // its text has one "%s"
 constexpr std::size_t kLongestLine = 127;
 
-// No longer than `bytes`, and no letter is cut in two.
+// Shortens the text to at most this many bytes, without cutting a character in two.
 void shorten(std::string& text, std::size_t bytes) {
     if (text.size() <= bytes)
         return;

@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Where grown-ups find help: a page of answers, and a letter to us.
+// Help for adults: a page with answers, and an e-mail to the support.
 class Screen_CustomerService : public SettingsPage, private Tessaro::MessageReceiver {
 public:
     Screen_CustomerService();
@@ -21,8 +21,8 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    bool mWantsToWrite = false;   // as soon as it is known whether there is a connection
-    bool mWritten = false;        // one letter at a time
+    bool mWantsToWrite = false;   // when it is known whether there is a connection
+    bool mWritten = false;        // one e-mail at a time
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Everybody finds his language by its own name. The choice counts when the page is gone.
+// Lists the languages by their own names. The choice takes effect when the page is closed.
 class Screen_Languages : public SettingsPage {
 public:
     Screen_Languages();
@@ -20,7 +20,7 @@ protected:
 
 private:
     void _showMarks();
-    bool _applyChoice();   // false when it is the language that was there before
+    bool _applyChoice();   // false: it hasn't changed
 
     int mChosen;
 };

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// How friends call the player: a keyboard of capital letters and digits.
+// The player's name for their friends, with a keyboard of capital letters and digits.
 class Screen_Nickname : public SettingsPage {
 public:
     Screen_Nickname() : SettingsPage({kScreenNickname, "screen_nickname", "/Fluvo/Data/SN_NickName.xml"}) {}

@@ -32,7 +32,7 @@ struct Page {
     int button;
     const char* name;
     const char* screen;
-    const char* setting;   // null: nothing of the game changes there
+    const char* setting;   // null: the page has no settings
     void (*open)(Vector2 origin);
 };
 
@@ -75,7 +75,8 @@ void Screen_Settings::enter() {
          {std::pair{kMusic, GameSettings::isMusicOn()}, {kSound, GameSettings::areSoundEffectsOn()}})
         if (auto* toggle = mWidgets.getWidget<Widget_Toggle>(id))
             toggle->setOn(on);
-    if (!GameSettings::isAgeOver12()) {   // who has no use for the last page; the one beside it moves up
+    if (!GameSettings::isAgeOver12()) {
+        // Children don't get the support page. The one beside it moves up.
         mWidgets.neededWidget(kSupport).setVisible(false);
         mWidgets.neededWidget(kLegal).setLocalPosition(
             lerp(mWidgets.neededWidget(kLegal).getLocalPosition2D(),

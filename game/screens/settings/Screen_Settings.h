@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Music, sound, and the way to the pages of the settings.
+// Switches for music and sound, and buttons for the other pages.
 class Screen_Settings : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_Settings();

@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// The ground in which the settings hang.
+// The soil behind the settings.
 class Screen_SettingsBackground : public WidgetScreen {
 public:
     Screen_SettingsBackground();

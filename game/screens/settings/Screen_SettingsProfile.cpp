@@ -53,11 +53,11 @@ void Screen_SettingsProfile::_showName() {
         label->setText(name.empty() || name == "null" ? TextManager::getString("NICKNAME_NONE") : name);
 }
 
-// One panel goes, then the other comes after it.
+// Slides one panel out, then the other one in.
 void Screen_SettingsProfile::_slide(int out, int in, float direction) {
     if (mTimeline.getActionUnitsForTrack(kSlideTrack) > 0)
         return;
-    const auto show = [this](int id, float offset) {   // in shares of the way
+    const auto show = [this](int id, float offset) {   // `offset` is a fraction of kWay
         Widget& panel = mWidgets.neededWidget(id);
         panel.setLocalPosition(panel.getAuthoredPosition() + Vector2(kWay * offset, 0));
         panel.setOpacity(1 - std::abs(offset));
@@ -84,7 +84,7 @@ void Screen_SettingsProfile::buttonPressed(int id) {
     }
 }
 
-// The notice that all is gone was read.
+// Closes the page when the notice about the reset has been read.
 bool Screen_SettingsProfile::messageRx(Message& message) {
     if (message.id == Messages::kLater && message.properties.getInt("ID", -1) == Messages::kResetNotice)
         closeTowel();

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// The way to begin anew as a screen of its own, over the background of the settings.
+// Deletes the progress, as a screen of its own above the background of the settings.
 class Screen_SettingsReset : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_SettingsReset();

@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// A page of the settings: a towel with a close button, which grows from what was pressed.
+// A page of the settings: a towel with a close button, which opens from the pressed button.
 class SettingsPage : public ResizablePopupScreen {
 public:
     struct Description {
@@ -18,7 +18,7 @@ public:
     void enter() override;
 
 protected:
-    virtual void prepare() {}   // its widgets are there, and nobody sees them yet
+    virtual void prepare() {}   // the layout is loaded, but not shown yet
 
 private:
     const Description mDescription;

@@ -1,13 +1,13 @@
 -- All levels. This database replaces the player's copy at every start: change it freely.
 --
--- ID            progress is kept under it: never change one that players have
--- LevelName     key of the title
--- FileName      with .png the ground, with .xml the objects
+-- ID            the player's progress is saved by it: never change it after a release
+-- LevelName     text key of the title
+-- FileName      the path without an ending: .png is the ground, .xml has the objects
 -- LevelType     normal, challenge or duckrush
--- MapPosition   of the node: pixels of the map strip (1280 high) / 960, / 1280
+-- MapPosition   of the node, on a map that is 1280 pixels high: x in pixels / 960, y in pixels / 1280
 -- GateID        levels behind a gate have its ID
 -- LevelOrder    from 1; a challenge has the order of the level that it belongs to
--- ShortDescription   the kind of a challenge, else None
+-- ShortDescription   the kind of a challenge; None for other levels
 
 CREATE TABLE LevelInfo (
     ID TEXT PRIMARY KEY, Location TEXT, LevelName TEXT, FileName TEXT, Character TEXT, LevelType TEXT,
@@ -56,10 +56,10 @@ INSERT INTO LevelInfo
     (11, 's_follow_that_duck', 'location3', 'LEVEL_FOLLOW_THAT_DUCK', '/Fluvo/Levels/35_follow_that_duck', 'gubbo', 'normal', '1.5833 0.8125', 3, 6),
     (12, 's_last_rush', 'location3', 'LEVEL_LAST_RUSH', '/Fluvo/Levels/36_last_rush', 'gubbo', 'duckrush', '1.7500 0.8750', 6, 6);
 
--- The first time a friend appears there is a film before it: Fluvo/Movies/location1_gubbo and so on.
+-- A film is shown before the first level of each friend: Fluvo/Movies/location1_gubbo and so on.
 UPDATE LevelInfo SET VideoType = Character WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam');
 
--- The same ground by other rules, which stand in the level's file.
+-- Challenges have the ground of their level, but other rules, which are in the level's file.
 CREATE TEMP TABLE Rules (LevelID TEXT, Ending TEXT, Kind TEXT, Description TEXT);
 INSERT INTO Rules VALUES
     ('s_new_beginnings', 'upside', 'UPSIDEDOWN_NAME', 'NEW_BEGINNINGS_UPSIDE_DESC'),
@@ -91,21 +91,21 @@ SELECT ID || '_C_' || Ending, Location, LevelName, FileName, Character, 'challen
 FROM LevelInfo JOIN Rules ON ID = LevelID;
 DROP TABLE Rules;
 
--- By night: the things that are marked "platinum" in the level's file, and none that is marked "normal".
+-- Night versions. They have the things that are marked "platinum" in the level's file, but not those marked "normal".
 UPDATE LevelInfo SET ExpertModeLevelID = ID || '_night'
 WHERE ID IN
     ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam', 's_big_bang', 's_hot_and_cold', 's_upside_down_bath',
      's_toad_tea', 's_put_a_lid', 's_keep_pressing', 's_crossing', 's_follow_that_duck');
 
--- Gifts: they lie on no map, and none of their ducks counts.
+-- Gifts. They aren't on any map, and their ducks don't count.
 INSERT INTO LevelInfo (ID, Location, LevelName, FileName, Character, LevelType, DucksPossible, LevelOrder) VALUES
     ('s_ten_in_a_row', '', 'LEVEL_TEN_IN_A_ROW', '/Fluvo/Levels/11b_ten_in_a_row', 'gubbo', 'normal', 10, -1),
     ('s_big_quack', '', 'LEVEL_BIG_QUACK', '/Fluvo/Levels/36b_big_quack', 'gubbo', 'normal', 3, -1);
 
--- Beside these a strange duck may sit. Its level has the things of NAME_Myst.xml on the same ground.
+-- A strange duck may sit beside these levels. Its level has the same ground, with the things of NAME_Myst.xml.
 UPDATE LevelInfo SET MysteryLevelID = ID || '_mystery' WHERE ID IN
     ('s_keep_apart', 's_moss_grows_fat', 's_hungry_ooze', 's_kettle', 's_cold_nose', 's_hot_and_cold', 's_house_pipes',
      's_keep_pressing', 's_crossing');
 
--- A film ends a place.
+-- After these levels, which end a location, a film is shown.
 UPDATE LevelInfo SET VideoType = 'outro' WHERE ID IN ('s_up_and_away', 's_last_rush');

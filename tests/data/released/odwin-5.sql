@@ -1,5 +1,5 @@
--- The game's content besides its levels. A player's copy is led up to a new version by a script in UpdateScripts/,
--- see "Changing a shipped table" in content/README.md.
+-- The game's content, except for the levels. Scripts in UpdateScripts/ upgrade the players' copies: see "Changing a
+-- shipped table" in content/README.md.
 
 CREATE TABLE Settings (SettingsID INTEGER, Name TEXT PRIMARY KEY, Value INTEGER);
 INSERT INTO Settings VALUES
@@ -13,13 +13,13 @@ INSERT INTO Settings VALUES
     (7, 'LevelToRestartAds', 1000),
     (8, 'ExpertModeAvailable', 1),
     (9, 'DoRVTTimeCheck', 0),
-    -- Earlier versions kept the player's answers here. -1: not asked yet.
+    -- Earlier versions saved the player's answers here. -1: not asked yet.
     (10, 'Age', -1),
     (11, 'SeenNewPublisher', -1),
     (12, 'SeenTrackingPermission', -1);
 
--- What a new player's tables hold. A row that the player has is never taken from here. The first power-up of each kind
--- is a gift that comes with its explanation.
+-- The first rows of a new player's tables. They never replace rows that the player has. The first power-up of each kind
+-- is a gift, which the player gets when it is explained.
 CREATE TABLE FirstRunRows (TableName TEXT, RowKey TEXT, ColumnName TEXT, Value TEXT);
 INSERT INTO FirstRunRows VALUES
     ('LevelInfo', 's_new_beginnings', 'ID', 's_new_beginnings'),
@@ -53,8 +53,8 @@ INSERT INTO EnergySystemSettings VALUES
     (5, 'OverfillBonus', '0'),
     (6, 'RechargeAmount', '1');
 
--- Power-ups: the level of the garden that brings each; how far and how strongly the magnet (a "vacuum") pulls; how much of a
--- duck the drops fill. And after how many retries the hint explains itself.
+-- Power-ups: the level of the first location that unlocks each; how far and how strongly the magnet (a "vacuum") pulls;
+-- how much of a duck the drops fill. HintTutorialRetryThreshold: after how many retries the hint is explained.
 CREATE TABLE HintPowerupInfo (Variable TEXT PRIMARY KEY, Value REAL);
 INSERT INTO HintPowerupInfo VALUES
     ('VaccumUnlockFromLevel', 5),
@@ -69,7 +69,7 @@ INSERT INTO HintPowerupInfo VALUES
     ('VacuumFriction', 0.4),
     ('DropPercentage', 0.9);
 
--- Places on the maps are pixels of the map strip (1280 high) / 960, / 1280.
+-- Positions on maps, which are 1280 pixels high: x is in pixels / 960, y in pixels / 1280.
 CREATE TABLE OverworldMapInfo (
     LocationID INTEGER, LocationName TEXT PRIMARY KEY, BackgroundTexture TEXT, BackgroundLockedTexture TEXT,
     Layer INTEGER, ParallaxValue TEXT, Position TEXT, AspectRatio TEXT, Size TEXT, AspectBasis TEXT,
@@ -79,14 +79,14 @@ INSERT INTO OverworldMapInfo VALUES
     (1, 'location1', 'overworld_garden.webp', '', 5, '1 1', '0.4896 0.3406', '452 324', '1 0.253125', 'height', 0, '-0.2479 0.1328'),
     (2, 'location2', 'overworld_baths.webp', 'overworld_baths_dark.webp', 5, '1 1', '0.2667 0.6813', '452 324', '1 0.253125', 'height', 0, '0.2625 0.1187'),
     (3, 'location3', 'overworld_wash.webp', 'overworld_wash_dark.webp', 5, '1 1', '1.0625 0.6813', '452 324', '1 0.253125', 'height', 0, '0.0000 0.1859');
--- The way there from the place before: water as in Locations/location1.xml, and where the gate stands.
+-- The way from the previous location: the path of the water, as in Locations/location1.xml, and the gate's position.
 CREATE TABLE OverWorldRoadInfo (LocationName TEXT PRIMARY KEY, Water TEXT, GatePosition TEXT);
 INSERT INTO OverWorldRoadInfo VALUES
     ('location1', '156.8 185.6,156.8 240,70.4 264,70.4 336,70.4 408,96 460.8,180.8 483.2', ''),
     ('location2', '180.8 483.2,265.6 505.6,352 512,424 518.4,496 524.8,507.2 536,507.2 592,512 640,516.8 688,484.8 728,452.8 768,424 768,408 816', '0.6542 0.6125'),
     ('location3', '408 816,392 864,480 873.6,560 876.8,640 883.2,704 883.2,768 886.4,784 887,800 887.5,816 888', '0.8917 0.8500');
 
--- A gate asks for about a third of the ducks before it: game/data/Gates.cpp reckons them, DuckCount isn't read.
+-- A gate needs about a third of the ducks before it. game/data/Gates.cpp calculates the number; DuckCount isn't used.
 CREATE TABLE GateInfo (
     ID INTEGER PRIMARY KEY, IsMiniGate INTEGER, Location TEXT, DuckCount INTEGER DEFAULT 0,
     TicketCount INTEGER DEFAULT 0, Position TEXT, Texture TEXT, RewardID INTEGER, LevelOrder INTEGER,
@@ -95,7 +95,7 @@ CREATE TABLE GateInfo (
 INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, LevelOrder) VALUES
     (1, 1, 'location1', '0.7969 0.6695', '', 1, 6),
     (2, 1, 'location1', '1.5125 0.9133', '', 3, 11),
-    (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the way into a place stands at the end of the one before it
+    (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the gate into a location is at the end of the previous one
     (4, 1, 'location2', '0.9792 0.7563', '', 5, 8),
     (5, 0, 'location3', '1.7833 0.8016', '', 4, 1),
     (6, 1, 'location3', '1.0250 0.7438', '', 5, 9);
@@ -116,8 +116,8 @@ CREATE TABLE Achievements (
     SortingGroup INTEGER, FacebookDescription TEXT DEFAULT '', LevelFile TEXT DEFAULT '',
     GameCenterVisible INTEGER DEFAULT 1, AchievementType INTEGER DEFAULT 0, Location TEXT DEFAULT ''
 );
--- AchievementType: 1 all levels of a location, 2 all its ducks, 3 all its ducks in expert mode, 4 the next three mystery
--- ducks, 0 what can happen in any level (game/data/Achievements.cpp).
+-- AchievementType: 0 for the way in which any level is won (game/data/Achievements.cpp), 1 for all levels of a location,
+-- 2 for all its ducks, 3 for all its ducks at night, 4 for three mystery ducks.
 INSERT INTO Achievements
     (ID, PreEarnedDescription, EarnedDescription, Image, SortingGroup, AchievementType, Location) VALUES
     ('ACH_GARDEN_LEVELS', 'ACH_GARDEN_LEVELS_PRE', 'ACH_GARDEN_LEVELS_DESC', 'garden_levels.png', 1, 1, 'location1'),
@@ -140,14 +140,14 @@ INSERT INTO Achievements
     ('ACH_STAMPS_3', 'ACH_STAMPS_3_PRE', 'ACH_STAMPS_3_DESC', 'stamps_3.png', 18, 4, '');
 UPDATE Achievements SET LevelFile = 's_duck_rush' WHERE ID = 'ACH_CLEAN_RUSH';   -- where it can be tried
 
--- What was lost in the soil. A level names it as "CollectibleID"; a silhouette stands for what is still missing.
+-- Things that were lost in the soil. Levels refer to them by "CollectibleID". Until one is found, its silhouette is shown.
 CREATE TABLE CollectibleInfo (
     CollectibleID INTEGER PRIMARY KEY, Name TEXT, Description TEXT, LockedDescription TEXT, Type INTEGER,
     LevelID TEXT, LevelFile TEXT, Texture TEXT, SilhouetteTexture TEXT, IconTexture TEXT, FullTexture TEXT,
     MapPosition TEXT, AspectRatio TEXT, Size TEXT, Layer INTEGER, ParallaxValue TEXT, Unlocked INTEGER,
     HasViewed INTEGER
 );
--- Three for each location from the second on. The LevelFile of the third is a level that waits for whoever has them all.
+-- Three for each location, from the second on. The LevelFile of the third is a level for players who have all three.
 INSERT INTO CollectibleInfo
     (CollectibleID, Name, Description, LockedDescription, Type, LevelFile, Texture, SilhouetteTexture, IconTexture,
      FullTexture) VALUES
@@ -157,7 +157,7 @@ INSERT INTO CollectibleInfo
     (4, 'FOUND_PEG_NAME', 'FOUND_PEG_DESC', 'FOUND_NOT_YET', 0, '', 'found_peg.png', 'found_peg_gone.png', 'found_peg.png', 'found_peg_card.png'),
     (5, 'FOUND_COG_NAME', 'FOUND_COG_DESC', 'FOUND_NOT_YET', 0, '', 'found_cog.png', 'found_cog_gone.png', 'found_cog.png', 'found_cog_card.png'),
     (6, 'FOUND_IRON_NAME', 'FOUND_IRON_DESC', 'FOUND_NOT_YET', 0, 's_big_quack', 'found_iron.png', 'found_iron_gone.png', 'found_iron.png', 'found_iron_card.png');
--- Where each lies, and its place on the map.
+-- The level that hides each of them, and its place on the map.
 UPDATE CollectibleInfo SET LevelID = 's_upside_down_bath', MapPosition = '0.5854 0.8281' WHERE CollectibleID = 1;
 UPDATE CollectibleInfo SET LevelID = 's_toad_tea', MapPosition = '1.0833 0.8750' WHERE CollectibleID = 2;
 UPDATE CollectibleInfo SET LevelID = 's_fire_drill', MapPosition = '1.4896 0.9219' WHERE CollectibleID = 3;
@@ -192,7 +192,7 @@ INSERT INTO BurstlyCurrencyInfo VALUES
     (3, 0, 0, 0, 1, 0, ''),
     (4, 0, 0, 0, 0, 1, 's_duck_rush');
 
--- Still without rows.
+-- These two tables have no rows yet.
 CREATE TABLE EvilObjectInfo (
     ID INTEGER PRIMARY KEY, Basename TEXT, ObjectName TEXT, GroupName TEXT, Unlocked INTEGER, HasViewed INTEGER
 );
@@ -205,7 +205,7 @@ CREATE TABLE MyDuckiesInfo (
     MyDuckiesInfoID INTEGER PRIMARY KEY, Name TEXT, Description TEXT, Texture TEXT, AchievementID TEXT,
     IsSynergy INTEGER, IsMysteryDuck INTEGER
 );
--- Each is won with an achievement, but the first, whom everybody has.
+-- Each duck is won with an achievement, except for the first, which every player has.
 INSERT INTO MyDuckiesInfo VALUES
     (0, 'DUCK_PLAIN_NAME', 'DUCK_PLAIN_DESC', 'duck_plain.png', '', 0, 0),
     (1, 'DUCK_MOSS_NAME', 'DUCK_MOSS_DESC', 'duck_moss.png', 'ACH_GARDEN_LEVELS', 0, 0),
@@ -228,7 +228,7 @@ CREATE TABLE VoiceInfo (
     ID INTEGER PRIMARY KEY, Filename TEXT, Character TEXT, LineType TEXT, Location TEXT, Animation TEXT,
     NextLine TEXT, IsReply INTEGER, AppearFromPack INTEGER, NextLineDelay REAL
 );
--- Nobody speaks a language: friends hum, mumble and whistle. The place is a level ("gubbo-1-3") or who lives there.
+-- Friends don't speak, but hum, mumble and whistle. Location is a level ("gubbo-1-3") or a friend.
 INSERT INTO VoiceInfo VALUES
     (1, 'gubbo-hum', 'Gubbo', 'IdleBark', 'gubbo', NULL, NULL, 0, -1, 0),
     (2, 'gubbo-hoo', 'Gubbo', 'IdleBark', 'gubbo', NULL, NULL, 0, -1, 0),
@@ -256,7 +256,7 @@ CREATE TABLE LocationArmatureInfo (
     WidgetPosition TEXT, WidgetSize TEXT, WidgetAspectBasis TEXT, WidgetAspectRatio TEXT, IdleAnimations TEXT,
     IsForExpertModeOnly INTEGER, Velocity TEXT
 );
--- Neighbours on the map of all places.
+-- Friends on the map of all locations.
 INSERT INTO LocationArmatureInfo
     (ID, Location, Layer, ParallaxValue, Position, Scale, SkeletonFile, XMLFile, ActorID, IdleAnimations) VALUES
     (1, 'overworld', 4, '1 1', '1.0250 0.3719', '1 1', '/Fluvo/Skeletons/MainMenu_ferra.skeleton', '/Fluvo/Animations/MainMenu_MainMenu.xml', 'ferra', 'IdleMain'),

@@ -1,4 +1,4 @@
--- There are achievements and lost things now; power-ups begin with a gift.
+-- Adds achievements and lost things. The first power-up of each kind becomes a gift.
 UPDATE FirstRunRows SET Value = '0' WHERE TableName = 'PowerupInfo' AND ColumnName = 'Count';
 INSERT INTO Achievements
     (ID, PreEarnedDescription, EarnedDescription, Image, SortingGroup, AchievementType, Location) VALUES

@@ -1,5 +1,5 @@
--- The content becomes the shipped one's, whichever state of it the player has. A later version adds its new tables
--- and columns in a script of its own, and takes the lines that copy along: only the newest script has them.
+-- Replaces the content by the shipped one, whatever state the player's copy is in. The script of a later version adds its
+-- new tables and columns, and takes over the lines that copy: only the newest script may have them.
 UPDATE Settings SET Value = 1 WHERE Name = 'ExpertModeAvailable';
 CREATE TABLE IF NOT EXISTS OverWorldRoadInfo (LocationName TEXT PRIMARY KEY, Water TEXT, GatePosition TEXT);
 DROP TABLE IF EXISTS CommandURI;
@@ -30,6 +30,6 @@ INSERT OR REPLACE INTO OverWorldRoadInfo SELECT * FROM shipped.OverWorldRoadInfo
 INSERT OR REPLACE INTO OverWorldBackgroundInfo SELECT * FROM shipped.OverWorldBackgroundInfo;
 INSERT OR REPLACE INTO OverWorldWidgetInfo SELECT * FROM shipped.OverWorldWidgetInfo;
 INSERT OR REPLACE INTO OverWorldSpriteInfo SELECT * FROM shipped.OverWorldSpriteInfo;
--- Here the player's answers stay.
+-- The player's answers in this table stay.
 INSERT OR IGNORE INTO Settings SELECT * FROM shipped.Settings;
 UPDATE Settings SET Value = 5 WHERE Name = 'DatabaseVersion';

@@ -1,4 +1,4 @@
-// Friends are asked for a ticket: who is chosen, what the shell is told to send, and what comes of it.
+// Asking friends for tickets: the choice of friends, the request to the shell, and its answer.
 
 #include "game/flow/GateTicketRequest.h"
 

@@ -1,4 +1,4 @@
-// The way from screen to screen, on screens that do nothing.
+// How screens lead to each other, tested with screens that do nothing.
 
 #include "game/flow/Navigation.h"
 #include "engine/files/FileManager.h"
@@ -21,7 +21,7 @@ using namespace Tessaro;
 
 namespace {
 
-int sLaunches = 0;   // told to the map
+int sLaunches = 0;   // how often screens were told that a level starts
 
 class EmptyScreen : public GameScreen, public LevelLaunchWatcher {
 public:
@@ -70,7 +70,7 @@ protected:
         ScreenManager::commitScreenChanges();
         ScreenManager::update(0);
     }
-    // The seconds until the stack changes, and what it is then.
+    // Waits until the stack has changed. Returns it, with "covered" if there was a transition.
     static std::string settle() {
         std::string before = stack();
         int frames = 0;
@@ -134,7 +134,7 @@ TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
     EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/02_side_trip.png");
 }
 
-// As long as nobody can show films.
+// No screen for films is registered here.
 TEST_F(Navigation, GoesOnWithoutAFilmThatCannotBeShown) {
     TestTables tables;
     const TestFolder folder;

@@ -1,4 +1,4 @@
-// Notices above the screens: which comes first, and that they cost nobody a finger.
+// Notices above the screens: their order, and which fingers they take.
 
 #include "engine/files/FileManager.h"
 #include "game/flow/NotificationSingleton.h"
@@ -47,7 +47,7 @@ TEST_F(Notices, ComeOneAfterTheOtherAndGo) {
 TEST_F(Notices, TakeOnlyTheFingerThatComesDownOnThem) {
     notices->post("saved", 5);
     run(0.5f);
-    EXPECT_FALSE(touch(TouchRecord::kBegan, 1, kBeside));   // digs, and passes below the notice
+    EXPECT_FALSE(touch(TouchRecord::kBegan, 1, kBeside));   // a finger that digs, and passes below the notice
     EXPECT_FALSE(touch(TouchRecord::kMoved, 1, kOnIt));
     EXPECT_TRUE(touch(TouchRecord::kBegan, 2, kOnIt));
     EXPECT_TRUE(touch(TouchRecord::kMoved, 2, kBeside));
@@ -60,7 +60,7 @@ TEST_F(Notices, TakeOnlyTheFingerThatComesDownOnThem) {
 
 TEST_F(Notices, AWheelAndABarTellThatSomethingIsStillToCome) {
     FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
-    const auto isSeen = [&](Vector2 corner) {   // within the size of the wheel
+    const auto isSeen = [&](Vector2 corner) {   // in a square of the wheel's size
         canvas.clear();
         notices->afterDraw();
         const Host::Picture picture = canvas.picture();
@@ -76,7 +76,7 @@ TEST_F(Notices, AWheelAndABarTellThatSomethingIsStillToCome) {
     EXPECT_TRUE(isSeen(kWheel));
     EXPECT_TRUE(isSeen(kBar));
     canvas.save("busy.png");
-    run(2.5f);   // without news
+    run(2.5f);   // without further calls
     EXPECT_FALSE(isSeen(kWheel));
     EXPECT_FALSE(isSeen(kBar));
 }

@@ -32,19 +32,19 @@ protected:
     TestTables tables;
     VoiceOverManager voices;
     std::vector<std::string> speakers;
-    float delay = 1000;   // nothing has to sound
+    float delay = 1000;   // so long that no sound is played
 };
 
 TEST_F(Voices, SpeakForTheFirstPlaceThatHasALineOrForAny) {
     addLine(100, "LevelWin", "'here', NULL, NULL, 0, -1, 0");
     addLine(101, "LevelWin", "NULL, NULL, NULL, 0, -1, 0");
     addLine(102, "LevelFail", "NULL, NULL, NULL, 0, -1, 0");
-    addLine(103, "LevelIntro", "'here', NULL, NULL, 1, -1, 0");   // only an answer
-    addLine(104, "LevelIntro", "'here', NULL, NULL, 0, 2, 0");    // of a pack that isn't there
+    addLine(103, "LevelIntro", "'here', NULL, NULL, 1, -1, 0");   // only a reply
+    addLine(104, "LevelIntro", "'here', NULL, NULL, 0, 2, 0");    // from a pack that isn't installed
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelWin, {"nowhere", "here"}));
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelWin, {"nowhere"}));
     EXPECT_FALSE(voices.request(VoiceOverManager::LevelWin, {"nowhere"}, false, false));
-    EXPECT_TRUE(voices.request(VoiceOverManager::LevelFail, {"nowhere"}, false, false));   // always fits
+    EXPECT_TRUE(voices.request(VoiceOverManager::LevelFail, {"nowhere"}, false, false));   // fits everywhere
     EXPECT_FALSE(voices.request(VoiceOverManager::LevelIntro, {"here' OR 1=1 --", "here"}));
     EXPECT_EQ(speakers, (std::vector<std::string>{"Speaker100", "Speaker101", "Speaker102"}));
 }

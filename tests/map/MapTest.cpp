@@ -1,4 +1,4 @@
-// The location map: what its file says, what is shown in which order, and what a player can do on it.
+// The map of a location: its file, the order in which things are shown, and what the player can do.
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/core/ScreenMetrics.h"
@@ -58,7 +58,7 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
     </Location>)");
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
 
-    for (int time = 0; time < 2; ++time) {   // the second import finds its rows
+    for (int time = 0; time < 2; ++time) {   // the second import finds existing rows
         const LocationContent content = readLocationFile("location7");
         ASSERT_EQ(content.pictures.size(), 2u);
         EXPECT_EQ(content.pictures[0].centre, Vector2(300, 200));
@@ -231,7 +231,7 @@ TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
         open({{"Location", "location1"}});
         run(4);
     };
-    for ([[maybe_unused]] int gate : {1, 2, 3})   // each has its notice
+    for ([[maybe_unused]] int gate : {1, 2, 3})   // each has a notice
         play("s_duck_rush");
     EXPECT_EQ(earned, "");
     play("");
@@ -312,18 +312,18 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
     }
-    GameSettings::openNight("location1");             // it has been told
-    GameSettings::setLevelDisplayed("s_cold_nose");   // its film has been seen, where there is one
+    GameSettings::openNight("location1");             // its notice has been shown
+    GameSettings::setLevelDisplayed("s_cold_nose");   // its film counts as seen, if there is one
     GameSettings::setFurthestNormalLevel("s_duck_rush");
     if (const auto next = GameSettings::getLevelsOfLocation("location2"); !next.empty())
-        GameSettings::setLevelDisplayed(next.front().id);   // no film comes first
+        GameSettings::setLevelDisplayed(next.front().id);   // otherwise, a film would come first
     open({{"Location", "location1"}, {"GoNext", true}});
     run(1);
     EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is on its way there";
     run(3);
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");
 
-    // At the end of the map there is no way to wait for.
+    // If the map is at its end already, the player needn't wait for it to scroll.
     open({{"Location", "location1"}, {"GoLastUnlockedLevel", true}});
     run(2);
     const Vector2 sign = widget(3701)->getWorldPosition2D() / screenMetrics().size;
@@ -366,7 +366,7 @@ TEST_F(Map, EndsWhereItsPicturesEnd) {
     ASSERT_EQ(top(), kScreenLocationMap);
     constexpr int kGroundCorner = 6;
     const float share = 0.1f;
-    for (const bool isFlick : {true, false}) {   // to the right, so that the left end is pulled into view
+    for (const bool isFlick : {true, false}) {   // to the right, which would pull the left end into view
         ScreenManager::touchDown(0, {share, 0.3f});
         run(0.05f);
         for (int frame = 1; frame <= 16; ++frame) {
@@ -375,7 +375,7 @@ TEST_F(Map, EndsWhereItsPicturesEnd) {
             run(1 / 60.0f);
             ASSERT_LE(widget(kGroundCorner)->getWorldPosition2D().x, 0.5f) << frame;
         }
-        if (!isFlick)   // back at once, without a way that is lost beyond the end
+        if (!isFlick)   // it follows the finger back at once, however far that went beyond the end
             for (int frame = 16; frame > 0; --frame) {
                 ScreenManager::touchMoved(0, {share + 0.05f * float(frame - 1), 0.3f},
                                           {share + 0.05f * float(frame), 0.3f});
@@ -421,7 +421,7 @@ TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
     EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1")) << "those that sleep don't count";
     EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
 
-    open({{"Location", "location2"}});   // by night he walks on
+    open({{"Location", "location2"}});   // the player goes there at night
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location2"))
         EXPECT_TRUE(level.expertModeLevelID.empty() ||
                     !GameSettings::isLevelUnlocked(level.expertModeLevelID))
@@ -474,7 +474,7 @@ TEST_F(Map, ShowsEveryThingThatWasFoundInOneVisitAndNoneTwice) {
     EXPECT_EQ(heard, "1151 ");
 }
 
-// It has a film for gates, and shows it at once.
+// Always has a video to open a gate, and reports it as watched at once.
 struct FilmHouse : MessageReceiver {
     FilmHouse() : MessageReceiver(kGameMessages) {}
     bool messageRx(Message& message) override {

@@ -1,4 +1,4 @@
-// What popups answer, and how their towel opens. They run on the real layouts.
+// The answers of popups, and how their towels open, tested with the real layouts.
 
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Message.h"
@@ -49,7 +49,7 @@ protected:
         for (int frames = int(seconds * 60 + 0.5f); frames > 0; frames--)
             ScreenManager::update(1 / 60.0f);
     }
-    // Both ends of a tap in one frame; 0 is the back key.
+    // Presses and releases a widget in one frame. 0 is the back key.
     static void tap(int widget) {
         if (widget == 0)
             return ScreenManager::requestBack();
@@ -68,10 +68,10 @@ protected:
     }
 
     std::string heard;
-    int top = 0;   // when the last message came
+    int top = 0;   // the top screen when the last message came
 };
 
-std::string sAsked;   // by the last script that closed a plain popup
+std::string sAsked;   // `to` of the last script that closed a plain popup
 
 class PlainPopup : public ResizablePopupScreen {
 public:
@@ -187,7 +187,8 @@ TEST_F(Popups, OpenALittleTooFarAndSettle) {
     screenMetrics().size = before;
 }
 
-// What a script closes, and what the back key does anyway, is one screen; a towel that it only folds stays.
+// If a script and the back key both close a popup, only one screen closes. A script that only hides the towel
+// leaves the screen open.
 TEST_F(Popups, AScriptClosesItsOwnScreenOnce) {
     const std::string fold = "<Action type=\"HidePopup\" duration=\"0.1\"/>";
     const std::string close = "<Action type=\"CloseScreen\" to=\"Map\"/>";

@@ -1,4 +1,4 @@
-// What the pages of the settings do when it isn't the usual way. tests/scripts/settings.txt plays that.
+// Unusual cases on the pages of the settings. tests/scripts/settings.txt plays the usual ones.
 
 #include "engine/core/Message.h"
 #include "engine/core/ScreenMetrics.h"

@@ -1,4 +1,5 @@
-// The screens around a level, on their real layouts: where they lead, with what, and how often.
+// The screens around a level, tested with their real layouts: which screens they open, with which arguments,
+// and how often.
 
 #include "engine/files/FileManager.h"
 #include "engine/sound/SoundManager.h"
@@ -28,7 +29,7 @@ using namespace Tessaro;
 
 namespace {
 
-PropertyList sGoal;   // what the last screen beyond the road was given
+PropertyList sGoal;   // arguments of the last stand-in that was opened
 
 template <int id> class Goal final : public GameScreen {
 public:
@@ -180,7 +181,7 @@ TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
     push(kScreenMainMenu, {{"FirstLoad", 1}});
     EXPECT_EQ(stack(), "550 593");
     GameSettings::setSeenNewPublisher(true);
-    GameSettings::setAge(9);   // children aren't asked whether we may learn from them
+    GameSettings::setAge(9);   // children aren't asked for permission to learn from how they play
     ScreenManager::change({.closes = {ScreenManager::peekTop()}});
     run(2);
     EXPECT_EQ(stack(), "550");
@@ -196,7 +197,7 @@ TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
     push(kScreenMainMenu);
     tap(kPlay);
     run(0.1f);
-    ScreenManager::requestBack();   // too late
+    ScreenManager::requestBack();   // too late, since Play was pressed
     run(0.8f);
     EXPECT_EQ(stack(), "550");
     run(0.3f);

@@ -37,7 +37,7 @@ void tap(int id) {
     run(1);
 }
 
-// Nothing of it is drawn yet, so the first story's layouts stand in.
+// The second story has no layouts yet, so those of the first one are used.
 TEST(VexoGallery, WhoseCardWasReadShowsHisNewFace) {
     const Hush hush;
     TestCanvas canvas;
@@ -53,7 +53,7 @@ TEST(VexoGallery, WhoseCardWasReadShowsHisNewFace) {
         kGameDatabase,
         "INSERT INTO EvilObjectInfo (ID, Basename, GroupName, Unlocked, HasViewed)"
         " VALUES (1, 'Moss', 'G', 1, 0), (2, 'Coal', 'G', 1, 1), (3, 'Soot', 'G', 0, 0),"
-        " (4, 'Rust', 'H', 1, 0)");   // his pictures haven't come yet
+        " (4, 'Rust', 'H', 1, 0)");   // its pictures aren't there yet
     GameSettings::playerPlace().isInSecondStory = true;
     ScreenManager::addScreenLoader(ScreenList::find, 50);
     ScreenManager::pushScreen(kScreenLoadingOverlay, {});
@@ -69,7 +69,7 @@ TEST(VexoGallery, WhoseCardWasReadShowsHisNewFace) {
         tap(silent);
         EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenCollectibles);
     }
-    ASSERT_TRUE(widget(6002));   // the drop
+    ASSERT_TRUE(widget(6002));   // the mark of a new item
     tap(2002);
     ASSERT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenDialogue);
     tap(320);

@@ -1,4 +1,4 @@
-// The screen of a film, without the shell: what it asks of it, and what a player's taps do.
+// The screen that plays films, without the shell: which messages it sends, and what taps do.
 
 #include "engine/core/Message.h"
 #include "engine/files/FileManager.h"

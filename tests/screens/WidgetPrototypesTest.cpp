@@ -27,7 +27,7 @@ TEST(WidgetPrototypes, AreSharesOfTheirParents) {
     Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
 
     const Vector2 screen = Tessaro::screenMetrics().size;
-    const Vector2 base = {screen.y * 0.5f, screen.y};   // the widest that fits
+    const Vector2 base = {screen.y * 0.5f, screen.y};   // the widest size that fits
     const WidgetPrototypes prototypes("/a.xml");
     ASSERT_TRUE(prototypes.getRoot());
     EXPECT_EQ(prototypes.getRoot()->getSize(), base);

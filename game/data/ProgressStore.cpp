@@ -159,7 +159,7 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
     sInstance = this;
     if (!_open())
         Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
-                                "%s can't be written, progress has to wait\n", path.c_str());
+                                "%s can't be written; new progress will be saved later\n", path.c_str());
     else if (!DatabaseManager::isReadOnly(kPlayerTables) && hasPlentyOfRoom(path)) {
         keepRoom(path);
         keepCopy(path);
@@ -178,8 +178,8 @@ bool ProgressStore::_open() {
     if (opening == Opening::Refused || (opening == Opening::Done && !isLost))
         return opening == Opening::Done;
     Rows left = _salvage();
-    Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error, "%s is %s; %zu rows could be read\n",
-                            mPath.c_str(), isLost ? "lost" : "damaged and put aside", left.size());
+    Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error, "%s is %s; %zu rows could be recovered\n",
+                            mPath.c_str(), isLost ? "missing" : "damaged and will be renamed", left.size());
     for (const char* part : {"", "-wal", "-shm"})
         if (!isLost)
             std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);

@@ -48,8 +48,8 @@ void NotificationSingleton::enqueue(const Notice& notice) {
     const auto kind = std::find_if(std::begin(kPresenters), std::end(kPresenters),
                                    [&](const auto& row) { return row.name == notice.presenter; });
     if (kind == std::end(kPresenters))
-        return Logger::printf("Notices", Logger::Warn, "nobody shows %s [%s]\n", notice.presenter.c_str(),
-                              notice.text.c_str());
+        return Logger::printf("Notices", Logger::Warn, "there is no presenter \"%s\" for the notice \"%s\"\n",
+                              notice.presenter.c_str(), notice.text.c_str());
     const auto saysTheSame = [&](const Notice& other) { return other.text == notice.text; };
     if (std::any_of(mQueue.begin(), mQueue.end(), saysTheSame) || (mCurrent && saysTheSame(mShown)))
         return;

@@ -15,7 +15,7 @@ void tell(int id, const Tessaro::PropertyList& properties) {
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, id, properties);
 }
 
-TEST(GateTicketRequest, SendsToWhomThePlayerChoseAndHearsItsOwnAnswer) {
+TEST(GateTicketRequest, AsksTheChosenFriendsAndHearsOnlyItsOwnAnswer) {
     std::string heard;
     const auto note = [&](GateTicketRequest::State state) { heard += std::to_string(state); };
     GateTicketRequest first(note), second;
@@ -33,7 +33,7 @@ TEST(GateTicketRequest, SendsToWhomThePlayerChoseAndHearsItsOwnAnswer) {
     EXPECT_EQ(heard, "2");
 }
 
-TEST(GateTicketRequest, FailsWhenNobodyWasChosen) {
+TEST(GateTicketRequest, FailsWhenNoFriendsAreChosen) {
     GateTicketRequest request;
     tell(kFriendsChosen, {{"id", "request_ticket"}, {"didSelectFriends", false}});
     EXPECT_EQ(request.getState(), GateTicketRequest::Failed);

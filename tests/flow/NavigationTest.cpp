@@ -117,7 +117,7 @@ TEST_F(Navigation, LeadsFromScreenToScreen) {
     }
 }
 
-TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
+TEST_F(Navigation, StartsALevelFromTheMapAndFromTheResults) {
     TestTables tables;
     start({537});
     GameSettings::hints().markShown();
@@ -135,7 +135,7 @@ TEST_F(Navigation, StartsALevelFromTheMapAndAgain) {
 }
 
 // No screen for films is registered here.
-TEST_F(Navigation, GoesOnWithoutAFilmThatCannotBeShown) {
+TEST_F(Navigation, SkipsAFilmThatCantBeShown) {
     TestTables tables;
     const TestFolder folder;
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);

@@ -30,8 +30,8 @@ protected:
 
 constexpr Vector2 kOnIt = {0.5f, 0.16f}, kBeside = {0.5f, 0.5f};
 
-TEST_F(Notices, ComeOneAfterTheOtherAndGo) {
-    notices->enqueue({"nobody", 1, 0, "nobody"});
+TEST_F(Notices, AreShownOneAfterTheOther) {
+    notices->enqueue({"never shown", 1, 0, "unknown"});
     run(0.1f);
     EXPECT_FALSE(notices->isShown());
     notices->post("first", 1);
@@ -44,7 +44,7 @@ TEST_F(Notices, ComeOneAfterTheOtherAndGo) {
     EXPECT_FALSE(notices->isShown());
 }
 
-TEST_F(Notices, TakeOnlyTheFingerThatComesDownOnThem) {
+TEST_F(Notices, TakeOnlyFingersThatGoDownOnThem) {
     notices->post("saved", 5);
     run(0.5f);
     EXPECT_FALSE(touch(TouchRecord::kBegan, 1, kBeside));   // a finger that digs, and passes below the notice
@@ -54,11 +54,11 @@ TEST_F(Notices, TakeOnlyTheFingerThatComesDownOnThem) {
     EXPECT_FALSE(touch(TouchRecord::kEnded, 1, kOnIt));
     EXPECT_TRUE(touch(TouchRecord::kEnded, 2, kBeside));
     run(0.5f);
-    EXPECT_FALSE(notices->isShown()) << "touched, it goes";
+    EXPECT_FALSE(notices->isShown()) << "it leaves when it is touched";
     EXPECT_FALSE(touch(TouchRecord::kBegan, 2, kOnIt));
 }
 
-TEST_F(Notices, AWheelAndABarTellThatSomethingIsStillToCome) {
+TEST_F(Notices, AWheelAndABarShowThatSomethingIsLoading) {
     FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
     const auto isSeen = [&](Vector2 corner) {   // in a square of the wheel's size
         canvas.clear();

@@ -35,7 +35,7 @@ protected:
     float delay = 1000;   // so long that no sound is played
 };
 
-TEST_F(Voices, SpeakForTheFirstPlaceThatHasALineOrForAny) {
+TEST_F(Voices, UseTheFirstPlaceThatHasALineOrALineForAllPlaces) {
     addLine(100, "LevelWin", "'here', NULL, NULL, 0, -1, 0");
     addLine(101, "LevelWin", "NULL, NULL, NULL, 0, -1, 0");
     addLine(102, "LevelFail", "NULL, NULL, NULL, 0, -1, 0");
@@ -65,7 +65,7 @@ TEST_F(Voices, DontRepeatThemselves) {
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelEvent, {"here"}));
 }
 
-TEST_F(Voices, AnswerEachOtherUntilTheyAreStopped) {
+TEST_F(Voices, ReplyToEachOtherUntilTheyAreStopped) {
     addLine(300, "LevelEvent", "'here', NULL, 'ferra-echo', 0, -1, 0.5");
     delay = 0;
     const auto listen = [&] {

@@ -84,7 +84,7 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
     EXPECT_TRUE(readLocationFile("location8").backgrounds.empty());
 }
 
-TEST(MapSteps, RunOneAtATimeInTheirOwnOrder) {
+TEST(MapSteps, RunOneAtATimeInAFixedOrder) {
     ActionTimeline timeline(1);
     MapSteps steps(timeline);
     std::string begun;
@@ -104,7 +104,7 @@ TEST(MapSteps, RunOneAtATimeInTheirOwnOrder) {
     EXPECT_FALSE(steps.isRunning());
 }
 
-TEST(MapSteps, WhatShowsNothingRunsWhileTheMapArrives) {
+TEST(MapSteps, QuietStepsRunWhileTheMapIsStillMoving) {
     ActionTimeline timeline(1);
     MapSteps steps(timeline);
     std::string begun;
@@ -122,7 +122,7 @@ TEST(MapSteps, WhatShowsNothingRunsWhileTheMapArrives) {
     EXPECT_EQ(begun, "intro achievements level ");
 }
 
-TEST(ParallaxManager, LetsWhatIsFarPassMoreSlowly) {
+TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
     Camera camera({100, 100}, {720, 1280});
     Node hill, stone;
     hill.setLocalPosition(Vector2(10, 20));
@@ -189,7 +189,7 @@ protected:
     std::string heard;
 };
 
-TEST_F(Map, ShowsWhatWasWonBeforeThePlayerCanGoOn) {
+TEST_F(Map, ShowsWhatIsNewBeforeThePlayerCanGoOn) {
     GameSettings::unlockLevel("s_new_beginnings");
     GameSettings::setLevelDisplayed("s_new_beginnings");
     GameSettings::setLevelCompleted("s_new_beginnings", 3);
@@ -217,7 +217,7 @@ TEST_F(Map, ShowsWhatWasWonBeforeThePlayerCanGoOn) {
     EXPECT_EQ(heard, "1151 ");
 }
 
-TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
+TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
     auto* achievements = AchievementManager::getInstancePtr();
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
     std::string earned;
@@ -236,7 +236,7 @@ TEST_F(Map, ShowsOneAchievementAfterTheOtherAndEachOnce) {
     EXPECT_EQ(earned, "");
     play("");
     EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ");
-    EXPECT_EQ(heard, "") << "the map waits until it was read";
+    EXPECT_EQ(heard, "") << "the map waits until the notice is closed";
     close();
     run(1);
     EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ACH_GARDEN_DUCKS ");
@@ -287,7 +287,7 @@ TEST_F(Map, ShowsFriendsWhereTheyHideNoDucks) {
     FriendsManager::destroyInstance();
 }
 
-TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
+TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     const TestFolder folder;
     std::filesystem::create_directories(folder.path + "/Fluvo/Locations");
     folder.write("Fluvo/Locations/location2.xml", "<Location/>");
@@ -298,7 +298,7 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
                                   "INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, LevelOrder)"
                                   " VALUES (3, 0, 'location2', '1.7 0.5', 1)");
     open({{"Location", "location1"}});
-    ASSERT_TRUE(widget(424)) << "behind the gates within the location";
+    ASSERT_TRUE(widget(424)) << "the gate to the next location follows those inside this one";
     EXPECT_EQ(widget<Widget_Label>(430)->getText(), "25");
 
     GameSettings::setRemovedEnergyScreenFlag(true);
@@ -306,7 +306,7 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         GameSettings::setLevelCompleted(level.id, level.ducksPossible);
     for (int gate : {1, 2, 3}) {
         run(8);
-        EXPECT_NE(top(), kScreenLocationMap) << "a notice tells of gate " << gate;
+        EXPECT_NE(top(), kScreenLocationMap) << "there is a notice about gate " << gate;
         EXPECT_TRUE(GateManager::getInstancePtr()->getGate(gate)->isShown());
         EXPECT_EQ(GateManager::getInstancePtr()->getGate(3)->isShown(), gate == 3) << "one after the other";
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
@@ -319,7 +319,7 @@ TEST_F(Map, LeadsOnToTheNextLocationOnceItsGateWasSeenOpen) {
         GameSettings::setLevelDisplayed(next.front().id);   // otherwise, a film would come first
     open({{"Location", "location1"}, {"GoNext", true}});
     run(1);
-    EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is on its way there";
+    EXPECT_EQ(GameSettings::playerPlace().location, "location1") << "the map is still scrolling to its end";
     run(3);
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");
 
@@ -344,7 +344,7 @@ TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {
     EXPECT_FALSE(GameSettings::isAdsPhaseActive(GameSettings::kAdsRestart));
 }
 
-TEST_F(Map, BaresNothingOnTheWayFromTheMenuToAFarLevel) {
+TEST_F(Map, HasNoGapsOnTheWayFromTheMenuToALateLevel) {
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1")) {
         GameSettings::unlockLevel(level.id);
         GameSettings::setLevelDisplayed(level.id);
@@ -359,7 +359,7 @@ TEST_F(Map, BaresNothingOnTheWayFromTheMenuToAFarLevel) {
     EXPECT_LT(widget(kGroundCorner)->getWorldPosition2D().x, -500) << "the last level is in view";
 }
 
-TEST_F(Map, EndsWhereItsPicturesEnd) {
+TEST_F(Map, CantBeScrolledBeyondItsPictures) {
     GameSettings::setRemovedEnergyScreenFlag(true);
     open({{"Location", "location1"}});
     run(5);
@@ -391,7 +391,7 @@ TEST_F(Map, EndsWhereItsPicturesEnd) {
     }
 }
 
-TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
+TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
     GameSettings::setRemovedEnergyScreenFlag(true);
     const PropertyList night = {{"Location", "location1"}, {"IsPlatinumMode", true}};
     const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
@@ -404,7 +404,7 @@ TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
     EXPECT_FALSE(widget(2900)->isVisible());
     EXPECT_TRUE(GameSettings::isNightDue("location1"));
     GameSettings::openNight("location1");
-    EXPECT_FALSE(GameSettings::isNightDue("location1")) << "it is told once";
+    EXPECT_FALSE(GameSettings::isNightDue("location1")) << "it is announced only once";
     const int byDay = DataTableManager::getInstance()->getTotalDucksCollected();
 
     open(night);
@@ -418,17 +418,18 @@ TEST_F(Map, HasANightOnceAllLevelsAreWonInWhichOnlySomeAreAwake) {
     for (const LevelPlacementRecord& level : levels)
         if (!level.expertModeLevelID.empty())
             GameSettings::setLevelCompleted(level.expertModeLevelID, 3);
-    EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1")) << "those that sleep don't count";
+    EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1"))
+        << "levels without a night version don't count";
     EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
 
     open({{"Location", "location2"}});   // the player goes there at night
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location2"))
         EXPECT_TRUE(level.expertModeLevelID.empty() ||
                     !GameSettings::isLevelUnlocked(level.expertModeLevelID))
-            << level.expertModeLevelID << ": no night has fallen there";
+            << level.expertModeLevelID << ": its night isn't open";
 }
 
-TEST_F(Map, IsVisitedByAStrangeDuckOnceThePlayerKnowsEnoughAndByTheNextAfterAWhile) {
+TEST_F(Map, HasAStrangeDuckOnceThePlayerKnowsEnoughAndAnotherAfterAWhile) {
     SynergyDuckSchedule& schedule = GameSettings::mysteryDuck();
     const auto visit = [&] {
         open({{"Location", "location1"}, {"IsPlatinumMode", false}});
@@ -446,15 +447,15 @@ TEST_F(Map, IsVisitedByAStrangeDuckOnceThePlayerKnowsEnoughAndByTheNextAfterAWhi
 
     GameSettings::updateLevelProgress("s_hungry_ooze_mystery");
     EXPECT_TRUE(schedule.isUnlocked());
-    EXPECT_EQ(visit(), "s_hungry_ooze") << "first it is seen leaving";
+    EXPECT_EQ(visit(), "s_hungry_ooze") << "it is shown leaving first";
     schedule.leave();
-    EXPECT_EQ(visit(), "") << "the next one takes its time";
+    EXPECT_EQ(visit(), "") << "the next one comes later";
     GameSettings::unlockLevel("s_keep_apart");
     GameSettings::setPlayerValue("MysteryDuckLastAppearanceTime", 0, "1000");
     EXPECT_EQ(visit(), "s_keep_apart") << "only this one is open, and not won";
 }
 
-TEST_F(Map, ShowsEveryThingThatWasFoundInOneVisitAndNoneTwice) {
+TEST_F(Map, ShowsAllNewFindsInOneVisitAndNoneTwice) {
     GameSettings::setRemovedEnergyScreenFlag(true);
     for (int thing : {91, 92, 93, 94})
         DatabaseManager::executeQuery(kGameDatabase,
@@ -464,8 +465,8 @@ TEST_F(Map, ShowsEveryThingThatWasFoundInOneVisitAndNoneTwice) {
     for (int thing : {91, 92, 94})
         GameSettings::unlockCollectible(thing);
     open({{"Location", "location1"}, {"IsPlatinumMode", false}});
-    EXPECT_TRUE(widget(2403)->isVisible()) << "the place of what is still missing";
-    EXPECT_FALSE(widget(2401)->isVisible()) << "it has yet to come";
+    EXPECT_TRUE(widget(2403)->isVisible()) << "an outline stands for what is still missing";
+    EXPECT_FALSE(widget(2401)->isVisible()) << "it hasn't been shown yet";
     run(10);
     EXPECT_EQ(heard.substr(0, 20), "1254 1254 1254 1151 ");
     EXPECT_TRUE(widget(2404)->isVisible());
@@ -488,7 +489,7 @@ struct FilmHouse : MessageReceiver {
     }
 };
 
-TEST_F(Map, OpensAGateForAFilmWhereSomebodyHasOne) {
+TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
     ScreenManager::addScreenLoader(
         [](int id) -> ScreenManager::ScreenMaker {
             if (id != kScreenKeyGateLockedPopup)
@@ -521,7 +522,7 @@ TEST_F(Map, OpensAGateForAFilmWhereSomebodyHasOne) {
     EXPECT_TRUE(GateManager::getInstancePtr()->getGate(1)->isOpen());
 }
 
-TEST_F(Map, OfAnUnknownPlaceCanBeLeft) {
+TEST_F(Map, OfAnUnknownLocationCanBeLeft) {
     open({{"Location", "location99"}});
     run(2);
     ScreenManager::requestBack();

@@ -129,7 +129,7 @@ TEST_F(Popups, DialogueAnswersOnce) {
     }
 }
 
-TEST_F(Popups, OpenAndCloseWithoutAnyOneOfTheirWidgets) {
+TEST_F(Popups, OpenAndCloseEvenIfAWidgetIsMissing) {
     const std::string name = "Fluvo/Data/SN_Dialogue.xml";
     const std::string layout = FileHelper::readFile(SOURCE_FOLDER "/content/" + name).value();
     const TestFolder folder;
@@ -149,7 +149,7 @@ TEST_F(Popups, OpenAndCloseWithoutAnyOneOfTheirWidgets) {
     EXPECT_GT(left, 5);
 }
 
-TEST_F(Popups, MessageBoxAnswersOnceWhateverIsPressed) {
+TEST_F(Popups, MessageBoxAnswersOnceWhicheverButtonsArePressed) {
     const struct {
         int type;
         std::vector<int> buttons;
@@ -167,7 +167,7 @@ TEST_F(Popups, MessageBoxAnswersOnceWhateverIsPressed) {
     }
 }
 
-TEST_F(Popups, OpenALittleTooFarAndSettle) {
+TEST_F(Popups, OpenSlightlyTooLargeAndSettle) {
     const Vector2 before = screenMetrics().size;
     screenMetrics().size = {320, 480};
     ScreenManager::addScreenLoader(findPlainPopup, 40);
@@ -183,7 +183,7 @@ TEST_F(Popups, OpenALittleTooFarAndSettle) {
     popup->back();
     popup->back();
     run(0.3f);
-    EXPECT_EQ(ScreenManager::getStackSize(), 1) << "one pop";
+    EXPECT_EQ(ScreenManager::getStackSize(), 1) << "only this screen has closed";
     screenMetrics().size = before;
 }
 

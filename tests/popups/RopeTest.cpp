@@ -34,8 +34,8 @@ TEST(Rope, HeldAtBothEndsSagsBetweenThem) {
     EXPECT_LT(rope.getPoint(4).y, 160);
 }
 
-TEST(Rope, WithoutLengthItStaysWhole) {
+TEST(Rope, WithoutLengthItsPointsAreStillNumbers) {
     RopeStrip rope({.anchor = {1, 2}, .direction = {0, 0}, .length = 0});
     run(rope, 1);
-    EXPECT_GT(rope.getPoint(5).y, 2) << "and is a number";
+    EXPECT_GT(rope.getPoint(5).y, 2) << "and not NaN";
 }

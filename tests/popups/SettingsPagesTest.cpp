@@ -64,7 +64,7 @@ protected:
 
 }
 
-TEST_F(SettingsPages, ANicknameHasTwentyOneLettersAtMost) {
+TEST_F(SettingsPages, ANicknameHasAtMostTwentyOneLetters) {
     open(kScreenNickname);
     constexpr int kDelete = 42, kDone = 5, kA = 16, kNine = 15;
     tap(kDelete);
@@ -90,7 +90,7 @@ TEST_F(SettingsPages, VoicesAreSilentWithoutSound) {
     EXPECT_EQ(SoundManager::getInstancePtr()->getVoiceOverVolume(), 1);
 }
 
-TEST_F(SettingsPages, TheVersionStandsInTheCreditsWhateverItHolds) {
+TEST_F(SettingsPages, TheCreditsCanShowAnyVersion) {
     open(kScreenCredits);
     auto& line = dynamic_cast<Widget_Label&>(widget(4));
     line.setText("Version %s");
@@ -102,10 +102,10 @@ TEST_F(SettingsPages, TheVersionStandsInTheCreditsWhateverItHolds) {
     for (int i = 0; i < 100; ++i)
         umlauts += "ü";
     send(Messages::kVersion, {{"version", umlauts}});
-    EXPECT_EQ(line.getText(), umlauts.substr(0, 126)) << "127 would cut a letter in two";
+    EXPECT_EQ(line.getText(), umlauts.substr(0, 126)) << "127 bytes would cut a character in two";
 }
 
-TEST_F(SettingsPages, SupportIsForGrownUpsWithAConnection) {
+TEST_F(SettingsPages, SupportIsOnlyForAdultsWithAConnection) {
     constexpr int kWrite = 5, kHelp = 8;
     GameSettings::setAge(12);
     open(kScreenCustomerService);
@@ -116,17 +116,17 @@ TEST_F(SettingsPages, SupportIsForGrownUpsWithAConnection) {
     open(kScreenCustomerService);
     TestListener letters(kGameMessages, Messages::kWriteToSupport);
     send(Messages::kConnection, {{"IsConnected", 1}});
-    EXPECT_EQ(letters.count, 0) << "nobody asked";
+    EXPECT_EQ(letters.count, 0) << "the player didn't ask for it";
     for (int i = 0; i < 2; ++i) {
         tap(kWrite);
         send(Messages::kConnection, {{"IsConnected", 1}});
     }
-    EXPECT_EQ(letters.count, 1) << "one letter at a time";
+    EXPECT_EQ(letters.count, 1) << "one e-mail at a time";
     send(Messages::kConnection, {{"IsConnected", 0}, {"IsConnectedToWifi", 0}});
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenDialogue);
 }
 
-TEST_F(SettingsPages, OfTwoButtonsInOneFrameOneCounts) {
+TEST_F(SettingsPages, OnlyOneOfTwoButtonsInAFrameCounts) {
     constexpr int kLanguage = 13, kCredits = 14;
     open(kScreenSettings);
     for (int id : {kLanguage, kCredits}) {

@@ -89,7 +89,7 @@ protected:
     TestTables tables;
 };
 
-TEST_F(Road, ThePopupStartsWhatMayBePlayed) {
+TEST_F(Road, ThePopupStartsOnlyLevelsThatCanBePlayed) {
     constexpr int kLevel = 11, kChallenge = 60;
     const struct {
         bool isUnlocked;
@@ -116,7 +116,7 @@ TEST_F(Road, ThePopupStartsWhatMayBePlayed) {
     EXPECT_EQ(GameSettings::getPlayerText("LastPlayedNormalLevel"), "s_between_stones");
 }
 
-TEST_F(Road, TheResultsLeadOnOnceAndNotBeforeTheDucks) {
+TEST_F(Road, TheResultsCanBeLeftOnceAndNotBeforeTheDucksHaveDropped) {
     push(kScreenGame);
     push(kScreenLevelResults, {{"levelID", "s_side_trip"}, {"Stars", 2}});
     constexpr int kAgain = 50, kOnward = 53;
@@ -151,7 +151,7 @@ struct CountingSpeaker : Host::Speaker {
     int played = 0;
 };
 
-TEST_F(Road, EachDuckOfTheResultsIsHeard) {
+TEST_F(Road, EachDuckOfTheResultsHasASound) {
     const TestFolder folder;
     std::filesystem::create_directories(folder.path + "/Fluvo/Audio");
     for (int i = 1; i <= 10; ++i)
@@ -176,7 +176,7 @@ TEST_F(Road, EachDuckOfTheResultsIsHeard) {
     SoundManager::destroyInstance();
 }
 
-TEST_F(Road, TheMenuAsksThenLeadsToTheFirstLevelAndLaterToTheMap) {
+TEST_F(Road, TheMenuAsksQuestionsAndOpensTheFirstLevelAndLaterTheMap) {
     constexpr int kPlay = 6;
     push(kScreenMainMenu, {{"FirstLoad", 1}});
     EXPECT_EQ(stack(), "550 593");

@@ -38,7 +38,7 @@ void tap(int id) {
 }
 
 // The second story has no layouts yet, so those of the first one are used.
-TEST(VexoGallery, WhoseCardWasReadShowsHisNewFace) {
+TEST(VexoGallery, AgentsShowTheirNewFaceOnceTheirCardIsRead) {
     const Hush hush;
     TestCanvas canvas;
     TestTables tables;

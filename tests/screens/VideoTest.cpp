@@ -85,7 +85,7 @@ protected:
     std::vector<float> shrinks;
 };
 
-TEST_F(Video, OneTapAsksAndTheNextSkips) {
+TEST_F(Video, TheFirstTapShowsAPromptAndTheSecondSkips) {
     EXPECT_EQ(count(Messages::kPlayMovie), 1);
     EXPECT_EQ(SoundManager::getInstancePtr()->getMusicVolume(), 0);
     tap();
@@ -93,7 +93,7 @@ TEST_F(Video, OneTapAsksAndTheNextSkips) {
     run(0.4f);
     EXPECT_FLOAT_EQ(shrinks.back(), 0.075f * 1280);
     run(2.6f);
-    EXPECT_FALSE(isPromptSeen()) << "it goes by itself";
+    EXPECT_FALSE(isPromptSeen()) << "it disappears by itself";
     EXPECT_FLOAT_EQ(shrinks.back(), 0);
 
     tap();
@@ -110,7 +110,7 @@ TEST_F(Video, OneTapAsksAndTheNextSkips) {
     EXPECT_TRUE(tables->getLevelProgressRow("s_new_beginnings").getColumn("HasPlayedVideo").asBool());
 }
 
-TEST_F(Video, AnEndWaitsUntilItCanBeDrawn) {
+TEST_F(Video, EndsOnlyWhenTheNextScreenCanBeDrawn) {
     RenderStatusNotifier::getInstancePtr()->notifyReferencesStale();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     run(3);

@@ -12,7 +12,7 @@ namespace {
 
 using Tessaro::Vector2;
 
-TEST(WidgetPrototypes, AreSharesOfTheirParents) {
+TEST(WidgetPrototypes, HaveSizesAndPlacesRelativeToTheirParents) {
     const TestFolder folder;
     folder.write("a.xml", R"(<Widgets texturePath="/Fluvo/Textures/">
         <Widget id="1" type="WT_LABEL" isScreenBase="true" forceAspect="0.5"/>

@@ -90,7 +90,7 @@ void Gate::grantRewardAndMarkShown() {
 
 void Gate::markUnlocked() {
     mark(mId, "HasPaidToUnlock");
-    GateManager::getInstancePtr()->_tellWhatOpened();
+    GateManager::getInstancePtr()->_reportOpened();
 }
 
 void Gate::addVideoAdUnlock(std::int64_t now) {
@@ -98,7 +98,7 @@ void Gate::addVideoAdUnlock(std::int64_t now) {
     row.getColumn("GateID") = std::to_string(mId);
     row.getColumn("LastTimeVideoAdsWatched") = int(now);
     row.save();
-    GateManager::getInstancePtr()->_tellWhatOpened();
+    GateManager::getInstancePtr()->_reportOpened();
 }
 
 std::int64_t Gate::getLastVideoAdTime() const {
@@ -183,7 +183,7 @@ std::vector<Gate*> GateManager::getMiniGates(const std::string& location) {
     return gates;
 }
 
-void GateManager::_tellWhatOpened() {
+void GateManager::_reportOpened() {
     std::vector<int> opened;
     for (auto& [id, gate] : mGates)
         if (!mSuspended && !gate.mKnownOpen && gate.isOpen()) {
@@ -207,7 +207,7 @@ bool GateManager::messageRx(Tessaro::Message& message) {
             gate.mKnownOpen = gate.isOpen();
         break;
     case Messages::kDucksChanged:
-        _tellWhatOpened();
+        _reportOpened();
         break;
     }
     return false;

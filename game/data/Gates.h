@@ -82,7 +82,7 @@ private:
     template <class Test> Gate* _find(Test test);
     Gate* _add(Tessaro::DataTableRow& row, const Gate* previousGate, const std::map<int, int>& ducksByGate);
     friend class Gate;
-    void _tellWhatOpened();
+    void _reportOpened();
 
     std::map<int, Gate> mGates;
     bool mSuspended = false;   // while the player's rows are replaced

@@ -64,36 +64,36 @@ bool isSound() {
 // Reserved space that is released when the disk is full, so that progress can still be saved. It is released
 // in slices, since something else may take it. Its bytes are random, because a file system may compress
 // others.
-constexpr std::uintmax_t kRoom = 512 << 10, kSlice = 64 << 10;
+constexpr std::uintmax_t kReserve = 512 << 10, kSlice = 64 << 10;
 
-std::string roomOf(const std::string& path) { return path + ".room"; }
+std::string reserveOf(const std::string& path) { return path + ".room"; }
 
-void keepRoom(const std::string& path) {
+void makeReserve(const std::string& path) {
     std::error_code error;
-    if (std::filesystem::file_size(roomOf(path), error) == kRoom)
+    if (std::filesystem::file_size(reserveOf(path), error) == kReserve)
         return;
-    std::string bytes(kRoom, 0);
+    std::string bytes(kReserve, 0);
     std::ranges::generate(bytes, [chance = std::minstd_rand()]() mutable { return char(chance() >> 8); });
-    Tessaro::FileHelper::writeFile(roomOf(path), bytes);
+    Tessaro::FileHelper::writeFile(reserveOf(path), bytes);
 }
 
-void giveRoom(const std::string& path) {
+void releaseReserve(const std::string& path) {
     std::error_code error;
-    const std::uintmax_t size = std::filesystem::file_size(roomOf(path), error);
+    const std::uintmax_t size = std::filesystem::file_size(reserveOf(path), error);
     if (!error)
-        std::filesystem::resize_file(roomOf(path), size - std::min(size, kSlice), error);
+        std::filesystem::resize_file(reserveOf(path), size - std::min(size, kSlice), error);
 }
 
 // A backup, made at each start. It replaces what is lost or damaged later.
-std::string copyOf(const std::string& path) { return path + ".copy"; }
+std::string backupOf(const std::string& path) { return path + ".copy"; }
 
-void keepCopy(const std::string& path) {
+void makeBackup(const std::string& path) {
     if (const std::string file = DatabaseManager::readBytes(kPlayerTables); !file.empty())
-        Tessaro::FileHelper::writeFile(copyOf(path), file);
+        Tessaro::FileHelper::writeFile(backupOf(path), file);
 }
 
 bool hasPlentyOfRoom(const std::string& path) {
-    constexpr std::uintmax_t kPlenty = 32 * kRoom;
+    constexpr std::uintmax_t kPlenty = 32 * kReserve;
     std::error_code error;
     const auto space = std::filesystem::space(std::filesystem::path(path).parent_path(), error);
     return !error && space.available >= kPlenty;
@@ -122,7 +122,7 @@ Opening open(const std::string& path) {
 }
 
 // If the game once ran as another user (root), the file is readable but not writable: replace it by a copy.
-bool takeOver(const std::string& path) {
+bool replaceByCopy(const std::string& path) {
     DatabaseManager::closeDatabase(kPlayerTables);
     std::error_code error;
     for (const std::string& part : {path + "-wal", path})
@@ -161,18 +161,18 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
         Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
                                 "%s can't be written; new progress will be saved later\n", path.c_str());
     else if (!DatabaseManager::isReadOnly(kPlayerTables) && hasPlentyOfRoom(path)) {
-        keepRoom(path);
-        keepCopy(path);
+        makeReserve(path);
+        makeBackup(path);
     }
 }
 
 bool ProgressStore::_open() {
     std::error_code error;
     const bool isLost =
-        !std::filesystem::exists(mPath, error) && std::filesystem::exists(copyOf(mPath), error);
+        !std::filesystem::exists(mPath, error) && std::filesystem::exists(backupOf(mPath), error);
     Opening opening = open(mPath);
     if (DatabaseManager::isReadOnly(kPlayerTables)) {
-        takeOver(mPath);
+        replaceByCopy(mPath);
         opening = open(mPath);
     }
     if (opening == Opening::Refused || (opening == Opening::Done && !isLost))
@@ -197,7 +197,7 @@ ProgressStore::Rows ProgressStore::_salvage() {
         _read(kPlayerTables, "Progress", rows);   // up to where the damage begins
     DatabaseManager::closeDatabase(kPlayerTables);
     constexpr std::size_t kColumns = 4;
-    for (const std::string& path : {mPath, copyOf(mPath)}) {
+    for (const std::string& path : {mPath, backupOf(mPath)}) {
         Rows others;
         for (const std::vector<std::string>& row : Tessaro::readDamagedDatabase(path))
             if (row.size() >= kColumns && !row[0].empty())
@@ -234,7 +234,7 @@ void ProgressStore::_readPlayer(Rows& rows) {
     if (DatabaseManager::isOpen(kPlayerTables))
         return _read(kPlayerTables, "Progress", rows);
     // Rows of the second file replace those of the first.
-    for (const std::string& path : {copyOf(mPath), mPath})
+    for (const std::string& path : {backupOf(mPath), mPath})
         if (const auto file = Tessaro::FileHelper::readFile(path);
             file && !file->empty() && DatabaseManager::openCopy(*file, kPlayerTables))
             _read(kPlayerTables, "Progress", rows);
@@ -295,7 +295,7 @@ bool ProgressStore::_write() {
     _followFile();
     if (_writeOnce())
         return true;
-    giveRoom(mPath);
+    releaseReserve(mPath);
     // Lets SQLite reuse its log instead of enlarging it.
     DatabaseManager::runScript(kPlayerTables, "PRAGMA wal_checkpoint(RESTART)");
     return _writeOnce();
@@ -309,7 +309,7 @@ bool ProgressStore::_writeOnce() {
     bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN IMMEDIATE");
     for (auto& [name, values] : mChanged) {
         const auto& [table, key] = name;
-        if (!mIsNewBeginning)
+        if (!mIsReset)
             keepBest(table, key, values);
         written = written &&
                   DatabaseManager::executeQuery(
@@ -324,7 +324,7 @@ bool ProgressStore::_writeOnce() {
     written = written && DatabaseManager::executeQuery(kPlayerTables, "COMMIT");
     if (!written)
         DatabaseManager::executeQuery(kPlayerTables, "ROLLBACK");
-    mIsNewBeginning = mIsNewBeginning && !written;
+    mIsReset = mIsReset && !written;
     return written;
 }
 
@@ -339,9 +339,9 @@ void ProgressStore::clear() {
     for (auto& [name, values] : mChanged)
         if (!isKept(name))
             values.clear();
-    mIsNewBeginning = true;
+    mIsReset = true;
     std::error_code error;
-    std::filesystem::remove(copyOf(mPath), error);
+    std::filesystem::remove(backupOf(mPath), error);
     endFrame();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Tessaro::kDropPlayerRows);
     restore();

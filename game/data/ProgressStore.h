@@ -42,8 +42,8 @@ private:
     static void _read(int database, const char* table, Rows& rows);
 
     const std::string mPath;
-    Rows mChanged;                  // since the last write
-    bool mIsNewBeginning = false;   // clear() hasn't been written yet
+    Rows mChanged;           // since the last write
+    bool mIsReset = false;   // clear() hasn't been written yet
     double mNextTry = 0;
 };
 

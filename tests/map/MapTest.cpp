@@ -476,8 +476,8 @@ TEST_F(Map, ShowsAllNewFindsInOneVisitAndNoneTwice) {
 }
 
 // Always has a video to open a gate, and reports it as watched at once.
-struct FilmHouse : MessageReceiver {
-    FilmHouse() : MessageReceiver(kGameMessages) {}
+struct VideoProvider : MessageReceiver {
+    VideoProvider() : MessageReceiver(kGameMessages) {}
     bool messageRx(Message& message) override {
         const PropertyList about = {{"internalID", message.properties.getInt("internalID")},
                                     {"available", true}};
@@ -512,7 +512,7 @@ TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
             GameSettings::setLevelCompleted(level.id, 1);
             GameSettings::unlockLevelsAfter(level.id);
         }
-    const FilmHouse films;
+    const VideoProvider films;
     open({{"Location", "location1"}, {"IsPlatinumMode", false}});
     run(6);
     tap(408);

@@ -62,7 +62,7 @@ bool Screen_Achievements::messageRx(Message& message) {
 void Screen_Achievements::itemPressed(int tab, ShelfItem& plate, Widget&) {
     if (std::exchange(plate.isNew, false)) {
         AchievementManager::getInstancePtr()->markViewed(plate.key);
-        dry(tab, plate);
+        removeNewMark(tab, plate);
     }
     Dialogue card = {.id = kCard,
                      .heading = TextManager::getString(plate.name),

@@ -88,7 +88,7 @@ void Screen_Collectibles::itemPressed(int tab, ShelfItem& item, Widget&) {
         DataTableRow& row = DataTableManager::getInstance()->getCollectibleRow(item.id);
         row.getColumn("Viewed") = true;
         row.save();
-        dry(tab, item);
+        removeNewMark(tab, item);
     }
     ScreenSettings::goDialogue(cardOf(item));
     FluvoGame::getInstancePtr()->logEvent("game_action",
@@ -103,7 +103,7 @@ void Screen_Collectibles::_showDuck(ShelfItem& duck) {
             {.heading = getString("DUCK_NOT_YET"), .words = getString(duck.wayThere)});
     if (std::exchange(duck.isNew, false)) {
         ShelfItems::markDuckSeen(duck.id);
-        dry(mDucksTab, duck);
+        removeNewMark(mDucksTab, duck);
     }
     Dialogue card = cardOf(duck);
     if (GameSettings::getPlayerValue("MyDuckieID").asInt() != duck.id) {

@@ -62,7 +62,7 @@ void Screen_VexoGallery::itemPressed(int tab, ShelfItem& agent, Widget& niche) {
     const std::string card = kTextures + agent.card;
     if (std::exchange(agent.isNew, false)) {
         ShelfItems::markAgentSeen(agent.id);
-        dry(tab, agent);
+        removeNewMark(tab, agent);
         mTurning = &niche;
         mFace = card;
     }

@@ -44,7 +44,7 @@ constexpr float kRowWithDrawer = 356;
 constexpr float kBoardHeight = 192;
 constexpr float kFadeSeconds = 0.125f;
 constexpr float kBounceSeconds = 0.5f;
-constexpr int kDeafAfterDialogue = 3;   // frames
+constexpr int kIgnoredAfterDialogue = 3;   // frames
 
 struct Place {
     int row, column;
@@ -277,7 +277,7 @@ void ShelvesScreen::bounce(Widget& widget) {
         mTimeline.add<Action_Bounce>(kTrack, widget, kBounceSeconds);
 }
 
-void ShelvesScreen::dry(int tab, const ShelfItem& item) {
+void ShelvesScreen::removeNewMark(int tab, const ShelfItem& item) {
     mWidgets.removeWidget(mWidgets.getWidget(kDrop + tab * kIdsOfATab + 1 + item.id));
 }
 
@@ -286,7 +286,7 @@ void ShelvesScreen::dry(int tab, const ShelfItem& item) {
 void ShelvesScreen::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     mClock += dt;
-    mDeafFrames = std::max(mDeafFrames - 1, 0);
+    mIgnoredFrames = std::max(mIgnoredFrames - 1, 0);
     Widget* all = mWidgets.getWidget(kAll);
     if (!all)
         return;
@@ -302,12 +302,12 @@ void ShelvesScreen::update(bool isTop, float dt) {
         ScreenManager::change({.closes = {this}});
 }
 
-void ShelvesScreen::uncovered() { mDeafFrames = kDeafAfterDialogue; }
+void ShelvesScreen::uncovered() { mIgnoredFrames = kIgnoredAfterDialogue; }
 
 void ShelvesScreen::back() { mClosing = true; }   // closes after fading out
 
 void ShelvesScreen::buttonPressed(int id) {
-    if (mClosing || mDeafFrames > 0)
+    if (mClosing || mIgnoredFrames > 0)
         return;
     if (id == kBack)
         return back();

@@ -47,7 +47,7 @@ protected:
     Widget* nicheOf(int tab, int item) const;   // `item` is its id; null: there is none
     void scrollTo(int tab, int item);
     void bounce(Widget& widget);
-    void dry(int tab, const ShelfItem& item);   // removes the mark of a new item
+    void removeNewMark(int tab, const ShelfItem& item);
 
     virtual void itemPressed(int tab, ShelfItem& item, Widget& niche) = 0;
     virtual void drawerPressed(const std::vector<const ShelfItem*>&, Widget&) {}
@@ -83,7 +83,7 @@ private:
     float mShown = 0;   // how far it has faded in, 0 to 1
     float mClock = 0;
     bool mIsGone = false;
-    int mDeafFrames = 0;   // ignores buttons, so that the tap that closed a dialogue doesn't open another
+    int mIgnoredFrames = 0;   // ignores buttons, so that the tap that closed a dialogue doesn't open another
 };
 
 }

@@ -40,7 +40,7 @@ struct MapLocation {
     };
     Ducks ducksAt(const LevelPlacementRecord& level) const;
     Ducks ducksOfAll() const;
-    int countNewDucks() const;   // that haven't flown to the counter yet
+    int countNewDucks() const;   // ducks that haven't flown to the counter yet
 
     int number() const;   // 12 for "location12"
     static std::string nameOf(int number) { return "location" + std::to_string(number); }

@@ -64,7 +64,7 @@ private:
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     bool messageRx(Tessaro::Message& message) override;
-    void _hearRating(const Tessaro::Message& message);
+    void _handleRating(const Tessaro::Message& message);
 
     bool _isBusy() const;   // something is being shown, so touches are ignored
     void _pressNode(int id);

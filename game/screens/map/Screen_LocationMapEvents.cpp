@@ -228,7 +228,7 @@ void Screen_LocationMap::_openNextScreen() {
         ScreenSettings::goMyDuckies();
 }
 
-void Screen_LocationMap::_hearRating(const Message& message) {
+void Screen_LocationMap::_handleRating(const Message& message) {
     const bool isYes = message.id == Messages::kYes, isNo = message.id == Messages::kNo;
     if ((!isYes && !isNo && message.id != Messages::kLater) ||
         message.properties.getInt("ID", -1) != Messages::kRatingQuestion)
@@ -251,7 +251,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
 
     if (message.id == Messages::kConnection && message.properties.getInt("IsConnected") == 1)
         _queueRating();
-    _hearRating(message);
+    _handleRating(message);
 
     // Popups that were opened by a step report that they have been closed.
     const struct {

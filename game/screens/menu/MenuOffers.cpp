@@ -39,7 +39,7 @@ void log(const char* action, const Property& message) {
 
 }
 
-void MenuOffers::menuStands() {
+void MenuOffers::menuReady() {
     if (sCoolDown > 0)
         --sCoolDown;
     mHop = CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");

@@ -20,7 +20,7 @@ public:
     explicit MenuOffers(Tessaro::WidgetManager& widgets)
         : MessageReceiver(Tessaro::kGameMessages), mWidgets(widgets) {}
 
-    void menuStands();             // from now on, there may be a parcel
+    void menuReady();              // from now on, there may be a parcel
     void setShown(bool isShown);   // true while the menu is the top screen
     void update(float dt);
 

@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// Shown briefly between the menus and a level. It unloads what only the menus need.
+// Made to be shown between the menus and a level, where it unloads what only the menus need. At present,
+// nothing opens it: the game uses the transitions in game/flow/Transitions.h.
 class Screen_GameTransition final : public WidgetScreen {
 public:
     Screen_GameTransition();

@@ -127,17 +127,17 @@ void Screen_MainMenu::_showMenu() {
             mWidgets.neededWidget(id).setVisible(false);
         return send(kReloadContent);
     }
-    _invite();
+    _startOffers();
     PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
 
 // Starts advertisements and offers, now that the menu can be used.
-void Screen_MainMenu::_invite() {
+void Screen_MainMenu::_startOffers() {
     send(Messages::kPrepareVideo);
     if (!GameSettings::shouldShowAds())
         return;
     FluvoGame::getInstancePtr()->showAds(kScreenMainMenu);
-    mOffers.menuStands();
+    mOffers.menuReady();
 }
 
 void Screen_MainMenu::_showLocalLogo() {
@@ -209,7 +209,7 @@ void Screen_MainMenu::_arrive() {
         if (mPhase != Phase::Arriving)
             return;   // the player has already pressed Play
         mPhase = Phase::Ready;
-        _invite();
+        _startOffers();
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
     });
     mWidgets.getActions().play("Arrive");

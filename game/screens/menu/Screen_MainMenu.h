@@ -37,7 +37,7 @@ private:
 
     void _load();
     void _showMenu();
-    void _invite();
+    void _startOffers();
     void _loadGubbo();
     void _showLocalLogo();
     void _arrive();

@@ -72,7 +72,7 @@ bool ResetLock::messageRx(Message& message) {
         _showMarks();
     if (id != Messages::kResetQuestion || message.id != Messages::kYes)
         return false;
-    mHasBegun = true;
+    mHasReset = true;
     AchievementManager::getInstancePtr()->resetAllAchievements();   // also in the game service
     GameSettings::resetProgress();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kForgetDevices);

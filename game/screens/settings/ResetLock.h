@@ -22,7 +22,7 @@ public:
 
     void restart();           // starts again with the first tap
     bool tap(int widgetId);   // false: it is none of the buttons
-    bool hasBegun() const { return mHasBegun; }
+    bool hasReset() const { return mHasReset; }
 
 private:
     bool messageRx(Tessaro::Message& message) override;
@@ -33,7 +33,7 @@ private:
     Tessaro::ActionTimeline& mTimeline;
     const Panel mPanel;
     int mRightTaps = 0;
-    bool mHasBegun = false;
+    bool mHasReset = false;
 };
 
 }

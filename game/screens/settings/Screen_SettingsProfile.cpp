@@ -34,11 +34,11 @@ constexpr float kWay = 120;   // pixels that a panel moves while it fades
 
 Screen_SettingsProfile::Screen_SettingsProfile()
     : SettingsPage({kScreenSettingsProfile, "screen_settings_profile", "/Fluvo/Data/SN_SettingsProfile.xml"}),
-      MessageReceiver(kGameMessages), mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
+      MessageReceiver(kGameMessages), mResetLock(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
 
 void Screen_SettingsProfile::prepare() {
     mWidgets.neededWidget(kResetPanel).setVisible(false);
-    mBeginning.restart();
+    mResetLock.restart();
     _showName();
 }
 
@@ -75,12 +75,12 @@ void Screen_SettingsProfile::buttonPressed(int id) {
                                                {"to_location", "screen_settings_reset"}});
         _slide(kProfile, kResetPanel, 1);
     } else if (id == kBackToProfile) {
-        mBeginning.restart();
+        mResetLock.restart();
         _slide(kResetPanel, kProfile, -1);
     } else if (id == kNickname) {
         ScreenSettings::goPopup(kScreenNickname, mWidgets.neededWidget(id).getWorldPosition2D());
     } else {
-        mBeginning.tap(id);
+        mResetLock.tap(id);
     }
 }
 
@@ -93,7 +93,7 @@ bool Screen_SettingsProfile::messageRx(Message& message) {
 
 void Screen_SettingsProfile::onAnimationFinished(bool opened, bool closed) {
     SettingsPage::onAnimationFinished(opened, closed);
-    if (closed && mBeginning.hasBegun())
+    if (closed && mResetLock.hasReset())
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kProfileClosed);
 }
 

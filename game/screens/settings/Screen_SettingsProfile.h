@@ -24,7 +24,7 @@ private:
     void _showName();
     void _slide(int out, int in, float direction);
 
-    ResetLock mBeginning;
+    ResetLock mResetLock;
 };
 
 }

@@ -17,12 +17,12 @@ enum Widgets { kBack = 2, kFirstFriend = 5, kFirstMark = 70 };
 
 Screen_SettingsReset::Screen_SettingsReset()
     : WidgetScreen(kScreenSettingsReset), MessageReceiver(kGameMessages),
-      mBeginning(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
+      mResetLock(mWidgets, mTimeline, {kFirstFriend, kFirstMark}) {}
 
 void Screen_SettingsReset::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_settings_reset"}});
     if (loadLayout("/Fluvo/Data/SN_SettingsReset.xml"))
-        mBeginning.restart();
+        mResetLock.restart();
 }
 
 void Screen_SettingsReset::exit() {
@@ -31,7 +31,7 @@ void Screen_SettingsReset::exit() {
 }
 
 void Screen_SettingsReset::buttonPressed(int id) {
-    if (mBeginning.tap(id) || id != kBack)
+    if (mResetLock.tap(id) || id != kBack)
         return;
     FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"button_pressed", "back_button"},
                                                                 {"from_location", "screen_settings_reset"},

@@ -20,7 +20,7 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    ResetLock mBeginning;
+    ResetLock mResetLock;
 };
 
 }

@@ -8,26 +8,27 @@ namespace Host {
 
 struct Event;
 
-// Whoever has advertisements, and shows them above the game's picture. Where and when they come, and what
-// somebody gets for watching one, is the game's business. This one has none; others override what they have.
+// An ad network, which shows its advertisements above the game's picture. When and where they appear, and
+// what the player gets for watching one, is up to the game. This base class has no advertisements; subclasses
+// override what they support.
 class Advertising {
 public:
     enum Format { Banner, Rectangle, Interstitial, Video };
 
-    struct Report {   // on an advertisement that was shown
+    struct Report {   // about an advertisement that was shown
         std::string network;
         std::string instance;
         float revenue = 0;
-        std::string precision;   // of that number
+        std::string precision;   // of `revenue`
     };
 
-    // Hears what happens, on the main thread and never within one of the calls below.
+    // These functions are called on the main thread, and never from within one of those below.
     class Listener {
     public:
         virtual void adLoaded(Format format, const Report& report) = 0;
-        virtual void adFailed(Format format, const std::string& error) = 0;   // to load, or to be shown
+        virtual void adFailed(Format format, const std::string& error) = 0;   // to load or to be shown
         virtual void adOpened(Format format, const Report& report) = 0;
-        virtual void adRewarded() = 0;   // a video, before it is closed
+        virtual void adRewarded() = 0;   // the player has watched a video; comes before adClosed()
         virtual void adClosed(Format format, const Report& report) = 0;
         virtual void videoAvailabilityChanged(bool isAvailable) = 0;
         virtual void offerFound(int offer) = 0;
@@ -42,7 +43,7 @@ public:
     virtual bool exists() const { return false; }
     virtual bool isReachable() const { return false; }
 
-    // What the law asks of him. An empty error means that all went well.
+    // Consent, as the law requires. An empty error means success.
     using Answer = std::function<void(const std::string& error)>;
     virtual void updateConsent([[maybe_unused]] bool isUnderAge, const Answer& answer) {
         answer("no consent service");
@@ -55,36 +56,39 @@ public:
     struct Start {
         std::string applicationKey;
         int age = 0;
-        bool isForChildren = false;   // for every network behind him, too
+        bool isForChildren = false;   // also for the networks behind this one
     };
-    // Whether the networks may follow the player. Told before start(), and again when the answer changes.
+    // Whether the networks may track the player. Called before start(), and again when the player's answer
+    // changes.
     virtual void setTrackingAllowed(bool) {}
     virtual void start(const Start&, Listener&) {}   // once, before the calls below
 
-    // A screen may ask while it loads beside the main thread: what is asked for comes with the next frame.
+    // A screen that loads on another thread may call these functions. What it requests appears with the next
+    // frame.
     virtual void load(Format) {}
     virtual bool isReady(Format) const { return false; }
     virtual void show(Format, [[maybe_unused]] const std::string& placement) {}
     virtual void hide(Format) {}
-    virtual int getBannerHeight() const { return 0; }   // pixels of the game's picture that it takes now
+    virtual int getBannerHeight() const { return 0; }   // pixels of the game's picture that it covers now
 
-    // Small signs on a screen of the game, each with an offer behind it. It says where they are, and may move
+    // Small signs on a screen of the game, each with an offer. The screen says where they are, and may move
     // them.
     struct Place {
-        float x, y, width, height;   // pixels; x and y of the middle
+        float x, y, width, height;   // in pixels; x and y are the centre
     };
     virtual void findOffer([[maybe_unused]] int offer) {}
     virtual void showOffer([[maybe_unused]] int offer, const Place&) {}
     virtual void hideOffer([[maybe_unused]] int offer) {}
 
-    // For those who draw into the game's own frame.
+    // For networks that draw into the game's own frame.
     virtual void update([[maybe_unused]] float dt) {}
     virtual void draw() {}
-    virtual bool touch(const Event&) { return false; }   // true: the game doesn't hear of it
+    virtual bool touch(const Event&) { return false; }   // true: the game doesn't get the touch
     virtual bool back() { return false; }
-    virtual bool coversGame() const { return false; }   // which stands still behind it
+    virtual bool coversGame() const { return false; }   // true: the game pauses behind the advertisement
 };
 
-std::unique_ptr<Advertising> openAdvertising();   // that of the device
+// The device's own network.
+std::unique_ptr<Advertising> openAdvertising();
 
 }

@@ -2,17 +2,17 @@
 
 #include <cstdint>
 
-// The one source of time. A script or a test stops it and moves it by hand.
+// All code reads the time here, so that scripts and tests can stop the clock and move it by hand.
 namespace Host::Clock {
 
-double seconds();          // since some moment in the past, never goes back
+double seconds();          // since an arbitrary moment; never goes back
 std::int64_t unixTime();   // whole seconds since 1970
 std::int64_t unixMilliseconds();
-std::int64_t localTime();   // the same, moved by the offset of the player's time zone
+std::int64_t localTime();   // unixTime() plus the offset of the player's time zone
 
-void stop(std::int64_t unixTime);   // from now on only advance() moves it; local time is then world time
+void stop(std::int64_t unixTime);   // from now on, only advance() moves it, and localTime() is UTC
 void advance(double seconds);
-void resume();   // the device's own again
+void resume();   // returns to the device's clock
 bool isStopped();
 
 }

@@ -2,23 +2,23 @@
 
 #include <string>
 
-// Small texts by name that the player's devices share, in a folder that his own tools carry from one to the
-// next. Each device writes its own, and reads those of all, one after the other: its own may tell it what it
-// has lost itself.
+// Small texts with names that the player's devices share, through a folder that the player synchronizes with
+// tools of their own. Each device writes one file, and reads those of all devices. It reads its own, too,
+// because that may hold progress that was lost on the device itself.
 namespace Host::CloudStore {
 
-void open(const std::string& folder);   // an empty name: there is none
+void open(const std::string& folder);   // an empty path: there is no such folder
 bool isAvailable();
-std::string getDevice();   // its own name, in a form that is good for a file
-std::string getPlayer();   // that of one of his devices, on which all of them agree
-bool hasChanged();         // another device has written; asked every frame
-bool hasShared();          // this device has, since the last new beginning
+std::string getDevice();   // this device's name, which can be used as a file name
+std::string getPlayer();   // the name of one of the player's devices, the same on all of them
+bool hasChanged();         // whether another device has written; cheap enough for every frame
+bool hasShared();          // whether this device has written since the last beginAnew()
 
-std::string get(const std::string& key);   // of all devices; empty when nobody has it
+std::string get(const std::string& key);   // the texts of all devices, joined; empty if there are none
 void set(const std::string& key, const std::string& value);
 bool synchronize();   // writes what was set
 
-// A new beginning: what was shared until now counts no more, neither here nor where the others still have it.
+// Makes everything that was shared until now invalid, on this device and on the others.
 void beginAnew();
 
 }

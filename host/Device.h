@@ -3,24 +3,26 @@
 #include <cstdint>
 #include <string>
 
-// The machine and its owner's choices.
+// The machine, its memory and the player's system settings.
 namespace Host::Device {
 
 std::uint64_t freeMemoryBytes();
 std::uint64_t residentMemoryBytes();   // of this process
 
-// Pictures come by the megabyte, and the system is slow to give memory.
-void keepFreedMemory();                                  // for the next picture; to be called first of all
-void expectPictures();                                   // many, soon: memory is made ready for them
-void giveBackMemory(std::uint64_t plenty = 240 << 20);   // that was kept, once the process has more bytes
+// Pictures need many megabytes, and it takes long to get memory from the system. So the game keeps what it
+// frees.
+void keepFreedMemory();   // call it at the start of main()
+void expectPictures();    // gets memory ready for many pictures
+// Returns free heap memory to the system once the process uses more than `plenty` bytes.
+void giveBackMemory(std::uint64_t plenty = 240 << 20);
 
 std::string language();              // "en"; Chinese is "zh-Hans" or "zh-Hant"
-std::string country();               // two letters, "DE"; empty when the player chose none
+std::string country();               // two letters, such as "DE"; empty if the system has none
 std::string systemVersion();         // of the kernel
 std::string machine();               // "x86_64"
-std::string ipAddress();             // in the home's own network; empty without one
-std::string newIdentifier();         // 32 hexadecimal digits, never the same twice
-std::string identifierForVendor();   // a UUID: always the same for this player of this game
+std::string ipAddress();             // IPv4 address in the local network; empty if there is none
+std::string newIdentifier();         // 32 random hexadecimal digits
+std::string identifierForVendor();   // a UUID, always the same for this player and game
 
 enum class Network { None, Fast, Metered };
 Network network();

@@ -4,24 +4,24 @@
 
 namespace Host {
 
-// Where files lie. No path ends in a slash.
+// Where the game's files are. No path ends in a slash.
 struct Folders {
-    std::string bundle;      // what ships with the game: holds Content/, is only read
+    std::string bundle;      // what ships with the game, in Content/; never written
     std::string library;     // progress, databases, downloads
-    std::string documents;   // what the player puts there or takes away
-    std::string caches;      // may vanish at any time
+    std::string documents;   // files that the player adds or takes away
+    std::string caches;      // may be deleted at any time
     std::string settings;    // preferences of this device
 
-    static Folders ofUser();                         // by the rules of the desktop (XDG)
-    static Folders below(const std::string& root);   // a player of a test's own, with the game's bundle
-    bool make() const;                               // all but the bundle; false when one can't be made
+    static Folders ofUser();                         // follows the desktop's rules (XDG)
+    static Folders below(const std::string& root);   // for tests: everything in `root`, except the bundle
+    bool make() const;   // creates all but the bundle; false if one can't be created
 };
 
-// Those of the user, until a test or a script puts others there.
+// The user's folders, unless a test or a script has replaced them.
 Folders& folders();
 
-// A folder as a player writes it: "~/" is their home folder. Empty for a relative path, whose meaning would
-// depend on where the game was started.
+// Expands a folder that the player has entered: "~/" is their home folder. Empty for a relative path, because
+// its meaning would depend on where the game was started.
 std::string fullPath(const std::string& written);
 
 }

@@ -52,7 +52,7 @@ Picture FrameBuffer::read() const {
     for (int top = 0, bottom = mHeight - 1; top < bottom; ++top, --bottom)
         std::swap_ranges(picture.pixels.begin() + top * row, picture.pixels.begin() + (top + 1) * row,
                          picture.pixels.begin() + bottom * row);
-    // What lies behind the frame is black, so the player sees no hole where the alpha is low.
+    // The player sees the frame on black, whatever its alpha is, so the picture must be opaque.
     for (std::size_t i = 3; i < picture.pixels.size(); i += 4)
         picture.pixels[i] = 255;
     return picture;

@@ -4,7 +4,7 @@
 
 namespace Host {
 
-// What a frame is drawn into: a colour texture and 16 bits of depth. Made and used with a current context.
+// Frames are drawn into this: a colour texture with 16 bits of depth. It needs a current context.
 class FrameBuffer {
 public:
     FrameBuffer(int width, int height);
@@ -12,11 +12,11 @@ public:
     FrameBuffer(const FrameBuffer&) = delete;
     FrameBuffer& operator=(const FrameBuffer&) = delete;
 
-    void bind() const;   // and lets the viewport cover it
+    void bind() const;   // also sets the viewport to its size
     Picture read() const;
-    unsigned status() const { return mStatus; }   // GL_FRAMEBUFFER_COMPLETE_OES when it can be drawn into
+    unsigned status() const { return mStatus; }   // GL_FRAMEBUFFER_COMPLETE_OES if it can be drawn into
     unsigned name() const { return mName; }
-    unsigned texture() const { return mTexture; }   // its first row is the lowest of the picture
+    unsigned texture() const { return mTexture; }   // its first row is the bottom of the picture
     int width() const { return mWidth; }
     int height() const { return mHeight; }
 

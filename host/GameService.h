@@ -2,7 +2,7 @@
 
 #include <string>
 
-// The player's account with the system's game service. A desktop has none, so nobody is ever signed in.
+// The player's account with the system's game service. A desktop has none, so isSignedIn() is always false.
 namespace Host::GameService {
 
 void signIn();

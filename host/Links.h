@@ -2,12 +2,12 @@
 
 #include <string>
 
-// Pages and mail that open outside the game.
+// Opens pages and mails outside the game.
 namespace Host::Links {
 
 bool canOpen(const std::string& url);          // web pages and mail addresses only
-bool open(const std::string& url);             // false when nothing opened; off screen nothing ever does
-std::string encode(const std::string& text);   // to stand in an address
+bool open(const std::string& url);             // false if nothing was opened, which is always so off screen
+std::string encode(const std::string& text);   // escapes a text for use in an address
 bool openFile(const std::string& path);        // a page that ships with the game
 
 }

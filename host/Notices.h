@@ -2,7 +2,8 @@
 
 #include <string>
 
-// Reminders that the system shows while the game is closed, and the number on its icon. A desktop shows none.
+// Reminders that the system shows while the game is closed, and the number on the game's icon. A desktop has
+// neither.
 namespace Host::Notices {
 
 void requestPermission();

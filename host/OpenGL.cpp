@@ -2,7 +2,7 @@
 
 #include <EGL/egl.h>
 
-// The system's library exports the core functions alone; the extensions are asked for at their first call.
+// The system's library exports only the core functions. The others are looked up when they are first called.
 #define FORWARD(type, name, parameters, arguments)                                                           \
     extern "C" type GL_APIENTRY name parameters {                                                            \
         static const auto sFunction =                                                                        \

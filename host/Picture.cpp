@@ -6,7 +6,7 @@
 
 namespace {
 
-// Pictures are written while somebody waits, so speed counts for more than the last tenth of their size.
+// Saving should be quick, so this uses the fastest compression, which makes files about a tenth larger.
 unsigned char* compressQuickly(unsigned char* data, int size, int* compressedSize, int) {
     uLongf length = compressBound(size);
     auto* compressed = static_cast<unsigned char*>(std::malloc(length));

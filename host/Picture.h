@@ -13,7 +13,7 @@ struct Picture {
     std::vector<std::uint8_t> pixels;
 
     const std::uint8_t* at(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
-    bool savePng(const std::string& path) const;   // false when the file can't be written
+    bool savePng(const std::string& path) const;   // false if the file can't be written
 };
 
 }

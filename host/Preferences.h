@@ -6,8 +6,8 @@
 
 namespace Host {
 
-// Small settings by name, kept in a text file. What synchronize() wrote is there after a crash, whole; what
-// was set since then is lost.
+// Small settings with names, stored in a text file. After a crash, the file is as the last synchronize() left
+// it.
 class Preferences {
 public:
     explicit Preferences(std::string path);
@@ -18,8 +18,8 @@ public:
     void setString(const std::string& key, const std::string& value);
     void setInt(const std::string& key, int value);
     void remove(const std::string& key);
-    bool synchronize();       // false when the file can't be written; the old one then stands
-    void synchronizeSoon();   // the same on a thread, for whoever can't wait for the disk
+    bool synchronize();       // false if the file can't be written; the old one then stays
+    void synchronizeSoon();   // the same on another thread, without waiting for the disk
 
 private:
     std::string _print() const;
@@ -27,10 +27,11 @@ private:
     std::string mPath;
     std::map<std::string, std::string> mValues;
     bool mChanged = false;
-    std::future<bool> mWriting;   // the last of them; each waits for the one before
+    std::future<bool> mWriting;   // the latest write; each waits for the one before it
 };
 
-// The game's own, in the settings folder. Don't keep the reference: a test may move to another folder.
+// The game's own preferences, in the settings folder. Don't keep the reference: it becomes invalid when a
+// test changes the folders.
 Preferences& preferences();
 
 }

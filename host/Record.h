@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
-// What was asked of services that a desktop lacks, one line each: "notices schedule day1 86400". Tests read
-// it.
+// A list of what the game has asked of the system and of services that a desktop lacks, with lines such as
+// "notices schedule day1 86400". Tests read it.
 namespace Host::Record {
 
 void add(const std::string& line);
-const std::vector<std::string>& lines();   // the newest thousand at least
+const std::vector<std::string>& lines();   // at least the latest thousand
 void clear();
 
 }

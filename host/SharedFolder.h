@@ -7,21 +7,22 @@
 
 namespace Host {
 
-// A folder that the player's own tools carry between machines, or that several players share. Each writes a
-// file of his own, and reads those of the others: nobody can overwrite anybody. What is half carried, altered
-// or not ours is passed over until it is whole; nothing in the folder is followed or run.
+// A folder that the player's own tools copy between machines, or that several players share. Each device or
+// player writes only its own file and reads the others, so nothing can be overwritten. Files that are
+// incomplete, altered or foreign are ignored. Links aren't followed, and nothing in the folder is run.
 class SharedFolder {
 public:
-    // Files are called `own` + ending. Larger ones than `largest` bytes are not read, nor more than `most`.
+    // Files are named `own` + `ending`. Files of more than `largest` bytes are ignored, and so are those
+    // beyond the first `most` files.
     SharedFolder(std::string folder, std::string own, std::string ending, std::size_t largest,
                  std::size_t most);
 
-    bool write(const std::string& text) const;               // whole, in place of the one before
-    std::map<std::string, std::string> readOthers() const;   // by their names, without the ending
-    std::vector<std::string> getNames() const;               // of all, in their order
-    std::string read(const std::string& name) const;         // empty when it isn't whole
+    bool write(const std::string& text) const;               // replaces the whole file
+    std::map<std::string, std::string> readOthers() const;   // by name, without the ending
+    std::vector<std::string> getNames() const;               // of all files, sorted
+    std::string read(const std::string& name) const;         // empty if the file isn't valid
     std::string readOwn() const { return read(mOwn); }
-    bool hasChanged();   // since it was asked last; looks every few seconds at most
+    bool hasChanged();   // whether another file has changed since the last call; looks only every few seconds
 
 private:
     std::string mFolder, mOwn, mEnding;

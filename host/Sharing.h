@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Handing a text or a mail to another program.
+// Hands a text or a mail to another program.
 namespace Host::Sharing {
 
 bool isAvailable();

@@ -6,61 +6,62 @@
 
 namespace Host {
 
-// What can be made louder, softer or quiet as a whole.
+// Sounds of one bus share a volume and can be paused together.
 enum class SoundBus { Effects, Voices, Music, Films };
 constexpr int kSoundBuses = 4;
 
-// A sound in memory, ready to be played any number of times at once.
+// A sound in memory. It can be played several times at once.
 class Sample {
 public:
     virtual ~Sample() = default;
     virtual float seconds() const = 0;
 };
 
-// One playing of a sound. Whoever holds it can change it; nobody has to, the speaker keeps it until it ends.
+// A sound that is playing. The speaker keeps it until it ends, so you need the pointer only to change it.
 class Voice {
 public:
     virtual ~Voice() = default;
     virtual void pause() = 0;
     virtual void resume() = 0;
-    virtual void stop() = 0;   // for good
+    virtual void stop() = 0;   // it can't be resumed
     virtual void setVolume(float volume) = 0;
-    virtual void setPitch(float speed) = 0;   // 1 as recorded
+    virtual void setPitch(float speed) = 0;   // 1: as recorded
     virtual bool hasEnded() const = 0;
-    virtual bool isPaused() const = 0;   // by itself, not with its bus
-    // How far the ear is in the sound, in its own seconds; below 0 until the first of it has come through.
+    virtual bool isPaused() const = 0;   // by pause(), not by its bus
+    // Which second of the sound the player hears now. Below 0 while its start hasn't reached the loudspeaker
+    // yet.
     virtual double position() const = 0;
 };
 
-// Where sound goes. It takes the bytes of a file: WAV, FLAC, Ogg and MP3 are told apart by their content.
-// Nothing here fails loudly: what can't be played is null.
+// Plays sounds from the contents of their files. WAV, FLAC, Ogg and MP3 are recognised by the contents. If a
+// sound can't be played, the functions return null.
 class Speaker {
 public:
     virtual ~Speaker() = default;
 
-    // A loop of it goes on from a later second, when it isn't to begin anew.
+    // When the sound is played as a loop, it repeats from the second `loopsFrom`.
     virtual std::shared_ptr<Sample> load(std::string bytes, float loopsFrom = 0) = 0;
     virtual std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop,
                                         float volume, float pitch = 1) = 0;
-    // Decodes while it plays, in a loop without a gap.
+    // Decodes the file while it plays, and repeats it without a gap.
     virtual std::shared_ptr<Voice> playStream(std::string bytes, SoundBus bus, float volume) = 0;
 
     virtual void setVolume(SoundBus bus, float volume) = 0;
     virtual void setPaused(SoundBus bus, bool isPaused) = 0;
-    virtual void update() = 0;   // once a frame, so that streams don't run dry
+    virtual void update() = 0;   // call it once a frame, or streams run dry
 };
 
-// A speaker for tests, which hear what would be played.
+// For tests: returns what would be heard.
 class Loopback : public Speaker {
 public:
     static constexpr int kRate = 32000;
-    virtual std::vector<float> listen(float seconds) = 0;   // left and right in turn
-    virtual void changeDevice() = 0;                        // as when the headphones are pulled out
+    virtual std::vector<float> listen(float seconds) = 0;   // samples of left and right in turn
+    virtual void changeDevice() = 0;                        // as if the headphones had been pulled out
 };
 
-// The machine's; silence where it has none, and while a script moves the clock.
+// Plays on the machine's sound device. Silent if it has none, or while a script moves the clock.
 std::unique_ptr<Speaker> openSpeaker();
-// Nothing is heard, and every sound takes its time by the game's clock.
+// Plays nothing, but each sound takes its time by the game's clock.
 std::unique_ptr<Speaker> openSilence();
 std::unique_ptr<Loopback> openLoopback();
 

@@ -57,7 +57,7 @@ std::vector<std::int16_t> SoundFile::read(int frames) {
     return samples;
 }
 
-// A header may promise more than there is, so the samples decide.
+// The header may announce more than the file holds, so this reads until nothing is left.
 std::vector<std::int16_t> SoundFile::readAll() {
     std::vector<std::int16_t> all;
     for (std::vector<std::int16_t> piece; !(piece = read(1 << 16)).empty();)

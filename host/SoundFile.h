@@ -7,18 +7,18 @@
 
 namespace Host {
 
-// Decodes a sound from the bytes of its file, piece by piece.
+// Decodes a sound piece by piece, from the contents of its file.
 class SoundFile {
 public:
     explicit SoundFile(std::string bytes);
     ~SoundFile();
 
-    explicit operator bool() const { return channels() > 0; }   // false when it can't be read
+    explicit operator bool() const { return channels() > 0; }   // false if it can't be read
     int channels() const;                                       // 1 or 2
-    int rate() const;                                           // frames a second
+    int rate() const;                                           // frames per second
     float seconds() const;
 
-    // The next frames, `channels()` numbers each; fewer at the end.
+    // The next frames, with channels() samples each; fewer at the end.
     std::vector<std::int16_t> read(int frames);
     std::vector<std::int16_t> readAll();
     void rewind();

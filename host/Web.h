@@ -6,23 +6,23 @@
 #include <string>
 #include <vector>
 
-// Requests to the web. They run beside the game, and answers come in from update().
+// Requests to the web. They run in the background, and update() delivers the answers.
 namespace Host::Web {
 
 struct Request {
     std::string url;                    // http or https
-    std::string body;                   // sent by POST when there is one
+    std::string body;                   // unless empty, it is sent by POST
     std::vector<std::string> headers;   // "Content-Type: application/json"
     int patience = 30;                  // seconds
-    std::size_t largest = 64 << 20;     // bytes of an answer
+    std::size_t largest = 64 << 20;     // bytes that the answer may have
     bool staysOnHost = false;           // true: a redirect to another host or port isn't followed
 };
 struct Cookie {
-    std::string url;    // of the server that sets it: a redirect may have led to another one
+    std::string url;    // of the server that set it: a redirect may have led to another one
     std::string text;   // "name=value; path=/"
 };
 struct Reply {
-    int status = 0;   // as the server says; 0 when none answered
+    int status = 0;   // of the server's answer; 0 if there was none
     std::string body;
     std::vector<Cookie> cookies;
 };
@@ -31,13 +31,13 @@ void send(const Request& request, std::function<void(const Reply&)> answer);
 void update();   // once a frame
 void cancelAll();
 
-// For a thread that may wait. Of an answer that is too large only the status comes.
+// For threads that may wait for the answer. If it is too large, only its status is returned.
 class Call {
 public:
     Call();
     ~Call();
     Reply send(const Request& request);
-    void cancel();   // by any thread: the request ends at once, and so does every later one
+    void cancel();   // from any thread; ends the request at once, and all later ones
 
 private:
     void* mMulti;

@@ -9,8 +9,7 @@ namespace Host {
 class FrameBuffer;
 struct Picture;
 
-// The two contexts share textures and buffers. Vertex-array and frame-buffer objects belong to the one that
-// made them.
+// The two contexts share textures and buffers, but not vertex-array objects and frame buffers.
 enum class Context { None, Main, Loading };
 
 struct Event {
@@ -18,7 +17,7 @@ struct Event {
         TouchDown,
         TouchMoved,
         TouchUp,
-        Wheel,   // of the mouse; y is how far, and above 0 away from the player
+        Wheel,   // of the mouse; y is the distance, positive away from the player
         Back,
         DeveloperKey,
         FocusLost,
@@ -27,36 +26,36 @@ struct Event {
         Shown,
         LowMemory,
         Quit,
-        Typed,     // text
-        Erased,    // the character before
-        Entered,   // the line is done
+        Typed,     // see `text`
+        Erased,    // the character before the cursor
+        Entered,   // the Enter key
     };
     Kind kind;
     int finger = 0;   // the mouse is finger 0
-    float x = 0;      // of the picture, 0 to 1 from the top left
+    float x = 0;      // in the picture, 0 to 1 from the top left
     float y = 0;
     std::string text = {};   // in UTF-8
 };
 
-// Where frames go and touches come from.
+// Shows frames and reports touches.
 class Window {
 public:
     virtual ~Window() = default;
 
-    virtual void setIcon(const Picture&) {}   // where the desktop lists its windows
+    virtual void setIcon(const Picture&) {}   // for the desktop's list of windows
 
-    // For the calling thread; the loading thread uses its own context only. None waits for what was drawn and
-    // loaded, so the other thread finds it.
+    // For the calling thread; the loading thread uses only its own context. `None` waits until everything is
+    // drawn and loaded, so that the other thread can use it.
     virtual bool makeCurrent(Context context) = 0;
-    virtual std::vector<Event> takeEvents(int patience = 0) = 0;   // milliseconds to wait for the first
-    // Shows the frame as large as fits; waits for the screen's refresh where there is one.
+    virtual std::vector<Event> takeEvents(int patience = 0) = 0;   // milliseconds to wait for the first one
+    // Shows the frame as large as possible, and waits for the screen's refresh if it has one.
     virtual bool present(const FrameBuffer& frame) = 0;
-    virtual void keepFrame() {}   // as long as presenting it again would take
+    virtual void keepFrame() {}   // leaves the last frame, and takes as long as present()
 };
 
-// Both make the main context current. Null, with a line on the standard error, where the machine has none.
-std::unique_ptr<Window> openWindow(const std::string& title, int width,
-                                   int height);   // proportions of the picture
-std::unique_ptr<Window> openOffscreen();          // needs no display: for tests, pictures and scripts
+// Both make the main context current. If that fails, they log a line and return null. Width and height give
+// the proportions of the picture.
+std::unique_ptr<Window> openWindow(const std::string& title, int width, int height);
+std::unique_ptr<Window> openOffscreen();   // needs no display: for tests, pictures and scripts
 
 }

@@ -19,7 +19,7 @@ struct Free {
 
 struct Transfer {
     std::unique_ptr<curl_slist, Free> headers;
-    std::unique_ptr<CURL, Free> handle;   // goes first: it reads the headers
+    std::unique_ptr<CURL, Free> handle;   // destroyed before the headers that it uses
     std::function<void(const Reply&)> answer;
     Reply reply;
     std::size_t largest = 0;
@@ -28,7 +28,7 @@ struct Transfer {
 };
 
 struct State {
-    CURLM* multi = nullptr;   // made with the first request
+    CURLM* multi = nullptr;   // created with the first request
     std::map<CURL*, std::unique_ptr<Transfer>> transfers;
 };
 
@@ -53,7 +53,7 @@ int statusOf(CURL* handle) {
     return int(status);
 }
 
-// "host:port"; empty when the link is broken. A relative link belongs to the page.
+// Returns "host:port", or nothing if the link is invalid. A relative link has the page's host.
 std::string hostOf(const std::string& page, const std::string& link) {
     const std::unique_ptr<CURLU, Free> address(curl_url());
     std::string found;
@@ -69,7 +69,7 @@ std::string hostOf(const std::string& page, const std::string& link) {
     return found;
 }
 
-// The value of a header line, if it has this name ("set-cookie:").
+// The value of a header line if it has this name ("set-cookie:"), otherwise nothing.
 std::string valueOf(std::string_view line, std::string_view name) {
     if (line.size() <= name.size() || strncasecmp(line.data(), name.data(), name.size()) != 0)
         return "";
@@ -94,7 +94,7 @@ std::size_t receiveHeader(char* bytes, std::size_t, std::size_t count, void* dat
 }
 
 std::unique_ptr<Transfer> prepare(const Request& request) {
-    static const CURLcode kStart = curl_global_init(CURL_GLOBAL_DEFAULT);   // by the first thread that comes
+    static const CURLcode kStart = curl_global_init(CURL_GLOBAL_DEFAULT);   // with the first request
     auto transfer = std::make_unique<Transfer>();
     transfer->largest = kStart == CURLE_OK ? request.largest : 0;
     transfer->staysOnHost = request.staysOnHost;
@@ -104,7 +104,7 @@ std::unique_ptr<Transfer> prepare(const Request& request) {
     transfer->handle.reset(handle);
     curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    const bool isPlain = request.url.starts_with("http:");   // from https none leads back to http
+    const bool isPlain = request.url.starts_with("http:");   // https must not lead to http
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
@@ -175,7 +175,7 @@ void Call::cancel() {
 Reply Call::send(const Request& request) {
     const std::unique_ptr<Transfer> transfer = prepare(request);
     curl_multi_add_handle(mMulti, transfer->handle.get());
-    constexpr int kNap = 1000;   // milliseconds; news and cancel() end it
+    constexpr int kNap = 1000;   // milliseconds; an answer or cancel() ends it early
     for (int open = 1; open > 0 && !mIsCancelled;)
         if (curl_multi_perform(mMulti, &open) != CURLM_OK ||
             (open > 0 && curl_multi_poll(mMulti, nullptr, 0, kNap, nullptr) != CURLM_OK))

@@ -6,7 +6,7 @@
 namespace Host::Clock {
 namespace {
 
-// Other threads look at the clock, too.
+// Atomic, because other threads read the clock, too.
 std::atomic<bool> sStopped = false;
 std::atomic<std::int64_t> sStart = 0;
 std::atomic<double> sPassed = 0;
@@ -22,7 +22,7 @@ double read(clockid_t clock) {
 double seconds() { return sStopped ? sPassed.load() : read(CLOCK_MONOTONIC); }
 
 std::int64_t unixTime() {
-    // A thousandth more, so that sixty frames of 1/60 s are a second.
+    // Rounding errors must not make sixty frames of 1/60 s shorter than a second.
     return sStopped ? sStart + std::int64_t(sPassed + 0.001) : std::int64_t(std::time(nullptr));
 }
 

@@ -21,7 +21,7 @@ constexpr const char* kBeginning = "cloud.beginning";
 std::optional<SharedFolder> sFolder;
 std::map<std::string, std::string> sOwn;
 
-// "beginning 2", then each text by its name and length.
+// The content of a device's file: "beginning 2", then the name and length of each text, and the text.
 struct Device {
     long beginning = 0;
     std::map<std::string, std::string> texts;
@@ -52,7 +52,7 @@ std::vector<Device> others() {
     return devices;
 }
 
-// What was earned before a new beginning counts no more.
+// What was shared before the last new beginning is invalid.
 bool counts(const Device& device) { return device.beginning >= preferences().getInt(kBeginning); }
 
 long latestBeginning() {
@@ -70,7 +70,7 @@ void open(const std::string& folder) {
     if (folder.empty())
         return;
     sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
-    if (!preferences().contains(kBeginning)) {   // a new device belongs to those that are there
+    if (!preferences().contains(kBeginning)) {   // a new device joins the others
         preferences().setInt(kBeginning, int(latestBeginning()));
         preferences().synchronize();
     }
@@ -124,8 +124,8 @@ bool synchronize() {
     return file.size() <= kLargest && sFolder->write(file);
 }
 
-// Whoever begins anew first opens a new count; another device that follows joins it. That holds also while no
-// folder is named: the old one may come back.
+// The first device that begins anew increases the number, and the others take over the new number. This also
+// works while no folder is set, because the player may set the old one again.
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;

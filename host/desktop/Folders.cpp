@@ -18,13 +18,13 @@ std::string home() {
     return user && user->pw_dir ? user->pw_dir : "/tmp";
 }
 
-// A relative path in one of these variables is to be ignored.
+// The rules of XDG say that a relative path in one of these variables is ignored.
 std::string userFolder(const char* variable, const char* inHome) {
     const char* path = std::getenv(variable);
     return (path && *path == '/' ? std::string(path) : home() + "/" + inHome) + "/puddlefind";
 }
 
-// The programs lie in build/<flavour>/, what they read in build/bundle/.
+// The programs are in build/<flavour>/, and what they read is in build/bundle/.
 std::string bundleFolder() {
     std::error_code error;
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);

@@ -11,11 +11,12 @@
 namespace Host::Keychain {
 namespace {
 
-// Beside the folders of the single games. A secret in it is newer than the same one in the keychain.
+// This folder is beside those of the single games. A secret in this file is newer than the same one in the
+// desktop's keychain.
 std::string folder() { return folders().library + "/../pelloria"; }
 std::string file() { return folder() + "/keychain"; }
 
-// The player of a test has no keychain.
+// Tests have folders of their own, and must not use the player's keychain.
 bool isOfUser() { return folders().library == Folders::ofUser().library; }
 
 FindSecret sFind = nullptr;
@@ -31,8 +32,9 @@ SecretState storeInDesktop(const std::string& name, const std::string& secret) {
     return store ? store(name, secret) : SecretState::Missing;
 }
 
-// A game that finds the keychain locked doesn't know the player. What it then stores must not replace what
-// the keychain has, so nothing is written until the next start, even if the keychain is unlocked meanwhile.
+// If the keychain is locked, the game doesn't know the player. What it then stores must not replace the
+// secrets in the keychain, so nothing is written until the next start, even if the keychain is unlocked
+// meanwhile.
 bool sWasLocked = false;
 std::map<std::string, std::string> sKnown;   // all secrets that this run has found or stored
 

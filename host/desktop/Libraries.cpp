@@ -17,7 +17,7 @@ namespace {
 
 using std::filesystem::path;
 
-constexpr auto kPause = std::chrono::microseconds(100);   // in which others have their turn
+constexpr auto kPause = std::chrono::microseconds(100);   // lets other threads load their libraries
 
 template <class T> std::vector<T> read(std::ifstream& file, std::size_t place, std::size_t count) {
     std::vector<T> values(count);
@@ -26,7 +26,7 @@ template <class T> std::vector<T> read(std::ifstream& file, std::size_t place, s
     return values;
 }
 
-// By name, as the library's file has them.
+// The names of the libraries that this one needs, from its file.
 std::vector<std::string> needsOf(const path& library) {
     std::vector<std::string> names;
     std::ifstream file(library, std::ios::binary);
@@ -48,7 +48,7 @@ std::vector<std::string> needsOf(const path& library) {
     return names;
 }
 
-// Where those lie that are loaded already. The others are not far.
+// The folders of all loaded libraries. Those that are still missing are there, too.
 std::set<path> findFolders() {
     std::set<path> folders;
     const auto add = [](dl_phdr_info* library, std::size_t, void* folders) {
@@ -74,7 +74,7 @@ private:
                 loadNeedsOf(folder / name);
                 break;
             }
-        dlopen(name.c_str(), RTLD_LAZY | RTLD_LOCAL);   // it stays, or comes later with those that need it
+        dlopen(name.c_str(), RTLD_LAZY | RTLD_LOCAL);   // stays loaded; if this fails, it is loaded later
         std::this_thread::sleep_for(kPause);
     }
 

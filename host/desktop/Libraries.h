@@ -4,9 +4,9 @@
 
 namespace Host {
 
-// Loads what a library beside the program needs, one after the other. The system loads one thing at a time,
-// and others wait for it: OpenGL, too, whenever something is drawn in a new way. Now they wait for one
-// library, not for a hundred. For a thread: it takes a while.
+// Loads everything that a library beside the program needs, one library at a time. Meanwhile, all other
+// threads that want to load one have to wait. OpenGL is among them, whenever it draws something in a new way.
+// Here it waits for one library, not for a hundred. This takes a while, so call it on a thread.
 void loadNeedsOf(const std::string& library);
 
 }

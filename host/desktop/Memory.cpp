@@ -9,15 +9,15 @@
 #include <utility>
 #include <vector>
 
-// Pictures come by the megabyte, and the first touch of a page costs more than all that is done with it
-// later. So what was freed is kept, memory comes in large pages, which count as one, and a thread fetches
-// them before they are needed.
+// Pictures need many megabytes, and the first access to a page of memory takes longer than everything that is
+// done with it later. So the heap keeps what was freed, it uses large pages, each of which counts as one, and
+// a thread accesses them before they are needed.
 namespace Host::Device {
 namespace {
 
 constexpr std::size_t kMegabyte = 1 << 20, kLargePage = 2 * kMegabyte, kSmallPage = 4096;
-constexpr std::size_t kRoom = 512 * kMegabyte;      // addresses of the heap; it may grow further
-constexpr std::size_t kAtStart = 128 * kMegabyte;   // the first map and level need no less
+constexpr std::size_t kRoom = 512 * kMegabyte;      // reserved for the heap, which may grow further
+constexpr std::size_t kAtStart = 128 * kMegabyte;   // the first map and level need at least this much
 constexpr std::size_t kAhead = 16 * kMegabyte;
 constexpr int kUsualMappings = 65536;
 
@@ -33,36 +33,36 @@ Range largePagesIn(std::uintptr_t start, std::size_t size) {
 }
 
 std::vector<Range> sGivenBack;
-bool sIsKept = false;   // else pages of the heap may go while they are fetched
+bool sIsKept = false;   // false: the heap may shrink, so its pages must not be touched
 
-// Writes what is there already, whoever uses it. MADV_POPULATE_WRITE would do the same, but as long as it
-// works no other thread gets memory of its own, or a library.
+// Writes to a page without changing it, even while another thread uses it. MADV_POPULATE_WRITE would do the
+// same, but while that runs, no other thread can get memory or load a library.
 __attribute__((no_sanitize("address", "thread"))) void touch(std::uintptr_t page) {
     __atomic_fetch_or(reinterpret_cast<char*>(page), char(0), __ATOMIC_RELAXED);
 }
 
 void fetch(std::vector<Range> ranges) {
-    const auto end = std::uintptr_t(sbrk(0));   // a sanitizer's heap lies behind it, and may shrink
+    const auto end = std::uintptr_t(sbrk(0));   // a sanitizer's heap is above this, and may shrink
     std::erase_if(ranges, [end](const Range& range) { return range.to > end; });
     std::thread([ranges = std::move(ranges)] {
         for (const Range& range : ranges)
             for (std::uintptr_t page = range.from; page < range.to; page += kSmallPage)
-                touch(page);   // in a large page the first one fetches all
+                touch(page);   // for a large page, the first touch is enough
     }).detach();
 }
 
-// What is free behind all blocks of the heap.
+// The number of free bytes behind the last block of the heap.
 std::size_t sizeOfEnd() { return mallinfo2().keepcost; }
 
 }
 
 void keepFreedMemory() {
     if (mallinfo2().arena == 0)
-        return;   // a sanitizer has a heap of its own, and would fill all that room with its marks
+        return;   // a sanitizer has a heap of its own, and would write its marks into all of this memory
     mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
     mallopt(M_TRIM_THRESHOLD, -1);   // the heap never shrinks
     mallopt(M_TOP_PAD, 64 * kMegabyte);
-    mallopt(M_ARENA_MAX, 1);   // the threads that decode use again what others have freed
+    mallopt(M_ARENA_MAX, 1);   // so that threads that decode reuse what others have freed
     mallopt(M_MMAP_MAX, 0);
     void* const room = std::malloc(kRoom);
     mallopt(M_MMAP_MAX, kUsualMappings);
@@ -87,7 +87,8 @@ void expectPictures() {
         fetch(std::move(ranges));
 }
 
-// Takes all long gaps between the blocks of the heap, forgets what was in them, and frees them again.
+// Allocates all long gaps between the blocks of the heap, returns their pages to the system, and frees them
+// again.
 void giveBackMemory(std::uint64_t plenty) {
     constexpr std::size_t kLongestGap = 8 * kLargePage;
     const std::size_t end = sizeOfEnd();
@@ -99,7 +100,7 @@ void giveBackMemory(std::uint64_t plenty) {
         return gaps.back();
     };
     mallopt(M_MMAP_MAX, 0);
-    void* const behind = take(end - 2 * kLongestGap);   // there is room for one of each size after it
+    void* const behind = take(end - 2 * kLongestGap);   // leaves room behind it for one gap of each size
     mallopt(M_MMAP_MAX, kUsualMappings);
     if (behind)
         largePagesIn(std::uintptr_t(behind), end - 2 * kLongestGap).advise(MADV_DONTNEED);

@@ -4,8 +4,8 @@
 
 namespace Host {
 
-// A function of a library that lies beside the program and is loaded when it is first wanted. Null, with a
-// line on the standard error, where it is missing. It stays until the game ends.
+// Finds a function of a library beside the program. The library is loaded with the first call, and stays
+// until the game ends. If it is missing, this logs a line and returns null.
 void* findInModule(const std::string& module, const char* function);
 
 }

@@ -12,7 +12,7 @@ using Open = Movie* (*)(const std::string& bytes);
 
 constexpr const char* kModule = "films.so";
 
-// The libraries that decode films are many: they come with the first film, not with the game.
+// Films need many libraries, so these are loaded with the first film, not with the game.
 Open findModule() {
     static const auto open = [] {
         loadNeedsOf(kModule);

@@ -16,7 +16,8 @@
 namespace Host {
 namespace {
 
-// One entry a line: key=value, where \n, \= and \\ stand for a line break, an equals sign and a backslash.
+// One line for each entry: key=value, where \n, \= and \\ stand for a line break, an equals sign and a
+// backslash.
 std::string escaped(const std::string& text) {
     std::string result;
     for (char c : text) {
@@ -42,7 +43,8 @@ bool writeWhole(const std::string& path, const std::string& text) {
     return close(file) == 0 && isSafe;
 }
 
-// Written beside and then renamed: at every moment one whole file bears the name. Two games may run.
+// Writes another file and then renames it, so that the file is complete at any moment. The process's number
+// keeps two running games apart.
 bool replace(const std::string& path, const std::string& text) {
     const std::string beside = path + "." + std::to_string(getpid());
     if (writeWhole(beside, text) && std::rename(beside.c_str(), path.c_str()) == 0)

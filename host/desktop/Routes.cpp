@@ -19,7 +19,7 @@ bool hasDefaultRoute(std::istream& ipv4, std::istream& ipv6) {
         columns >> target >> length;
         while (columns >> word)
             interface = word;                                              // the last column
-        if (target == everywhere && length == "00" && interface != "lo")   // offline machines have one by lo
+        if (target == everywhere && length == "00" && interface != "lo")   // lo has one on offline machines
             return true;
     }
     return false;

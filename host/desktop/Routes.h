@@ -4,7 +4,7 @@
 
 namespace Host {
 
-// Reads the kernel's tables of routes, as /proc/net/route and /proc/net/ipv6_route have them.
+// Expects the kernel's tables of routes, /proc/net/route and /proc/net/ipv6_route.
 bool hasDefaultRoute(std::istream& ipv4, std::istream& ipv6);
 
 }

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 constexpr double kLookEvery = 2;   // seconds
 constexpr std::size_t kSealLength = 21;
-constexpr int kMostLooks = 5000;   // at files of a folder that somebody has filled
+constexpr int kMostLooks = 5000;   // entries to look at, in case somebody fills the folder
 
 std::uint64_t mix(std::uint64_t hash, std::string_view text) {
     for (char c : text)
@@ -26,7 +26,7 @@ std::uint64_t mix(std::uint64_t hash, std::string_view text) {
     return hash;
 }
 
-// The last line of a file: it is whole, and ours.
+// The last line of each file. It shows that the file is complete and comes from the game.
 std::string seal(std::string_view text) {
     char line[kSealLength + 1];
     std::snprintf(line, sizeof line, "end %016llx\n",
@@ -41,7 +41,8 @@ SharedFolder::SharedFolder(std::string folder, std::string own, std::string endi
     : mFolder(std::move(folder)), mOwn(std::move(own)), mEnding(std::move(ending)), mLargest(largest),
       mMost(most) {}
 
-// Beside the old file first, where nothing stands that another player could have put there.
+// Writes another file and then renames it. That other file is always a new one, because another player could
+// have put a link in its place.
 bool SharedFolder::write(const std::string& text) const {
     std::error_code error;
     fs::create_directories(mFolder, error);
@@ -58,7 +59,8 @@ bool SharedFolder::write(const std::string& text) const {
     return false;
 }
 
-// Never waits and never follows, whatever somebody has put in the place of a file.
+// Doesn't follow links and doesn't wait, because somebody may have put a link or a pipe in the place of the
+// file.
 std::string SharedFolder::read(const std::string& name) const {
     const int file =
         ::open((mFolder + "/" + name + mEnding).c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);

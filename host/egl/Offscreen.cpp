@@ -10,7 +10,7 @@
 namespace Host {
 namespace {
 
-// Two contexts without any surface; frames stay in their frame buffers.
+// Has two contexts without a surface. Frames stay in their frame buffers.
 class Offscreen final : public Window {
 public:
     ~Offscreen() override {
@@ -19,7 +19,7 @@ public:
         makeCurrent(Context::None);
         for (EGLContext context : {mMain, mLoading})
             if (context != EGL_NO_CONTEXT)
-                eglDestroyContext(mDisplay, context);   // the display belongs to the whole process
+                eglDestroyContext(mDisplay, context);   // the display stays open: the whole process shares it
     }
 
     bool open() {

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::size_t kAhead = 6;      // pictures
 constexpr double kLongest = 600;       // seconds
-constexpr double kHalfPicture = .01;   // less than one lasts, in seconds
+constexpr double kHalfPicture = .01;   // seconds; every picture lasts longer
 
 class FileMovie : public Movie {
 public:
@@ -48,20 +48,20 @@ private:
     };
 
     void _decode(const std::stop_token& stop);
-    bool _isPast(double end);                               // what is asked for comes later
-    bool _hand(Frame frame, const std::stop_token& stop);   // false when nobody wants more
+    bool _isPast(double end);                               // true: only later pictures are needed
+    bool _hand(Frame frame, const std::stop_token& stop);   // false: the film is being closed
 
     const std::shared_ptr<const std::string> mBytes;
-    FilmReader mReader;   // the thread's, once it runs
+    FilmReader mReader;   // once the thread runs, only it uses this
     double mSeconds = 0;
     double mRepeatsFrom = 0;
 
     std::mutex mAccess;
     std::condition_variable_any mChange;
-    std::deque<Frame> mFrames;   // ahead of what is shown
-    double mAsked = 0;           // the time that was looked at last
-    bool mIsOver = false;        // no more will come
-    std::jthread mDecoding;      // ends before the others
+    std::deque<Frame> mFrames;   // decoded, but not shown yet
+    double mAsked = 0;           // the time of the last call of pictureAt()
+    bool mIsOver = false;        // no more pictures will follow
+    std::jthread mDecoding;      // last, so that it ends before the other members are destroyed
 };
 
 bool FileMovie::_hand(Frame frame, const std::stop_token& stop) {
@@ -79,7 +79,7 @@ bool FileMovie::_isPast(double end) {
 }
 
 void FileMovie::_decode(const std::stop_token& stop) {
-    double round = 0;   // seconds before this one
+    double round = 0;   // length of all rounds before this one, in seconds
     bool isGoingOn = true;
     while (isGoingOn) {
         const double from = round > 0 ? mRepeatsFrom : 0;
@@ -91,7 +91,7 @@ void FileMovie::_decode(const std::stop_token& stop) {
             hasAny = true;
             const double end = time + mReader.lengthOf(*frame);
             if (end > time && end < mSeconds - kHalfPicture && _isPast(round + end))
-                continue;   // nobody looked for a while
+                continue;   // too late to be shown
             Picture picture = mReader.toPicture(*frame);
             isGoingOn = picture.pixels.empty() || _hand({round + time, std::move(picture)}, stop);
         }
@@ -110,7 +110,7 @@ std::optional<Picture> FileMovie::pictureAt(double time, bool waits) {
     mAsked = time;
     std::optional<Picture> shown;
     for (;;) {
-        if (waits)   // until the one after it is there, or none can be
+        if (waits)   // until the next picture is decoded, or the film is over
             mChange.wait(lock, [this] { return !mFrames.empty() || mIsOver; });
         if (mFrames.empty() || mFrames.front().time > time + kHalfPicture)
             return shown;
@@ -131,8 +131,8 @@ std::string toWav(const std::vector<std::int16_t>& samples, int rate) {
     put(file, 36 + size, 4);
     file += "WAVEfmt ";
     put(file, 16, 4);
-    put(file, 1, 2);   // plain samples
-    put(file, 1, 2);   // on one channel
+    put(file, 1, 2);   // uncompressed
+    put(file, 1, 2);   // one channel
     put(file, std::uint32_t(rate), 4);
     put(file, std::uint32_t(rate * 2), 4);
     put(file, 2, 2);
@@ -142,7 +142,7 @@ std::string toWav(const std::vector<std::int16_t>& samples, int rate) {
     return file.append(reinterpret_cast<const char*>(samples.data()), size);
 }
 
-// One sample of all channels together, whatever way the decoder writes them.
+// The average of all channels, for both formats that the decoders write.
 float mixed(const AVFrame& frame, int index) {
     const int channels = std::max(1, frame.ch_layout.nb_channels);
     float sum = 0;
@@ -175,7 +175,7 @@ std::string FileMovie::takeSound() {
 
 }
 
-// What the game asks this module for: the caller's from now on, or null.
+// The game calls this after loading the library. The caller owns the film; null if it can't be played.
 extern "C" Host::Movie* openMovieFile(const std::string& bytes) {
     av_log_set_level(AV_LOG_FATAL);
     auto movie = std::make_unique<Host::FileMovie>(std::make_shared<const std::string>(bytes));

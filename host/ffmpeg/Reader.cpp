@@ -13,7 +13,7 @@ namespace Host {
 namespace {
 
 constexpr int kInputSize = 1 << 15;
-constexpr int kLargest = 2048;   // pixels a side: more than any screen of the game
+constexpr int kLargest = 2048;   // pixels per side, more than any screen of the game has
 
 }
 
@@ -101,7 +101,7 @@ AVFrame* FilmReader::next() {
             continue;
         }
         if (mPacket->stream_index == mStream)
-            avcodec_send_packet(mDecoder, mPacket);   // a broken one is left out
+            avcodec_send_packet(mDecoder, mPacket);   // a broken packet is skipped
         av_packet_unref(mPacket);
     }
 }

@@ -17,7 +17,7 @@ struct SwsContext;
 
 namespace Host {
 
-// One stream of a film in memory, from its packets to what is seen or heard.
+// Decodes one stream of a film in memory: its pictures or its sound.
 class FilmReader {
 public:
     enum Stream { Pictures, Sound };
@@ -28,12 +28,12 @@ public:
 
     explicit operator bool() const { return mDecoder != nullptr; }
     double seconds() const;                           // of the stream
-    std::string tag(const std::string& name) const;   // what its maker wrote into it
+    std::string tag(const std::string& name) const;   // an entry of the film's metadata, such as "comment"
 
-    AVFrame* next();   // null at the end, and where the file breaks off
+    AVFrame* next();   // null at the end, and where the file is cut off
     double timeOf(const AVFrame& frame) const;
-    double lengthOf(const AVFrame& frame) const;   // 0 when the file doesn't tell
-    void seek(double second);                      // to the last whole picture before it
+    double lengthOf(const AVFrame& frame) const;   // 0 if the file doesn't say
+    void seek(double second);                      // to the last complete picture before this second
 
     Picture toPicture(const AVFrame& frame);
 

@@ -20,8 +20,9 @@ namespace {
 
 constexpr int kVoices = 64;
 
-// Headphones that come while the game runs get its sound, as they get that of other programs. The library
-// wants to read this in a file, and its name must be there before any thread is.
+// Moves the sound to headphones that are connected while the game runs, as in other programs. The sound
+// library reads this setting from a file, and the variable with the file's name must be set before any thread
+// starts.
 [[maybe_unused]] const int sSettings = [] {
     constexpr std::string_view kText = "[pulse]\nallow-moves = true\n";
     const int file = memfd_create("alsoft.conf", MFD_CLOEXEC);
@@ -30,7 +31,8 @@ constexpr int kVoices = 64;
     return file;
 }();
 
-// The device and its context. Everything else lives inside it, so this is made first and dies last.
+// The device and its context. All buffers and sources belong to it, so it is created first and destroyed
+// last.
 class Device {
 public:
     Device(ALCdevice* device, const ALCint* attributes) : mDevice(device) {
@@ -124,7 +126,7 @@ public:
 
     std::vector<float> listen(float seconds) override {
         std::vector<float> heard(std::size_t(seconds * kRate) * 2);
-        // In steps of a frame, as the game would.
+        // In steps of one frame, like the game.
         constexpr std::size_t kFrame = kRate / 60 * 2;
         for (std::size_t done = 0; done < heard.size();) {
             const std::size_t count = std::min(kFrame, heard.size() - done);
@@ -138,7 +140,8 @@ public:
     void changeDevice() override { _moveTo(openLoopbackDevice()); }
 
 private:
-    // Headphones are pulled out, and sound servers start anew. Opening the next device takes its time.
+    // The device may vanish, because headphones are pulled out or the sound server starts again. Opening the
+    // next one takes a while, so another thread does it.
     bool _hasDevice() {
         using namespace std::chrono;
         constexpr seconds kBetweenLooks(2);
@@ -161,7 +164,7 @@ private:
     void _moveTo(ALCdevice* device) {
         for (const auto& voice : mVoices)
             voice->leave();
-        mDevice.reset();   // before the next one is made: it closes what is current
+        mDevice.reset();   // first, because its destructor clears the current context
         mDevice = std::make_shared<Device>(device, mAttributes);
         for (const auto& voice : mVoices)
             voice->arrive(mDevice);
@@ -178,7 +181,7 @@ private:
 
     const ALCint* mAttributes;
     std::shared_ptr<Device> mDevice;
-    std::future<ALCdevice*> mNextDevice;   // while the present one is lost
+    std::future<ALCdevice*> mNextDevice;   // being opened, after the current one has vanished
     std::chrono::steady_clock::time_point mNextLook;
     LPALCRENDERSAMPLESSOFT mRender;
     std::array<float, kSoundBuses> mVolumes;
@@ -196,7 +199,7 @@ std::unique_ptr<Speaker> openSpeaker() {
         std::fputs("No sound device: the game is silent\n", stderr);
         return openSilence();
     }
-    // A hundred pieces a second, so that a touch is heard at once.
+    // 100 updates per second, so that the sound of a touch comes at once.
     static constexpr ALCint kAttributes[] = {ALC_REFRESH, 100, ALC_HRTF_SOFT, ALC_FALSE, 0};
     return std::make_unique<AlSpeaker>(device, kAttributes);
 }

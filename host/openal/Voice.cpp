@@ -66,7 +66,7 @@ void AlVoice::start(std::unique_ptr<SoundFile> file) {
         return;
     mFile = std::move(file);
     alGenBuffers(ALsizei(mQueue.size()), mQueue.data());
-    // Two pieces are enough to begin; the others follow, one a frame.
+    // Two pieces are enough to start. The others follow, one per frame.
     mSpare.assign(mQueue.begin(), mQueue.end());
     _decode();
     _decode();
@@ -116,7 +116,7 @@ void AlVoice::_release() {
 }
 
 void AlVoice::update() {
-    // A loop begins in the midst of its sound: the mixer fades from silence to its volume.
+    // A loop may start with a loud sample, which would click. So it starts silent, and the mixer fades it in.
     if (mIsFresh) {
         mIsFresh = false;
         _applyVolume();
@@ -133,10 +133,10 @@ void AlVoice::update() {
     if (!mSpare.empty())
         _decode();
     if (_state() == AL_STOPPED && !mIsPaused && !mIsBusPaused)
-        alSourcePlay(mSource);   // a long frame let it run dry
+        alSourcePlay(mSource);   // a long frame has let it run dry
 }
 
-// Half a second more, from the beginning again where the file ends, so that the loop has no seam.
+// Adds half a second. At the end of the file it goes on from the beginning, so that the loop has no gap.
 void AlVoice::_decode() {
     const int frames = mFile->rate() / 2;
     std::vector<std::int16_t> samples = mFile->read(frames);
@@ -198,7 +198,7 @@ void AlVoice::_setPaused(bool isPaused, bool isBusPaused) {
 
 double AlVoice::position() const {
     static const auto get = reinterpret_cast<LPALGETSOURCEDVSOFT>(alGetProcAddress("alGetSourcedvSOFT"));
-    ALdouble place[2] = {};   // of the mixer, and how long its work takes to be heard
+    ALdouble place[2] = {};   // the mixer's position, and the time until it is heard
     if (mSource && get)
         get(mSource, AL_SEC_OFFSET_LATENCY_SOFT, place);
     return place[0] - place[1];

@@ -14,26 +14,26 @@
 
 namespace Host {
 
-// Only compared, and watched while it lives: all that lies in a device goes with it.
+// Tells devices apart, and whether one still exists: buffers and sources are gone with their device.
 using DeviceRef = std::shared_ptr<const void>;
 
-// It may outlive its device, and is decoded anew for the next one.
+// It may outlive its device, and is decoded again for the next one.
 class AlSample : public Sample {
 public:
     AlSample(std::string bytes, float loopsFrom) : mBytes(std::move(bytes)), mLoopsFrom(loopsFrom) {}
     ~AlSample() override;
 
     float seconds() const override { return mSeconds; }
-    ALuint bufferOn(const DeviceRef& device);   // 0 when it is no sound
+    ALuint bufferOn(const DeviceRef& device);   // 0 if it can't be decoded
 
 private:
     std::string mBytes;
     float mLoopsFrom, mSeconds = 0;
-    std::weak_ptr<const void> mDevice;   // where the buffer is
+    std::weak_ptr<const void> mDevice;   // the one that has the buffer
     ALuint mBuffer = 0;
 };
 
-// Holds one of the device's sources while it sounds, and gives it back when it ends.
+// Occupies one of the device's sources until it ends.
 class AlVoice : public Voice {
 public:
     AlVoice(SoundBus bus, float volume, float busVolume, bool isBusPaused);
@@ -42,7 +42,7 @@ public:
     void start(const std::shared_ptr<AlSample>& sample, const DeviceRef& device, bool isLoop, float pitch);
     void start(std::unique_ptr<SoundFile> file);   // a stream
     void update();                                 // once a frame
-    // From one device to the next: music and loops go on, the rest is over.
+    // Called when the device changes. Music and loops go on, other sounds end.
     void leave();
     void arrive(const DeviceRef& device);
 
@@ -64,7 +64,7 @@ public:
 
 private:
     ALint _state() const;
-    // A film goes on without its sound, which would no longer fit.
+    // The sound of a film ends, because it would no longer fit the pictures.
     bool _outlivesDevice() const { return mFile || (mIsLoop && mBus != SoundBus::Films); }
     void _takeSource();
     void _release();
@@ -79,10 +79,10 @@ private:
     float mVolume, mBusVolume, mPitch = 1;
     bool mIsLoop = false;
     bool mIsPaused = false, mIsBusPaused, mIsFresh = false;
-    double mEnd = std::numeric_limits<double>::infinity();   // by the clock, at the latest; none for a loop
+    double mEnd = std::numeric_limits<double>::infinity();   // by the clock, at the latest; never for a loop
     std::shared_ptr<AlSample> mSample;
-    std::unique_ptr<SoundFile> mFile;   // of a stream
-    std::array<ALuint, 8> mQueue{};     // four seconds: a long frame must not be heard
+    std::unique_ptr<SoundFile> mFile;   // only for a stream
+    std::array<ALuint, 8> mQueue{};     // four seconds, so that a long frame can't be heard
     std::vector<ALuint> mSpare;
 };
 

@@ -19,22 +19,23 @@ struct PictureArea {
     static PictureArea largestIn(int width, int height, float proportion);   // width / height
 };
 
-// Turns touches and the mouse into fingers with small numbers. One that comes down beside the picture is
-// nobody's; one that leaves the picture stays at its edge.
+// Turns touches and the mouse into fingers with small numbers. A touch that starts beside the picture is
+// ignored, and a finger that leaves the picture stays at its edge.
 class Fingers {
 public:
     std::optional<Event> read(const SDL_Event& event, const PictureArea& area, int windowWidth,
                               int windowHeight);
 
-    // A window that loses the focus is told of a pointer that jumps, and never of its release. So all go up
-    // where they were before these events, and what `events` has of their moves is taken back.
+    // When a window loses the focus, it may hear that the pointer has jumped, and never hears of its release.
+    // So this lifts all fingers where they were at the last beginEvents(), and removes their later moves from
+    // `events`.
     void liftAll(std::vector<Event>& events);
     void beginEvents();
 
 private:
     struct Finger {
         SDL_FingerID id;
-        Event last, before = last;   // of its events, and that before the present ones
+        Event last, before = last;   // its last event, and its last one before beginEvents()
     };
     std::optional<Event> _touch(Event::Kind kind, SDL_FingerID id, float x, float y, const PictureArea& area);
 

@@ -14,10 +14,10 @@
 namespace Host {
 namespace {
 
-// Whoever closes the terminal in which the game was started closes the game, as with its own button.
+// Closing the terminal from which the game was started closes the game, too, as its own button does.
 void endWithTerminal() {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
-        std::signal(SIGHUP, SIG_IGN);   // unless he has said that it shall stay
+        std::signal(SIGHUP, SIG_IGN);   // the game was started with nohup: it stays
 }
 
 class SdlWindow final : public Window {
@@ -34,14 +34,14 @@ public:
 
     bool open(const std::string& title, int width, int height) {
         mProportion = float(width) / height;
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a touch is a touch, once
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // no mouse events for touches, and vice versa
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // the other windows keep their looks
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // whoever goes away finds it locked
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // other windows keep their effects
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // the screen may lock
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
         endWithTerminal();
-        // Without a display the game would run where nobody sees it.
+        // Without a display, SDL takes this driver, and the game would run invisibly.
         if (!SDL_getenv("SDL_VIDEODRIVER") && !SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {
             SDL_SetError("there is no display");
             return false;
@@ -58,7 +58,7 @@ public:
         const int anywhere = SDL_WINDOWPOS_CENTERED;
         mWindow = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.width), int(size.height),
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        // A surface is current in one thread only, so the loading thread has a window that nobody sees.
+        // A surface can be current on one thread only, so the loading thread has a hidden window of its own.
         mHidden = SDL_CreateWindow("", anywhere, anywhere, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
         if (!mWindow || !mHidden)
             return false;
@@ -74,7 +74,7 @@ public:
         std::vector<std::uint8_t> pixels = picture.pixels;
         SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
             pixels.data(), picture.width, picture.height, 32, 4 * picture.width, SDL_PIXELFORMAT_RGBA32);
-        SDL_SetWindowIcon(mWindow, surface);   // keeps a copy
+        SDL_SetWindowIcon(mWindow, surface);   // copies the pixels
         SDL_FreeSurface(surface);
     }
 
@@ -121,8 +121,8 @@ public:
     bool present(const FrameBuffer& frame) override {
         mTexture = frame.texture();
         _show();
-        // Where the screen sets no pace, as on a virtual one, this does. One that does is a little early at
-        // times.
+        // Some screens, such as virtual ones, don't wait for a refresh, so this waits instead. Those that do
+        // are sometimes a little early.
         constexpr double kEarly = 0.8;
         if (_sinceLastFrame() < kEarly * _frameSeconds())
             keepFrame();
@@ -158,7 +158,7 @@ private:
             else
                 events.push_back(event);
     }
-    // With the Alt key the mouse is two fingers, one on each side of the middle.
+    // With the Alt key, the mouse acts as two fingers, which mirror each other at the centre.
     void _addTouch(const Event& touch, std::vector<Event>& events) {
         constexpr int kMouse = 0, kMirrored = 99;
         events.push_back(touch);
@@ -172,7 +172,7 @@ private:
     }
     void _readWindowEvent(int kind, std::vector<Event>& events) {
         switch (kind) {
-        case SDL_WINDOWEVENT_CLOSE:   // the hidden one stays, so SDL doesn't take this for the end
+        case SDL_WINDOWEVENT_CLOSE:   // the hidden window stays, so SDL doesn't report the end
             return events.push_back({Event::Quit});
         case SDL_WINDOWEVENT_FOCUS_LOST:
             _liftAll(events);
@@ -188,18 +188,18 @@ private:
         case SDL_WINDOWEVENT_EXPOSED:
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             if (mTexture)
-                _show();   // the game may be at rest, its last frame stays in sight
+                _show();   // the game may not be drawing at the moment
             return;
         }
     }
 
-    // Drawn in a context of its own, so the game finds all its settings as it left them.
+    // This has a context of its own, so the state of the game's context doesn't change.
     void _show() {
         int width = 1, height = 1;
         SDL_GL_GetDrawableSize(mWindow, &width, &height);
         const PictureArea area = PictureArea::largestIn(width, height, mProportion);
         SDL_GL_MakeCurrent(mWindow, mScreen);
-        glClearColor(0.17f, 0.09f, 0.08f, 1);   // beside the picture it is dark, not black
+        glClearColor(0.17f, 0.09f, 0.08f, 1);   // dark brown beside the picture
         glClear(GL_COLOR_BUFFER_BIT);
         glViewport(int(area.x), int(area.y), int(area.width + 0.5f), int(area.height + 0.5f));
         const GLfloat corners[] = {-1, -1, 1, -1, -1, 1, 1, 1};
@@ -222,7 +222,7 @@ private:
     SDL_GLContext mMain = nullptr;
     SDL_GLContext mLoading = nullptr;
     Fingers mFingers;
-    bool mIsMirrored = false;   // the mouse, as a second finger
+    bool mIsMirrored = false;   // the mouse also acts as a second finger
     float mProportion = 1;
     unsigned mTexture = 0;   // of the last frame
     Uint64 mLastFrame = 0;   // when it was shown, in ticks of the performance counter

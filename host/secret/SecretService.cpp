@@ -1,4 +1,4 @@
-// A module of its own, because only a game with an account needs it.
+// This is a separate library, because only a game with an account needs it.
 
 #include "host/secret/SecretService.h"
 
@@ -55,7 +55,7 @@ struct Keychain {
     Held<SecretCollection> collection;   // null unless it is open
 };
 
-// A service that runs but fails counts as locked: it may have secrets all the same.
+// A service that runs but fails counts as locked, because it may still have secrets.
 Keychain openKeychain() {
     if (!isRunning())
         return {};

@@ -6,5 +6,5 @@
 enum class SecretState { Missing, Locked, Open };
 
 using FindSecret = SecretState (*)(const std::string& name,
-                                   std::string& secret);   // empty when there is none
+                                   std::string& secret);   // empty if there is none
 using StoreSecret = SecretState (*)(const std::string& name, const std::string& secret);

@@ -1,6 +1,6 @@
-// The engine of the web panel, a module of its own: the game opens it when a page is first wanted. It draws
-// into memory and needs no display. Everything runs on the thread that called it first; nothing here blocks
-// but its end.
+// The engine of the web panel. It is a separate library, which the game loads with the first page. It draws
+// into memory and needs no display. Everything runs on the thread of the first call, and only the destructor
+// may block.
 
 #include "host/PanelWebView.h"
 
@@ -28,7 +28,7 @@ public:
                                                              std::uint32_t(height));
         mBackend = wpe_view_backend_exportable_fdo_get_view_backend(mExportable);
 
-        // A store of its own: nothing of the player's browser is seen.
+        // Pages have a data folder of their own, and see nothing of the player's browser.
         WebKitWebsiteDataManager* data = webkit_website_data_manager_new(
             "base-data-directory", folder.c_str(), "base-cache-directory", folder.c_str(), nullptr);
         mContext = webkit_web_context_new_with_website_data_manager(data);
@@ -45,7 +45,7 @@ public:
                     static_cast<wpe_view_backend_exportable_fdo*>(exportable));
             },
             mExportable);
-        // Fingers need no scroll bars, and those are drawn for seconds after each load.
+        // Fingers need no scroll bars, and the engine would draw them for seconds after each load.
         WebKitUserStyleSheet* sheet = webkit_user_style_sheet_new(
             "::-webkit-scrollbar { display: none }", WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
             WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
@@ -63,9 +63,9 @@ public:
 
     ~WebKitPanel() override {
         g_signal_handlers_disconnect_by_data(mView, this);
-        webkit_web_view_terminate_web_process(mView);   // which answers what the page was asked
-        // The engine must have answered everything before it goes: a late answer would find it half gone, and
-        // turn for ever.
+        webkit_web_view_terminate_web_process(mView);   // this answers all scripts that still run
+        // All calls must be answered before the engine is destroyed. A later answer would find it half
+        // destroyed, and hang the game.
         constexpr gint64 kPatience = 2'000'000, kNap = 1000;   // microseconds
         const gint64 end = g_get_monotonic_time() + kPatience;
         while (mQuestions->open > 0 && g_get_monotonic_time() < end)
@@ -73,7 +73,7 @@ public:
                 g_usleep(kNap);
         mQuestions->isOver = true;
         if (mQuestions->open > 0)
-            return;   // it lasts as long as the game
+            return;   // leave it until the game ends
         g_object_unref(mView);
         g_object_unref(mContext);
     }
@@ -81,7 +81,7 @@ public:
     void load(const std::string& address,
               const std::vector<std::pair<std::string, std::string>>& headers) override {
         WebKitURIRequest* request = webkit_uri_request_new(address.c_str());
-        if (SoupMessageHeaders* list = webkit_uri_request_get_http_headers(request))   // a file has none
+        if (SoupMessageHeaders* list = webkit_uri_request_get_http_headers(request))   // null for a file
             for (const auto& [name, value] : headers)
                 soup_message_headers_replace(list, name.c_str(), value.c_str());
         webkit_web_view_load_request(mView, request);
@@ -139,8 +139,8 @@ public:
             soup_cookie_set_expires(cookie, end);
             g_date_time_unref(end);
         }
-        // An expired one takes the old one away; the engine's own way to delete does so only when the value
-        // is the same.
+        // Adding an expired cookie deletes the old one. The engine's own function deletes a cookie only if
+        // the value is the same.
         webkit_cookie_manager_add_cookie(
             mCookies, cookie, nullptr,
             [](GObject*, GAsyncResult*, void* call) {
@@ -161,7 +161,7 @@ public:
                                                                                                    state);
     }
 
-    // As a finger: the engine makes a click of a tap, and scrolls by a drag.
+    // The engine turns a tap into a click, and a drag into scrolling.
     void touch(Touch what, int x, int y) override {
         const auto type = what == Touch::Down ? wpe_input_touch_event_type_down
                           : what == Touch::Up ? wpe_input_touch_event_type_up
@@ -204,9 +204,9 @@ public:
     const Picture* picture() override { return std::exchange(mIsFresh, false) ? &mPicture : nullptr; }
 
 private:
-    struct Questions {   // that the engine hasn't answered yet
+    struct Questions {   // calls that the engine hasn't answered yet
         int open = 0;
-        bool isOver = false;   // nobody listens any more
+        bool isOver = false;   // the panel is gone: don't pass on answers
     };
     template <class... Values> struct Asked {
         Asked(std::shared_ptr<Questions> all, std::function<void(Values...)> call)
@@ -224,7 +224,7 @@ private:
         std::function<void(Values...)> mCall;
     };
 
-    // Where the kernel forbids it, a view with the sandbox would hang the game for ever.
+    // Where the kernel forbids sandboxes, a view that uses one would hang the game.
     static bool isSandboxPossible() {
         const char* words[] = {"bwrap", "--unshare-all", "--ro-bind", "/", "/", "true", nullptr};
         const auto flags =
@@ -237,8 +237,8 @@ private:
 
     static std::uint32_t now() { return std::uint32_t(g_get_monotonic_time() / 1000); }
 
-    // Copied and given back at once: the page draws its next frame meanwhile, and no buffer stays open across
-    // a frame.
+    // Copies the buffer and returns it at once, so that the page can draw its next frame meanwhile, and no
+    // buffer is held from one frame to the next.
     void _take(wpe_fdo_shm_exported_buffer* buffer) {
         wl_shm_buffer* shared = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
         mPicture = {wl_shm_buffer_get_width(shared), wl_shm_buffer_get_height(shared),
@@ -277,7 +277,7 @@ private:
             self->mHasFailed = false;
         else if (event == WEBKIT_LOAD_COMMITTED)
             self->mListener->arrived(address ? address : "");
-        else if (event == WEBKIT_LOAD_FINISHED && !self->mHasFailed)   // it comes after a failure as well
+        else if (event == WEBKIT_LOAD_FINISHED && !self->mHasFailed)   // this event also follows a failure
             self->mListener->finished(address ? address : "");
     }
 
@@ -289,7 +289,7 @@ private:
         const bool isCancelled = g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);
         self->mListener->failed(address, isInterrupted || isCancelled ? kCancelled : error->code,
                                 error->message);
-        return true;   // no error page of its own
+        return true;   // the engine shows no error page
     }
 
     static void terminated(WebKitWebView* view, WebKitWebProcessTerminationReason reason, WebKitPanel* self) {
@@ -316,7 +316,7 @@ private:
 extern "C" [[gnu::visibility("default")]] PanelWebView*
 makePanelWebView(PanelWebView::Listener* listener, int width, int height, const char* folder) {
     if (!std::getenv("DBUS_SESSION_BUS_ADDRESS"))
-        setenv("WEBKIT_A11Y_BUS_ADDRESS", "", 0);   // else it complains
+        setenv("WEBKIT_A11Y_BUS_ADDRESS", "", 0);   // avoids a warning
     static const bool kIsReady = wpe_loader_init("libWPEBackend-fdo-1.0.so.1") && wpe_fdo_initialize_shm();
     return kIsReady ? new WebKitPanel(*listener, width, height, folder) : nullptr;
 }

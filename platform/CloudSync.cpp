@@ -25,7 +25,7 @@ void CloudSync::initLocalPlayerData() {
     mGameHasLoaded = true;
     CloudProgress::collectLocalProgress();
     getRemotePlayerData();
-    if (GameSettings::isCloudSyncEnabled())   // the others may not know what was earned without them
+    if (GameSettings::isCloudSyncEnabled())   // the other devices may lack what was earned without the folder
         _sendPlayerDataToCloud();
 }
 
@@ -44,8 +44,9 @@ void CloudSync::getRemotePlayerData() {
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
-    // The first device begins unasked: its player has named the folder. So does one that has lost its
-    // progress, and with it the answer. A new beginning keeps that.
+    // The first device shares its progress without asking, because its player has set the folder. So does a
+    // device that has shared before and has lost its progress, and with it the player's answer. The answer
+    // isn't lost if the player resets the progress.
     if (isNew && !hasAnswered && (isFirst || Host::CloudStore::hasShared()))
         GameSettings::setCloudSyncEnabled(true);
     if (isFirst)
@@ -53,7 +54,7 @@ void CloudSync::getRemotePlayerData() {
     if (GameSettings::isCloudSyncEnabled()) {
         if (CloudProgress::mergeRemoteProgress(texts))
             updateLocalPlayerDataAndSendToCloud();
-    } else if (isNew || (!hasAnswered && !mHasAsked)) {   // he may have closed the game instead
+    } else if (isNew || (!hasAnswered && !mHasAsked)) {   // the player may have closed the game instead
         mHasAsked = true;
         ScreenSettings::goDialogue({.id = Messages::kCloudQuestion,
                                     .type = Dialogue::kYesOrNo,
@@ -68,7 +69,7 @@ void CloudSync::updateLocalPlayerDataAndSendToCloud() {
         _sendPlayerDataToCloud();
 }
 
-// What lies there may have come back only now, with its folder: it is read before it is replaced.
+// The folder may have become available just now, so its texts are merged before they are replaced.
 void CloudSync::_sendPlayerDataToCloud() {
     if (!Host::CloudStore::isAvailable())
         return;
@@ -81,7 +82,8 @@ void CloudSync::_sendPlayerDataToCloud() {
 
 void CloudSync::clearCloudData() {
     CloudProgress::clearProgressCaches();
-    CloudProgress::collectLocalProgress();   // only what is known here can grow
+    // Merging changes only entries that are known here.
+    CloudProgress::collectLocalProgress();
     Host::CloudStore::beginAnew();
 }
 

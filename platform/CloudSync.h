@@ -4,12 +4,13 @@
 
 namespace Fluvo {
 
-// Keeps the player's devices in step: what one of them earns becomes part of the others' progress.
+// Keeps the player's devices in step: what the player earns on one of them is added to the progress on the
+// others.
 class CloudSync {
 public:
-    void initiCloudAvailability(const std::string& folder);   // where the texts lie; empty: nowhere
-    void initLocalPlayerData();                               // the game has loaded
-    void update();                                            // notices what other devices have written
+    void initiCloudAvailability(const std::string& folder);   // the folder that they share; empty: none
+    void initLocalPlayerData();                               // call it once the game has loaded
+    void update();                                            // takes over what other devices have written
     void getRemotePlayerData();
     void updateLocalPlayerDataAndSendToCloud();
     void clearCloudData();
@@ -18,7 +19,7 @@ private:
     void _sendPlayerDataToCloud();
 
     bool mGameHasLoaded = false;
-    bool mHasAsked = false;   // whether the player's devices share, since the program began
+    bool mHasAsked = false;   // the player, since the program started
 };
 
 }

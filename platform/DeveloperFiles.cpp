@@ -17,7 +17,7 @@ namespace Fluvo {
 
 namespace {
 
-// Nothing for a way out of the bundle.
+// Empty if the path could lead out of the bundle.
 std::string folderOf(const PropertyList& message) {
     std::string folder = message.getString("dir");
     for (int i = 0; i < message.getInt("FolderSize"); ++i)

@@ -8,15 +8,15 @@ namespace Fluvo {
 
 class OdwinGameViewController;
 
-// Files of the bundle that the editors ask for by message.
+// Answers the editors' messages about files in the bundle.
 namespace DeveloperFiles {
 
-// Answers with the names that have the "extension" in a folder of the bundle: "count", "0", "1" ... The
-// folder is "dir", or stands in parts: "FolderSize", "Folder0", "Folder1" ... and then its folders count,
-// too.
+// Sends the names of all files in a folder that have the "extension": "count", "0", "1" ... The folder is
+// "dir", followed by the parts "Folder0", "Folder1" ..., if there is a "FolderSize". In that case, its
+// subfolders are listed, too.
 bool listFolder(OdwinGameViewController& viewController, const Tessaro::PropertyList& message);
 
-// The two files of a level, "levelfile", there.
+// Sends the paths of the two files of the level "levelfile" in that folder.
 bool fetchLevel(OdwinGameViewController& viewController, const Tessaro::PropertyList& message);
 
 }

@@ -4,8 +4,8 @@
 
 namespace Fluvo::Downloads {
 
-// Takes in the content pack that lies in the folder of downloads, under the name it is to have there. False,
-// and nothing is touched, when there is none or the name leads elsewhere.
+// Installs the content pack that is in the folder of downloads, and gives its description this name. If there
+// is no pack, or the name would lead out of the folder, this changes nothing and returns false.
 bool install(const std::string& name);
 
 }

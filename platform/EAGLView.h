@@ -8,16 +8,16 @@
 
 namespace Fluvo {
 
-// The frame that the game draws into, in the size of its own pixels, and the way of a finger to the screens.
+// Has the frame that the game draws into, and passes touches on to the screens.
 class EAGLView {
 public:
     explicit EAGLView(Host::Window& window) : mWindow(window) {}
 
-    void setFramebuffer();   // from here on everything is drawn into the frame; the first call makes it
+    void setFramebuffer();   // everything is then drawn into the frame; the first call creates it
     bool presentFramebuffer();
     const Host::FrameBuffer& getFramebuffer() const { return *mFramebuffer; }
 
-    void touch(const Host::Event& event);   // a cancelled finger is lifted
+    void touch(const Host::Event& event);
 
 private:
     struct Place {
@@ -26,7 +26,7 @@ private:
 
     Host::Window& mWindow;
     std::optional<Host::FrameBuffer> mFramebuffer;
-    std::map<int, Place> mFingers;   // where each was last
+    std::map<int, Place> mFingers;   // the last position of each finger
 };
 
 }

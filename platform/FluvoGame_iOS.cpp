@@ -29,7 +29,7 @@ bool mayUseGameService() {
            GameSettings::loadAge() >= GameSettings::kAccountAge;
 }
 
-Host::Window* sWindow = nullptr;   // of the loading context
+Host::Window* sWindow = nullptr;   // has the loading thread's context
 
 }
 
@@ -96,7 +96,7 @@ void FluvoGame_iOS::reportAchievement(const PropertyList& properties) {
                                          properties.getFloat("ach_percent"));
 }
 
-// A desktop has no question of its own, so the answer to the game's question counts.
+// A desktop doesn't ask the player for this permission, so the answer to the game's own question counts.
 void FluvoGame_iOS::requestTrackingPermission() {
     applyTrackingPermission();
     Logger::printf("Odwin", Logger::Info, "Result request tracking authorization : %d\n",
@@ -123,7 +123,7 @@ bool FluvoGame_iOS::hasBanners() { return GameSettings::shouldShowAds(); }
 int FluvoGame_iOS::getBannerHeight() { return mViewController.getAds().getBannerHeight(); }
 void FluvoGame_iOS::showPrivacySettings() { mViewController.getAds().changePrivacyCMPSettings(); }
 
-// Nothing closes the popup that asks for a new version, so there must be a page to get it from.
+// The popup that asks for a new version can't be closed, so there must be a page to get it from.
 bool FluvoGame_iOS::isOutdated() {
     return isOlder(kVersion, mViewController.getConfigValue("minimumversion")) &&
            !mViewController.getConfigValue("link" + std::to_string(Messages::kStorePage)).empty();
@@ -137,7 +137,7 @@ std::size_t FluvoGame_iOS::residentMemoryBytes() { return Host::Device::resident
 int FluvoGame_iOS::framesPerSecond() { return mViewController.getFramesPerSecond(); }
 
 void FluvoGame_iOS::launchLoadingThread(std::function<void()> load, std::function<void()> finished) {
-    // A screen that fails to load is shown as far as it came: the game must not wait for ever.
+    // If loading fails, the screen is shown as far as it is loaded. Otherwise the game would wait for ever.
     const auto tryToLoad = [load = std::move(load)] {
         try {
             load();

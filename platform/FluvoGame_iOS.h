@@ -9,13 +9,13 @@ namespace Fluvo {
 
 class OdwinGameViewController;
 
-// The game object of the real program: passes on to the shell what the game asks of it.
+// The game object of the real program. It passes the game's requests on to the shell.
 class FluvoGame_iOS final : public FluvoGame {
 public:
     explicit FluvoGame_iOS(OdwinGameViewController& viewController);
     ~FluvoGame_iOS() override;
 
-    bool messageRx(Tessaro::Message& message) override;   // the shell is asked first
+    bool messageRx(Tessaro::Message& message) override;   // the shell gets the message first
 
     void logEvent(const std::string& name, const Tessaro::PropertyList& properties) override;
     void logTutorialStep(int step, const std::string& description, bool final) override;
@@ -42,7 +42,7 @@ public:
     std::size_t residentMemoryBytes() override;
     int framesPerSecond() override;
 
-    // How a screen loads beside the main thread; on it, where no other thread can be started.
+    // Loads a screen on another thread, or on this one if no thread can be started.
     static void launchLoadingThread(std::function<void()> load, std::function<void()> finished);
 
 private:

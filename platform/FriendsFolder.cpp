@@ -20,11 +20,12 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr std::size_t kLargestCard = 16 << 10, kHead = 1 << 10;   // all but levels stands there
+// The head of a card has everything but the levels.
+constexpr std::size_t kLargestCard = 16 << 10, kHead = 1 << 10;
 constexpr std::size_t kMostCards = 64;
-constexpr int kLongestValue = 64;   // letters
+constexpr int kLongestValue = 64;   // characters
 constexpr double kWriteEvery = 2;   // seconds
-constexpr int kCardsPerFrame = 4;   // so that nobody feels how many there are
+constexpr int kCardsPerFrame = 4;   // so that reading many cards doesn't delay a frame
 
 constexpr const char* kName = "name";
 constexpr const char* kPlayer = "player";
@@ -36,7 +37,7 @@ void send(int message, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
 }
 
-// Whole letters alone, and none that would break the line.
+// Keeps only valid characters, without control characters such as line breaks.
 std::string clean(std::string_view text, int longest) {
     constexpr std::uint32_t kFirstLetter = 0x20, kDelete = 0x7f, kLastControl = 0x9f, kBroken = 0xfffd;
     std::string line;
@@ -116,7 +117,8 @@ std::string FriendsFolder::_writeCard() {
     return card + "\n";
 }
 
-// The player's own devices are no friends of his, and a friend has one card: that of his best device.
+// Skips the player's own devices. A friend with several devices has one card: that of the device with the
+// most ducks.
 void FriendsFolder::_readCard(const std::string& id) {
     Card card = {id, mFolder->read(id)};
     const std::string player = card.get(kPlayer);

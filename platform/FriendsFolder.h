@@ -10,25 +10,26 @@
 
 namespace Fluvo {
 
-// Friends are players who share a folder. Each keeps a card there that all others read, a name and a value a
-// line:
+// Friends are players who share a folder. Each has a file there, a card, which the others read. Its lines are
+// names and values:
 //
 //     name ANNA
 //     player puddlefind-1c0ffee1c0ffee12      the same on all devices of one player
-//     PlayerData__NumDucksCollected 12        and HighestLevelID, MyDuckieID
+//      PlayerData__NumDucksCollected 12        also HighestLevelID and MyDuckieID
 //     LevelInfo__s_side_trip 2                the ducks of each level that was won
 //
-// Anybody may have written anything there. So a card is short, its values are only counted and looked up, and
-// its name is shown letter by letter.
+// Anybody may have written anything there. So a card is short, its values are only used as numbers and keys,
+// and control characters are removed from its name.
 class FriendsFolder {
 public:
-    void open(const std::string& folder);   // empty: there is none
-    bool isAvailable() const;               // children have no friends here
-    void update();                          // keeps the own card true, and tells when others have changed
+    void open(const std::string& folder);   // empty: there is no such folder
+    bool isAvailable() const;               // always false for children
+    void update();   // writes the player's own card, and sends the list when other cards have changed
 
-    // Answers kAskFriendsList: "FieldNames" as asked, "numFriends", and of each "0.id", "0.name", "0.FIELD".
+    // Answers kAskFriendsList with the "FieldNames" of the question, "numFriends", and "0.id", "0.name" and
+    // "0.FIELD" for each friend.
     void sendList(const Tessaro::PropertyList& question) const;
-    void sendAll() const;   // of everybody all that is no level
+    void sendAll() const;   // all friends, with everything but their levels
 
 private:
     struct Card {
@@ -43,8 +44,8 @@ private:
 
     std::optional<Host::SharedFolder> mFolder;
     std::vector<Card> mCards;
-    std::vector<std::string> mToRead;    // ids
-    std::map<std::string, Card> mRead;   // by player
+    std::vector<std::string> mToRead;    // ids of the cards that must still be read
+    std::map<std::string, Card> mRead;   // the cards that were read, by player
     bool mIsWithinReach = true;
     double mNextWrite = 0;
 };

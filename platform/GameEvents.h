@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Translates what the game reports into the publisher's collections. Events that no collection wants are
+// Turns the game's events into events for the publisher's collections. Events without a collection are
 // dropped.
 class GameEvents {
 public:
@@ -20,8 +20,8 @@ private:
     void _logAdAction(const Tessaro::PropertyList& properties);
 
     double mStartTime;
-    std::string mPlayId;      // of a level, from its start on the map until it is left
-    std::string mAttemptId;   // of each try at it
+    std::string mPlayId;      // a new one each time that the player starts a level from the map
+    std::string mAttemptId;   // a new one for each attempt at it
     int mLevelStreakCount = 0;
 };
 

@@ -46,7 +46,7 @@ void answer(int id, const PropertyList& properties) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
 }
 
-// Until the browser is there.
+// Tells the player to wait until the browser opens.
 void showBusy() { NotificationSingleton::getInstancePtr()->showBusy(); }
 
 void openLink(Controller& controller, const std::string& name) {
@@ -57,7 +57,7 @@ void openLink(Controller& controller, const std::string& name) {
         Logger::printf("Odwin", Logger::Warn, "Nothing opened for %s [%s]\n", name.c_str(), url.c_str());
 }
 
-// In the player's language, where there is one.
+// In the player's language, if the page is translated.
 void openShippedPage(const std::string& name) {
     const std::string page = Host::folders().bundle + "/Content/Fluvo/Pages/" + name;
     if (Host::Links::openFile(page + "-" + TextManager::getCurrentLanguageCode() + ".html") ||
@@ -67,7 +67,8 @@ void openShippedPage(const std::string& name) {
         Logger::printf("Odwin", Logger::Warn, "The page %s can't be opened\n", name.c_str());
 }
 
-// The player's config.txt may name addresses as "link0" and so on; these pages ship with the game.
+// The player's config.txt may set addresses, as "link0" and so on. Without them, these pages of the game are
+// shown.
 bool openLinkByNumber(Controller& controller, const PropertyList& message) {
     const std::pair<int, const char*> kShipped[] = {{Messages::kSupportPage, "help"},
                                                     {Messages::kTermsPage, "terms"},
@@ -147,7 +148,7 @@ bool share(Controller&, const PropertyList& message) {
     return false;
 }
 
-// The page that asked hears it alone.
+// Only the page that asked gets the answer.
 bool passToSupportPage(Controller&, const PropertyList& message) {
     GameScreen* top = ScreenManager::peekTop();
     if (top && top->getScreenId() == kScreenCustomerService)
@@ -174,7 +175,7 @@ bool writeToSupport(Controller& controller, const PropertyList& message) {
            reportMissingMail(controller, message);
 }
 
-// Downloads may bring new ones, too.
+// This message is also sent after a download, which may bring new texts and fonts.
 bool reloadTexts(Controller&, const PropertyList&) {
     GameSettings::loadTexts();
     GameSettings::loadFonts();
@@ -190,7 +191,7 @@ template <int message> bool handleOffer(Controller& controller, const PropertyLi
     return true;
 }
 
-// Questions with one answer. Some may be heard by others, too.
+// Questions that are answered with one value. Unless `isUsedUp`, other receivers get the question, too.
 struct Question {
     int id;
     int answer;
@@ -202,7 +203,7 @@ const Question kQuestions[] = {
     {Messages::kAskSignedIn, Messages::kSignedIn, "loggedIn",
      [] { return Property(Host::GameService::isSignedIn()); }},
     {Messages::kAskOtherGame, Messages::kOtherGame, "installed",
-     [] { return Property(0); }},   // a second game of the publisher
+     [] { return Property(0); }},   // the publisher's other game
     {Messages::kAskSharing, Messages::kSharing, "isAvailable",
      [] { return Property(int(Host::Sharing::isAvailable())); }, false},
     {Messages::kAskFeature, Messages::kFeature, "available", [] { return Property(1); }},
@@ -213,11 +214,11 @@ const Question kQuestions[] = {
     {Messages::kAskService, Messages::kService, "isAvailable", [] { return Property(1); }, false},
 };
 
-// Messages that need no answer, and that no later receiver may hear.
+// Messages that need no answer, and that no other receiver may get.
 constexpr int kTaken[] = {Messages::kLevelStarted, Messages::kSoundsReady, Messages::kPackGranted,
                           Messages::kNoticesForAdults, Messages::kNoticesForChildren};
 
-// Messages that the shell acts on. Ids in none of these tables are left to other receivers.
+// Messages that the shell handles. All messages that aren't in these tables go to the other receivers.
 struct Entry {
     int id;
     Handler handle;
@@ -320,7 +321,7 @@ const Entry kEntries[] = {
          return false;
      }},
     {Messages::kMovieGoesOn,
-     [](Controller&, const PropertyList&) { return false; }},   // with the game, by itself
+     [](Controller&, const PropertyList&) { return false; }},   // the film goes on with the game
     {Messages::kNicknameChosen, keepNickname},
     {Messages::kClearBadge,
      [](Controller&, const PropertyList&) {

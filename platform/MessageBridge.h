@@ -8,10 +8,10 @@ namespace Fluvo {
 
 class OdwinGameViewController;
 
-// What the game asks of the device by message, and the answers. The source is one table of message ids.
+// Answers the messages by which the game uses the device. They are listed in tables in MessageBridge.cpp.
 namespace MessageBridge {
 
-// True when the message is used up; false when others may still hear it, also after an answer.
+// True: no other receiver may get the message. False: others get it, even if it was answered.
 bool handle(OdwinGameViewController& viewController, const Tessaro::Message& message);
 
 }

@@ -40,7 +40,7 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
     broadcast(Messages::kFocusLost);
 }
 
-// Links wait while the game loads, and while it is away, until a screen that can follow them is there.
+// While the game loads or is in the background, links wait for a screen that can follow them.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
     PelloriaAPI::applicationDidEnterBackground();
     if (StartSteps::areDone())
@@ -117,7 +117,7 @@ void OdwinGameAppDelegate::handle(const Host::Event& event) {
     case Host::Event::Typed:
     case Host::Event::Erased:
     case Host::Event::Entered:
-        return;   // no screen asks for text
+        return;   // the game's screens take no text
     }
 }
 

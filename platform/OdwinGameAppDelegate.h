@@ -6,7 +6,8 @@
 
 namespace Fluvo {
 
-// The program among others: it starts, loses and regains the player's attention, is sent links, and ends.
+// Handles what the desktop tells the program: it has started, has lost or regained the focus, should follow a
+// link, or should end.
 class OdwinGameAppDelegate {
 public:
     explicit OdwinGameAppDelegate(Host::Window& window) : mViewController(window) {}
@@ -18,7 +19,8 @@ public:
     void applicationDidBecomeActive();
     void applicationWillTerminate();
     bool applicationOpenURL(const std::string& url);
-    void openEditor(const std::string& level);   // or location, by its name or id; empty: the browser
+    // Opens a level or a location, by its name or id; the list of levels if the name is empty.
+    void openEditor(const std::string& level);
 
     void handle(const Host::Event& event);
     bool hasEnded() const { return mViewController.hasQuit(); }

@@ -46,7 +46,7 @@ std::string trimmed(const std::string& text) {
     return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
 }
 
-constexpr float kLongestFrame = 1 / 15.f;   // a game that stood still goes on from where it was
+constexpr float kLongestFrame = 1 / 15.f;   // after a longer pause, the game goes on where it was
 
 }
 
@@ -60,14 +60,14 @@ OdwinGameViewController::~OdwinGameViewController() {
     while (ScreenManager::isLoading())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Host::Web::cancelAll();
-    ScreenManager::shutDown();   // whoever leaves a level saves and reports what he won
+    ScreenManager::shutDown();   // a level that is left now saves and reports what the player has won
     PelloriaAPI::shutdown();
     mCloud.updateLocalPlayerDataAndSendToCloud();
     mAds.reset();
     SkeletonActorManager::getInstancePtr()->unloadAll();
     if (mGame)
         mGame->getAppFlowManager()->appShutdown();
-    SoundManager::destroyInstance();   // the device is closed while the program still stands
+    SoundManager::destroyInstance();   // closes the sound device before static objects are destroyed
     FriendsManager::destroyInstance();
     GateManager::destroyInstance();
     mProgress.reset();
@@ -106,7 +106,7 @@ void OdwinGameViewController::update(float dt) {
         BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     mAds->update(dt);
     if (mAds->getProvider().coversGame())
-        SoundManager::getInstancePtr()->update();   // a film has its own
+        SoundManager::getInstancePtr()->update();   // for the sound of the film that covers the game
     else
         mGame->update(dt);
     mCloud.update();
@@ -145,7 +145,7 @@ void OdwinGameViewController::suspended() {
     mCloud.updateLocalPlayerDataAndSendToCloud();
     SoundManager::getInstancePtr()->pauseAll(true);
     if (mProgress && !ScreenManager::isLoading())
-        mProgress->endFrame();   // the next frame may never come
+        mProgress->endFrame();   // the process may be killed before the next frame
 }
 
 void OdwinGameViewController::backFromSuspension() {
@@ -219,7 +219,7 @@ void OdwinGameViewController::_readConfiguration(const std::string& path) {
     }
 }
 
-// What ships with the game, and what the player puts in its place.
+// The player's config.txt takes precedence over what ships with the game.
 void OdwinGameViewController::readConfiguration() {
     _readConfiguration(Host::folders().bundle + "/Content/Fluvo/Data/services.txt");
     _readConfiguration(Host::folders().documents + "/config.txt");

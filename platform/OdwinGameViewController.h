@@ -14,21 +14,21 @@
 
 namespace Fluvo {
 
-// The heart of the program: builds the game, beats once a frame, and sleeps when nobody looks.
+// Creates the game, updates and draws it once a frame, and pauses it in the background.
 class OdwinGameViewController {
 public:
     explicit OdwinGameViewController(Host::Window& window);
     ~OdwinGameViewController();
     OdwinGameViewController(const OdwinGameViewController&) = delete;
 
-    void initializeGame();   // up to the first screen, with its first frame drawn
+    void initializeGame();   // returns when the first frame has been drawn
 
-    void drawFrame();   // a whole frame, in real time
-    // Its two halves, for whoever keeps a time of its own.
+    void drawFrame();   // updates and draws one frame, in real time
+    // The two halves of drawFrame(), for callers that control the time.
     void update(float dt);
-    bool draw();   // what has changed since it was drawn last; whether anything has
+    bool draw();   // draws what has changed since the last frame; false if nothing has
 
-    // The player turns away and comes back.
+    // The window has lost the focus, or has got it back.
     void suspended();
     void backFromSuspension();
     bool isInBackground() const { return mIsBackground; }
@@ -40,7 +40,7 @@ public:
     unsigned getFramesPerSecond() const { return unsigned(1 / mSmoothedFrameTime); }
     const std::string& getConfigValue(const std::string& key) const;   // from the player's config.txt
 
-    void touch(const Host::Event& event);   // of the advertisement that lies there, or of the game
+    void touch(const Host::Event& event);   // goes to an advertisement at that place, otherwise to the game
     void back();
 
     EAGLView& getView() { return mView; }

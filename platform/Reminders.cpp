@@ -9,7 +9,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kDays[] = {1, 2, 3, 7, 14};   // after the last time
+constexpr int kDays[] = {1, 2, 3, 7, 14};   // after the player has left
 constexpr int kSecondsOfDay = 24 * 60 * 60;
 
 }

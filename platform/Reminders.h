@@ -1,9 +1,9 @@
 #pragma once
 
-// Notes of the device to somebody who hasn't played for a while.
+// Notices that the device shows to players who haven't played for a while.
 namespace Fluvo::Reminders {
 
-void schedule();   // from now on
-void clear();      // he is back
+void schedule();   // counts from now
+void clear();      // call it when the player is back
 
 }

@@ -60,7 +60,7 @@ using Tessaro::GameScreen;
 namespace {
 
 template <class Screen> std::unique_ptr<GameScreen> make() { return std::make_unique<Screen>(); }
-// A class that serves several ids.
+// For classes that are used for several ids.
 template <class Screen, ScreenId id> std::unique_ptr<GameScreen> makeAs() {
     return std::make_unique<Screen>(id);
 }

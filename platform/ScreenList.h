@@ -4,7 +4,7 @@
 
 namespace Fluvo::ScreenList {
 
-// Who makes the screen of that id; null for those that nobody makes.
+// The function that makes this screen, or null for an unknown id.
 Tessaro::ScreenManager::ScreenMaker find(int screenId);
 
 }

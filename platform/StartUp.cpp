@@ -88,17 +88,18 @@ void announceStart(Controller&) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kStartUpBegins);
 }
 
-// Downloaded files win over those of the bundle.
+// Downloaded files take precedence over those of the bundle.
 void mountFiles(Controller&) {
     const std::string downloads = Host::folders().library + "/RVT/RVTAssets";
     FileManager* files = FileManager::getInstancePtr();
-    files->setDeviceClass(true, false);   // the window is a phone of high resolution
+    files->setDeviceClass(true, false);   // the window counts as a phone of high resolution
     files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
     const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
     if (std::error_code error; std::filesystem::exists(textures, error))
-        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // behind the folders
+        files->addArchive(textures, 51, "/Fluvo/Textures/",
+                          "testex_zip");   // after the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
     EditorFiles::mount();
 }
@@ -110,11 +111,11 @@ void openDatabases(Controller&) {
         Logger::printf("StartUp", Logger::Error, "The game's databases can't be opened\n");
 }
 
-// A link that came during a level still leads there after the next start.
+// A link that arrives during a level is kept for the next start.
 void keepLinks(Controller&) {
     PushCommandManager* links = PushCommandManager::getInstancePtr();
     links->setHeldCommandDatabase(kPlayerTables);
-    links->holdCommands();   // until the menu is there
+    links->holdCommands();   // until the menu is shown
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }
@@ -190,7 +191,7 @@ bool announceEnd() {
     return true;
 }
 
-// Behind the bar of the main menu, one a frame.
+// These run behind the main menu's progress bar, one per frame.
 void listLaterSteps(Controller&) {
     StartSteps::setList({
         {"achievements", loadAchievements},

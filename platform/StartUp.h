@@ -4,8 +4,8 @@ namespace Fluvo {
 
 class OdwinGameViewController;
 
-// All that must stand before the first screen. The source is one table of named steps, in their order; a room
-// that needs one adds a row.
+// Prepares everything that the first screen needs. The steps are listed in a table in StartUp.cpp, in their
+// order.
 namespace StartUp {
 
 void run(OdwinGameViewController& viewController);

@@ -23,9 +23,9 @@ int main(int count, char** words) {
         application.openEditor(count > 2 ? words[2] : "");
     else
         for (int i = 1; i < count; ++i)
-            application.applicationOpenURL(words[i]);   // links that the desktop hands over
+            application.applicationOpenURL(words[i]);   // links that the desktop passes
     while (!application.hasEnded()) {
-        constexpr int kPatience = 100;   // milliseconds; nothing moves while nobody looks
+        constexpr int kPatience = 100;   // milliseconds; nothing moves in the background
         const bool sleeps = application.getViewController().isInBackground();
         for (const Host::Event& event : window->takeEvents(sleeps ? kPatience : 0))
             application.handle(event);

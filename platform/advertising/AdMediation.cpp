@@ -30,11 +30,11 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kNarrow = 0.65f;           // width by height of a telephone
-constexpr float kRoomForRectangle = 720;   // pixels: a lower screen has none
+constexpr float kNarrow = 0.65f;           // width / height; narrower screens are phones
+constexpr float kRoomForRectangle = 720;   // pixels; a screen that isn't higher gets a banner instead
 constexpr int kFirstLevelWithInterstitials = 5;
 constexpr int kOffers = 4;
-constexpr float kOfferOpens = 0.8f;   // seconds, from the end of its video
+constexpr float kOfferOpens = 0.8f;   // seconds after the end of its video
 
 constexpr const char* kCreatives[] = {"banner", "mrec", "interstitial", "rewarded_video"};
 
@@ -51,7 +51,7 @@ GameScreen* findNewest(int screenId) {
     return nullptr;
 }
 
-// Whole days since "2026-01-02T12:00:00.000Z"; 0 for whoever has never played.
+// Whole days since "2026-01-02T12:00:00.000Z"; 0 if the player has never played.
 int daysSince(const std::string& date) {
     std::tm time = {};
     if (std::sscanf(date.c_str(), "%d-%d-%dT%d:%d:%d", &time.tm_year, &time.tm_mon, &time.tm_mday,
@@ -91,7 +91,7 @@ void AdMediation::prepare() {
         else
             goOn(error);
     });
-    _setupAdMediation();   // an earlier consent still counts
+    _setupAdMediation();   // for a player who has agreed before
 }
 
 void AdMediation::_setupAdMediation() {
@@ -112,7 +112,7 @@ void AdMediation::changePrivacyCMPSettings() {
     });
 }
 
-// Places
+// When and where
 
 void AdMediation::showAds(int screen) {
     Logger::printf("Odwin", Logger::Info, "TK: Showing ads for screen: %d\n", screen);
@@ -148,7 +148,7 @@ void AdMediation::hideAdsForScreen(int screen) {
         removeBannerView();
 }
 
-// One that was wanted and didn't come is due at once.
+// If the last one that was due couldn't be shown, one is due now.
 bool AdMediation::_countForInterstitial() {
     if (daysSince(PelloriaAPI::getFirstPlayTime()) <= 0)
         return false;
@@ -170,7 +170,7 @@ void AdMediation::_conditionallyDisplayInterstitial() {
     mProvider->load(Format::Interstitial);
 }
 
-// A screen that shows one asks again when it is uncovered.
+// A screen with a banner calls this again when it is uncovered.
 void AdMediation::_conditionallyDisplayBannerOfType(Format type, int screen) {
     if (!GameSettings::shouldShowAds())
         return;
@@ -193,8 +193,8 @@ void AdMediation::removeBannerView() {
     mBanner.reset();
 }
 
-// It lies above all screens, so it hides while others than its own, and popups over that, are seen. A
-// rectangle would lie on the popups and notices, too.
+// A banner is above all screens, so it is shown only while the top screen is its own, or a popup over that. A
+// rectangle would also cover popups and notices, so it is hidden then.
 bool AdMediation::_isBannerSeen() const {
     if (ScreenManager::isTransitionActive() ||
         (mBanner->type == Format::Rectangle && NotificationSingleton::getInstancePtr()->isShown()))
@@ -219,7 +219,7 @@ void AdMediation::_showBanner(bool isSeen) {
 }
 
 void AdMediation::update(float dt) {
-    if (ScreenManager::isLoading())   // and may ask for something meanwhile
+    if (ScreenManager::isLoading())   // the loading thread may be using this object
         return;
     if (mBanner && !mBanner->screen)
         removeBannerView();
@@ -285,7 +285,7 @@ void AdMediation::_openOffers() {
     send(Messages::kRewardComes);
 }
 
-// What happens to them
+// Reports from the ad network
 
 void AdMediation::_log(const char* what, Format format, const std::string& placement,
                        const Report& report) const {
@@ -320,7 +320,7 @@ void AdMediation::adFailed(Format format, const std::string& error) {
     mProvider->load(Format::Interstitial);
 }
 
-// The game stands still behind it, and its loops would drone on.
+// The game pauses behind the advertisement, but its looped sounds would go on.
 void AdMediation::_silenceGame(bool silent) {
     SoundManager::getInstancePtr()->pauseSfxGroup(silent);
     SoundManager::getInstancePtr()->pauseMusicGroup(silent);

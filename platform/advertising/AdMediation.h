@@ -11,13 +11,13 @@
 
 namespace Fluvo {
 
-// Where and when advertisements come: on which screens, how often after a level, not before the player has
-// answered what he is asked first. Whoever has them hides behind Host::Advertising.
+// Decides when and where advertisements appear: on which screens, how often after a level, and not before the
+// player has answered the questions of the first start. The ad network itself is behind Host::Advertising.
 class AdMediation final : Host::Advertising::Listener {
 public:
     struct Keys {
-        std::string application;                       // with the service
-        std::string videoOpened, interstitialOpened;   // events for whoever counts where players come from
+        std::string application;                       // for the ad network
+        std::string videoOpened, interstitialOpened;   // events for the attribution service
     };
     AdMediation(std::unique_ptr<Host::Advertising> provider, Keys keys);
     AdMediation(const AdMediation&) = delete;
@@ -26,7 +26,7 @@ public:
     void update(float dt);   // once a frame, also while an advertisement covers the game
     void backFromSuspension();
 
-    void prepare();   // asks for the consent that is needed, and starts the service, once it may
+    void prepare();   // asks for consent if necessary, and starts the ad network as soon as it may
 
     void showAds(int screen);   // a ScreenId, or a place from LevelExits::AdPlaces
     void hideAds() { removeBannerView(); }
@@ -69,23 +69,23 @@ private:
 
     Keys mKeys;
     bool mIsAsking = false;    // for consent
-    bool mIsStarted = false;   // the service
+    bool mIsStarted = false;   // the ad network
     std::string mPlacement;    // of banners
     struct Banner {
         Format type;
-        Tessaro::LivePtr<Tessaro::GameScreen> screen;   // that it belongs to, and goes with
+        Tessaro::LivePtr<Tessaro::GameScreen> screen;   // the banner's; it vanishes with it
         bool isSeen = false;
     };
     std::optional<Banner> mBanner;
 
-    // The video that is shown, or about to be. It brings a reward, or what lies behind an offer.
+    // The video that is playing, or is about to. The player watches it for a reward, or for an offer.
     std::string mRequestedReward, mVideoPlacement;
     int mOffer = -1;
     bool mIsWatched = false;
-    int mOpenedOffer = -1;   // watched: its contents come
+    int mOpenedOffer = -1;   // its video was watched, and its contents will appear
     float mSecondsToContents = 0;
 
-    std::unique_ptr<Host::Advertising> mProvider;   // dies first, with all that it has promised to answer
+    std::unique_ptr<Host::Advertising> mProvider;   // last, so that it is destroyed first
 };
 
 }

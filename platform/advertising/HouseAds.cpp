@@ -26,14 +26,14 @@ constexpr struct {
     const char* name;
     const char* heading;
     const char* words;
-    float size;   // of the friend on his stage
+    float size;   // scale of the friend
 } kAds[] = {{"gubbo", "HOUSE_SOAP", "HOUSE_SOAP_DESC", 0.8f},
             {"grumbo", "HOUSE_NAPS", "HOUSE_NAPS_DESC", 1.25f},
             {"ferra", "HOUSE_ORGAN", "HOUSE_ORGAN_DESC", 1.25f}};
 
 constexpr const char* kFilms[] = {"location1_ferra", "location1_grumbo", "location1_gubbo"};
 
-// What lies in the middle of the ring while a film runs, by what it is watched for.
+// The picture of the reward, which is in the middle of the ring while a film runs.
 constexpr struct {
     const char* placement;
     const char* picture;
@@ -45,7 +45,7 @@ constexpr struct {
 
 enum Widgets { kArea = 1, kStage = 3, kHeading = 4, kWords = 5, kIcon = 6, kClose = 9, kFriend = 10 };
 enum FilmWidgets { kBar = 20, kReward = 21, kTake = 22 };
-constexpr int kFrontLayer = 5;   // before the film
+constexpr int kFrontLayer = 5;   // in front of the film
 constexpr int kBannerHeight = 80;
 
 constexpr struct {
@@ -235,7 +235,7 @@ bool HouseAds::_takeFinger(int finger, Vector2 place) {
     return true;
 }
 
-// A finger that came down elsewhere belongs to the game, wherever it goes.
+// A finger that came down beside the advertisements belongs to the game until it is lifted.
 bool HouseAds::touch(const Host::Event& event) {
     const Vector2 place = Vector2(event.x, event.y) * screenMetrics().size;
     if (event.kind == Host::Event::TouchDown)

@@ -12,17 +12,17 @@
 
 namespace Fluvo {
 
-// Advertisements by the game's own friends, and films of theirs: for whoever works on the game and wants to
-// see each place where there could be one. "advertising=house" in the player's config.txt brings them.
+// Advertisements and films with the game's own friends, for developers who want to see every place where an
+// advertisement may appear. They appear with "advertising=house" in the player's config.txt.
 class HouseAds final : public Host::Advertising, Tessaro::MessageReceiver {
 public:
     HouseAds();
     ~HouseAds() override;
 
     bool exists() const override { return true; }
-    bool isReachable() const override { return true; }   // his cards are part of the game
+    bool isReachable() const override { return true; }   // its pictures are part of the game
 
-    // He wants to know nothing about the player.
+    // These advertisements need no consent, because they collect nothing about the player.
     void updateConsent(bool isUnderAge, const Answer& answer) override;
     void showPrivacyOptions(const Answer& answer) override { answer("the house keeps nothing"); }
     bool mayRequestAds() const override { return true; }
@@ -56,11 +56,11 @@ private:
     bool _takeFinger(int finger, Tessaro::Vector2 place);
     HouseSheet* _getTop() const;
 
-    Listener* mListener = nullptr;   // none before the start
+    Listener* mListener = nullptr;   // null before start()
     bool mIsLoadDue[kFormats] = {};
-    std::optional<std::string> mWanted[kFormats];   // with the next frame; where
+    std::optional<std::string> mWanted[kFormats];   // the placement, for those that open with the next frame
     std::unique_ptr<HouseSheet> mSheets[kFormats];
-    int mNext = 0;   // of all that are advertised
+    int mNext = 0;   // the next of kAds
     int mNextFilm = 0;
     bool mHasFilmEnded = false;
     bool mIsRewarded = false;
@@ -68,9 +68,9 @@ private:
     std::set<int> mSearched, mOpened;   // offers
     std::map<int, Place> mSigns;
     int mTapped = -1;
-    int mOffer = -1;   // that the film is about
+    int mOffer = -1;   // the one that the film is shown for
 
-    std::map<int, HouseSheet*> mFingers;   // that came down here; on no sheet: on a sign
+    std::map<int, HouseSheet*> mFingers;   // those that came down on a sheet, or on a sign (null)
     Tessaro::SpriteBatch mBatch;
 };
 

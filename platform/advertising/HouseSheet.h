@@ -9,21 +9,23 @@
 
 namespace Fluvo {
 
-// A layout above all screens. It slides in from the edge that it is told, and stays until it is asked to go.
+// A layout above all screens. It slides in, and stays until leave() is called.
 class HouseSheet final : Tessaro::WidgetListener {
 public:
-    HouseSheet(const std::string& layout, Tessaro::Vector2 hidden);   // pixels from its place
+    // Slides in from `hidden`, in pixels from its final place.
+    HouseSheet(const std::string& layout, Tessaro::Vector2 hidden);
 
     Tessaro::WidgetManager& widgets() { return mWidgets; }
     Tessaro::Widget* find(int id) const { return mWidgets.getWidget(id); }
     void write(int label, const char* textKey) const;
-    void paint(int widget, const std::string& picture) const;   // of /Fluvo/Textures
+    void paint(int widget, const std::string& picture) const;   // a picture in /Fluvo/Textures
 
-    int takePressed() { return std::exchange(mPressed, 0); }   // the button, once; 0 for none
+    // The last button that was pressed, only once; 0: none.
+    int takePressed() { return std::exchange(mPressed, 0); }
     void leave() { mIsLeaving = true; }
     bool isLeaving() const { return mIsLeaving; }
     bool isGone() const { return mIsLeaving && mShare == 0; }
-    bool contains(Tessaro::Vector2 place) const;   // of its widget 1
+    bool contains(Tessaro::Vector2 place) const;   // whether its card, widget 1, is there
 
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch, int firstLayer = 0, int lastLayer = -1);
@@ -33,7 +35,7 @@ private:
 
     Tessaro::WidgetManager mWidgets{this};
     Tessaro::Vector2 mHidden;
-    float mShare = 0;   // of the way in
+    float mShare = 0;   // 0: hidden, 1: at its final place
     bool mIsLeaving = false;
     int mPressed = 0;
 };

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* kKey = "InterstitialRateBucket";
 
 struct Bucket {
-    unsigned weight;   // of 100 devices
+    unsigned weight;   // devices of 100
     int attempts;      // from one advertisement to the next
     const char* name;
 };

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// How often an advertisement may come after a level. Chance puts each device into one of four buckets, for
-// good.
+// How often an advertisement may appear after a level. Each device is in one of four buckets, which its
+// identifier decides and which never changes.
 namespace Fluvo::InterstitialRate {
 
 int getBucket();   // of this device, 1 to 4

@@ -98,8 +98,7 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(downloads, 2);
     const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
     if (std::error_code error; std::filesystem::exists(textures, error))
-        files->addArchive(textures, 51, "/Fluvo/Textures/",
-                          "testex_zip");   // after the folders
+        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // after the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
     EditorFiles::mount();
 }

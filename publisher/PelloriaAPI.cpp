@@ -29,14 +29,14 @@ struct Library {
         panel->setAccount(*account);
     }
     ~Library() {
-        base.end();   // the threads still use what follows
+        base.end();   // first, because its threads use the members below
         if (panel)
             panel->end();
     }
 
     PellBase base;
     PellAnalyticsManager analytics;
-    std::optional<PellWebViewManager> panel;   // both for a game with an id
+    std::optional<PellWebViewManager> panel;   // both only for a game with an id
     std::optional<PellAccount> account;
     bool hasToldOfLink = false;
 };
@@ -45,10 +45,10 @@ std::unique_ptr<Library> sLibrary;
 std::vector<PelloriaAPI::Event> sEvents;
 std::string sOpenURL;
 
-// On the storage thread.
+// Runs on the storage thread.
 void startUp(Library& library, const std::string& path) {
     PellBase& base = library.base;
-    std::error_code error;   // the store tells when it can't be opened
+    std::error_code error;   // if this fails, the store logs that it can't be opened
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
     base.store.open(path);
     base.defaults.load();
@@ -59,7 +59,7 @@ void startUp(Library& library, const std::string& path) {
     library.analytics.initialize();
 }
 
-// However many links come before the library is ready, the game hears of them once, and finds the last one.
+// If several links arrive before the library is ready, the game gets one event, and finds the last link.
 void tellOfLink(Library& library) {
     if (!std::exchange(library.hasToldOfLink, true) || library.base.apiEvents.isReady())
         library.base.apiEvents.broadcast("PELL_API_EVENT_OPEN_DEEP_LINK");
@@ -153,7 +153,7 @@ void PelloriaAPI::applicationDidEnterBackground() {
     if (!sLibrary)
         return;
     if (sLibrary->account)
-        sLibrary->account->toBackground();   // first: the panel's last event belongs to the visit
+        sLibrary->account->toBackground();   // first, because the panel's last event belongs to this visit
     sLibrary->analytics.trackBackgroundVisit();
     sLibrary->analytics.processDeepLink({});
 }

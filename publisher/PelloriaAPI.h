@@ -12,9 +12,9 @@
 #include <string>
 #include <vector>
 
-// Who plays.
+// The player, as the publisher's services know them.
 struct PellServices {
-    std::int64_t userId = 0;   // of a guest
+    std::int64_t userId = 0;   // 0: a guest
     std::string username = "Guest";
     std::string gameAuthToken;   // for the game's own server
     bool hasPellPlus = false;
@@ -22,74 +22,75 @@ struct PellServices {
     bool hasUnreadGuildMessages = false;
 };
 
-// The publisher's services, as a game sees them; README.md begins with an example. All is called on the main
-// thread, which never waits: the library stores and sends on threads of its own. Before initialize() and
-// after shutdown() nothing happens.
+// The publisher's library, as a game uses it; README.md begins with an example. Call everything on the main
+// thread. No call waits, because the library stores and sends on threads of its own. Before initialize() and
+// after shutdown(), calls do nothing unless their comment says otherwise.
 class PelloriaAPI {
 public:
     using Fields = PellFields;   // {{"level", 3}, {"won", true}, {"name", "well"}}
 
-    // Once; later calls are ignored. Without a game id there are events alone, and without any setting none
-    // of them leaves the machine.
+    // Later calls are ignored. Without a game id, there are only events, and without settings none of them is
+    // sent.
     static void initialize(const Fields& settings = {}) { initialize(0, "", settings); }
     static void initialize(std::int64_t gameId, const std::string& apiKey, const Fields& settings);
-    static void update();     // once a frame, also while the game is in the background
-    static void shutdown();   // before the program ends; what was not sent goes out next time
+    static void update();     // call it once a frame, also while the game is in the background
+    static void shutdown();   // call it before the program ends; what wasn't sent is sent next time
 
-    // Asked before every event; what it answers is part of the event, unless the event names the field
-    // itself.
+    // The callback is called before every event. Its fields become part of the event, unless the event has a
+    // field of the same name.
     static void setCommonProperties(std::function<Fields()> callback);
     static void addEvent(const std::string& collection, const Fields& fields);
-    static void startAnalytics();   // when the setting "defer_analytics" holds them back
-    static void stopAnalytics();    // the player no longer agrees: events that wait are deleted
-    static void addFilterType(const std::string& name);   // marks all later events: "tester"
+    static void startAnalytics();   // needed with the setting "defer_analytics"
+    static void stopAnalytics();    // the player no longer agrees: deletes events that wait
+    static void addFilterType(const std::string& name);   // all later events have it, for example "tester"
 
-    // A field that the library adds by itself, such as "player_id"; null for others, and until it has read
-    // them.
+    // A field that the library adds by itself, such as "player_id". Null for unknown names, and until the
+    // library has loaded its data.
     static PellValue getAutoProperty(const std::string& name);
-    static Fields getAutoProperties();   // all that an event would have now: for the game's own server
+    static Fields getAutoProperties();   // all that an event would have now, for the game's own server
     static std::string getFirstPlayTime() { return getAutoProperty("first_play_time").getText(); }
     using EventListener = std::function<void(const std::string& collection, const Fields& fields)>;
-    static void
-    setAutoEventListener(EventListener listener);   // hears of events that the library adds by itself
+    // Called for events that the library adds by itself.
+    static void setAutoEventListener(EventListener listener);
 
-    // What the game hears from its system.
+    // Call these when the system tells the game.
     static void applicationDidEnterBackground();
     static void applicationWillEnterForeground();
     static void applicationWillResignActive();
-    static void willOpenUrl(const std::string& url);   // also before initialize()
+    static void willOpenUrl(const std::string& url);   // also works before initialize()
     static void setPushToken(const std::string& token);
 
-    // The link behind "PELL_API_EVENT_OPEN_DEEP_LINK"; empty once the player has left the game.
+    // The link that "PELL_API_EVENT_OPEN_DEEP_LINK" is about; empty once the player has left the game.
     static const std::string& getOpenURL();
 
-    // What the library tells the game: "PELL_API_EVENT_READY" and others. Without a listener they wait to be
-    // polled.
+    // The library's events for the game: "PELL_API_EVENT_READY" and others. Without a listener, they wait
+    // until the game polls them.
     static void setApiEventListener(PellApiEvents::Listener listener);
     static std::vector<PellEventBundle> pollEventBundles();
 
-    // The player's account. A game without an id has none: he is a guest, and nothing is counted.
+    // The player's account. A game without an id has none: the player is a guest, and statistics are ignored.
     static PellServices services();
     static void submitStatistic(const std::string& name, int value);
-    static void
-    setCharacterToken(const std::string& token);   // the answer to "PELL_API_EVENT_CHARACTER_TOKEN_REQUEST"
-    static void
-    setAlertPresenter(PellConsent::Presenter presenter);   // shows the library's questions as the game's own
-    static void showDeferredAlert();   // now is a good moment; with the setting "defer_gdpr_check"
+    // The answer to "PELL_API_EVENT_CHARACTER_TOKEN_REQUEST".
+    static void setCharacterToken(const std::string& token);
+    // Shows the library's questions in the game's own style.
+    static void setAlertPresenter(PellConsent::Presenter presenter);
+    static void showDeferredAlert();   // asks what "defer_gdpr_check" has put off
 
     static PellMobile* mobile();   // the web panel; null without a game id
-    static void setPanelWebViewMaker(Host::PanelWebViewMaker maker);   // for tests, before initialize()
+    // for tests; call it before initialize()
+    static void setPanelWebViewMaker(Host::PanelWebViewMaker maker);
 
-    // A service that tells where players come from; handed in before initialize().
+    // A service that knows where players come from. Call this before initialize().
     static void setAttributionClient(std::unique_ptr<PellAttributionClient> client);
-    // The player's account at Facebook, which the panel may ask for; handed in before initialize().
+    // The player's account at Facebook, which the panel may ask for. Call this before initialize().
     static void setSystemAccount(std::unique_ptr<PellSystemAccount> account);
 
     struct Event {
         std::string collection;
         Fields fields;
     };
-    static const std::vector<Event>&
-    getEvents();   // the newest hundreds that the game has added, for its tests
+    // For tests: at least the last 200 events that the game has added.
+    static const std::vector<Event>& getEvents();
     static void clearEvents();
 };

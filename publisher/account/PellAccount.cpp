@@ -20,13 +20,13 @@ PellAccount::PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPa
 void PellAccount::startUp() {
     mBase.store.run("CREATE TABLE IF NOT EXISTS PellUser (id INTEGER PRIMARY KEY, username)");
     statistics.createTables();
-    mBase.reachability.hasComeBack();   // what is there from the start hasn't come back
+    mBase.reachability.hasComeBack();   // a network that is there at the start hasn't come back
     user.loadNotifications();
     user.loadActiveUser();
     _markInstalled();
 }
 
-// The publisher's games know of each other.
+// Adds this game to the list of installed games, which the publisher's games share.
 void PellAccount::_markInstalled() {
     const PellValue& game = mBase.settings["bundle_id"];
     PellValue::List installed = PellValue::parse(shared.getItem("installed")).value_or(PellValue()).getList();

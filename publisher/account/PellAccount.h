@@ -2,14 +2,14 @@
 
 #include "publisher/account/PellActiveUser.h"
 
-// The player's account with the publisher, and all that hangs on it. A game without an id has none.
+// The player's account with the publisher, and everything that belongs to it. A game without an id has none.
 class PellAccount {
 public:
     PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPanel& panel);
 
     void startUp();   // on the storage thread, before the first event
 
-    // On the main thread.
+    // For the main thread.
     void toForeground();
     void toBackground();
     void willResignActive();

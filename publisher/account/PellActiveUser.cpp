@@ -103,7 +103,7 @@ void PellActiveUser::loadNotifications() {
 bool PellActiveUser::loadActiveUser() {
     mAll.cookies.copyCookiesFromKeyStore();
     bool hasChanged = false;
-    if (mAll.shared.isAvailable()) {   // else only this run knows the player
+    if (mAll.shared.isAvailable()) {   // otherwise the player is known only until the game ends
         const std::string known = mAll.shared.getItem(_item("user_data"));
         const PellValue data = PellValue::parse(known).value_or(PellValue());
         hasChanged = _setActiveUser(data, mAll.shared.getItem(_item("game_auth_token")));
@@ -115,7 +115,7 @@ bool PellActiveUser::loadActiveUser() {
     return hasChanged;
 }
 
-// Data without an id means a guest. An empty token leaves the one that the player has.
+// Data without an id means a guest. An empty token leaves the player's token as it is.
 bool PellActiveUser::_setActiveUser(const PellValue& data, const std::string& token) {
     const bool isKnown = data["id"].isNumber();
     const std::int64_t id = data["id"].getInteger();
@@ -131,7 +131,7 @@ void PellActiveUser::updateUser(const PellValue& data, const std::string& token)
     _replace({getId(), std::move(fields), token});
 }
 
-// Returns whether it is another player.
+// Returns true if it is another player.
 bool PellActiveUser::_replace(PellUser next) {
     if (next.id == 0)
         next.gameAuthToken = guestToken(mAll.base.settings);
@@ -185,7 +185,7 @@ void PellActiveUser::setCharacterToken(const std::string& token) {
         mCharacterToken = token;
     }
     mAll.shared.setItem(_item("character_token"), token);
-    // Also the one that it has had: its page may have asked because it doesn't know it.
+    // The page gets the token even if it is the same, because it may have asked for it.
     mAll.base.main.post([this] { mAll.panel.broadcastCharacterToken(); });
 }
 
@@ -216,7 +216,7 @@ void PellActiveUser::logoutActiveUser(std::function<void()> done) {
 void PellActiveUser::invalidateActiveUser(std::function<void()> done) { _clear(true, std::move(done)); }
 
 void PellActiveUser::_clear(bool hasExpired, std::function<void()> done) {
-    ++mLogin;   // before the cookies go: answers that come meanwhile are about the old session
+    ++mLogin;   // before the cookies are deleted: answers that come meanwhile are about the old session
     mAll.cookies.clearSessionCookies([this, hasExpired, done = std::move(done)] {
         const std::int64_t id = hasExpired ? getId() : 0;
         mAll.shared.setItem(
@@ -262,13 +262,13 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
         return;
     if (result.outcome == PellHttpResult::Refused) {
         mRegistersPlay = mRegistersPlay || isNewPlay;
-        constexpr double kRetry = 10;   // seconds; without a network its return is waited for
+        constexpr double kRetry = 10;   // seconds; without a network, the next request waits until it is back
         if (base.reachability.isConnected())
             base.main.after(kRetry, [this, isForced] {
                 mAll.base.storage.post([this, isForced] { getUserAndGameInfo(isForced); });
             });
         else
-            base.reachability.hasComeBack();   // notes that it is gone, however soon it returns
+            base.reachability.hasComeBack();   // notes the loss now, because the network may soon be back
         return;
     }
     const PellValue& json = result.json;
@@ -300,7 +300,7 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
     });
 }
 
-// What the publisher switches from afar, with what holds when he says nothing.
+// The publisher can change these settings at any time. Each has a default.
 void PellActiveUser::_readConfiguration(const PellValue& config) {
     PellUserDefaults& remote = mAll.base.remoteConfig;
     remote.set("initialized", 1);

@@ -14,15 +14,15 @@
 
 // One player. It is replaced as a whole, so that id, data and token always belong together.
 struct PellUser {
-    std::int64_t id = 0;         // 0 is a guest
-    PellValue data;              // as the publisher's server has it
+    std::int64_t id = 0;         // 0: a guest
+    PellValue data;              // from the publisher's server
     std::string gameAuthToken;   // for the game's own server
 
     std::string getName() const { return data["username"].getText("Guest"); }
 };
 
-// Keeps the player who is logged in, or a guest. Getters work on any thread. Everything else runs on the
-// storage thread, unless it says otherwise, and the game is told of every change.
+// The player who is logged in, or a guest. Getters work on any thread. Everything else runs on the storage
+// thread, unless it says otherwise. The game gets an event for every change.
 class PellActiveUser {
 public:
     struct Services {
@@ -39,26 +39,27 @@ public:
     std::shared_ptr<const PellUser> get() const;
     std::int64_t getId() const { return get()->id; }
     bool isGuest() const { return getId() == 0; }
-    std::string getCharacterToken() const;   // of the game, for the panel's chat
+    std::string getCharacterToken() const;   // from the game, for the panel's chat
     int getNotificationCount() const;
     bool hasUnreadGuildMessages() const;
     PellConsent::User getConsentUser() const;
 
-    void loadNotifications();   // of the last run
-    bool loadActiveUser();      // from what the publisher's games share; true when the player is another one
-    void loginActiveUser(const PellValue& message);   // of the panel: "data" and "token"
+    void loadNotifications();   // as the last run has left them
+    bool loadActiveUser();   // from the data that the publisher's games share; true if it is another player
+    void loginActiveUser(const PellValue& message);   // the message is the panel's, with "data" and "token"
     // `done` is called on the storage thread once the panel's page has lost the player's cookies.
     void logoutActiveUser(std::function<void()> done = [] {});
     void invalidateActiveUser(std::function<void()> done = [] {});      // the server has ended the session
-    void updateUser(const PellValue& data, const std::string& token);   // news of the same player
+    void updateUser(const PellValue& data, const std::string& token);   // new data about the same player
     void setCharacterToken(const std::string& token);
-    void invalidateCharacterToken(const std::string& token);   // the game is asked for a new one
+    void invalidateCharacterToken(const std::string& token);   // asks the game for a new one
     void updateNotificationCount(int count, const std::string& type, const std::string& category);
 
-    // Asks the server who plays and what is new, once a minute at most unless it is forced.
+    // Asks the server for the player's data and the publisher's settings, at most once a minute unless
+    // `isForced`.
     void getUserAndGameInfo(bool isForced, const std::string& sessionToken = {});
 
-    std::int64_t getExpiredId() const;   // whose session has ended, 0 when nobody's
+    std::int64_t getExpiredId() const;   // the player whose session has ended; 0: none
     std::string getNameOf(std::int64_t id);
 
 private:
@@ -77,7 +78,7 @@ private:
     // Counts logins and logouts. If it has changed since a request, the answer is about an earlier player.
     std::atomic<int> mLogin = 0;
 
-    mutable std::mutex mMutex;               // guards what follows
+    mutable std::mutex mMutex;               // guards the members below
     std::shared_ptr<const PellUser> mUser;   // never null
     std::string mCharacterToken;
     int mNotifications = 0;

@@ -4,16 +4,16 @@
 
 #include <string>
 
-// Badges: each has tasks, a task wants so much of one statistic. For the storage thread.
+// Badges. Each has tasks, and a task is done when its statistic reaches a quota. For the storage thread.
 class PellBadgeManager {
 public:
     explicit PellBadgeManager(PellStore& store) : mStore(store) {}
 
     void createTables();
-    void update(const PellValue& badges);   // as the server lists them; tasks that it names no more are gone
+    void update(const PellValue& badges);   // `badges` is the server's list; tasks that it lacks are deleted
     void updateProgress(std::int64_t user, std::int64_t statistic, const PellValue& value);
 
-    // Tasks of which nothing is known yet don't hold a badge back.
+    // Tasks without recorded progress are ignored.
     bool isCompleted(std::int64_t badge, std::int64_t user);
 
 private:

@@ -7,14 +7,14 @@
 #include <utility>
 #include <vector>
 
-// A question that the game shows in its own way, with one button. The links are words of the message.
+// A question with one button, which the game shows in its own style. The links are words in the message.
 struct PellAlert {
     std::string title, message, button;
     std::vector<std::pair<std::string, std::string>> links;   // word and address
 };
 
-// Whether the player agrees to the publisher's policy: whom to ask, what he answered, and when. Any thread
-// may call; the question is put on the main thread.
+// Asks the player to accept the publisher's policy, and remembers the answer and its date. Any thread may
+// call this; the question appears on the main thread.
 class PellConsent {
 public:
     explicit PellConsent(PellBase& base) : mBase(base) {}
@@ -31,8 +31,8 @@ public:
         bool needsParents = false;
         std::int64_t acceptedVersion = 0;
     };
-    void check(const User& user);     // after the server has told its rules
-    void trigger(const User& user);   // the moment that the game has chosen for a question that was put off
+    void check(const User& user);     // call it when the server's configuration is there
+    void trigger(const User& user);   // asks a question that was put off, when the game has chosen the moment
     std::function<void()> openPanel = [] {};
 
 private:

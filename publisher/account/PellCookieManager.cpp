@@ -18,7 +18,7 @@ bool isIgnored(const std::string& name) {
     return name.empty() || name.starts_with("__utm") || name == kRememberMe;
 }
 
-// Texts of cookies, joined by commas. Those behind the weekday of a date don't count.
+// Splits a text at the commas between cookies. The comma after the weekday of a date isn't one of them.
 std::vector<std::string> splitCookies(const std::string& text) {
     std::vector<std::string> cookies;
     std::size_t start = 0;
@@ -53,7 +53,7 @@ PellCookieManager::PellCookieManager(PellBase& base, PellSharedDataStore& shared
     };
 }
 
-// Tells the servers which game asks, and with which library.
+// Tells the servers which game sends the request, and which version of the library.
 void PellCookieManager::_setApiCookie() {
     constexpr std::int64_t kMonth = 2629743;   // seconds
     const bool isPersistent = mBase.settings["persistent_webview"].getBool(true) &&

@@ -7,19 +7,19 @@
 #include <functional>
 #include <string>
 
-// Keeps the publisher's cookies in step: those of the library's requests, those of the panel's page, and the
-// copy that the publisher's games share. Nothing of them is logged but names.
+// Keeps three copies of the publisher's cookies the same: those for the library's requests, those of the
+// panel's page, and those that the publisher's games share. Only their names are ever logged.
 class PellCookieManager {
 public:
     PellCookieManager(PellBase& base, PellSharedDataStore& shared, PellPanel& panel);
 
-    std::string getSiteVisitorId() const;   // empty when none was given
+    std::string getSiteVisitorId() const;   // empty if there is none
 
-    // On the storage thread. What is done is told there.
-    void copyCookiesFromKeyStore(std::function<void()> done = [] {});   // and on into the panel
+    // For the storage thread, which also calls `done`.
+    void copyCookiesFromKeyStore(std::function<void()> done = [] {});   // and from there to the panel
     void copyCookiesToKeyStore(std::function<void()> done = [] {});     // from the panel
     void clearSessionCookies(std::function<void()> done);
-    void validateRememberMe(std::int64_t user);   // a login that is kept belongs to one user alone
+    void validateRememberMe(std::int64_t user);   // deletes the "remember me" cookie of another user
 
     std::function<std::int64_t()> getActiveUser = [] { return 0; };
 

@@ -7,7 +7,7 @@
 #include <memory>
 #include <string>
 
-// Gets the token of the player's Facebook account and checks it there. For the main thread.
+// Gets the token of the player's Facebook account, and checks it with Facebook. For the main thread.
 class PellFacebookSDKHelper {
 public:
     PellFacebookSDKHelper(PellBase& base, std::unique_ptr<PellSystemAccount> account)
@@ -23,7 +23,7 @@ private:
     struct PellGetTokenRequest {
         Handler complete;
         std::string accessToken = {};
-        bool doVerify = true;   // once: a renewed token is taken as it is
+        bool doVerify = true;   // only once: a renewed token isn't checked again
     };
     using Request = std::shared_ptr<PellGetTokenRequest>;
 

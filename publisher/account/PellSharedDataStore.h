@@ -4,16 +4,16 @@
 
 #include <string>
 
-// Texts that the publisher's games of one player share: who he is, his session, what is installed. They are
-// enciphered with the key that all those games know, the setting "store_key"; without it nothing is kept. For
-// the storage thread.
+// Texts that the publisher's games share: the player's data, their session and the list of installed games.
+// They are encrypted with the setting "store_key", which all these games know. Without it, nothing is stored.
+// For the storage thread.
 class PellSharedDataStore {
 public:
     explicit PellSharedDataStore(const PellSettings& settings);
 
     bool isAvailable() const { return !mKey.empty(); }
-    std::string
-    getItem(const std::string& name) const;   // empty when there is none, or none that can be read
+    // Empty if there is none, or if it can't be read.
+    std::string getItem(const std::string& name) const;
     void setItem(const std::string& name, const std::string& text);
 
     static std::string encode(const std::string& key, const std::string& text);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kOfUser = " WHERE user_id = ? AND statistic_name = ?";
 
-// The rules under which a value is kept while nobody knows which is its own.
+// While the type of a statistic is unknown, its value is kept for each of these types.
 constexpr std::pair<const char*, const char*> kAccumulators[] = {
     {"Add", "add_value"}, {"Max", "max_value"}, {"Min", "min_value"}, {"Replace", "replace_value"}};
 
@@ -60,7 +60,7 @@ void PellStatisticsManager::submit(std::int64_t value, const std::string& name, 
                   {record["add_value"], record["max_value"], record["min_value"], value, user, name});
         return PellLog::debug("Undefined stat %@ updated with value %@", name, value);
     }
-    // A registered user begins anew on each of the publisher's days.
+    // For a registered user, counting starts again every day, by the publisher's time.
     const PellUtils::Date now = PellUtils::now();
     if (user != 0 &&
         (record["sent_at"].isNull() || !PellUtils::sameDayPST(record["sent_at"].getInteger(), now))) {
@@ -103,7 +103,7 @@ void PellStatisticsManager::_defineUnknownRecords() {
         for (const auto& [type, column] : kAccumulators)
             if (PellStatistic::isType(definition.at("stat_type"), type))
                 value = record.at(column);
-        // It belongs to this day: the next value joins it.
+        // The value counts for today, so that the next one is added to it.
         store.run(std::string("UPDATE PellStatisticRecord SET statistic_id = ?, value = ?, sent_at = ?, "
                               "add_value = NULL, max_value = NULL, min_value = NULL, replace_value = NULL") +
                       kOfUser,
@@ -117,7 +117,7 @@ void PellStatisticsManager::convertGuestStatisticsToUser(std::int64_t user) {
     PellLog::debug("Converting guest statistics to user %@", user);
     for (const PellFields& record : records)
         submit(record.at("value").getInteger(), record.at("statistic_name").getText(), user);
-    // What has no definition yet goes along as it is.
+    // Statistics without a definition are moved as they are.
     mBase.store.run(
         "UPDATE OR IGNORE PellStatisticRecord SET user_id = ? WHERE user_id = 0 AND statistic_id IS NULL",
         {user});
@@ -161,7 +161,7 @@ void PellStatisticsManager::sendDirtyStatsToServer() {
     });
 }
 
-// The server knows the same key and mask.
+// The server checks this with the same key and mask.
 std::string PellStatisticsManager::_sign(const std::string& text) const {
     auto sum = std::uint64_t(mBase.settings["statistics_signing_key"].getInteger());
     const auto mask = std::uint8_t(mBase.settings["statistics_signing_mask"].getInteger());
@@ -188,7 +188,7 @@ void PellStatisticsManager::_answered(const PellHttpResult& result, std::int64_t
         const PellValue& type = record.at("stat_type");
         PellValue value = record.at("value");
         const PellValue& sent = record.at("pending_value");
-        const bool isNewer =   // than what the server has heard
+        const bool isNewer =   // than what was sent to the server
             PellStatistic::isType(type, "Replace") && !sent.isNull() && !value.isSameAs(sent);
         if (PellStatistic::isType(type, "Add"))
             value = value.getInteger() - confirmed.getInteger();
@@ -205,7 +205,8 @@ void PellStatisticsManager::_answered(const PellHttpResult& result, std::int64_t
         onSync();
 }
 
-// Names that the device doesn't know: the server is asked ever more rarely, and ten times at most.
+// Asks the server about statistics that the device doesn't know. The pauses between the requests grow, and
+// there are ten at most.
 void PellStatisticsManager::_checkForUnknownRecords() {
     constexpr int kMostRequests = 10;
     constexpr PellUtils::Date kPause = 120'000;   // milliseconds, times the number of requests

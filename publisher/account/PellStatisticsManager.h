@@ -8,24 +8,24 @@
 #include <optional>
 #include <string>
 
-// The game's counters, a record for each user and name. They are kept until the server has them, and work off
-// line. For the storage thread, but for the two calls with timers.
+// The game's statistics, with a record for each user and name. They are kept until the server has them, so
+// they work offline, too. For the storage thread, except for the two functions with the timer.
 class PellStatisticsManager {
 public:
     explicit PellStatisticsManager(PellBase& base) : mBase(base), mBadges(base.store) {}
 
     void createTables();
-    void resumeScheduledTasks();   // on the main thread: sends what is new every 15 seconds
+    void resumeScheduledTasks();   // on the main thread; sends what is new every 15 seconds
     void pauseScheduledTasks() { mTimer.reset(); }
 
     void submit(std::int64_t value, const std::string& name, std::int64_t user);
-    void updateStatistics(const PellValue& statistics,
-                          const PellValue& badges);   // definitions; null when none came
+    // The server's definitions; null if it has sent none.
+    void updateStatistics(const PellValue& statistics, const PellValue& badges);
     void sendDirtyStatsToServer();
     void convertGuestStatisticsToUser(std::int64_t user);
 
     std::function<std::int64_t()> getActiveUser = [] { return 0; };
-    std::function<void()> onSync = [] {};   // the server has told something about badges
+    std::function<void()> onSync = [] {};   // the server has sent the progress of badges
 
 private:
     void _defineUnknownRecords();

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-// What the library tells the game, on its main thread. None is lost: until the library is ready, and until
-// somebody listens or asks, they wait.
+// An event for the game. The game gets it on its main thread. No event is lost: they wait until the library
+// is ready, and until there is a listener or the game polls them.
 struct PellEventBundle {
     std::string name;
     std::string jsonBundle;   // often empty
@@ -19,15 +19,15 @@ public:
     explicit PellApiEvents(PellMainQueue& main) : mMain(main) {}
 
     void broadcast(const std::string& name, const std::string& json = {});
-    void setReady();   // tells so, then what has waited
+    void setReady();   // sends "PELL_API_EVENT_READY", then all events that have waited
     bool isReady();
 
     using Listener = std::function<void(const std::string& name, const std::string& json)>;
     void setListener(Listener listener);          // null: events wait again
-    std::vector<PellEventBundle> pollBundles();   // those that nobody has heard yet
+    std::vector<PellEventBundle> pollBundles();   // the events that no listener has got
 
 private:
-    void _deliver(PellEventBundle event);   // the mutex is held
+    void _deliver(PellEventBundle event);   // the caller holds the mutex
 
     PellMainQueue& mMain;
     std::mutex mMutex;

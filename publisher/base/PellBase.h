@@ -9,18 +9,18 @@
 #include "publisher/base/PellStore.h"
 #include "publisher/base/PellUserDefaults.h"
 
-// What all floors of the library stand on. Made on the game's main thread.
+// What all parts of the library use. It must be created on the game's main thread.
 //
-// Three threads work: the main thread, which never waits for the others; the storage thread, which owns the
-// store and all that the library knows; and the one that talks to servers.
+// There are three threads: the main thread, which never waits for the others; the storage thread, which owns
+// the store and everything that the library knows; and the one that sends requests to servers.
 struct PellBase {
     explicit PellBase(PellSettings chosen) : settings(std::move(chosen)) {}
     ~PellBase() { end(); }
 
-    // Nobody hears anything afterwards. What was to be stored is stored.
+    // Stores what still has to be stored. Afterwards, no callback is called.
     void end() {
-        main.close();                // first: the storage thread may be asking something
-        storage.whenDone().wait();   // it may have something to send
+        main.close();                // first, because the storage thread may be waiting for an answer
+        storage.whenDone().wait();   // it may still have something to send
         http.end();
         storage.end();
     }

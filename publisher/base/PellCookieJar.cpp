@@ -23,7 +23,7 @@ bool isExpired(const PellCookie& cookie) {
     return cookie.expires != 0 && cookie.expires <= PellUtils::now() / 1000;
 }
 
-std::int64_t readDate(std::string text) {   // 0 when it is none
+std::int64_t readDate(std::string text) {   // 0 if it isn't a date
     std::replace(text.begin(), text.end(), '-', ' ');
     std::tm parts{};
     std::istringstream stream(text);

@@ -9,10 +9,10 @@
 struct PellCookie {
     std::string name, value, domain, path = "/";
     bool isSecure = false;
-    std::int64_t expires = 0;   // seconds since 1970; 0 when it ends with the game
+    std::int64_t expires = 0;   // seconds since 1970; 0: until the game ends
 
-    // "name=value; path=/; expires=Thu, 01-Jan-2037 00:00:00 GMT; secure", the way there and back. What else
-    // such a text says is passed over.
+    // These convert a cookie to "name=value; path=/; expires=Thu, 01-Jan-2037 00:00:00 GMT; secure" and back.
+    // Other attributes are ignored.
     std::string print() const;
     static PellCookie parse(const std::string& text, const std::string& domain);
 };
@@ -20,8 +20,8 @@ struct PellCookie {
 // The cookies that go with the library's requests. For any thread.
 class PellCookieJar {
 public:
-    void
-    set(const PellCookie& cookie);   // replaces the one of that name, domain and path; an expired one goes
+    // Replaces the cookie with this name, domain and path. An expired cookie only deletes the old one.
+    void set(const PellCookie& cookie);
     void removeIf(const std::function<bool(const PellCookie&)>& isMeant);
     std::vector<PellCookie> getAll() const;
     std::vector<PellCookie> getFor(const std::string& url) const;   // sent with a request to it

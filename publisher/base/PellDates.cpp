@@ -23,12 +23,13 @@ std::optional<Date> dateOf(int year, int month, int day, int hour, int minute, d
 
 std::int64_t floorDay(Date date) { return date / kDay - (date % kDay < 0); }
 
-// In Pacific time from the second Sunday in March until the first in November a day begins an hour earlier.
+// Pacific time has summer time from the second Sunday in March to the first one in November. A day then
+// begins an hour earlier.
 std::int64_t pacificDay(Date date) {
     using namespace std::chrono;
     constexpr Date kWinter = 8 * kHour, kSummer = 7 * kHour;
     const year now = year_month_day(sys_days(days(floorDay(date - kWinter)))).year();
-    constexpr Date kChange = 10 * kHour;   // two at night, as winter time has it
+    constexpr Date kChange = 10 * kHour;   // 2 a.m. in winter time
     const Date spring = sys_days(now / March / Sunday[2]).time_since_epoch().count() * kDay + kChange;
     const Date autumn =
         sys_days(now / November / Sunday[1]).time_since_epoch().count() * kDay + kChange - kHour;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr std::size_t kLine = 64;
-constexpr int kRawWindow = -15;   // the largest, and no header
+constexpr int kRawWindow = -15;   // the largest; below 0: without a header
 constexpr std::size_t kStep = 16384;
 
 std::string hexadecimal(std::string_view bytes) {
@@ -27,7 +27,7 @@ std::string hexadecimal(std::string_view bytes) {
     return text;
 }
 
-// What both hashes do first: a mark, then zeros, then the length in bits.
+// Both hashes begin with this padding: a mark, zeros, and the length in bits.
 std::string padded(std::string_view bytes, bool bigEnd) {
     std::string text(bytes);
     text += '\x80';
@@ -108,7 +108,7 @@ std::string zlibDeflate(std::string_view bytes) {
 std::optional<std::string> zlibInflate(std::string_view bytes) {
     if (bytes.empty())
         return "";
-    constexpr std::size_t kLargest = 16 << 20;   // of what a few bytes may swell to
+    constexpr std::size_t kLargest = 16 << 20;   // limits what a few bytes can expand to
     z_stream stream{};
     inflateInit2(&stream, kRawWindow);
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
@@ -194,7 +194,7 @@ std::string rc4(std::string_view key, std::string_view bytes) {
 
 std::string generateUUID() {
     std::string text = Host::Device::newIdentifier();
-    text[12] = '4';   // made by chance
+    text[12] = '4';   // version 4, a random one
     text[16] = "89ab"[text[16] & 3];
     for (const std::size_t place : {20, 16, 12, 8})
         text.insert(place, 1, '-');

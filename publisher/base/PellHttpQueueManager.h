@@ -10,30 +10,32 @@
 
 // A server's answer.
 struct PellHttpResult {
-    enum Outcome { Accepted, Refused, InvalidSession };   // refused: also when nobody answered
+    enum Outcome { Accepted, Refused, InvalidSession };   // Refused: also without an answer
     Outcome outcome = Refused;
-    int status = 0;   // 0 when nobody answered
-    PellValue json;   // null when the answer wasn't JSON
+    int status = 0;   // 0: no answer
+    PellValue json;   // null if the answer isn't JSON
     int login = 0;    // the login that was current when the request was submitted
 };
 
-// Sends one request after the other, on its own thread. Each answer comes exactly once, on that thread.
+// Sends requests one after the other, on a thread of its own. That thread calls each `answer` exactly once.
 class PellHttpQueueManager {
 public:
     PellHttpQueueManager(const PellSettings& settings, PellApiEvents& events)
         : mSettings(settings), mEvents(events) {}
 
-    Host::Web::Request
-    makeRequest(const std::string& url) const;   // with the library's patience and password
+    // A request with the library's time limit and password.
+    Host::Web::Request makeRequest(const std::string& url) const;
     void submit(Host::Web::Request request, std::function<void(const PellHttpResult&)> answer);
-    // A server that isn't the publisher's: it gets neither password nor cookies, and only its status counts.
+    // For servers that aren't the publisher's. They get neither password nor cookies, and only their status
+    // counts.
     void askOtherServer(const std::string& url, std::function<void(int status)> answer);
-    void startOpQueue() { mQueue.open(); }   // what was submitted before goes first
-    void end();                              // gives what waits half a second; then it fails, and is told so
+    void startOpQueue() { mQueue.open(); }   // sends what was submitted before
+    void end();                              // waits half a second for open requests; the others then fail
 
-    std::function<int()> getLogin = [] { return 0; };   // set before the first request; for any thread
+    // set it before the first request; any thread may call it
+    std::function<int()> getLogin = [] { return 0; };
 
-    // Set before the queue starts, called on its thread.
+    // Set these before the queue starts. Its thread calls them.
     std::function<void(int login)> onInvalidSession = [](int) {};
     std::function<void(Host::Web::Request&)> beforeRequest = [](Host::Web::Request&) {};
     std::function<void(const Host::Web::Reply&)> afterReply = [](const Host::Web::Reply&) {};

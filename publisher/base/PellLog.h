@@ -5,8 +5,8 @@
 #include <functional>
 #include <initializer_list>
 
-// The library's log, on the standard error. Each %@ of a text is the next value. Nothing that opens an
-// account is logged: no token, no cookie, no password, and of an address nothing behind its question mark.
+// The library's log, on the standard error. Each %@ in a text stands for the next value. Never log what gives
+// access to an account: no token, cookie or password, and no address with its query.
 //
 //     PellLog::debug("adding event to collection %@", collection);
 namespace PellLog {
@@ -21,7 +21,7 @@ struct Format {
 
 void setDebug(bool isOn);   // warnings are always written
 bool isDebug();
-void setEcho(std::function<void(const std::string& line)> echo);   // hears every line that is written
+void setEcho(std::function<void(const std::string& line)> echo);   // also gets every line
 void write(const char* level, const Format& format, std::initializer_list<PellValue> values);
 
 template <class... Values> void debug(Format format, const Values&... values) {

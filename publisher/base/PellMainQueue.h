@@ -9,19 +9,19 @@
 #include <optional>
 #include <thread>
 
-// Work for the thread that made it: the game's main thread, which does it once a frame. Time is the game's
-// clock.
+// Runs tasks on the thread that has created it: the game's main thread, which calls update() once a frame.
+// Times are those of the game's clock.
 class PellMainQueue {
 public:
     void post(std::function<void()> task) { _add(0, std::move(task)); }
-    void run(std::function<void()> task);   // at once when called from the main thread
+    void run(std::function<void()> task);   // at once if this is the main thread
     void after(double seconds, std::function<void()> task);
 
-    using Timer = std::shared_ptr<void>;   // it runs as long as somebody holds it
+    using Timer = std::shared_ptr<void>;   // the task is repeated until its last copy is destroyed
     [[nodiscard]] Timer every(double seconds, std::function<void()> task, double first = -1);
 
-    // Asks the main thread something from another one, and waits for so many seconds at most. The question
-    // may still be put later, so it must own what it needs.
+    // Runs `question` on the main thread, and waits for the answer for at most `patience` seconds. The
+    // question may still run after that, so it must own what it uses.
     template <class Answer> std::optional<Answer> ask(double patience, std::function<Answer()> question) {
         if (isHere())
             return question();
@@ -42,7 +42,7 @@ public:
     bool isHere() const { return std::this_thread::get_id() == mThread; }
     void update();   // once a frame
     bool isClosed();
-    void close();   // drops everything, also what comes later; nobody waits any more
+    void close();   // drops all tasks, also later ones, and ends every ask()
 
 private:
     void _add(double when, std::function<void()> task);
@@ -50,7 +50,7 @@ private:
 
     const std::thread::id mThread = std::this_thread::get_id();
     std::mutex mMutex;
-    std::multimap<double, std::function<void()>>
-        mTasks;   // by the time when they are due, then by their order
+    // By the time when they are due, then by their order.
+    std::multimap<double, std::function<void()>> mTasks;
     bool mIsClosed = false;
 };

@@ -28,7 +28,7 @@ std::future<void> PellQueue::whenDone() {
     std::future<void> done = mark->get_future();
     post([mark = std::move(mark)] {
         mark->set_value();
-    });   // dropped after the end, which makes it ready, too
+    });   // after end() it is dropped, and `done` is ready, too
     return done;
 }
 

@@ -8,18 +8,18 @@
 #include <mutex>
 #include <thread>
 
-// Work that is done piece by piece, in order, on a thread of its own.
+// Runs tasks one after the other, on a thread of its own.
 class PellQueue {
 public:
     explicit PellQueue(bool isOpen = true) : mIsOpen(isOpen), mThread([this] { _work(); }) {}
     ~PellQueue() { end(); }
 
-    void open();   // until then work only gathers
+    void open();   // until then, tasks wait
     void post(std::function<void()> task);
-    void run(std::function<void()> task);   // at once when called from the queue's own work
+    void run(std::function<void()> task);   // at once if this is the queue's own thread
     bool isHere() const { return std::this_thread::get_id() == mId; }
-    std::future<void> whenDone();   // ready once all is done that waits now
-    void end();                     // returns when all work is done; what comes later is dropped
+    std::future<void> whenDone();   // ready when all tasks that were posted are done
+    void end();                     // returns when all tasks are done; later ones are dropped
 
 private:
     void _work();
@@ -30,5 +30,5 @@ private:
     bool mIsOpen;
     bool mIsEnding = false;
     std::atomic<std::thread::id> mId;
-    std::thread mThread;   // last: it uses all of the above
+    std::thread mThread;   // last, because it uses all of the above
 };

@@ -5,15 +5,14 @@
 
 #include <atomic>
 
-// Whether the publisher can be reached. The device is looked at now and then; a server on this machine always
-// answers.
+// Whether the publisher's server can be reached, as far as the device knows. One on this machine always can.
 class PellReachability {
 public:
     explicit PellReachability(const PellSettings& settings)
         : mIsLocal(PellSettings::isThisMachine(settings.pellURL())) {}
 
     bool isConnected() const { return mIsLocal || Host::Device::network() != Host::Device::Network::None; }
-    bool hasComeBack() {   // since it was last asked
+    bool hasComeBack() {   // since the last call
         const bool isNow = isConnected();
         return !mWasConnected.exchange(isNow) && isNow;
     }

@@ -56,7 +56,7 @@ std::string PellSettings::hostOf(const std::string& url) {
     if (start == std::string::npos)
         return "";
     std::string host = url.substr(start + 2, url.find_first_of("/?#", start + 2) - start - 2);
-    host.erase(0, host.rfind('@') + 1);   // "user@"
+    host.erase(0, host.rfind('@') + 1);   // without "user@"
     return host.substr(0, host.find(':'));
 }
 

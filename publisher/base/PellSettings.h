@@ -4,10 +4,10 @@
 
 #include <string>
 
-// What the game chose when it started the library. It never changes afterwards.
+// The settings with which the game has started the library. They never change.
 class PellSettings {
 public:
-    // Without a game id there are events alone: no account, no statistics, no panel.
+    // Without a game id, there are only events: no account, no statistics, no panel.
     PellSettings(std::int64_t gameId, const std::string& apiKey, const PellFields& settings);
 
     const PellValue& operator[](const std::string& key) const { return mSettings[key]; }
@@ -17,13 +17,13 @@ public:
 
     static constexpr const char* kVersion = "3.5.0";   // of the library
 
-    const std::string& pellDomain() const {
-        return mDomain;
-    }                                                     // without a scheme or port; cookies belong to it
-    const std::string& pellURL() const { return mURL; }   // empty when no domain was given
-    bool isPellURL(const std::string& url) const;         // a page of the publisher's own, or its site itself
+    // Without a scheme or port. Cookies belong to this domain.
+    const std::string& pellDomain() const { return mDomain; }
+    const std::string& pellURL() const { return mURL; }   // empty without a domain
+    bool isPellURL(const std::string& url) const;         // the publisher's site, or a page of it
 
-    // "https://" and the host. Only the machine of a test may be named as "http://127.0.0.1:8080".
+    // "https://" and the host. For tests, a host may also be on this machine, such as
+    // "http://127.0.0.1:8080".
     static std::string addressOf(const std::string& host);
     static std::string hostOf(const std::string& url);
     static bool isThisMachine(const std::string& url);

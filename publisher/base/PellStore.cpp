@@ -12,7 +12,7 @@ struct Finalize {
     void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 };
 
-// Lists and maps are kept as JSON in a blob.
+// Lists and maps are stored as JSON in a blob.
 void bind(sqlite3_stmt* statement, int place, const PellValue& value) {
     const std::string text = value.isText() ? value.getText() : value.print();
     if (value.isNull())
@@ -64,9 +64,9 @@ bool PellStore::_tryToOpen(const std::string& path) {
     sqlite3* database = nullptr;
     int state = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     mDatabase.reset(database);
-    constexpr int kPatience = 1000;   // milliseconds, for a second game
+    constexpr int kPatience = 1000;   // milliseconds, in case another game is using it
     sqlite3_busy_timeout(database, kPatience);
-    // With its log beside it, what was written stays when the program is killed.
+    // With a write-ahead log, nothing that was written is lost when the program is killed.
     if (state == SQLITE_OK)
         state = sqlite3_exec(
             database, "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; SELECT * FROM sqlite_master",

@@ -8,16 +8,17 @@
 
 struct sqlite3;
 
-// The library's database, for its storage thread alone. Without one every query finds nothing, and the
-// library works on until the game ends.
+// The library's database, for the storage thread only. If it can't be opened, queries find nothing, and the
+// library remembers nothing after the game ends.
 class PellStore {
 public:
     void open(const std::string& path);   // a damaged one is replaced
 
-    // Question marks stand for the values, in their order; a row is a map from its columns' names.
+    // Question marks in the statement stand for the values, in their order. A row maps names of columns to
+    // values.
     using Rows = std::vector<PellFields>;
     Rows run(const std::string& sql, const PellValue::List& values = {});
-    PellFields first(const std::string& sql, const PellValue::List& values = {});   // row, or an empty one
+    PellFields first(const std::string& sql, const PellValue::List& values = {});   // empty if there is none
 
 private:
     struct Close {

@@ -5,7 +5,8 @@ void PellDefaultsStore::load() {
     const PellStore::Rows rows = mStore.run("SELECT key, value FROM defaults");
     const std::lock_guard lock(mMutex);
     for (const PellFields& row : rows)
-        mValues.try_emplace(row.at("key").getText(), row.at("value"));   // what was set meanwhile is newer
+        // what was set meanwhile is newer, and stays
+        mValues.try_emplace(row.at("key").getText(), row.at("value"));
 }
 
 PellValue PellDefaultsStore::get(const std::string& key) const {

@@ -8,19 +8,19 @@
 #include <set>
 #include <string>
 
-// All that the library remembers by name. Any thread reads and writes; the storage thread keeps it in the
-// store, all changes of one piece of its work at once.
+// Values with names, which the library remembers. Any thread may read and write them. The storage thread
+// stores them, and all changes of one of its tasks together.
 class PellDefaultsStore {
 public:
     PellDefaultsStore(PellQueue& storage, PellStore& store) : mStorage(storage), mStore(store) {}
 
-    void load();   // on the storage thread; nothing is known before
+    void load();   // on the storage thread; before that, nothing is known
     PellValue get(const std::string& key) const;
     void set(const std::string& key, PellValue value);   // null removes it
     void clear(const std::string& prefix);
 
 private:
-    void _change(const std::string& key);   // the mutex is held
+    void _change(const std::string& key);   // the caller holds the mutex
     void _write();
 
     PellQueue& mStorage;
@@ -30,7 +30,7 @@ private:
     std::set<std::string> mChanged;
 };
 
-// One area of it: every key has its prefix.
+// The values whose keys have a certain prefix.
 class PellUserDefaults {
 public:
     PellUserDefaults(PellDefaultsStore& all, std::string prefix) : mAll(all), mPrefix(std::move(prefix)) {}
@@ -38,7 +38,7 @@ public:
     PellValue get(const std::string& key) const { return mAll.get(mPrefix + key); }
     void set(const std::string& key, PellValue value) { mAll.set(mPrefix + key, std::move(value)); }
     void remove(const std::string& key) { set(key, nullptr); }
-    std::int64_t increment(const std::string& key);   // the new value; the first is 1
+    std::int64_t increment(const std::string& key);   // returns the new value; the first is 1
     void clearAll() { mAll.clear(mPrefix); }
 
 private:

@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr int kDeepest = 100;   // of values within values
+constexpr int kDeepest = 100;   // levels of nested values
 
-// How many bytes the character has that starts the text; 0 when that isn't UTF-8.
+// The number of bytes of the text's first character; 0 if it isn't UTF-8.
 std::size_t characterLength(std::string_view text) {
     const auto first = static_cast<unsigned char>(text.front());
     const std::size_t length = first < 0x80   ? 1
@@ -25,7 +25,7 @@ std::size_t characterLength(std::string_view text) {
     return length;
 }
 
-// One broken name must not make a server refuse all that comes with it.
+// Replaces what isn't UTF-8, because a server would refuse everything for one broken name.
 void printText(std::string& json, std::string_view text) {
     json += '"';
     while (!text.empty()) {
@@ -57,7 +57,7 @@ struct Printer {
     void operator()(std::int64_t value) { json += std::to_string(value); }
     void operator()(double value) {
         if (!std::isfinite(value)) {
-            json += "null";   // JSON has no word for it
+            json += "null";   // JSON can't express it
             return;
         }
         char text[32];
@@ -84,7 +84,7 @@ struct Printer {
     }
 };
 
-// Each function reads one thing and answers false when it isn't there.
+// Each function reads one thing, and returns false if it isn't there.
 class Reader {
 public:
     explicit Reader(std::string_view json) : mRest(json) {}

@@ -9,10 +9,10 @@
 #include <variant>
 #include <vector>
 
-// What events, settings and answers are made of: all that JSON can say.
+// A JSON value. Events, settings and answers are made of these.
 //
 //     PellValue reply = PellValue::parse(body).value_or(PellValue());
-//     reply["config"]["days"].getInteger(7)      // 7 as well when there is no such part, or it is no number
+//     reply["config"]["days"].getInteger(7)      // also 7 if it is missing, or isn't a number
 class PellValue {
 public:
     using List = std::vector<PellValue>;
@@ -29,25 +29,25 @@ public:
     PellValue(Map map) : mValue(std::move(map)) {}
 
     bool isNull() const { return mValue.index() == 0; }
-    bool isNumber() const;   // yes and no are 1 and 0
+    bool isNumber() const;   // also true for bool, which counts as 1 and 0
     bool isText() const { return std::holds_alternative<std::string>(mValue); }
     bool isList() const { return std::holds_alternative<List>(mValue); }
     bool isMap() const { return std::holds_alternative<Map>(mValue); }
 
-    // What was asked for when the value is of that kind, else what the caller gives.
+    // The value if it has this type, otherwise `missing`.
     bool getBool(bool missing = false) const;
     std::int64_t getInteger(std::int64_t missing = 0) const;
     double getNumber(double missing = 0) const;
     std::string getText(const std::string& missing = {}) const;
-    const List& getList() const;   // or an empty one
+    const List& getList() const;   // empty if it isn't a list
     const Map& getMap() const;
-    const PellValue& operator[](const std::string& key) const;   // null where there is none
+    const PellValue& operator[](const std::string& key) const;   // null if there is none
 
-    bool operator==(const PellValue& other) const = default;   // 1, 1.0 and yes are three values
-    bool isSameAs(const PellValue& other) const;               // numbers as numbers
+    bool operator==(const PellValue& other) const = default;   // 1, 1.0 and true are different
+    bool isSameAs(const PellValue& other) const;               // 1, 1.0 and true are the same
 
     std::string print() const;                                      // JSON in one line
-    static std::optional<PellValue> parse(std::string_view json);   // nothing when it isn't JSON
+    static std::optional<PellValue> parse(std::string_view json);   // nothing if it isn't JSON
 
 private:
     std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map> mValue;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// No other field leaves for the service.
+// No other field is sent to the service.
 const std::set<std::string> kCustomParamKeys = {"device_event_id",
                                                 "player_id",
                                                 "site_visitor_id",
@@ -102,7 +102,7 @@ void PellAdjustWrapper::initialize(std::function<void(const PellAttributionClien
     if (environment != "sandbox" && environment != "production")
         return PellLog::warning(
             "AdjustWrapper - environment expected to be sandbox or production. Failed to initialize adjust.");
-    if (std::exchange(mTokens, std::move(tokens)).empty())   // else the client runs already
+    if (std::exchange(mTokens, std::move(tokens)).empty())   // otherwise the client is running already
         mClient->start(appToken, environment == "sandbox", std::move(changed));
     mIsInitialized = true;
 }

@@ -8,8 +8,8 @@
 #include <memory>
 #include <string>
 
-// Hands the attribution service what it may know. Without a service, or without its tokens, nothing. For the
-// storage thread.
+// Passes on to the attribution service what it may know. Without a service, or without its tokens, this does
+// nothing. For the storage thread.
 class PellAdjustWrapper {
 public:
     PellAdjustWrapper(const PellSettings& settings, std::unique_ptr<PellAttributionClient> client)

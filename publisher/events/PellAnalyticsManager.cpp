@@ -12,11 +12,11 @@ namespace {
 
 constexpr double kCommonPropertiesTimeout = 5;   // seconds
 
-// Told by the library itself.
+// Only the library itself may add these.
 const std::set<std::string> kAutoEvents = {"iap_attempts",   "iap_fails",    "iap_transactions", "installs",
                                            "invalid_states", "session_ends", "session_starts"};
 
-// What the attribution service calls them.
+// The attribution service's names for events.
 const std::map<std::string, std::string> kAttributionNames = {{"installs", "install"},
                                                               {"session_starts", "session"}};
 
@@ -70,7 +70,7 @@ void PellAnalyticsManager::start() {
         // Stored together with the event, because the game may be killed between the two.
         mBase.storage.post([this] { mBase.analyticsDefaults.set("install_fired", true); });
     }
-    // At once: the game's first events already belong to the session.
+    // At once, so that the game's first events belong to the session.
     if (mFields.getMode() != PellEventFields::None)
         mSessions.trackForegroundVisit(PellUtils::now());
     mBase.main.post([this] { _startTimers(); });
@@ -145,7 +145,8 @@ PellFields PellAnalyticsManager::_add(Event event) {
     return sent;
 }
 
-// Also what the library tells in the first frame has them: the game sets its callback before it draws one.
+// The library's first events have these properties, too: the main thread answers in its first frame, and by
+// then the game has set its callback.
 PellFields PellAnalyticsManager::_collectCommonProperties() {
     const std::optional<PellFields> fresh = mBase.main.ask<PellFields>(kCommonPropertiesTimeout, [this] {
         CommonProperties ask;
@@ -179,7 +180,7 @@ void PellAnalyticsManager::_route(Event event) {
     PellFields fields = mFields.collect();
     fields.merge(event.fields);
     if (fields.contains("event_time"))
-        fields["event_time"] = PellUtils::utcFormattedISODate(event.date);   // it may have waited
+        fields["event_time"] = PellUtils::utcFormattedISODate(event.date);   // the event may have waited
     _adoptServerVersion(fields);
     if (collection == "player_info" && !_refreshPlayerInfo(fields))
         return PellLog::debug("player_info fields did not change. not firing event");
@@ -196,7 +197,7 @@ void PellAnalyticsManager::_route(Event event) {
         mBase.main.post([listener = mListener, collection, fields] { listener(collection, fields); });
 }
 
-// The game's server tells its version in some event; the first one stays.
+// The first event that has the version of the game's server also sets "first_server_version".
 void PellAnalyticsManager::_adoptServerVersion(PellFields& fields) {
     const auto first = fields.find("first_server_version");
     const auto current = fields.find("server_version");
@@ -207,7 +208,7 @@ void PellAnalyticsManager::_adoptServerVersion(PellFields& fields) {
     mBase.analyticsDefaults.set("first_server_version", first->second);
 }
 
-// The event carries all that is known; it is worth sending when something is new.
+// Adds everything that is known about the player. Returns false if nothing is new, so the event isn't needed.
 bool PellAnalyticsManager::_refreshPlayerInfo(PellFields& fields) {
     PellFields known = mBase.analyticsDefaults.get("player_info").getMap();
     fields["pell_join_date"] = mFields.get("pell_join_date");
@@ -283,7 +284,7 @@ bool PellAnalyticsManager::_wantsAttributionEvents() const {
            mBase.remoteConfig.get("adjust").getBool(true);
 }
 
-// What comes before the publisher has said whether he wants it, waits for his word.
+// If the publisher's configuration isn't there yet, the event waits for it.
 void PellAnalyticsManager::_attributionChanged(const PellAttributionClient::Attribution& attribution) {
     std::string network = attribution.network;
     std::transform(network.begin(), network.end(), network.begin(),

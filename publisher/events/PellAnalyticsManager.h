@@ -11,26 +11,27 @@
 #include <mutex>
 #include <string>
 
-// The way of an event: the game's common properties, over them its own fields, over those the library's; then
-// to the publisher's server, to the attribution service and to whoever listens. Any thread may call, the
-// storage thread merges.
+// Completes events and passes them on. An event consists of the game's common properties, its own fields and
+// the library's fields. Of fields with the same name, the library's count first and the common ones last. The
+// event then goes to the publisher's server, to the attribution service and to the listener. Any thread may
+// add events, and the storage thread merges them.
 class PellAnalyticsManager {
 public:
     PellAnalyticsManager(PellBase& base, std::unique_ptr<PellAttributionClient> client);
 
-    // All three on the storage thread. initialize() also starts, unless the settings defer that.
+    // For the storage thread. initialize() also calls start(), unless the settings defer that.
     void initialize();
     void start();
-    void stop(PellUtils::Date now);   // until the next start(); events that wait are deleted
+    void stop(PellUtils::Date now);   // until the next start(); deletes events that wait
 
-    // Of the game. Answers what it has sent: its fields and the common ones.
+    // An event of the game. Returns what is sent: its own fields and the common ones.
     PellFields addEvent(const PellFields& fields, const std::string& collection);
-    void addAutoEvent(const PellFields& fields, const std::string& collection);   // of the library
+    void addAutoEvent(const PellFields& fields, const std::string& collection);   // an event of the library
 
     using CommonProperties = std::function<PellFields()>;
-    void setCommonProperties(CommonProperties properties);   // asked on the main thread before each event
+    void setCommonProperties(CommonProperties properties);   // called on the main thread before each event
     using EventListener = std::function<void(const std::string& collection, const PellFields& fields)>;
-    void setAutoEventListener(EventListener listener);   // hears the library's own events, on the main thread
+    void setAutoEventListener(EventListener listener);   // gets the library's own events, on the main thread
 
     void trackForegroundVisit();   // on the main thread
     void trackBackgroundVisit();
@@ -39,16 +40,16 @@ public:
     PellEventFields& fields() { return mFields; }
     PellFields getAllFields();   // as the next event would have them
 
-    // What servers and the panel know better.
+    // News from the servers, the panel and the system.
     void updateServerTime(const std::string& time, const std::string& ip);
     void invalidStateEvent(const std::string& reason, const std::string& filter = {});
-    void addFilterType(const std::string& name);   // letters, digits and _: all later events carry it
-    void playerInfoEvent() { addAutoEvent({}, "player_info"); }   // goes out only when something has changed
+    void addFilterType(const std::string& name);   // letters, digits and _; all later events have it
+    void playerInfoEvent() { addAutoEvent({}, "player_info"); }   // sent only if something has changed
     void remoteConfigLoaded();
     void setPushToken(const std::string& token);
     void processDeepLink(const std::string& url);
 
-    // The panel's closing, told when it closes or the player leaves. On the main thread.
+    // The event that is sent when the panel closes, or when the player leaves the game. For the main thread.
     void updatePanelClosesEvent(const PellValue& payload);
     void notifyPanelOpened();
     void sendPanelClosesEvent();
@@ -80,8 +81,8 @@ private:
     std::string mOpenURL;   // for the attribution service, which may start later
     PellMainQueue::Timer mSendTimer, mLengthTimer;
 
-    std::mutex mMutex;   // guards what follows
+    std::mutex mMutex;   // guards the members below
     CommonProperties mCommonProperties;
-    PellFields mLastProperties;   // of that callback, for when it is late
+    PellFields mLastProperties;   // the last ones, in case the callback is late
     EventListener mListener;
 };

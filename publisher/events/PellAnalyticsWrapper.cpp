@@ -79,8 +79,8 @@ void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t 
     _persist();
 }
 
-// Once for all the events that wait to be handled. They leave after they are stored: the game may be killed
-// meanwhile.
+// Stores the events of all tasks that wait, at once. They are sent only after that, because the game may be
+// killed meanwhile.
 void PellAnalyticsWrapper::_persist() {
     if (std::exchange(mIsPersisting, true))
         return;

@@ -5,22 +5,22 @@
 #include <deque>
 #include <string>
 
-// The events on their way to the publisher's server. They wait in the store, the newest hundred, and leave
-// together, one request at a time. For the storage thread.
+// Sends events to the publisher's server. Until then, the latest hundred are kept in the store. They are sent
+// together, in one request at a time. For the storage thread.
 class PellAnalyticsWrapper {
 public:
     explicit PellAnalyticsWrapper(PellBase& base) : mBase(base) {}
 
-    bool initialize();   // false when the settings name no server, or no key for it
+    bool initialize();   // false if the settings lack a server or its key
     void addEvent(const std::string& collection, const PellFields& fields);
-    void sendEvents();     // unless some are under way
-    void deleteEvents();   // those that wait, also from earlier runs
+    void sendEvents();     // unless a request is still running
+    void deleteEvents();   // all that wait, also from earlier runs
 
     static constexpr double kSendInterval = 30;   // seconds
 
 private:
     struct Pending {
-        std::int64_t number;   // of this run
+        std::int64_t number;   // counts the events of this run
         std::string json;
     };
 

@@ -92,8 +92,8 @@ const char* connectionType() {
     }
 }
 
-// Fields that neither the account nor the stored values know. What a desktop lacks, such as an advertising
-// identifier, is in no list, and null.
+// Fields that come neither from the account nor from stored values. What a desktop lacks, such as an
+// advertising identifier, is in no list, and therefore null.
 using Provider = PellValue (*)(const PellBase& base);
 const std::map<std::string, Provider> kProviders = {
     {"bundle_id", [](const PellBase& base) { return base.settings["bundle_id"]; }},
@@ -126,7 +126,7 @@ const std::map<std::string, Provider> kProviders = {
     {"sdk_version", [](const PellBase&) { return PellValue(PellSettings::kVersion); }},
 };
 
-// These are what was stored under their name.
+// These are stored under their own names.
 constexpr const char* kStored[] = {"days_played",
                                    "filter_type",
                                    "first_client_version",

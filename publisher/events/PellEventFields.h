@@ -7,7 +7,7 @@
 #include <set>
 #include <string>
 
-// The fields that the library adds to every event by itself: who plays, on what, since when.
+// The fields that the library adds to every event: about the player, the device and the session.
 class PellEventFields {
 public:
     enum Mode { All, Cloud, None };   // Cloud: the game has a server that knows its players
@@ -17,11 +17,11 @@ public:
     Mode getMode() const { return mMode; }
     bool isFiltered(const std::string& name) const { return mFiltered.contains(name); }
 
-    void fixStaticFields();   // on the storage thread, once the player is known: they stay so for this run
-    PellFields collect() const;                     // all that belong to an event of now
-    PellValue get(const std::string& name) const;   // null for a name that nobody knows
+    void fixStaticFields();       // on the storage thread, once the player is known; they then stay the same
+    PellFields collect() const;   // all fields of an event that happens now
+    PellValue get(const std::string& name) const;   // null for an unknown name
 
-    // What is known of the player's account. Whoever knows one says so before the first event.
+    // Data of the player's account. With an account, this is replaced before the first event.
     std::function<PellFields()> getUserFields = [] {
         return PellFields{{"pell_plus", false},
                           {"pell_user_id", 0},
@@ -30,7 +30,8 @@ public:
     };
     // adid and network, while an attribution service runs and the publisher wants them.
     std::function<PellFields()> getAttributionFields = [] { return PellFields(); };
-    bool isFromBackground = false;   // of the session; for the storage thread
+    // Whether the session began when the game came back from the background. For the storage thread.
+    bool isFromBackground = false;
 
 private:
     PellBase& mBase;

@@ -79,5 +79,5 @@ void PellSessions::updateSessionLength(Date now) {
     const std::int64_t seconds = std::max<Date>(now - *mCounted, 0) / kSecond;
     PellUserDefaults& defaults = mBase.analyticsDefaults;
     defaults.set("session_length_seconds", defaults.get("session_length_seconds").getInteger() + seconds);
-    mCounted = *mCounted + seconds * kSecond;   // the rest counts next time
+    mCounted = *mCounted + seconds * kSecond;   // the remaining milliseconds count next time
 }

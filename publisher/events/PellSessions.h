@@ -7,18 +7,19 @@
 #include <optional>
 #include <string>
 
-// When the player comes and goes. A session ends once he has been away for more than five minutes, and is
-// told when the next one begins; one without a farewell has crashed. For the storage thread.
+// Sessions of the player. A session ends when the player has been away for more than five minutes, and is
+// reported when the next one begins. If the game didn't go to the background before, it has crashed. For the
+// storage thread.
 class PellSessions {
 public:
     using AddEvent = std::function<void(const PellFields& fields, const std::string& collection)>;
     PellSessions(PellBase& base, PellEventFields& fields, AddEvent addAutoEvent)
         : mBase(base), mFields(fields), mAddAutoEvent(std::move(addAutoEvent)) {}
 
-    void recordFirstRun();   // does nothing on any later one
+    void recordFirstRun();   // does nothing after the first run
     void trackForegroundVisit(PellUtils::Date now);
     void trackBackgroundVisit(PellUtils::Date now);
-    void updateSessionLength(PellUtils::Date now);   // now and then: a crash then loses little
+    void updateSessionLength(PellUtils::Date now);   // call it now and then, so that a crash loses little
 
     static constexpr double kLengthInterval = 60;   // seconds
 
@@ -29,6 +30,7 @@ private:
     PellBase& mBase;
     PellEventFields& mFields;
     AddEvent mAddAutoEvent;
-    std::optional<PellUtils::Date> mCounted;   // up to here the visit is part of the session's length
+    // the session's length includes the visit up to here; none in the background
+    std::optional<PellUtils::Date> mCounted;
     bool mHasVisited = false;
 };

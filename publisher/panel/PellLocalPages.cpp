@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kBlank = "<!doctype html><body style='background: #e5e5e5'></body>";
 
-// The way back comes as the page's query: only an address of the web is followed.
+// The page's query has the address to try again. It must be a web address.
 constexpr const char* kError = R"(<!doctype html>
 <meta name="viewport" content="width=device-width">
 <style>

@@ -2,10 +2,9 @@
 
 #include <string>
 
-// The two pages that the library brings along: one shows nothing, the other that the publisher can't be
-// reached.
+// The library's own pages: an empty one, and one that says that there is no connection.
 namespace PellLocalPages {
 
-std::string write(const std::string& name);   // "blank" or "error"; its address
+std::string write(const std::string& name);   // `name` is "blank" or "error"; returns the page's address
 
 }

@@ -113,14 +113,14 @@ void PellPageMessages::_loadInfo(PellWebViewManager& panel, const std::string& v
         const std::int64_t id = json["data"]["id"].getInteger();
         if (id == user.getId())
             return user.updateUser(json["data"], json["token"].getText());
-        if (id != 0)   // a login that the page has just told of comes first
+        if (id != 0)   // first handles a login that the page may just have reported
             return panel.mAccount->cookies.copyCookiesToKeyStore([&user, json, id] {
                 if (id == user.getId())
                     user.updateUser(json["data"], json["token"].getText());
                 else
                     user.loginActiveUser(json);
             });
-        const bool isNews = user.getExpiredId() == 0;   // else the page has been told
+        const bool isNews = user.getExpiredId() == 0;   // otherwise the page knows it already
         user.invalidateActiveUser([&panel, isNews] {
             if (isNews)
                 panel._notifyInvalidSession();

@@ -4,7 +4,7 @@
 
 class PellWebViewManager;
 
-// All that the publisher's page may say, and what the library does then.
+// The messages that the publisher's page may send, and what the library does with them.
 struct PellPageMessages {
     static void hear(PellWebViewManager& panel, const std::string& name, const std::string& value);
 

@@ -79,7 +79,7 @@ void PellWKWebView::finished(const std::string& address) {
 }
 
 void PellWKWebView::failed(const std::string& address, int code, const std::string& why) {
-    mIsLoading = mIsLoading && address != mLoading;   // a page may stop its own loading
+    mIsLoading = mIsLoading && address != mLoading;   // a page may cancel its own loading
     if (code == Host::PanelWebView::kCancelled)
         return;
     mIsLoading = false;
@@ -157,8 +157,8 @@ void PellWKWebView::_load(const std::string& address,
     if (mIsLoading)
         mView->stop();
     const auto document = [](const std::string& page) { return page.substr(0, page.find('#')); };
-    mIsLoading =
-        document(address) != document(mPage);   // else the page only turns, and the engine tells no end
+    // If only the part after # changes, the engine doesn't report an end.
+    mIsLoading = document(address) != document(mPage);
     mLoading = address;
     mView->load(address, headers);
 }
@@ -188,7 +188,7 @@ void PellWKWebView::setCookies(const std::vector<PellCookie>& cookies, std::func
     _store(list, done);
 }
 
-// As the page has them: some are newer than the library's own, or of a wider domain.
+// Uses the page's list of cookies: some are newer than those of the library, or have a wider domain.
 void PellWKWebView::clearCookies(const std::set<std::string>& names, std::function<void()> done) {
     mView->cookies(
         mBase.settings.pellURL() + "/", [this, names, done](std::vector<Host::PanelWebView::Cookie> cookies) {

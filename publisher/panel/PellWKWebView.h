@@ -9,24 +9,25 @@
 #include <string>
 #include <vector>
 
-// One page of the publisher's mobile site, shown in the panel or asleep behind the game. It gets the player's
-// cookies before it loads, and only the publisher's own pages may talk to the game.
+// A page of the publisher's mobile site, which the panel shows or which is hidden. It gets the player's
+// cookies before it loads. Only the publisher's own pages may send messages to the game.
 //
-// A page talks by going to "name:##sendToApp##value", and hears by its function iosPellpipe(name, value).
+// A page sends a message by going to "name:##sendToApp##value". It gets messages by its function
+// iosPellpipe(name, value).
 class PellWKWebView : Host::PanelWebView::Listener {
 public:
-    // A persistent page sleeps between two openings. A single one goes with the panel; a warmer loads once,
-    // so that the engine knows its files, and goes.
+    // A persistent page stays while the panel is closed. A single one is destroyed with the panel. A warmer
+    // only loads once, so that the engine has its files, and is then destroyed.
     enum Kind { Persistent, Single, Warmer };
     struct Owner {
         std::function<void(const std::string& name, const std::string& value)> heard;
         std::function<void()> isDone;   // the warmer is no longer needed
         std::function<void(const std::string& url)> openOutside;
-        std::function<void()> wakes;   // the page sees the player again
+        std::function<void()> wakes;   // the panel shows the page again
     };
 
     PellWKWebView(PellBase& base, PellCookieManager& cookies, Owner owner, Kind kind);
-    bool make(const Host::PanelWebViewMaker& maker, int width, int height);   // false without an engine
+    bool make(const Host::PanelWebViewMaker& maker, int width, int height);   // false if there is no engine
     Host::PanelWebView& view() { return *mView; }
 
     void attach(const std::string& target, const std::string& id);
@@ -34,7 +35,7 @@ public:
     void reload(bool isCacheAllowed);
     void send(const std::string& name, const PellValue& value = PellFields());
 
-    void setLoaded(bool isLoaded) { mIsLoaded = isLoaded; }   // as the page says itself
+    void setLoaded(bool isLoaded) { mIsLoaded = isLoaded; }   // the page reports this itself
     bool isLoaded() const { return mIsLoaded; }
     bool isLoading() const { return mIsLoading; }
     bool isAttached() const { return mIsAttached; }
@@ -54,7 +55,7 @@ private:
     void _store(const std::vector<Host::PanelWebView::Cookie>& cookies, const std::function<void()>& done);
     bool _isTrusted(const std::string& address) const;
     std::string _entryPoint() const;
-    std::string _withTarget(const std::string& route);   // uses it up
+    std::string _withTarget(const std::string& route);   // and forgets it
     std::string _home();
     void _loadHome();
     void _wake();
@@ -65,13 +66,13 @@ private:
     PellCookieManager& mCookies;
     const Owner mOwner;
     const Kind mKind;
-    std::string mBlankPage, mErrorPage;   // of the library itself
-    std::string mPage;                    // that is shown
-    std::string mLoading;                 // what was last asked for
+    std::string mBlankPage, mErrorPage;   // the library's own pages
+    std::string mPage;                    // the address that is shown
+    std::string mLoading;                 // the address that was last requested
     std::string mTarget, mTargetId;
     bool mIsLoaded = false, mIsLoading = false, mIsAttached = false;
-    bool mNeedsReload = false;                                     // it was opened while it still loaded
-    bool mIsForced = true;                                         // the next load passes the cache by
-    const std::shared_ptr<int> mLife = std::make_shared<int>(0);   // answers of other threads may come late
+    bool mNeedsReload = false;                                     // it was opened while it was loading
+    bool mIsForced = true;                                         // the next load ignores the cache
+    const std::shared_ptr<int> mLife = std::make_shared<int>(0);   // for answers that may come late
     std::unique_ptr<Host::PanelWebView> mView;
 };

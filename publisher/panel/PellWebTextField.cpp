@@ -50,7 +50,7 @@ PellFields PellWebTextField::getInfo() const {
 }
 
 bool PellWebTextField::type(const std::string& text) {
-    const bool isPasted = text.find('\n') != std::string::npos;   // such text is taken at any length
+    const bool isPasted = text.find('\n') != std::string::npos;   // pasted text may have any length
     if (mMaxLength >= 0 && !isPasted && countCharacters(value + text) > mMaxLength)
         return false;
     value.insert(cursor, text);

@@ -91,7 +91,7 @@ std::vector<PellPanelPart> PellWebViewController::getParts(double now, bool isLo
                          double(field.bounds.width), double(field.bounds.height),
                          field.value.empty() ? field.placeholder : field.value, field.style.fontColor,
                          &field});
-    // Fast at first, then it settles.
+    // The panel slows down as it arrives, and speeds up as it leaves.
     const double passed = std::clamp((now - mStart) / kDuration, 0.0, 1.0);
     const double away = mIsClosing ? std::pow(passed, 2) : std::pow(1 - passed, 2);
     for (PellPanelPart& part : parts) {

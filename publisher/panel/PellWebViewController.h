@@ -10,8 +10,8 @@
 // out.
 class PellWebViewController {
 public:
-    explicit PellWebViewController(
-        const std::string& transition);   // "slideFromLeft", "slideFromRight"; else from below
+    // "slideFromLeft" or "slideFromRight"; otherwise it comes from below.
+    explicit PellWebViewController(const std::string& transition);
 
     void resize(int width, int height);
     void open(double now);
@@ -29,7 +29,7 @@ public:
             return atX >= x && atY >= y && atX < x + width && atY < y + height;
         }
     };
-    Place getPage() const;   // once it is there
+    Place getPage() const;   // its place when the panel has arrived
     bool hasMenu = false;    // the page has one, and its button works
     PellWebTextField field;
 

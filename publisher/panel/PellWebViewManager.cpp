@@ -14,7 +14,7 @@ PellWebViewManager::PellWebViewManager(PellBase& base, PellAnalyticsManager& ana
                                        std::unique_ptr<PellSystemAccount> systemAccount)
     : mBase(base), mAnalytics(analytics), mMaker(std::move(maker)),
       mFacebook(base, std::move(systemAccount)) {
-    constexpr double kAfterStart = 15;   // seconds: the game comes first
+    constexpr double kAfterStart = 15;   // seconds, so that the game starts first
     base.main.after(kAfterStart, [this] { startUp(); });
 }
 
@@ -31,7 +31,7 @@ void PellWebViewManager::startUp() {
         300, [this] { _tick(); }, isDelayed ? 30 : 5);   // seconds
 }
 
-// Keeps the page fresh while nobody looks. One that doesn't load is tried six times in a row.
+// Reloads the page now and then while it is hidden. One that doesn't load is tried six times in a row.
 void PellWebViewManager::_tick() {
     constexpr int kMostAttempts = 6;
     const bool isLoaded = mPage && mPage->isLoaded();
@@ -93,7 +93,7 @@ void PellWebViewManager::openPelloriaWindow(const std::string& target, const std
     mBase.apiEvents.broadcast("PELL_API_EVENT_OPENING_PELLORIA");
     mController.emplace(mBase.settings["default_panel_transition"].getText());
     mController->hasMenu = mHasMenu;
-    resize(mWidth, mHeight);   // the page may be older than the game's window
+    resize(mWidth, mHeight);   // the window may have changed since the page was created
     mController->open(Host::Clock::seconds());
     mPage->attach(target, id);
     mAnalytics.notifyPanelOpened();
@@ -112,8 +112,7 @@ void PellWebViewManager::closePelloriaWindow() {
 
 void PellWebViewManager::update() {
     mOldPage.reset();
-    constexpr double kPatience =
-        0.5;   // milliseconds of a frame, while nobody looks; 4 when the page is seen
+    constexpr double kPatience = 0.5;   // milliseconds per frame for a hidden page; a visible one gets 4
     if (mPage)
         mPage->view().update(mController ? 8 * kPatience : kPatience);
     if (!mController || !mController->isGone(Host::Clock::seconds()))
@@ -267,7 +266,7 @@ void PellWebViewManager::touch(Host::PanelWebView::Touch what, double x, double 
     const auto target = mController->at(x, y);
     if (what == Host::PanelWebView::Touch::Down)
         mTouched = target;
-    if (mTouched == PellWebViewController::Page) {   // which hears the end of what began there
+    if (mTouched == PellWebViewController::Page) {   // it also gets the rest of a touch that began there
         const auto page = mController->getPage();
         return mPage->view().touch(what, int(x - page.x), int(y - page.y));
     }

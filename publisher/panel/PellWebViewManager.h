@@ -10,13 +10,13 @@
 #include <optional>
 #include <string>
 
-// Owns the panel and its page: keeps the page warm behind the game, opens and closes the panel, and carries
-// out what the page says. All on the main thread.
+// Owns the panel and its page: keeps the page up to date while it is hidden, opens and closes the panel, and
+// handles the page's messages. For the main thread.
 class PellWebViewManager : public PellPanel, public PellMobile {
 public:
     PellWebViewManager(PellBase& base, PellAnalyticsManager& analytics, Host::PanelWebViewMaker maker,
                        std::unique_ptr<PellSystemAccount> systemAccount);
-    void setAccount(PellAccount& account) { mAccount = &account; }   // before anything else
+    void setAccount(PellAccount& account) { mAccount = &account; }   // call it first
 
     void startUp() override;
     void update();           // once a frame
@@ -45,7 +45,7 @@ public:
     void key(std::uint32_t key) override;
 
 private:
-    friend struct PellPageMessages;   // what the page may say
+    friend struct PellPageMessages;   // handles the page's messages
 
     bool _isPersistent() const;
     bool _makePage(PellWKWebView::Kind kind);
@@ -65,8 +65,8 @@ private:
     const Host::PanelWebViewMaker mMaker;
     PellFacebookSDKHelper mFacebook;
     PellMainQueue::Timer mTimer;
-    std::unique_ptr<PellWKWebView> mPage,
-        mOldPage;   // an old one goes at the end of a frame: it may be speaking
+    // mOldPage is destroyed with the next update(), because it may still be on the call stack.
+    std::unique_ptr<PellWKWebView> mPage, mOldPage;
     std::optional<PellWebViewController> mController;
     PellWebViewController::Target mTouched = PellWebViewController::Nothing;
     int mWidth = 320, mHeight = 480;
@@ -74,6 +74,6 @@ private:
     std::string mFingerprint, mLatestFingerprint;   // of the page that is loaded, and on the server
     std::optional<double> mLastRefresh;
     int mReloadAttempts = 0;
-    int mCookieRequests = 0;   // that the page hasn't answered yet
+    int mCookieRequests = 0;   // those that the page hasn't answered yet
     bool mHasMenu = false, mIsInBackground = false;
 };

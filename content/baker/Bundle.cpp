@@ -24,7 +24,7 @@ std::uint64_t hash(const std::string& text, std::uint64_t value = 0xcbf29ce48422
     return value;
 }
 
-// Beside the file first: a reader, or the next run after a crash, never finds half of one.
+// Writes another file and then renames it, so that the file is complete at any moment, even after a crash.
 void writeWhole(const fs::path& path, const std::string& bytes) {
     fs::create_directories(path.parent_path());
     static std::atomic<int> sDrafts;   // two sources may make the same file at once
@@ -63,7 +63,7 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
             changed.emplace_back(key, &task);
     }
     if (!changed.empty())
-        _writeRecord(record);   // if this run is cut short, the next one starts from here
+        _writeRecord(record);   // if this run is interrupted, the next one goes on from here
 
     std::atomic<std::size_t> next = 0;
     std::atomic<int> failures = 0;
@@ -92,7 +92,7 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
         core = std::jthread(work);
     cores.clear();
 
-    // Whose work lies there now, nobody knows: both sources are baked again next time.
+    // It is unknown which source has written the file last, so both are baked again next time.
     std::map<std::string, std::uint64_t> makers;
     std::set<std::uint64_t> rivals;
     for (const auto& [key, paths] : record)

@@ -8,14 +8,14 @@
 
 namespace Baker {
 
-// The folder that the game reads: Content/ with its manifest, and beside it the record of what was baked from
-// what, by which the next run knows what has changed.
+// The folder that the game reads: Content/ with its manifest. A record beside it tells the next run what was
+// baked from what, and so what has changed.
 class Bundle {
 public:
-    explicit Bundle(const std::string& folder);   // waits while another baker is at work on it
+    explicit Bundle(const std::string& folder);   // waits while another baker uses the folder
     ~Bundle();
 
-    // Bakes what has changed on all cores and removes what has no source any more. False when a task failed.
+    // Bakes what has changed, on all cores, and removes files whose source is gone. False if a task failed.
     bool bake(const std::vector<Task>& tasks);
 
     const std::set<std::string>& files() const { return mFiles; }   // below Content/

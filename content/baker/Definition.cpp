@@ -1,5 +1,5 @@
-// x.hs stays x.hs. A definition with a base, <InteractiveObject base="star.hs">, is baked with all that it
-// takes from the other one, so the game never sees bases.
+// x.hs stays x.hs. A definition with a base, <InteractiveObject base="star.hs">, is baked with everything
+// that it inherits, so the game never sees bases.
 
 #include "content/baker/Rules.h"
 #include "content/baker/Xml.h"
@@ -28,7 +28,7 @@ void removeNode(xmlNode* node) {
     xmlFreeNode(node);
 }
 
-// What is in `variant` takes the place of what has the same key in `parent`, or comes last.
+// Elements of `variant` replace those of `parent` with the same key. Others are added at the end.
 void replaceIn(xmlNode* parent, xmlNode* variant, std::string (*keyOf)(xmlNode*)) {
     const std::vector<xmlNode*> before = elementsIn(parent);
     std::set<xmlNode*> replaced;

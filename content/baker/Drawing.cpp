@@ -1,8 +1,8 @@
 // x.svg becomes x.webp, x.png.svg becomes x.png, at the drawing's own size.
 //
-// A drawing with <view> elements yields a picture for each of them instead: `id` is the file, ending
-// included, `viewBox` the part of the drawing that it shows, at one pixel a unit unless `width` and `height`
-// say otherwise.
+// If a drawing has <view> elements, each of them becomes a picture instead: `id` is the file's name with its
+// ending, and `viewBox` the part of the drawing that it shows. One unit is one pixel, unless `width` and
+// `height` say otherwise.
 
 #include "content/baker/Neighbours.h"
 #include "content/baker/Rules.h"

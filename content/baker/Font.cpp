@@ -1,15 +1,15 @@
-// x.font becomes x.fnt and its page x.webp. One word and its value a line:
+// x.font becomes x.fnt, and x.webp with its glyphs. Each line has a word and its value:
 //
 //     face Bleeker            the name under which the game knows it
 //     file /usr/share/...     an installed font
-//     index 2                 optional: which one, in a file that holds several
+//     index 2                 optional: which one, in a file with several fonts
 //     size 42                 pixels of an em, at scale 1
-//     sharp 1.5               the page holds glyphs this many times larger, for large text and screens
+//     sharp 1.5               the glyphs are stored this many times larger, for large text and screens
 //     outline 3 #3b2219       optional: pixels around every glyph, and their colour
-//     texts WC-ja.txt         optional: the only text table that is printed with it
+//     texts WC-ja.txt         optional: the only text table that uses this font
 //
-// Glyphs are white, the game gives them their colour. A font holds the letters of western Europe and whatever
-// else its text tables use, as far as the installed font has it.
+// Glyphs are white, and the game gives them their colour. A font has the letters of western Europe, and
+// everything else that its text tables use, if the installed font has it.
 
 #include "content/baker/Image.h"
 #include "content/baker/Rules.h"
@@ -39,7 +39,7 @@ struct Recipe {
 struct Glyph {
     char32_t code = 0;
     Image image{0, 0};
-    int left = 0, top = 0;   // of the picture, from the pen on the base line; up is positive
+    int left = 0, top = 0;   // from the pen on the base line to the picture; up is positive
     double advance = 0;
     int x = 0, y = 0;   // on the page
 };
@@ -162,8 +162,8 @@ private:
     FT_Stroker mStroker = nullptr;
 };
 
-// Rows of equal height, tallest glyphs first, with a gap so that no neighbour shines in, at half and a
-// quarter of the size either. Answers the page.
+// Places the glyphs in rows, the tallest first, and returns the page. The gaps are so wide that no glyph
+// shines into its neighbour, even at a quarter of the size.
 Image layOut(std::vector<Glyph>& glyphs) {
     constexpr int kGap = 4;
     std::vector<Glyph*> order;

@@ -10,7 +10,7 @@
 namespace Baker {
 
 std::string encodeWebp(const Image& image) {
-    // Flat colours with sharp edges: lossless is smaller than lossy, and cleaner.
+    // Drawings have flat colours and sharp edges, so lossless files are smaller and cleaner than lossy ones.
     WebPConfig config;
     WebPPicture picture;
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture) || !WebPConfigLosslessPreset(&config, 4))

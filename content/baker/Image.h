@@ -6,7 +6,7 @@
 
 namespace Baker {
 
-// Pixels as a picture file holds them: red, green, blue, alpha, colours not multiplied by alpha.
+// Pixels as in a picture file: red, green, blue and alpha. Colours aren't multiplied by alpha.
 struct Image {
     Image(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height * 4) {}
 

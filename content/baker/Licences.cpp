@@ -1,5 +1,5 @@
-// x.packages becomes x.html: the licences of what the game links and ships, as they lie on this machine. A
-// line names a package, and after it what the package is for.
+// x.packages becomes x.html, with the licences of everything that the game links and ships. They come from
+// the packages that are installed on this machine. Each line is a package, followed by what it is for.
 
 #include "content/baker/Rules.h"
 

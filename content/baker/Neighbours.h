@@ -4,8 +4,8 @@
 
 namespace Baker {
 
-// The text of a drawing, and in it the others of its folder that it uses: <use href="ducks.svg#tuft"/>. Their
-// ids must differ.
+// The text of a drawing, including other drawings in its folder that it uses: <use href="ducks.svg#tuft"/>.
+// All their ids must differ.
 std::string withNeighbours(const Source& source);
 
 }

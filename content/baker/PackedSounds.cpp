@@ -1,6 +1,6 @@
-// Sounds of which sounds.xml beside their recipes asks for "press.flac" are packed: half as large, and the
-// same to the last sample. The others stay WAV: what the code asks for by name, and long loops that a level
-// has to have at once.
+// Packs the sounds that sounds.xml, beside their recipes, names with the ending .flac: "press.flac". They are
+// half as large and lose nothing. The others stay WAV files: sounds that the code names, and long loops that
+// a level needs at once.
 
 #include "content/baker/Rules.h"
 

@@ -4,13 +4,14 @@
 
 namespace Baker {
 
-// How each kind of source is baked; the table that says which is which stands in main.cpp.
+// How one kind of source is baked. The table in main.cpp says which file endings have which rule.
 using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 
 void copy(const Source& source, std::vector<Task>& tasks);
-void copyXml(const Source& source, std::vector<Task>& tasks);          // unless it is broken
-void bakeWithOthers(const Source& source, std::vector<Task>& tasks);   // not by itself
-void leaveOut(const Source& source, std::vector<Task>& tasks);         // what only tests read
+void copyXml(const Source& source, std::vector<Task>& tasks);   // fails if it is broken
+// does nothing: it is baked with another file
+void bakeWithOthers(const Source& source, std::vector<Task>& tasks);
+void leaveOut(const Source& source, std::vector<Task>& tasks);   // does nothing: only tests read it
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);
 void bakeFriend(const Source& source, std::vector<Task>& tasks);
 void bakeFont(const Source& source, std::vector<Task>& tasks);

@@ -1,5 +1,5 @@
-// x.soil becomes x.png, the picture from which a level's ground is built: one letter a cell, one line a row.
-// Lines may end early; the rest of the row is open.
+// x.soil becomes x.png, the picture from which a level's ground is built. Each letter is a cell, and each
+// line is a row. If a line is short, the rest of the row is open.
 
 #include "content/baker/Image.h"
 #include "content/baker/Rules.h"
@@ -23,7 +23,7 @@ constexpr struct {
     {'a', 25, 139, 38},     // algae, the moss
     {'c', 178, 8, 21},      // coal
     {'x', 255, 234, 0},     // the room of a friend: solid, not drawn
-    // open, and a drop of this lies in it
+    // these are open, with a drop in them
     {'w', 43, 33, 254},    // water
     {'s', 0, 3, 143},      // steam
     {'p', 139, 25, 135},   // poisoned water

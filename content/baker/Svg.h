@@ -20,16 +20,16 @@ public:
     explicit Svg(const std::string& text);
 
     Box getBox() const { return mBox; }          // the whole drawing, in its own units
-    double getWidth() const { return mWidth; }   // the size at which it wants to be seen, in pixels
+    double getWidth() const { return mWidth; }   // the size that the drawing asks for, in pixels
     double getHeight() const { return mHeight; }
 
-    // What the box shows, over the whole image. With `element`, that one alone, where it stands in the
-    // drawing.
+    // Fills the image with the part of the drawing that is in `box`. With `element`, only that element is
+    // painted, at its place.
     Image paint(const Box& box, int width, int height, const std::string& element = {}) const;
 
-    // Where an element has ink, in the drawing's units; without what filters add.
+    // The area that an element covers, in the drawing's units, without what filters add.
     Box inkOf(const std::string& element) const;
-    void setStyle(const std::string& css);   // over its own, from now on
+    void setStyle(const std::string& css);   // takes precedence over the drawing's own style
 
 private:
     struct Release {

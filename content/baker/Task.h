@@ -11,7 +11,8 @@ struct File {
     std::string bytes;
 };
 
-// One thing to bake. It is baked again when a word of its ingredients has changed, or the code that bakes it.
+// One thing to bake. It is baked again when its ingredients have changed. They include the code that bakes
+// it.
 struct Task {
     std::string name;
     std::string ingredients;
@@ -29,6 +30,6 @@ struct Source {
     std::string neighbour(const std::string& name) const;    // the bytes of a file in the same folder
 };
 
-std::string readFile(const std::string& path);   // empty when there is none
+std::string readFile(const std::string& path);   // empty if there is none
 
 }

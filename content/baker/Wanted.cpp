@@ -36,7 +36,7 @@ bool isThere(const std::string& path, const std::set<std::string>& files) {
     return !isWhole || *first == wanted;
 }
 
-// What one file asks for and the bundle lacks, each with the name of that file.
+// Finds what a file asks for and the bundle lacks, and lists it with the name of that file.
 class Wishes {
 public:
     Wishes(const std::set<std::string>& files, const std::set<std::string>& groups,
@@ -66,8 +66,8 @@ void Wishes::readCode(const std::string& text, const std::string& asker) {
         }
 }
 
-// Layouts and sprites name pictures relative to a folder that they give once, levels and maps relative to
-// that of all pictures.
+// Layouts and sprites name pictures relative to a folder that they set. Levels and maps name them relative to
+// the folder of all pictures.
 void Wishes::readPictures(const std::string& text, const std::string& asker) {
     std::string folder = "/Fluvo/Textures/";
     for (const char* key : {"texturePath=\"", "textureBasePath=\""})

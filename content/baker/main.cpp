@@ -1,5 +1,5 @@
 // baker CONTENT BUNDLE: turns the sources in content/ into the folder that the game reads. content/README.md
-// tells how sources are written.
+// explains how to write sources.
 
 #include "content/baker/Bundle.h"
 #include "content/baker/Rules.h"
@@ -36,11 +36,12 @@ void leaveOut(const Source&, std::vector<Task>&) {}
 
 namespace {
 
-// The first ending that fits decides.
+// The first ending that matches counts.
 constexpr struct {
     const char* ending;
     Rule rule;
-    const char* code;   // the files or folder of the baker that do it: a change there bakes anew
+    // The baker's files and folders that do it. If they change, these sources are baked again.
+    const char* code;
 } kRules[] = {
     {".friend.svg", bakeFriend, "friends/ Neighbours.cpp Svg.cpp Image.cpp"},
     {".moves", bakeWithOthers, ""},
@@ -80,7 +81,7 @@ std::vector<Task> findTasks(const std::string& root) {
     std::vector<Task> tasks;
     for (const auto& entry : fs::recursive_directory_iterator(root)) {
         const std::string path = entry.path().lexically_relative(root);
-        // What lies at the top is about the content, and the baker is no part of it.
+        // Files at the top are documents about the content, and the baker isn't content.
         if (!entry.is_regular_file() || path.starts_with("baker/") || path.find('/') == std::string::npos)
             continue;
         const Source source{root, path, readFile(entry.path())};
@@ -94,7 +95,7 @@ std::vector<Task> findTasks(const std::string& root) {
     return tasks;
 }
 
-// Said once: again only when the list has changed.
+// Prints the list only if it has changed since the last run.
 void tellMissing(const std::set<std::string>& missing, const std::string& file) {
     std::string list;
     for (const std::string& name : missing)

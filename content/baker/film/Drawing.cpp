@@ -16,7 +16,7 @@ class Collector {
 public:
     Collector(const Source& source, xmlNode* target) : mSource(source), mTarget(target) {}
 
-    // Makes every reference of the elements one to something in the target.
+    // Changes all references, so that they lead to elements in the target. Those that it lacks are copied.
     void settle(xmlNode* node, const std::string& file) {
         for (; node; node = node->next) {
             if (node->type != XML_ELEMENT_NODE)
@@ -59,7 +59,7 @@ private:
             }
     }
 
-    // Answers the id under which the target has it.
+    // Returns the id that the element has in the target.
     std::string _bring(const std::string& reference, const std::string& from) {
         const std::size_t mark = reference.find('#');
         const std::string file = mark > 0 ? reference.substr(0, mark) : from, id = reference.substr(mark + 1);

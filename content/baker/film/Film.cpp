@@ -1,5 +1,5 @@
-// x.film, who does what and when, and x.film.svg, its stage, become the film x.mp4. content/films.md tells
-// how they are written.
+// x.film, which says what happens when, and x.film.svg, its stage, become the film x.mp4. content/films.md
+// explains how to write them.
 
 #include "content/baker/Rules.h"
 #include "content/baker/film/Drawing.h"
@@ -43,8 +43,7 @@ struct Ingredients {
     std::map<std::string, Friend> friends;
 };
 
-// A sound at its own speed or another one, from its start again and again if it is a loop, until it is cut
-// off.
+// Adds a sound to the track, at the speed and volume of its cue. A loop is repeated until the cue ends it.
 void mix(Signal& track, const Signal& sound, bool isLoop, double at, const FilmScript::SoundCue& cue) {
     constexpr double kFade = .03;
     const double last = cue.end >= 0 ? cue.end : isLoop ? 1e9 : at + double(sound.size()) / kRate / cue.speed;
@@ -63,7 +62,8 @@ void mix(Signal& track, const Signal& sound, bool isLoop, double at, const FilmS
 }
 
 Signal soundOf(const FilmScript& script, const Effects& effects) {
-    // Two repeats follow the film. In the first its last notes ring out; the second comes again and again.
+    // Two repeats follow the film. The film's last notes fade away in the first one. The second one is
+    // repeated from then on.
     const double round = script.seconds - script.repeatsFrom;
     Signal track(std::size_t((script.seconds + 2 * round) * kRate));
     for (const FilmScript::SoundCue& cue : script.sounds) {

@@ -40,7 +40,7 @@ int check(int answer, const char* what) {
     throw std::runtime_error(std::string(what) + ": " + reason);
 }
 
-// One stream of the file, from frames to packets.
+// Encodes one stream of the file.
 class Track {
 public:
     Track(AVFormatContext& file, const char* encoder, const std::function<void(AVCodecContext&)>& setUp)
@@ -59,11 +59,11 @@ public:
 
     AVCodecContext& codec() { return *mCodec; }
 
-    void write(const AVFrame* frame) {   // null: what it still holds back
+    void write(const AVFrame* frame) {   // null: what is still in the encoder
         check(avcodec_send_frame(mCodec.get(), frame), "a frame");
         while (avcodec_receive_packet(mCodec.get(), mPacket.get()) >= 0) {
             mPacket->duration =
-                std::max<std::int64_t>(mPacket->duration, 1);   // or the last picture has none
+                std::max<std::int64_t>(mPacket->duration, 1);   // otherwise the last one has none
             av_packet_rescale_ts(mPacket.get(), mCodec->time_base, mStream->time_base);
             mPacket->stream_index = mStream->index;
             check(av_interleaved_write_frame(&mFile, mPacket.get()), "a packet");
@@ -105,7 +105,7 @@ std::string encodeMovie(const MovieFormat& format, const Signal& sound,
     AVFormatContext* raw = nullptr;
     check(avformat_alloc_output_context2(&raw, nullptr, "mp4", nullptr), "mp4");
     const Owned<AVFormatContext> file(raw);
-    file->flags |= AVFMT_FLAG_BITEXACT;   // no date in it
+    file->flags |= AVFMT_FLAG_BITEXACT;   // writes no date
     if (format.repeatsFrom < format.seconds)
         av_dict_set(&file->metadata, "comment", ("repeats " + std::to_string(format.repeatsFrom)).c_str(), 0);
 

@@ -10,13 +10,13 @@ namespace Baker {
 
 struct MovieFormat {
     int width, height;
-    int rate;   // pictures a second
+    int rate;   // pictures per second
     double seconds;
-    double repeatsFrom;   // the film can be entered there
+    double repeatsFrom;   // the second from which the film is repeated
 };
 
-// The bytes of an MP4 file. `picture` answers the pixels of one by its number: blue, green, red and nothing,
-// so many bytes a row.
+// Returns the bytes of an MP4 file. `picture` returns the pixels of a picture by its number: blue, green, red
+// and an unused byte, with `bytesARow` bytes per row.
 std::string encodeMovie(const MovieFormat& format, const Signal& sound,
                         const std::function<const std::uint8_t*(int number)>& picture, int bytesARow);
 

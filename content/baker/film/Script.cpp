@@ -53,7 +53,7 @@ StageThing readThing(const std::vector<std::string>& words) {
     return thing;
 }
 
-// A row as it is written, for one of its times.
+// A row's text, for one of its times.
 struct Draft {
     double from, to;
     int easing;
@@ -89,7 +89,7 @@ void readPlay(const std::vector<std::string>& words, double time, StageThing& th
     thing.plays.push_back(play);
 }
 
-// What a row doesn't name stays as the rows before have left it.
+// What a row doesn't mention stays as the rows before it have left it.
 void addRow(const Draft& draft, StageThing& thing) {
     StageRow row = thing.at(draft.from);
     row.from = draft.from;

@@ -8,58 +8,58 @@
 
 namespace Baker {
 
-// How something is on its way, or stands from a second on.
+// How a thing changes between two seconds, or at once.
 struct StageRow {
-    double from, to;   // seconds; the same for what happens at once
+    double from, to;   // seconds; equal if it changes at once
     int easing;
     Pose pose;
     double opacity;
-    double length;   // of the drawn lines that are seen, in units
+    double length;   // up to which its lines are drawn, in units
 };
 
-// The movement that it plays from a second on, or nothing.
+// A movement that a thing plays from `time` on.
 struct StagePlay {
     double time;
     std::string movement;
-    double start = 0;   // second of the movement
+    double start = 0;   // the second of the movement at which it starts
     bool isStill = false;
 
     double secondOf(const Movement& movement, double now) const;
 };
 
-// Something on the stage: an element of the film's drawing, or a friend in its place.
+// A thing on the stage: an element of the film's drawing, or a friend in its place.
 struct StageThing {
     std::string id;
     std::string friendPath;   // "Fluvo/Friends/gubbo"; empty for a drawing
     double x = 0, y = 0;      // where a friend stands
     double scale = 1;
-    std::vector<std::string> only;      // parts that are seen, with all that hangs on them
-    std::vector<std::string> without;   // parts that aren't
+    std::vector<std::string> only;      // the visible parts, with those attached to them; empty: all
+    std::vector<std::string> without;   // the invisible parts
     std::vector<StageRow> rows;
     std::vector<StagePlay> plays;
 
-    StageRow at(double time) const;                // where it is then
-    const StagePlay* playing(double time) const;   // null when it plays nothing
+    StageRow at(double time) const;                // its state at this time
+    const StagePlay* playing(double time) const;   // null if it plays nothing
 };
 
-// content/films.md tells how it is written.
+// A film's script; content/films.md explains how to write it.
 struct FilmScript {
-    explicit FilmScript(const std::string& text);   // throws with the line that is wrong
+    explicit FilmScript(const std::string& text);   // an exception names the wrong line
 
     struct SoundCue {
         std::vector<double> times;
         std::string name;
-        double end = -1;   // second at which it is cut off; below 0 for never
+        double end = -1;   // the second at which it is cut off; below 0: never
         double gain = 0;   // decibels
         double speed = 1;
     };
 
     double seconds = 0;
     double repeatsFrom = 0;
-    StageThing camera;   // its pose: the upper left corner, and the width as the scale
+    StageThing camera;   // its pose has the upper left corner, and the width as the scale
     std::vector<StageThing> things;
     std::vector<SoundCue> sounds;
-    Moves moves;   // of things, as a part "thing"
+    Moves moves;   // these move whole things, as their part "thing"
 };
 
 }

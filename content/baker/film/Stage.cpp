@@ -12,12 +12,12 @@ namespace Baker {
 
 namespace {
 
-constexpr double kLong = 50000;   // a line that is seen as a whole
+constexpr double kLong = 50000;   // every line is complete at this length
 
-// Pale strokes that run along with water, in units. They come again in every round.
+// The pale strokes that run along with water, and the gaps between them, in units. This pattern is repeated.
 constexpr double kDashes[] = {26, 14, 9, 74};
 constexpr double kRound = 26 + 14 + 9 + 74;
-constexpr int kPhases = 15;         // pictures a round
+constexpr int kPhases = 15;         // pictures until the pattern is back at its start
 constexpr double kLongest = 4000;   // of a line with dashes
 
 cairo_surface_t* newSurface(int width, int height) {
@@ -41,10 +41,12 @@ cairo_surface_t* toSurface(const Image& image) {
     return surface;
 }
 
-// How lines of the classes "long" and "runs" are seen: up to a length, and in which phase their dashes are.
+// The style for lines of the classes "long" and "runs": up to which length they are drawn, and where their
+// dashes are.
 std::string styleOf(double length, int phase) {
     std::ostringstream dashes;
-    double seen = 0, place = kRound * phase / kPhases - kRound;   // up to which the pattern says what is seen
+    // the end of the last dash, and the start of the next piece of the pattern
+    double seen = 0, place = kRound * phase / kPhases - kRound;
     for (int i = 0; place < std::min(length, kLongest); i = (i + 1) % 4) {
         const double first = std::max(place, 0.), last = std::min(place + kDashes[i], length);
         if (i % 2 == 0 && last > first) {
@@ -115,7 +117,7 @@ const Stage::Piece& Stage::_piece(const std::string& key, double scale, const st
     const Svg::Box ink = mDrawing.inkOf(key.substr(0, key.find(' ')));
     if (ink.width <= 0 || ink.height <= 0)
         return piece;
-    constexpr double kGlow = 12;   // around what is lit
+    constexpr double kGlow = 12;   // room for the glow of lamps
     const int width = int(std::ceil((ink.width + 2 * kGlow) * piece.pixels));
     const int height = int(std::ceil((ink.height + 2 * kGlow) * piece.pixels));
     piece.x = ink.x - kGlow;
@@ -133,7 +135,7 @@ const Movement* Stage::_findMove(const StagePlay* play) const {
     return nullptr;
 }
 
-// A movement of the film carries the whole thing.
+// A movement from the film's script moves the thing as a whole.
 Matrix Stage::_placeOf(const StageThing& thing, const StageRow& row, double time) const {
     const Matrix place = Matrix::of(row.pose, thing.x, thing.y);
     const StagePlay* play = thing.playing(time);
@@ -145,7 +147,8 @@ Matrix Stage::_placeOf(const StageThing& thing, const StageRow& row, double time
 
 void Stage::_layDrawing(const std::string& id, const Matrix& around, const StageRow& row, double time) {
     const double scale = std::sqrt(std::abs(around.a * around.d - around.b * around.c));
-    // What runs or grows is painted in every phase and length; the phases come again.
+    // Lines that run or grow need a picture for each phase and length. The phases are repeated, so their
+    // pictures are used again.
     std::string key = id, style;
     if (mRunning.count(id) || row.length < kLong) {
         const int phase = mRunning.count(id) ? int(std::lround(time * kPicturesASecond)) % kPhases : 0;

@@ -19,24 +19,25 @@ struct ReleaseCairo {
     void operator()(cairo_t* context) const { cairo_destroy(context); }
 };
 
-// Shows a film picture by picture. Each thing and each part of a friend is painted once for every size in
-// which it is seen; a frame only lays them over each other.
+// Paints a film picture by picture. Each thing, and each part of a friend, is painted once for every size
+// that it has. A frame only puts these pieces together.
 class Stage {
 public:
     static constexpr int kWidth = 720, kHeight = 576, kPicturesASecond = 25;
 
-    // `drawing` has an element for each thing, from back to front; friends have an empty one.
+    // `drawing` has an element for each thing, from back to front. Those of friends are empty.
     Stage(const FilmScript& script, const std::string& drawing, std::map<std::string, Friend> friends);
 
-    const std::uint8_t* paint(double time);   // blue, green, red and nothing, row by row; until the next call
+    // Blue, green, red and an unused byte, row by row; valid until the next call.
+    const std::uint8_t* paint(double time);
     int stride() const { return cairo_image_surface_get_stride(mFrame.get()); }
 
 private:
     using Surface = std::unique_ptr<cairo_surface_t, ReleaseCairo>;
     struct Piece {
-        Surface surface;   // empty for what has no ink
+        Surface surface;   // null if there is nothing to see
         double x, y;       // of its upper left corner
-        double pixels;     // a unit
+        double pixels;     // per unit
     };
     struct Laid {
         const Piece* piece;
@@ -47,7 +48,7 @@ private:
 
     void _layDrawing(const std::string& id, const Matrix& around, const StageRow& row, double time);
     void _layFriend(const StageThing& thing, const Matrix& around, const StageRow& row, double time);
-    const Movement* _findMove(const StagePlay* play) const;   // null for one of a friend
+    const Movement* _findMove(const StagePlay* play) const;   // null for a friend's own movement
     Matrix _placeOf(const StageThing& thing, const StageRow& row, double time) const;
     const Piece& _piece(const std::string& key, double scale, const std::string& style, const Part* part,
                         const Friend* whose);
@@ -59,12 +60,12 @@ private:
     std::vector<std::string> mOrder;   // ids of the drawing's elements
     std::set<std::string> mRunning;    // those with lines of the class "runs"
     std::map<std::string, const StageThing*> mThings;
-    std::map<std::string, std::vector<std::string>> mSeen;   // parts of each friend on stage
+    std::map<std::string, std::vector<std::string>> mSeen;   // visible parts of each friend
     std::map<std::string, Piece> mPieces;
 
     std::vector<Laid> mLaid, mBefore;   // of this frame and the one before
-    Surface mFrame, mBackdrop;          // what doesn't change from frame to frame
-    std::size_t mBackdropCount = 0;     // how many of the first pieces lie on it
+    Surface mFrame, mBackdrop;          // the backdrop has what is the same in the next frame
+    std::size_t mBackdropCount = 0;     // how many of the first pieces are on it
 };
 
 }

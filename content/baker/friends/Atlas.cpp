@@ -5,7 +5,8 @@
 
 namespace Baker {
 
-// Row by row, the highest first. Sides are powers of two, because the game would pad them to that anyway.
+// Places the pictures in rows, the tallest first. Sides are powers of two, because the game would pad them to
+// that anyway.
 Atlas::Page Atlas::_layOut(std::vector<const Picture*> pictures, int width) {
     constexpr int kGap = 2;
     std::stable_sort(pictures.begin(), pictures.end(),
@@ -27,8 +28,8 @@ Atlas::Page Atlas::_layOut(std::vector<const Picture*> pictures, int width) {
     return page;
 }
 
-// What was added together lies together: the game reads a page when it wants one of its pictures, and a small
-// one is read quickly.
+// Pictures that were added together share a page. The game loads a page when it needs one of its pictures,
+// and small pages load quickly.
 std::vector<Atlas::Page> Atlas::_layOutPages() const {
     constexpr int kSide = 1024;
     std::vector<std::vector<const Picture*>> groups(1);

@@ -8,14 +8,14 @@
 
 namespace Baker {
 
-// Many pictures on a few pages, and the list by which the game finds them.
+// Puts many pictures on a few pages, and lists them for the game.
 class Atlas {
 public:
     explicit Atlas(std::string path) : mPath(std::move(path)) {}   // without an ending
 
     void add(const std::string& name, Image image) { mPictures.push_back({name, std::move(image)}); }
     std::string listPath() const { return mPath + ".imagelist"; }
-    void write(std::vector<File>& files) const;   // nothing when it is empty
+    void write(std::vector<File>& files) const;   // writes nothing if there are no pictures
 
 private:
     struct Picture {

@@ -11,7 +11,7 @@ struct CurvePoint {
     int easing;   // on the way to the next point
 };
 
-// All curves of a skeleton in one binary file, the way the game's CurveManager reads it.
+// All curves of a skeleton, in a binary file for the game's CurveManager.
 class CurveFile {
 public:
     void add(const std::string& name, const std::vector<CurvePoint>& points);

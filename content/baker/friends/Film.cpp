@@ -12,7 +12,7 @@ namespace Baker {
 
 namespace {
 
-constexpr double kPixels = 1.5;   // a unit
+constexpr double kPixels = 1.5;   // per unit
 
 // The drawing at one moment of a movement.
 std::string draw(const Friend& whose, const Moment& moment) {

@@ -1,6 +1,6 @@
-// x.friend.svg, a drawing in parts, and beside it x.moves, how they move, become all that the game needs to
-// play him: "Fluvo/Friends/gubbo" with the endings .webp and .imagelist (his pictures), .ani and .curves (his
-// movements), a sprite for each part, and the skeletons and flip-books that x.moves names.
+// x.friend.svg, a drawing in parts, and x.moves, which says how they move, become everything that the game
+// needs to show a friend: "Fluvo/Friends/gubbo" with the endings .webp and .imagelist (pictures), .ani and
+// .curves (movements), a sprite for each part, and the skeletons and flip-books that x.moves names.
 
 #include "content/baker/friends/Friend.h"
 

@@ -12,18 +12,18 @@
 
 namespace Baker {
 
-// A drawing in parts and how they move.
+// A friend: a drawing in parts, and how they move.
 class Friend {
 public:
-    explicit Friend(const Source& source);   // of the drawing
+    explicit Friend(const Source& source);   // `source` is the drawing
 
-    const Part* find(const std::string& part) const;   // null when there is none
+    const Part* find(const std::string& part) const;   // null if there is none
     const Movement& movement(const std::string& name) const;
     bool isMoved(const Part& part) const { return mMoved.count(part.name) != 0; }   // by any movement
     bool isShown(const Part& hidden) const { return mShown.count(hidden.name) != 0; }
     const std::set<std::string>& movedParts() const { return mMoved; }
 
-    // A hidden part "eyes-wide" takes the place of "eyes".
+    // The part that a hidden one replaces: "eyes" for "eyes-wide". Null if there is none.
     const Part* placeOf(const Part& hidden) const;
 
     const std::string drawing;
@@ -37,8 +37,8 @@ private:
     std::set<std::string> mShown;
 };
 
-// What stands in a sprite's file. `x` and `y` are where the middle of the picture lies, `pixels` how many it
-// has a unit.
+// Parts of a sprite's file. `x` and `y` are the centre of the picture, and `pixels` is how many it has per
+// unit.
 std::string spriteFrame(const std::string& picture, double x, double y, double pixels);
 std::string spriteAnimation(const Atlas& atlas, const std::string& name, double framesPerSecond, bool loops,
                             const std::string& frames);

@@ -7,11 +7,11 @@
 
 namespace Baker {
 
-// The way of SVG: x' = a·x + c·y + e, y' = b·x + d·y + f.
+// As in SVG: x' = a·x + c·y + e, y' = b·x + d·y + f.
 struct Matrix {
     double a = 1, b = 0, c = 0, d = 1, e = 0, f = 0;
 
-    // Posed about a pivot.
+    // Applies a pose about a pivot.
     static Matrix of(const Pose& pose, double pivotX, double pivotY);
 
     Matrix operator*(const Matrix& o) const {
@@ -31,7 +31,7 @@ Pose between(const Pose& from, const Pose& to, double share, int easing);
 // A friend at one moment of a movement.
 class Moment {
 public:
-    // `seen` are the parts that are shown whatever is hidden, with all that hangs on them.
+    // `seen` are parts that are visible even if the drawing hides them, together with those attached to them.
     Moment(const Friend& whose, const Movement& movement, const std::vector<std::string>& seen, double time)
         : mFriend(whose), mMovement(movement), mSeen(seen), mTime(time) {}
 

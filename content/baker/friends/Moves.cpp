@@ -49,7 +49,7 @@ struct Row {
 
 struct Draft {
     Movement movement;
-    std::string without;   // a part that isn't there
+    std::string without;   // a part that is left out
     std::vector<Row> rows;
 };
 

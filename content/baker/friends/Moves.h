@@ -7,8 +7,8 @@
 
 namespace Baker {
 
-// How far a part is from where it is drawn: scaled, then turned, both about its own pivot, then shifted. All
-// that as the drawing counts: y down, degrees with the clock.
+// How a part differs from the drawing: it is scaled, then turned, both about its own pivot, then shifted. As
+// in the drawing, y points down, and degrees are clockwise.
 struct Pose {
     double degrees = 0;
     double x = 0, y = 0;
@@ -17,14 +17,13 @@ struct Pose {
     bool operator==(const Pose&) const = default;
 };
 
-// The numbers by which the game's curves know their easings.
 struct PoseKey {
     double time;
     Pose pose;
-    int easing;   // on the way to the next key
+    int easing;   // on the way to the next key; the game's curves use the same numbers
 };
 
-// From `time` on these hidden parts are seen.
+// From `time` on, these hidden parts are visible, and no others.
 struct Shown {
     double time;
     std::vector<std::string> parts;
@@ -34,27 +33,27 @@ struct Movement {
     std::string name;
     double length = 0;
     bool loops = false;
-    std::map<std::string, std::vector<PoseKey>> parts;   // each from 0 to the length
+    std::map<std::string, std::vector<PoseKey>> parts;   // each has keys from 0 to the length
     std::vector<Shown> shown;                            // the first one is at 0
-    double size = 1;                                     // of the whole friend
-    double x = 0, y = 0;                                 // and where he is then
+    double size = 1;                                     // scale of the whole friend
+    double x = 0, y = 0;                                 // position of the whole friend
 };
 
-// A skeleton that the game asks for: how large it is drawn there, and where the ground between the feet lies.
+// A skeleton that the game uses: its size there, and the point on the ground between its feet.
 struct Figure {
     std::string name;
     double scale = 1;
     double x = 0, y = 0;
 };
 
-// A movement as a flip-book of a sprite: what it shows, or for how many seconds.
+// A movement that a sprite shows as a flip-book.
 struct Film {
     std::string sprite;
     std::string animation;
     double framesPerSecond = 0;
     std::string movement;
-    double seconds = 0;              // 0 for all of it
-    std::vector<std::string> seen;   // parts, with all that hangs on them
+    double seconds = 0;              // 0: the whole movement
+    std::vector<std::string> seen;   // visible parts, with those attached to them
 };
 
 struct Moves {
@@ -63,11 +62,11 @@ struct Moves {
     std::vector<Movement> movements;
 };
 
-// "-11° (-9,-2) ×1.1,.9", any of them.
+// Reads "-11° (-9,-2) ×1.1,.9". Each of the three may be missing.
 Pose readPose(std::istringstream& words);
 int easingOf(const std::string& words);   // "cubic in-out"
 
-// Reads a ".moves" file; content/friends.md tells how it is written. Throws with the line that is wrong.
+// Reads a ".moves" file; content/friends.md explains how to write it. An exception names the wrong line.
 Moves readMoves(const std::string& text);
 
 }

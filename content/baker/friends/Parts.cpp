@@ -24,7 +24,8 @@ void readTransform(const std::string& transform, Part& part) {
         throw std::runtime_error(part.id + " may only be shifted, or turned about its own pivot");
 }
 
-// Walks in the order of the drawing. `group` is the part whose shapes these are, `tree` the outermost one.
+// Collects the parts in the order of the drawing. `group` is the part around `node`, and `tree` the outermost
+// one.
 void collect(xmlNode* node, const std::string& prefix, std::size_t group, const std::string& tree, int& layer,
              std::vector<Part>& parts) {
     constexpr std::size_t kNone = std::size_t(-1);
@@ -55,7 +56,8 @@ void collect(xmlNode* node, const std::string& prefix, std::size_t group, const 
     }
 }
 
-// Leaves of the drawing what belongs to one part, seen and without its turn.
+// Prepares the drawing for painting one part alone: makes it visible, removes the parts in it, and turns
+// everything back.
 void isolate(xmlNode* node, const std::string& id, bool isInside = false) {
     for (xmlNode* next = nullptr; node; node = next) {
         next = node->next;

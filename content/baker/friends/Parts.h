@@ -11,29 +11,30 @@ struct _xmlDoc;
 
 namespace Baker {
 
-// A part of a friend's drawing: what turns about one point. Positions are in units of the drawing.
+// A part of a friend's drawing, which can turn about one point. Positions are in units of the drawing.
 struct Part {
     std::string name;     // "arm-left"; the whole friend is "root"
-    std::string parent;   // empty for what stands on the ground by itself
+    std::string parent;   // empty if it stands on the ground by itself
     std::string id;       // in the drawing
     double pivotX = 0, pivotY = 0;
-    double degrees = 0;   // how it is turned and shifted where it is drawn
+    double degrees = 0;   // its rotation and shift in the drawing
     double shiftX = 0, shiftY = 0;
-    bool hidden = false;   // seen only when a movement shows it
-    int layer = -1;        // from back to front; -1 for a part that only holds others
+    bool hidden = false;   // visible only while a movement shows it
+    int layer = -1;        // from back to front; -1 if it only contains others
 };
 
-// Every <g> with a data-pivot, in the order of the drawing, so a parent may come after its children. `name`
-// is what all ids begin with.
+// Reads every <g> with a data-pivot, in the order of the drawing, so a parent may come after its children.
+// All ids begin with `name`.
 std::vector<Part> readParts(const std::string& drawing, const std::string& name);
 
-// Pixels of an image, without the last column and row.
+// An area of an image, in pixels. `right` and `bottom` are just outside.
 struct Area {
     int left, top, right, bottom;
 
     Area with(const Area& other) const;
 };
-std::optional<Area> inkOf(Image& image);   // with a clear rim of a pixel; nothing when all is clear
+// The area that isn't transparent, and one pixel around it. Nothing if there is none.
+std::optional<Area> inkOf(Image& image);
 Image cropped(Image& image, const Area& area);
 
 std::string textOf(_xmlDoc* document);
@@ -43,7 +44,7 @@ struct PartPicture {
     double centreX, centreY;   // in the drawing
 };
 
-// The part alone, unturned, at so many pixels a unit; nothing when it only holds others.
+// Paints a part alone and unturned, with `pixels` per unit. Nothing if it only contains others.
 std::optional<PartPicture> paintPart(const std::string& drawing, const Part& part, double pixels);
 
 }

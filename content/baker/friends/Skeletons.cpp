@@ -10,7 +10,7 @@ namespace Baker {
 
 namespace {
 
-constexpr double kPixels = 2;   // a unit: friends turn and squash, and stay sharp
+constexpr double kPixels = 2;   // per unit, so that friends stay sharp when they turn or stretch
 
 std::string vector(const char* name, double x, double y) {
     std::ostringstream out;
@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    // Unless a hidden part moves by itself, it is one more picture of the part whose place it takes.
+    // A hidden part is another picture of the part that it replaces, unless it moves by itself.
     bool _isPictureOf(const Part& part, const Part& place) const {
         return part.hidden && !mFriend.isMoved(part) && mFriend.placeOf(part) == &place;
     }
@@ -50,7 +50,7 @@ private:
         for (const Part& part : mParts) {
             if (!_hasSprite(part))
                 continue;
-            // The first animation is what is seen before anything plays.
+            // The sprite shows its first animation until another one plays.
             std::string sprite = "<Sprite>\n" + (part.hidden ? hidden : "");
             for (const Part& picture : mParts) {
                 if (&picture != &part && !_isPictureOf(picture, part))
@@ -67,8 +67,8 @@ private:
         }
     }
 
-    // Each part that moves is two bones: one at its joint that stays, and in it one at 0 that the curves
-    // drive.
+    // Each part that moves has two bones: a fixed one at its joint, and in that one at 0, which the curves
+    // move.
     std::string _skeleton(const Figure& figure) const {
         const Part& ground = *mFriend.find("root");
         std::ostringstream out;
@@ -109,7 +109,8 @@ private:
             out << "<Animation name=\"" << movement.name << "\">\n";
             const Pose whole = {0, movement.x, movement.y, movement.size, movement.size};
             _writeTrack(out, curves, movement.name, "size", {{0, whole, 0}, {movement.length, whole, 0}});
-            // All movements drive the same bones, or one would fade into the other and leave some behind.
+            // All movements must move the same bones. Otherwise some would keep their old pose when another
+            // movement starts.
             for (const std::string& part : mFriend.movedParts()) {
                 const auto keys = movement.parts.find(part);
                 _writeTrack(out, curves, movement.name, part,
@@ -146,7 +147,7 @@ private:
                 points.push_back({float(key.time), float(channel.value(key.pose)), key.easing});
                 isAtRest = isAtRest && channel.value(key.pose) == channel.rest;
             }
-            // The size is always written: it makes the animation as long as the movement.
+            // The size is always written, because it makes the animation as long as the movement.
             if (isAtRest && !(part == "size" && channel.rest == 1))
                 continue;
             const std::string name = mFriend.name + "/" + movement + "/" + part + channel.ending;
@@ -156,7 +157,8 @@ private:
         out << "/>\n";
     }
 
-    // What the sprite of `part` shows, for those that have more than one picture or give way to another part.
+    // Says when the sprite of `part` shows what, if it has more than one picture or is replaced by another
+    // part.
     void _writeShown(std::ostream& out, const Movement& movement, const Part& part) const {
         const bool changes = std::any_of(mParts.begin(), mParts.end(), [&](const Part& other) {
             return other.hidden && (&other == &part || mFriend.placeOf(other) == &part);

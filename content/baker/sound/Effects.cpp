@@ -1,4 +1,4 @@
-// sounds.recipes becomes a sound for each recipe: press.wav, or drop-1.wav, drop-2.wav... where it asks for
+// sounds.recipes becomes a sound for each recipe: press.wav, or drop-1.wav, drop-2.wav... for a recipe with
 // several takes or notes. content/sound.md explains the words.
 
 #include "content/baker/sound/Effects.h"
@@ -34,7 +34,7 @@ void playLayer(const std::string& text, Tape& tape, double asked, const Instrume
                              chance);
 }
 
-// Ends where it stays below -64 dB, softly.
+// Removes the end, where the sound stays below -64 dB, and fades it out.
 void trim(Signal& signal) {
     const double floor = fromDecibels(-64);
     while (!signal.empty() && std::abs(signal.back()) < floor)

@@ -11,14 +11,14 @@ class Effects {
 public:
     explicit Effects(const std::string& recipes);
 
-    // One for each file that is baked: of those with several takes or notes "drop-1", "drop-2" ...
+    // One for each baked file. A recipe with several takes or notes has several: "drop-1", "drop-2" ...
     struct Effect {
         std::string name;
         const Recipe* recipe;
-        double asked;   // the note, or 0
+        double asked;   // frequency of its note, or 0
     };
     const std::vector<Effect>& all() const { return mAll; }
-    const Effect& find(const std::string& name) const;   // throws when there is none
+    const Effect& find(const std::string& name) const;   // throws if there is none
 
     std::string ingredients(const Effect& effect) const { return effect.recipe->text + "\n" + mShared; }
     Signal cook(const Effect& effect) const;

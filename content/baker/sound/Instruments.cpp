@@ -61,7 +61,7 @@ void Instruments::play(const std::string& name, Tape& tape, double at, const Not
     const auto found = mAll.find(name);
     if (found == mAll.end())
         throw std::runtime_error("no instrument " + name);
-    Tape alone;   // with its tail, which a ring then takes around the seam
+    Tape alone;   // so that the end of the note can go on at the start of a loop
     for (const Layer& layer : found->second.layers)
         layer.play(alone, 0, note, chance);
     tape.mix(alone.signal, at, fromDecibels(found->second.gain));

@@ -4,7 +4,7 @@
 
 namespace Baker {
 
-// A recipe in its file: the line at the margin and the indented ones below it.
+// A recipe: a line without indentation, and the indented lines below it.
 struct Recipe {
     Line head;
     std::vector<std::string> layers;
@@ -15,12 +15,13 @@ struct Recipe {
 
 std::vector<Recipe> readRecipes(const std::string& file, const std::string& section);
 
-// Notes as a bar writes them: "D5 - . A4 F#4+D4!": equal steps, "-" holds on, "." rests, "+" sounds together.
+// The notes of bars such as "D5 - . A4 F#4+D4!". All steps are equally long. "-" holds the note before it,
+// "." is a rest, and "+" joins notes that sound together.
 class Melody {
 public:
     struct Played {
-        double start, end;                  // in the bar's own unit
-        std::vector<std::string> pitches;   // "D5"; "x2", of the note asked for; "x", a hit
+        double start, end;                  // in the unit of addBar()
+        std::vector<std::string> pitches;   // "D5"; "x2", twice the note asked for; "x", a hit
         double decibels;                    // "!" is louder, "," softer
         bool isFirst, isBetweenBeats;
     };
@@ -37,7 +38,7 @@ public:
     explicit Instruments(const std::string& file);
 
     void play(const std::string& name, Tape& tape, double at, const Note& note, Chance& chance) const;
-    // The frequency of a word of a melody, when `asked` is the note asked for.
+    // The frequency of a word such as "D5" or "x2", where x stands for `asked`.
     static double pitch(const std::string& word, double asked);
 
 private:

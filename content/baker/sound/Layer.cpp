@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kPi = std::numbers::pi;
 
-// Sine by phase in whole turns, from a table: a tone needs millions of them.
+// The sine of a phase, in turns. It comes from a table, because a tone needs millions of them.
 double sine(double turns) {
     constexpr int kSize = 8192;
     static const auto kTable = [] {
@@ -27,7 +27,7 @@ double sine(double turns) {
     return kTable[index] + (kTable[index + 1] - kTable[index]) * (place - index);
 }
 
-// One state-variable filter; the same state serves all three ways out of it.
+// A state-variable filter. Its three outputs share one state.
 class Filter {
 public:
     enum Way { Low, Band, High };
@@ -139,7 +139,7 @@ void Layer::play(Tape& tape, double at, const Note& note, Chance& chance) const 
         tape.mix(_event(note, chance), at);
         return;
     }
-    // A crowd: one event at a random place in each slot of 1/rate.
+    // A crowd has one event at a random moment of each slot, which is 1/rate seconds long.
     const double total = mFor ? _draw(mFor, 0, note, chance) : tape.seconds();
     const Curve rate = mRate->draw(chance, note.frequency);
     for (double slot = 0; slot < total - 1e-9;) {
@@ -214,8 +214,8 @@ Signal Layer::_event(const Note& note, Chance& chance) const {
     return sum;
 }
 
-// Sounds all the time: twice around the ring, and the second round stays, so that the filters meet
-// themselves.
+// A sound without beginning or end, for loops. The filters run twice and the second round counts, so that
+// there is no jump where the loop starts again.
 Signal Layer::_endless(std::size_t length, Chance& chance) const {
     const Note note;
     const double frequency = _draw(mFrequency, 0, note, chance);
@@ -250,7 +250,7 @@ Signal Layer::_drop(double frequency, const Note& note, Chance& chance) const {
 
 Signal Layer::_tone(std::size_t length, double frequency, const std::vector<Part>& parts, const Note& note,
                     Chance& chance) const {
-    // Many whole ratios: one turn of their sum serves as a table.
+    // A saw has many parts with whole ratios, so one period of their sum is used as a table.
     constexpr int kSize = 4096;
     std::vector<float> turn;
     if (mIsSaw) {
@@ -284,7 +284,7 @@ Signal Layer::_tone(std::size_t length, double frequency, const std::vector<Part
     return signal;
 }
 
-// Scaled so that a band is as loud at every sample rate.
+// Scaled so that a frequency band is equally loud at every sample rate.
 Signal Layer::_noise(std::size_t length, Chance& chance) const {
     const double level = std::sqrt(kRate / 4000);
     Signal signal(length);

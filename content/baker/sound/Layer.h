@@ -11,10 +11,10 @@ using Signal = std::vector<float>;
 
 double fromDecibels(double decibels);
 
-// Sound in the making. A loop is a ring: what runs past its end goes on at its start.
+// A sound that is being made. A loop is a ring: what goes past its end continues at its start.
 class Tape {
 public:
-    Tape() = default;   // grows as it is filled
+    Tape() = default;   // grows with each sound
     explicit Tape(double loopSeconds);
 
     void mix(const Signal& sound, double at, double volume = 1);
@@ -27,9 +27,9 @@ private:
     bool mIsRing = false;
 };
 
-// What an instrument is asked for.
+// What an instrument plays.
 struct Note {
-    double frequency = 0;   // 0 for a hit
+    double frequency = 0;   // 0: a hit
     double seconds = 0;     // how long it is held
     double decibels = 0;    // soft notes are darker, too
 };

@@ -27,7 +27,7 @@ private:
     std::size_t mPlace = 0;
 };
 
-// Smears a click over some milliseconds, so that the hall doesn't rattle.
+// Spreads a click over some milliseconds, so that the reverb doesn't rattle.
 class Diffuser {
 public:
     explicit Diffuser(double stretch)
@@ -95,7 +95,7 @@ struct Biquad {
     }
 };
 
-// How ears weigh: a shelf for the head, and a high-pass.
+// Weighs frequencies as the ear does: with a shelf, for the effect of the head, and a high-pass.
 std::vector<double> weighted(const Signal& signal) {
     const auto feedback = [](double frequency, double q, double& k, double& n) {
         k = std::tan(std::numbers::pi * frequency / kRate);

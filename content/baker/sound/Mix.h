@@ -8,17 +8,17 @@ struct Stereo {
     Signal left, right;
 };
 
-// What a hall answers to a sound. `seconds` is its reverb time; a ring is run through twice, and the second
-// round stays.
+// The reverb of a sound, without the sound itself. `seconds` is the reverb time. A ring is played twice and
+// the second round counts, so that the reverb goes on from its end to its start.
 Stereo reverb(const Signal& left, const Signal& right, double seconds, bool isRing);
 
-// Takes up to so many decibels from the middle of a loop, where the water of a level sounds.
+// Lowers the middle frequencies of a loop by up to `decibels`, because the water of a level needs them.
 void makeRoom(Signal& ring, double decibels);
 
-// Loudness in LUFS of all channels together: of the whole, or of the loudest stretch of that many seconds.
+// Loudness in LUFS of all channels together: of the whole sound, or of its loudest `stretch` seconds.
 double loudness(const std::vector<const Signal*>& channels, double stretch = 0);
 
-// Brings a sound to that loudness, but keeps its peaks below -1 dB.
+// Brings a sound to this loudness, but keeps its peaks below -1 dB.
 void level(const std::vector<Signal*>& channels, double lufs, double stretch = 0);
 
 std::string encodeWav(const Signal& mono);

@@ -1,4 +1,4 @@
-// menu.score becomes menu.ogg, a loop without a seam. The instruments stand in sounds.recipes beside it;
+// menu.score becomes menu.ogg, a loop without a gap. The instruments are in sounds.recipes beside it.
 // content/sound.md explains the words.
 
 #include "content/baker/Rules.h"
@@ -36,7 +36,7 @@ struct Score {
     double operator[](const std::string& setting) const { return settings.at(setting); }
 };
 
-// What stands between two "|". "%" is the bar before once more, "%8" the one eight bars before.
+// Reads what is between two "|". "%" repeats the bar before it, "%8" the one eight bars before.
 Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& before, double decibels) {
     if (steps.size() != 1 || !steps[0].starts_with("%"))
         return {steps, decibels};
@@ -46,8 +46,8 @@ Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& befor
     return {before[before.size() - back].steps, decibels};
 }
 
-// A score may begin with "like menu.score" and then says what differs: settings, "without lead song", and
-// tracks, which keep the bars of their namesake unless they bring their own.
+// A score may begin with "like menu.score". It then only has what differs: settings, "without lead song", and
+// tracks. A track keeps the bars of the one with the same name, unless it has its own.
 void read(const std::string& text, const Source& source, Score& score) {
     std::istringstream lines(text);
     Track* track = nullptr;
@@ -94,13 +94,13 @@ void read(const std::string& text, const Source& source, Score& score) {
     }
 }
 
-// Swing moves the middle of a beat, and all else with it.
+// Swing moves the middle of a beat, and everything around it in proportion.
 double swung(double beats, double swing) {
     const double whole = std::floor(beats), part = beats - whole, middle = .5 * (1 + swing);
     return whole + (part < .5 ? part * middle / .5 : middle + (part - .5) * (1 - middle) / .5);
 }
 
-// It shall not sound like a machine: notes come a little late and are never equally loud.
+// Notes are a little late and never equally loud, so that the music doesn't sound like a machine.
 Tape perform(const Track& track, const Score& score, const Instruments& instruments, Chance& chance) {
     const double beat = 60 / score["tempo"], beats = score["beats"];
     Tape tape(score["bars"] * beats * beat);
@@ -118,7 +118,7 @@ Tape perform(const Track& track, const Score& score, const Instruments& instrume
         const double swing = bar.steps.size() % 3 == 0 ? 0 : score["swing"];
         const double start = swung(note.start, swing) * beat, end = swung(note.end, swing) * beat;
         const double accent = note.isFirst ? 1 : note.isBetweenBeats ? -1.5 : 0;
-        double rolled = 0;   // chords may be spread, like a hand does it
+        double rolled = 0;   // the notes of a chord may start one after the other
         for (const std::string& pitch : note.pitches) {
             const double late = chance.between(0, .012), loud = chance.between(-.8, .8);
             instruments.play(track.instrument(), tape, start + late + rolled,
@@ -168,7 +168,7 @@ Stereo perform(const Score& score, const Instruments& instruments, const std::st
         for (Signal* side : {&dry.left, &dry.right})
             makeRoom(*side, score["water"]);
     level({&dry.left, &dry.right}, -20);
-    // The file begins a moment before the first note: the encoder smears what comes at once.
+    // The file begins a moment before the first note, because the encoder blurs what comes at its very start.
     for (Signal* side : {&dry.left, &dry.right})
         std::rotate(side->begin(), side->end() - std::ptrdiff_t(.05 * kRate), side->end());
     return dry;

@@ -7,7 +7,7 @@
 
 namespace Baker {
 
-// Chance is seeded with the name of a sound, so that baking it again gives the same file.
+// Random numbers. The seed is the name of a sound, so that baking it again gives the same file.
 class Chance {
 public:
     explicit Chance(const std::string& name);
@@ -32,10 +32,10 @@ struct Line {
 
 std::vector<std::string> split(const std::string& text, char separator);
 
-// 440 for "A4"; 0 for what is no note.
+// 440 for "A4"; 0 if it isn't a note.
 double frequencyOf(const std::string& note);
 
-// What a value is once chance has spoken: a number, or a curve over the seconds of its event.
+// The result of a value for one event: a number, or a curve over the seconds of the event.
 struct Curve {
     struct Point {
         double time, value;
@@ -44,11 +44,11 @@ struct Curve {
 
     bool isSteady() const { return points.size() == 1; }
     double at(double time) const;            // straight lines between the points
-    double atInOctaves(double time) const;   // straight in the logarithm
+    double atInOctaves(double time) const;   // straight lines on a logarithmic scale
 };
 
-// A number (3), a note (A4), twice the note asked for (x2), one drawn for each event (2~5), or a curve of
-// such (900@0,2600@.05).
+// A number (3), a note (A4), a multiple of the note asked for (x2), a random number for each event (2~5), or
+// a curve of these (900@0,2600@.05).
 class Value {
 public:
     explicit Value(const std::string& text);

@@ -1,4 +1,4 @@
 #pragma once
 
-// How often this program has taken memory since it started. Frames of a running game take none.
+// How often this program has allocated memory since it started. A running game allocates none in its frames.
 long allocationCount();

@@ -1,4 +1,4 @@
-// What screens do in every frame, and what a frame costs in which the player earned something.
+// Measures what screens read in every frame, and frames in which the player has earned something.
 
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"

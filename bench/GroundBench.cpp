@@ -18,7 +18,7 @@ SoilImage filledWith(const std::uint8_t (&colour)[4]) {
 }
 constexpr std::uint8_t kDirtPixel[] = {112, 91, 49, 255}, kRockPixel[] = {71, 71, 71, 255};
 
-// Pairs are reported, but nothing becomes of them.
+// Gets the pairs of particles that touch, and ignores them.
 struct Bystander : FluidContactListener {
     void fluidsTouch(std::span<const ParticlePair> pairs) override { benchmark::DoNotOptimize(pairs.data()); }
 };
@@ -56,7 +56,7 @@ void world_step(benchmark::State& state) {
 }
 BENCHMARK(world_step)->Args({400, 1})->Args({1200, 3})->Args({2000, 5})->Unit(benchmark::kMicrosecond);
 
-// A frame of a fast stroke without its fluid: digging, tidying, walls and the soil as it is drawn.
+// A frame of a fast stroke, without fluids: digging, updating the soil, and the shape in which it is drawn.
 void soil_stroke(benchmark::State& state) {
     auto soil = std::make_unique<Soil>(filledWith(kDirtPixel));
     SoilShape shape({.patternWidth = 64.8f, .lineWidth = 0.7f, .deepestDirt = {}});

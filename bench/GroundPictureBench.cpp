@@ -1,4 +1,4 @@
-// Soil and water of a whole screen, drawn by the processor alone where there is no graphics card.
+// Draws the soil and water of a whole screen. Without a graphics card, the processor does all the work.
 
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"

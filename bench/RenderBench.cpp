@@ -37,7 +37,7 @@ struct Scene {
     }
 };
 
-// 10,000 small quads from two atlases on five layers, in the worst order there is.
+// 10,000 small quads from two atlases on five layers, in the worst possible order.
 void queueQuads(Scene& scene) {
     for (int i = 0; i < 10000; ++i)
         scene.batch.drawQuad(scene.atlases[i & 1], {.centre = {float(i % 720), float(i % 1280)},
@@ -46,7 +46,8 @@ void queueQuads(Scene& scene) {
                                                     .layer = i % 5});
 }
 
-// With argument 0 there is no graphics context, so that GL does nothing and the engine's own share remains.
+// With argument 0 there is no graphics context, so that GL does nothing and only the engine's own work
+// counts.
 void draw_quads(benchmark::State& state) {
     window().makeCurrent(Host::Context::Main);
     Scene scene;
@@ -69,7 +70,7 @@ void draw_quads(benchmark::State& state) {
 }
 BENCHMARK(draw_quads)->ArgName("graphics")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-// Forty labels of thirty letters, as a full screen of words has them.
+// Forty labels of thirty letters, as on a screen full of text.
 void draw_text(benchmark::State& state) {
     window().makeCurrent(Host::Context::Main);
     FileManager::getInstancePtr()->addFileSystemRoot(Host::folders().bundle + "/Content", 0);
@@ -97,8 +98,8 @@ void draw_text(benchmark::State& state) {
 }
 BENCHMARK(draw_text)->Unit(benchmark::kMicrosecond);
 
-// Eight blended layers over the whole screen, drawn in turn by the batch and by bare GL calls. "ratio" is how
-// much longer the batch takes, at the median.
+// Eight blended layers over the whole screen, drawn in turn by the batch and by bare GL calls. "ratio" is the
+// batch's time divided by that of the bare calls, at the median.
 void draw_layers(benchmark::State& state) {
     window().makeCurrent(Host::Context::Main);
     Scene scene;

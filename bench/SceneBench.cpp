@@ -10,7 +10,7 @@
 namespace Tessaro {
 namespace {
 
-// One frame of a friend: curves, bones and the corners of his pictures, without the drawing itself.
+// One frame of a friend: curves, bones and the corners of its pictures, without the drawing itself.
 void animate_friend(benchmark::State& state) {
     static const auto sWindow = Host::openOffscreen();
     FileManager::getInstancePtr()->addFileSystemRoot("../../build/bundle/Content", 1);

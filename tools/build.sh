@@ -10,7 +10,7 @@ PACKAGES="build-essential clang clang-format libclang-rt-14-dev cmake ninja-buil
     librsvg2-dev libcairo2-dev libfreetype-dev libgtest-dev libbenchmark-dev
     libgl1-mesa-dri fonts-dosis fonts-sil-andika fonts-noto-cjk"
 
-# Only tests/panel adds these: the engine of the publisher's web panel, which this game never shows.
+# Only tests/panel installs these: the engine of the publisher's web panel, which this game never shows.
 PANEL_PACKAGES="libwpewebkit-1.1-dev libwpebackend-fdo-1.0-dev"
 
 install_missing() {

@@ -1,4 +1,4 @@
-// What the dresser costs: its first two frames, and each frame while a player scrolls through many finds.
+// Measures the dresser: its first two frames, and each frame while a player scrolls through many finds.
 
 #include "bench/platform/RunningGame.h"
 #include "engine/data/DatabaseManager.h"
@@ -26,7 +26,7 @@ void openPage(benchmark::State& state, int page) {
 BENCHMARK_CAPTURE(openPage, itGlidesIn, Fluvo::kScreenScrollGroupTransition)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(openPage, finds, Fluvo::kScreenCollectibles)->Unit(benchmark::kMillisecond);
 
-// The six finds there are, again and again.
+// Repeats the six finds of the game until the dresser is full.
 void scroll(benchmark::State& state) {
     RunningGame game;
     for (int id = 1; id <= int(state.range(0)); ++id) {

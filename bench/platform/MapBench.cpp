@@ -1,5 +1,5 @@
-// What the map costs: the frame that opens it, again, when nothing is there yet, and after the menu has read
-// its pictures; and each frame after that.
+// Measures the frame that opens the map: for the second time, with nothing loaded, and after the menu has
+// loaded its pictures. Also measures each frame after that.
 
 #include "bench/platform/RunningGame.h"
 #include "engine/render/TextureManager.h"

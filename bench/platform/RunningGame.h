@@ -10,7 +10,7 @@
 #include <filesystem>
 #include <string>
 
-// The whole program, off screen, with a new player.
+// The whole program, running off screen, with a new player.
 class RunningGame {
 public:
     RunningGame() {

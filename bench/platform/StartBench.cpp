@@ -1,5 +1,5 @@
-// How long the player waits for the menu: until its first frame with everything loaded, as a new player and
-// as one who comes back.
+// Measures how long a new player and a returning one wait for the menu, until its first frame with everything
+// loaded.
 
 #include "engine/core/Logger.h"
 #include "game/flow/StartSteps.h"

@@ -1,4 +1,4 @@
-// A frame of a full level: thirty things, and water, steam and mud that run past them.
+// Measures a frame of a full level: thirty things, and water, steam and mud that flow past them.
 
 #include "bench/Allocations.h"
 #include "engine/core/Logger.h"
@@ -48,7 +48,7 @@ void writeGround(const std::string& path) {
     picture.savePng(path);
 }
 
-// Ducks lie in the dirt, the others stand in the caves.
+// Ducks are in the dirt, taps and pipes in the caves.
 void writeThings(const std::string& path) {
     constexpr int kRowsOfThings[] = {14, 36, 54, 77, 98};
     std::string text = "<Objects>";
@@ -66,7 +66,7 @@ void writeThings(const std::string& path) {
     Tessaro::FileHelper::writeFile(path, text + "</Objects>");
 }
 
-// With argument 0 there is no graphics context, so that GL does nothing and the game's own work remains.
+// With argument 0 there is no graphics context, so that GL does nothing and only the game's own work counts.
 void level_frame(benchmark::State& state) {
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Fatal);
     const bool hasGraphics = state.range(0) != 0;
@@ -78,7 +78,7 @@ void level_frame(benchmark::State& state) {
         OdwinGameAppDelegate program(*window);
         program.applicationDidFinishLaunching();
         StartSteps::runAll();
-        GameSettings::setSeenNewPublisher(true);   // no question lies over the level
+        GameSettings::setSeenNewPublisher(true);   // or a question would cover the level
         GameSettings::setSeenTrackingPermission(true);
         GameSettings::setAge(30);
         Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, 100);
@@ -113,7 +113,7 @@ void level_frame(benchmark::State& state) {
     Tessaro::screenMetrics().size = size;
     std::filesystem::remove_all(folder);
 }
-// As long as the fluids last.
+// The fluids last for this many frames.
 BENCHMARK(level_frame)
     ->ArgName("graphics")
     ->Arg(0)

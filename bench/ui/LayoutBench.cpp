@@ -1,4 +1,4 @@
-// A menu far larger than any of the game: 500 buttons, labels and pictures that all have words or a picture.
+// Measures a menu that is far larger than any in the game: 500 buttons and labels with texts and pictures.
 
 #include "bench/Allocations.h"
 #include "engine/files/FileManager.h"
@@ -36,7 +36,7 @@ void writeLayout(const std::string& path) {
     file << "</Widgets>";
 }
 
-// Stays open: textures outlive a benchmark.
+// Stays open, because textures are kept from one benchmark to the next.
 Host::Window& window() {
     static const std::unique_ptr<Host::Window> sWindow = Host::openOffscreen();
     return *sWindow;
@@ -67,7 +67,7 @@ void layout_load(benchmark::State& state) {
 }
 BENCHMARK(layout_load)->Unit(benchmark::kMillisecond);
 
-// A frame in which nothing moves: the widgets' own steps, and what they hand to the batch.
+// A frame in which nothing moves: the widgets' own updates, and what they add to the batch.
 void layout_update(benchmark::State& state) {
     prepare();
     WidgetManager widgets;
@@ -85,7 +85,7 @@ void layout_update(benchmark::State& state) {
     Host::FrameBuffer screen(720, 1280);
     screen.bind();
     frame();
-    window().makeCurrent(Host::Context::None);   // GL does nothing, and the engine's own share remains
+    window().makeCurrent(Host::Context::None);   // GL does nothing, so only the engine's own work counts
     const long allocations = allocationCount();
     for (auto _ : state)
         frame();

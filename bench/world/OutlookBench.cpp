@@ -1,4 +1,4 @@
-// What it costs to know whether a level can still be won: the work of one second of play.
+// Measures how long the game takes to decide whether a level can still be won, for one second of play.
 
 #include "engine/core/Random.h"
 #include "engine/files/FileManager.h"
@@ -36,7 +36,7 @@ void outlook(benchmark::State& state) {
     start.soil = std::string("/Fluvo/Levels/") + scene.level + ".png";
     start.character = scene.who;
     start.hasPresentation = false;
-    start.hasCollectibles = false;   // they need the tables
+    start.hasCollectibles = false;   // these need the tables
     Tessaro::Chance::level().seed(1);
     World world(start);
     // A tunnel through the middle, and five seconds of play.

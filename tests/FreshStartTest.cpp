@@ -1,5 +1,5 @@
-// Every test begins as the program does, whatever the one before it has left. And tests tell what goes wrong,
-// nothing else.
+// Every test begins like a new program, whatever the one before it has left. Tests log only warnings and
+// errors.
 
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"
@@ -19,7 +19,7 @@
 namespace {
 
 struct FreshStart : testing::EmptyTestEventListener {
-    // Which folders hold files is each suite's to say, and nobody keeps pictures out of another's.
+    // Each suite sets its own folders, and must not get pictures that another suite has loaded from its own.
     void OnTestSuiteStart(const testing::TestSuite&) override {
         Tessaro::SkeletonActorManager::getInstancePtr()->unloadAll();
         Tessaro::SpriteManager::getInstancePtr()->releaseUnused();
@@ -31,8 +31,8 @@ struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
         Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
-        Tessaro::SoundManager::destroyInstance();   // which sound it is draws from the same chance as
-                                                    // pictures
+        // Choosing a sound uses the same random numbers as pictures, so no test may inherit a sound manager.
+        Tessaro::SoundManager::destroyInstance();
         Host::Clock::resume();
         Fluvo::GameSettings::playerPlace() = {};
         Fluvo::GameSettings::energySystem() = {};

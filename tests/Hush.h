@@ -2,7 +2,7 @@
 
 #include "engine/core/Logger.h"
 
-// Keeps the log silent while it lives: for tests that hand over what is broken.
+// Turns off the log while it exists, for tests with broken input.
 struct Hush {
     Hush() { Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Fatal); }
     ~Hush() { Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn); }

@@ -10,7 +10,7 @@
 #include <filesystem>
 #include <string>
 
-// The game's screen for a unit test: real OpenGL ES 1.1, 720 x 1280, black, bound until the canvas ends.
+// A screen for unit tests: real OpenGL ES 1.1, 720 x 1280, black. It is bound until the canvas is destroyed.
 //
 //     TestCanvas canvas;
 //     font.print("Hello");
@@ -47,7 +47,7 @@ public:
         EXPECT_TRUE(picture().savePng("pictures/" + name));
     }
 
-    // One for the whole program: textures outlive the test that loaded them.
+    // One for the whole program, because textures are kept from one test to the next.
     static Host::Window& window() { return _window(); }
 
 private:

@@ -9,8 +9,8 @@
 
 #include <string>
 
-// The game's tables on the content as it ships, in memory, with a player who has nothing yet. SOURCE_FOLDER
-// is where the project lies.
+// The game's tables in memory, with the content as it ships and a new player. SOURCE_FOLDER is the project's
+// folder.
 class TestTables {
 public:
     TestTables() {

@@ -1,4 +1,4 @@
-// Runs the baker on a small folder of sources, as a developer would, and looks at what lies in the bundle.
+// Runs the baker on a small folder of sources, as a developer would, and checks what is in the bundle.
 
 #include "host/Movies.h"
 #include "tests/TestFolder.h"
@@ -155,7 +155,7 @@ TEST_F(Baker, DefinitionsTakeFromTheirBaseWhatTheyDoNotReplace) {
     EXPECT_NE(log().find("Game/ring.hs: its base ring.hs is based on itself"), std::string::npos) << log();
 }
 
-// A sine of -20 LUFS on one channel has an amplitude of 0.141, and a loop of whole cycles has no seam.
+// A sine of -20 LUFS on one channel has an amplitude of 0.141, and a loop of whole cycles has no gap.
 TEST_F(Baker, SoundsAreAsLoudAsTheirRecipeSays) {
     write("sounds.recipes", "[instruments]\nbell\n  tone d=.2\n[effects]\n"
                             "hum loop=1 loud=-20 room=0\n  tone f=1000 gain=-30\n"

@@ -36,7 +36,7 @@ TEST(Pages, AreThereInEveryLanguage) {
         }
 }
 
-// This program links what the game does.
+// This test program links the same libraries as the game.
 TEST(Pages, ShowTheLicenceOfEveryLibraryThatTheGameLinks) {
     const std::string listed = "\n" + *Tessaro::FileHelper::readFile(kPages + "licences.packages");
     std::istringstream packages(

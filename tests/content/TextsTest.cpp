@@ -1,4 +1,4 @@
-// Every text of the game, in every language: there, with the same places to fill, and in letters that its
+// Every text of the game must exist in every language, with the same placeholders, and in letters that its
 // font has.
 
 #include "engine/core/StringHelper.h"
@@ -42,7 +42,7 @@ protected:
         TextManager::clearAllTexts();
     }
 
-    // Calls with each text of the languages that are there.
+    // Calls `visit` with each text, in each language that has it.
     template <class Visit> void visitTexts(Visit&& visit) const {
         for (int language : GameSettings::getLanguages()) {
             TextManager::setCurrentLanguage(language);
@@ -55,7 +55,7 @@ protected:
     std::vector<std::string> keys;
 };
 
-// "%l" and its like.
+// The placeholders in a text, such as "%l".
 std::vector<std::string> placesIn(const std::string& text) {
     std::vector<std::string> places;
     for (std::size_t i = text.find('%'); i != text.npos && i + 1 < text.size(); i = text.find('%', i + 1))

@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-// Many small pictures on one, to look through what a change did to every screen.
+// Puts many small pictures on one, to check how a change affects every screen.
 class ContactSheet {
 public:
     void add(const Host::Picture& picture);   // at half its size
-    bool save(const std::string& path);       // and begins a new one
+    bool save(const std::string& path);       // and starts a new one
 
 private:
     std::vector<Host::Picture> mPictures;   // all as large as the first

@@ -33,7 +33,7 @@ void Ear::_close() {
     if (!mFile.is_open())
         return;
     mFile.seekp(0);
-    _writeHeader();   // with the length
+    _writeHeader();   // now with the length
     mFile.close();
 }
 

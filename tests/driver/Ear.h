@@ -5,22 +5,22 @@
 #include <fstream>
 #include <string>
 
-// Gives the game a loudspeaker for as long as it runs, and writes down what comes out of it: WAVs with left
-// and right. Music is heard from the next piece on.
+// Writes what the game plays into stereo WAV files. Music that is playing already isn't heard, only the next
+// piece.
 class Ear {
 public:
     Ear();
     ~Ear();
     Ear(const Ear&) = delete;
 
-    void writeTo(const std::string& path);   // "" for nowhere
+    void writeTo(const std::string& path);   // "": stops writing
     void listen(double seconds);
 
 private:
     void _close();
     void _writeHeader();
 
-    Host::Loopback* mSpeaker;   // the game's own
+    Host::Loopback* mSpeaker;   // the game owns it
     std::ofstream mFile;
     double mSeconds = 0;
     std::uint32_t mFrames = 0;   // written so far

@@ -21,7 +21,7 @@ public:
     void draw(const Fluvo::Stroke& stroke, Vector2 off, double seconds) {
         constexpr double kPatience = 20, kLook = 0.25;
         const std::size_t last = stroke.touches.size() - 1;
-        const double look = last == 0 ? seconds : 0;   // what is to be tapped may roll on
+        const double look = last == 0 ? seconds : 0;   // what must be tapped may still be moving
         double ready = 0;
         for (double waited = 0; waited < kPatience && ready <= look; waited += kLook) {
             ready = _isReady(stroke) ? ready + kLook : 0;
@@ -54,7 +54,7 @@ private:
                (!isTap || hasTool || mStage.world->fingers().findAt(stroke.touches.front().position));
     }
 
-    // A long line takes longer than a usual one.
+    // How much longer this stroke takes than a usual one.
     static double _getEffort(const Fluvo::Stroke& stroke) {
         constexpr float kUsual = 32;   // units
         float length = 0;

@@ -2,6 +2,7 @@
 
 class Player;
 
-// What players do who paid for the hint of this level: one stroke after the other, a little off, each so long
-// and with such a pause after it. They wait only until the level shows a stroke, or has what is to be tapped.
+// Follows the hint of this level as players do: draws one stroke after the other, a little off, each within
+// `seconds` and with a `pause` after it. Before a stroke, it only waits until its place can be seen, or until
+// the thing that must be tapped is there.
 void followHint(Player& player, double seconds, double pause);

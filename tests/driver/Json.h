@@ -4,13 +4,13 @@
 #include <utility>
 #include <vector>
 
-// A value that is printed as one line of JSON, or asked for a part of itself: "goals.0.taken".
+// A value that can be printed as one line of JSON, or asked for a part of itself: "goals.0.taken".
 class Json {
 public:
     Json() = default;   // an object without fields
     Json(bool value) : mText(value ? "true" : "false") {}
     Json(int value) : mText(std::to_string(value)) {}
-    Json(float value);   // with all the digits that tell it from its neighbours
+    Json(float value);   // with as many digits as it needs to be exact
     Json(double value);
     explicit Json(const std::string& text);
 
@@ -19,10 +19,10 @@ public:
     static Json list();
 
     std::string print() const;
-    const Json* find(const std::string& path) const;   // null when there is no such part
+    const Json* find(const std::string& path) const;   // null if there is no such part
 
 private:
-    std::string mText;   // of a simple value
+    std::string mText;   // the text of a simple value
     bool mIsList = false;
     std::vector<std::pair<std::string, Json>> mParts;
 };

@@ -26,7 +26,7 @@ ScreenManager::ScreenMaker findLayoutScreen(int id) {
     return [] { return std::unique_ptr<GameScreen>(std::make_unique<LayoutScreen>()); };
 }
 
-// A loose file is found by its full path, once its folder is known.
+// The game finds a loose file by its full path, once the file's folder is registered.
 std::string findFile(const Player& player, const std::string& path) {
     for (const std::filesystem::path& loose :
          {std::filesystem::path(path), player.scriptFolder / std::filesystem::path(path)})
@@ -38,7 +38,7 @@ std::string findFile(const Player& player, const std::string& path) {
     return path;
 }
 
-// The ground of a level as it is written, one letter a cell, becomes the picture that the game reads.
+// Turns a .soil file into the picture that the game reads.
 std::string bakeSoil(const std::string& soil) {
     const std::filesystem::path path = soil;
     const Baker::Source source = {path.parent_path(), path.filename(), Baker::readFile(soil)};
@@ -56,7 +56,7 @@ LevelVersion versionOf(const std::string& kind) {
     return kind == "expert" ? LevelVersion::Expert : LevelVersion::Normal;
 }
 
-// What kind of level it is, or which challenge of its file.
+// Chooses a level from loose files: one of a certain kind, or a challenge.
 LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
     std::filesystem::path path = level.name;
     if (const std::string end = path.extension(); end == ".png" || end == ".xml" || end == ".soil")
@@ -65,7 +65,7 @@ LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
         const std::string file = findFile(player, path.string() + end);
         return std::filesystem::exists(file) ? file : "";
     };
-    // A mystery has things of its own on its level's ground.
+    // A mystery has its own objects on the ground of its level.
     const auto findGround = [&](const char* end) {
         const std::string own = find(end), name = path.string();
         const std::size_t mystery = name.rfind("_Myst");

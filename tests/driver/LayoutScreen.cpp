@@ -18,7 +18,7 @@ std::vector<Widget*> childrenOf(Widget& widget) {
     std::vector<Widget*> children;
     for (Node* child = widget.getFirstChild(); child; child = child->getNextSibling())
         if (auto* found = dynamic_cast<Widget*>(child))
-            children.insert(children.begin(), found);   // as the file has them
+            children.insert(children.begin(), found);   // in the order of the file
     return children;
 }
 
@@ -41,7 +41,7 @@ void LayoutScreen::_setUp(Widget& widget) {
         for (Widget* page : children)
             set->addEntry(*page);
     } else if (auto* camera = dynamic_cast<Widget_ScrollableCamera*>(&widget)) {
-        for (Widget* follower : children) {   // walks from one end of the strip to the other
+        for (Widget* follower : children) {   // moves from one end of the strip to the other
             camera->setLimits(follower->getSize().x - widget.getSize().x, 0);
             camera->addFollowerWidget(*follower);
         }

@@ -5,16 +5,17 @@
 
 #include <map>
 
-// Shows a layout, runs its scripts and remembers what its widgets report. What a screen of the game would set
-// up, it does by rule: the children of a scrolling widget are what it scrolls, clocks are wound, counters
-// count their taps, bars show what the last slider said, and characters stand at a quarter of their size.
+// Shows a layout, runs its scripts and remembers what its widgets report. It sets up widgets by simple rules,
+// where a screen of the game would have its own: scrolling widgets scroll their children, clocks run,
+// counters count their taps, bars show the value of the last slider, and characters have a quarter of their
+// size.
 class LayoutScreen final : public Fluvo::ResizablePopupScreen {
 public:
     static constexpr int kId = 1;
 
     LayoutScreen() : ResizablePopupScreen(kId) {}
 
-    Json getReports() const;   // the last one of each widget, by id
+    Json getReports() const;   // the last report of each widget, by id
 
     void loadPropertyList(const Tessaro::PropertyList& properties) override;
     void enter() override {}

@@ -56,7 +56,7 @@ std::string listScreens() {
     return screens;
 }
 
-// What nobody may lose but by a new beginning, and what can't be less than nothing.
+// Checks that the player loses no ducks, unless they reset their progress, and that no number falls below 0.
 class Belongings : MessageReceiver {
 public:
     Belongings() : MessageReceiver(kGameMessages) {}
@@ -148,7 +148,7 @@ private:
     void _followLink();
     void _callDeveloper() { _do("developer"); }
     void _followPlan();
-    // By another device of the player, which may do so at any time.
+    // Another device of the player may cause this question at any time.
     void _beAsked() {
         if (!mPlayer.seesAd())
             _do("screen 513 DialogueType=1 Header=? Body=?");
@@ -158,7 +158,7 @@ private:
     const std::string mPlans;
     Random mChance;
     Belongings mBelongings;
-    std::deque<std::string> mPlan;   // what is left to do in this level
+    std::deque<std::string> mPlan;   // the lines that are left for this level
     std::string mPlannedLevel;
     std::string mScreens;
 };
@@ -184,11 +184,11 @@ void Walk::_do(const std::string& line) {
     const std::string screens = listScreens();
     if (std::exchange(mScreens, screens) != screens)
         std::printf("#%s\n", screens.c_str());
-    mPlayer.look();   // which fails on an OpenGL error
+    mPlayer.look();   // fails on an OpenGL error
     mBelongings.check();
 }
 
-// Where something may answer: mostly in the middle of what can be seen.
+// A place that may react: mostly the centre of a visible button.
 std::string Walk::_somewhere() {
     const std::vector<Vector2> buttons = mPlayer.findButtons();
     if (buttons.empty() || mChance.below(12) == 0)
@@ -260,13 +260,13 @@ void Walk::_lookAway() {
     _do("return");
 }
 
-// Devices tell in one or the other order.
+// Devices report these two events in either order.
 void Walk::_hide() {
     const bool isFirst = mChance.below(2);
     _do(isFirst ? "hide" : "leave");
     _do(isFirst ? "leave" : "hide");
     if (mChance.below(8) == 0)
-        return _do("crash");   // the device needs the room
+        return _do("crash");   // the device needs the memory
     _do(text("later %d", 1 + mChance.below(100000)));
     _do(isFirst ? "return" : "show");
     _do(isFirst ? "show" : "return");
@@ -298,7 +298,7 @@ void Walk::_chooseLevel() {
     _do((mChance.below(2) ? "start " : "level ") + _any(doors));
 }
 
-// Where few taps lead by chance.
+// Opens screens that random taps rarely reach.
 void Walk::_visit() {
     _do("home");
     _do(_any<std::string>({"go 574", "screen 560 NextScreen=508", "screen 560 NextScreen=500",
@@ -313,7 +313,7 @@ void Walk::_followLink() {
                                                   "screen:MainMenu?PopAllScreens=True", "nowhere?a"}));
 }
 
-// The next stroke of whoever knows how this level is won.
+// Plays the next lines of the plan that wins this level.
 void Walk::_followPlan() {
     const Screen_Game* game = mPlans.empty() ? nullptr : Screen_Game::find();
     if (!game || ScreenManager::peekTop() != game)
@@ -393,7 +393,7 @@ void Monkey::goHome(Player& player) {
     constexpr int kPatience = 400;   // in a level the back key opens its pause, and closes it
     constexpr double kLook = 1;
     Random chance(player.getSeed());
-    player.liftFingers();   // one that rests on a wheel holds it
+    player.liftFingers();   // a finger that rests on a wheel holds it
     for (int i = 0; i < kPatience; ++i) {
         player.step(kLook);
         if (isHome() && !player.seesAd())

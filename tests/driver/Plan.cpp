@@ -18,7 +18,7 @@ std::vector<std::string> readLines(const std::filesystem::path& path) {
     return lines;
 }
 
-// What stands behind "# word ", if the line begins so.
+// Whether the line begins with "# word "; `rest` is what follows.
 bool isRemark(const std::string& line, const std::string& word, std::string& rest) {
     const std::string start = "# " + word + " ";
     if (line.rfind(start, 0) != 0)

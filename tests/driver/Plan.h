@@ -5,21 +5,21 @@
 #include <string>
 #include <vector>
 
-// What one player does in a level: lines of a script, see tests/driver/Script.h.
+// What a player does in a level, in lines of a script, see tests/driver/Script.h.
 struct Strokes {
     std::string name;
     std::vector<std::string> lines;
 };
 
-// A file beside its level: LEVEL.plan wins it with all ducks, LEVEL.CHALLENGE.plan wins a challenge on the
-// same ground. Mistakes that tempt stand in .wrong files of the same names, one after the other: "# name",
-// then its strokes. The plan may say
+// A file beside its level. LEVEL.plan wins the level with all ducks; LEVEL.CHALLENGE.plan wins a challenge on
+// the same ground. Tempting mistakes are in .wrong files with the same names: each has a line "# name",
+// followed by its strokes. The plan may contain
 //
-//     # character FRIEND [KIND]     as the command "level" has them
+//     # character FRIEND [KIND]     as in the command "level"
 //     # except PLAYER: WHY          a promise that the level doesn't keep
 //
-// LEVEL.hint beside it is for a plan that must wait or be quick: another way, which wins at any pace. Players
-// who ask for a hint are shown this one.
+// If a plan must wait or be quick, LEVEL.hint beside it has another way, which wins at any pace. Players who
+// ask for a hint are shown that one.
 struct Plan {
     struct Exception {
         std::string player, why;
@@ -31,7 +31,7 @@ struct Plan {
     bool isOfChallenge = false;
     std::vector<std::string> lines;
     std::vector<std::string> hintLines;
-    std::vector<std::string> everydayLines;   // of the level, for a challenge
+    std::vector<std::string> everydayLines;   // for a challenge: the plan of its level
     std::vector<Strokes> mistakes;
     std::vector<Exception> exceptions;
 };

@@ -73,7 +73,7 @@ Json getProgress(Fluvo::DataTableManager& tables) {
         .add("energy", Fluvo::GameSettings::energySystem().getEnergy());
 }
 
-// What he could take along.
+// The hints and power-ups that the player has.
 Json getBag() {
     Json bag;
     bag.add("hints", Fluvo::GameSettings::hints().getCount());
@@ -83,7 +83,7 @@ Json getBag() {
     return bag;
 }
 
-// The advertisements that were opened, as the statistics heard it: "interstitial:post_game".
+// The advertisements that were opened, according to the events for the publisher: "interstitial:post_game".
 Json getAds() {
     Json ads = Json::list();
     for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
@@ -93,7 +93,7 @@ Json getAds() {
     return ads;
 }
 
-// How attempts ended, as the statistics heard it: "success:3", "retry:0".
+// How attempts ended, according to the events for the publisher: "success:3", "retry:0".
 Json getEnds() {
     Json ends = Json::list();
     for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
@@ -105,7 +105,7 @@ Json getEnds() {
     return ends;
 }
 
-// A number where the text is one.
+// A number if the text is one, otherwise the text.
 Json valueOf(const std::string& text) {
     char* end = nullptr;
     const double number = std::strtod(text.c_str(), &end);
@@ -179,7 +179,7 @@ void Player::restart() {
 }
 
 void Player::crash() {
-    Host::preferences().synchronize();   // or they change while they are copied
+    Host::preferences().synchronize();   // otherwise they may change while they are copied
     const std::string now = mFolder + "-now";
     std::filesystem::copy(mFolder, now, std::filesystem::copy_options::recursive);
     mEar.reset();
@@ -211,13 +211,14 @@ void Player::frame() {
     if (mEar)
         mEar->listen(1.0 / mFrameRate);
     const Time updated = now();
-    // Most frames needn't be drawn. What is new shows in its first one whether it was ready to be seen.
+    // Most frames needn't be drawn. The first frame of a new screen or level is drawn, because it shows
+    // whether everything was ready.
     const GameScreen* top = ScreenManager::peekTop();
     const bool isReady = !ScreenManager::isWaitingForPictures();
     if (drawsAll || (drawsNew && isReady &&
                      (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
         _draw();
-        isLive ? glFinish() : glFlush();   // as when it is presented; else the next frame would pay for it
+        isLive ? glFinish() : glFlush();   // like presenting it; otherwise the next frame would take longer
     }
     const Time end = now();
     mMostPixels = std::max(mMostPixels, Texture2D::getPixelCount() - pixels);

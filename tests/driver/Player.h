@@ -22,13 +22,13 @@ namespace Tessaro {
 class GameScreen;
 }
 
-// What went wrong with a line of the script.
+// An error in a line of the script.
 struct Failure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Somebody who plays the real game, off screen, in a time of their own. Without a folder for the player's
-// files they start as a new player, and leave nothing behind.
+// Plays the real game off screen, with a clock of its own. Without a folder for the player's files, it begins
+// as a new player, and leaves no files behind.
 class Player : Tessaro::MessageReceiver {
 public:
     explicit Player(const std::string& folder = {});
@@ -36,61 +36,66 @@ public:
 
     // Players have answered the first questions of the game, unless their script says `newcomer`.
     void answerFirstQuestions(bool answered);
-    void restart();     // closes the program and starts it again, with the same files
-    void crash();       // the same, but it dies before it can write another byte
-    void beginAnew();   // with the same files, but as if it were the first start: what follows is the same
+    void restart();   // closes the program and starts it again, with the same files
+    void crash();     // the same, but the program is killed and can't write anything more
+    // Starts again with the same files and with the time at 0, so that what follows doesn't depend on what
+    // was played before.
+    void beginAnew();
     void seed(std::uint64_t seed);
     std::uint64_t getSeed() const { return mSeed; }
     double getTime() const;   // seconds played
 
     struct Time {             // in milliseconds
-        double passed = 0;    // on the wall
-        double worked = 0;    // by this thread alone, however busy the machine is
-        double updated = 0;   // the part of its work before anything is drawn
+        double passed = 0;    // real time
+        double worked = 0;    // processor time of this thread, however busy the machine is
+        double updated = 0;   // the part of `worked` before anything is drawn
     };
-    // Of the frames since the last time.
+    // These return the largest value of a frame since the last call.
     Time takeSlowestFrame() { return std::exchange(mSlowest, {}); }
-    long takeMostPixels() { return std::exchange(mMostPixels, 0); }   // that one read from files
-    double takeMostDrawn() { return std::exchange(mMostDrawn, 0); }   // of the view, in one of them
+    long takeMostPixels() { return std::exchange(mMostPixels, 0); }   // pixels that were read from files
+    double takeMostDrawn() { return std::exchange(mMostDrawn, 0); }   // the part of the view that was drawn
 
-    void setFrameRate(int rate) { mFrameRate = rate; }   // of a slower machine
-    void frame();   // 1/60 s; a program that was quit starts again. An OpenGL error ends the script
+    void setFrameRate(int rate) { mFrameRate = rate; }   // as on a slower machine
+    // One frame of 1/60 s. If the program has ended, it starts again first. An OpenGL error ends the script.
+    void frame();
     void step(double seconds);
-    void waitFor(int screen, double patience);   // on top, and ready for fingers
-    void stepInWholeFrames(double seconds);      // fails if one looks other than drawn in parts
+    void waitFor(int screen, double patience);   // until it is on top, and ready for touches
+    void stepInWholeFrames(double seconds);      // fails if a frame differs from one that is drawn in parts
 
-    void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // 0 to 1 of the view
+    void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // from 0 to 1 across the view
     void tap(Tessaro::Vector2 place);
     void tapTogether(const std::vector<Tessaro::Vector2>& places);   // a finger for each
     void liftFingers();
-    void leave();   // as a window that loses the focus: it lifts all fingers first
+    void leave();   // the window loses the focus, which lifts all fingers
     void openEditor(const std::string& of) { mProgram->openEditor(of); }
     void openLink(const std::string& url) { mProgram->applicationOpenURL(url); }
     void handle(const Host::Event& event) { mProgram->handle(event); }
-    Tessaro::Vector2 findWidget(int id) const;           // its middle, in the highest screen that has it
-    std::vector<Tessaro::Vector2> findButtons() const;   // and what else of the top screen answers a finger
+    Tessaro::Vector2 findWidget(int id) const;   // its centre, on the topmost screen that has it
+    // and everything else on the top screen that reacts to touches
+    std::vector<Tessaro::Vector2> findButtons() const;
 
     Host::Picture look();
     void shoot(const std::string& path);
-    void hear(const std::string& path);   // writes this WAV until the program ends; "" for no longer
+    // Writes all sound to this WAV file until the program ends. With "", it stops writing.
+    void hear(const std::string& path);
     Json getState();
     bool seesAd() { return mProgram->getViewController().getAds().getProvider().coversGame(); }
 
-    bool drawsAll = false;                // every frame
-    bool isLive = false;                  // frames take their time, as for somebody who watches
-    bool drawsNew = true;                 // the first frame of each screen and level
+    bool drawsAll = false;                // draws every frame
+    bool isLive = false;                  // frames take as long as for a player
+    bool drawsNew = true;                 // draws the first frame of each screen and level
     std::filesystem::path scriptFolder;   // loose files are looked for there, too
-    std::function<void()> onFrame;        // after each; what it throws ends whatever is played
+    std::function<void()> onFrame;        // called after each frame; an exception ends the script
 
 private:
     bool messageRx(Tessaro::Message& message) override;
     void _draw();
 
-    std::string mFolder;   // of the player's files
+    std::string mFolder;   // has the player's files
     bool mIsFolderOurs;
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
-    std::map<int, Tessaro::Vector2> mFingers;   // that are down
+    std::map<int, Tessaro::Vector2> mFingers;   // those that are down
     std::uint64_t mSeed = 1;
     int mFrameRate = 60;
     double mTime = 0;

@@ -37,7 +37,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Of an editor, by its name.
+// The place of a thing in an editor, by its name.
 Vector2 findThing(const std::string& name) {
     auto* editor = dynamic_cast<Fluvo::CanvasScreen*>(ScreenManager::peekTop());
     const auto place = editor ? editor->reveal(name) : std::nullopt;
@@ -46,7 +46,7 @@ Vector2 findThing(const std::string& name) {
     return *place / screenMetrics().size;
 }
 
-// The words of a line. Whoever takes one that isn't there, or isn't a number, ends the script.
+// The words of a line. If one is missing, or isn't a number, the script ends.
 class Words {
 public:
     explicit Words(const std::string& line) {
@@ -197,7 +197,7 @@ void win(Player&, Words& words) {
         winLevel(level.id, level.ducksPossible);
 }
 
-// Puts the strokes of this attempt into a folder, as the hints of the level.
+// Writes the strokes of this attempt into a folder, as the hints of the level.
 void record(Player&, Words& words) {
     const auto* game =
         dynamic_cast<Fluvo::Screen_Game*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
@@ -264,7 +264,7 @@ void configure(Player&, Words& words) {
     std::ofstream(Host::folders().documents + "/config.txt", std::ios::app) << words.take() << "\n";
 }
 
-// By hand, in a file among the player's documents: the first place that has the old text.
+// Changes one of the player's documents as if by hand: replaces the first place with the old text.
 void edit(Player&, Words& words) {
     const std::string path = Host::folders().documents + "/" + words.take();
     const std::string old = words.take(), fresh = words.take();
@@ -275,7 +275,7 @@ void edit(Player&, Words& words) {
     FileHelper::writeFile(path, text.replace(place, old.size(), fresh));
 }
 
-// As on a full disk, or without the right to write there.
+// Puts a folder where a file should be, so that it can't be written, as on a full disk.
 void blockFile(Player&, Words& words) {
     std::filesystem::create_directories(Host::folders().documents + "/" + words.take() + "/in the way");
 }
@@ -289,7 +289,7 @@ void expectSame(Player&, Words& words) {
     sKnown[file] = now;
 }
 
-// Its things as they were saved, beside the ground that it has there already.
+// Plays a level with the things that were saved in the editor, and with the ground that it has in the game.
 void adoptLevel(Player& player, Words& words) {
     const std::string name = words.take();
     const std::string folder = Host::folders().caches + "/Adopted/";
@@ -399,7 +399,7 @@ const std::map<std::string, Command> kCommands = {
     {"go", openScreen<true>},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
-    {"slowest",   // frame since the last time
+    {"slowest",   // frame since the last call
      [](Player& player, Words&) {
          const Player::Time slowest = player.takeSlowestFrame();
          std::printf("%.1f ms, %.1f of work, %.1f before drawing\n", slowest.passed, slowest.worked,

@@ -5,67 +5,66 @@
 
 class Player;
 
-// Plays the lines of a script; "#" begins a comment where a word could begin, unless a number follows it.
-// Answers false, with a message on the standard error, at the first line that fails.
+// Plays the lines of a script. At the first line that fails, it prints a message to the standard error and
+// returns false. "#" begins a comment where a word could begin, unless a number follows it.
 //
-// Places are shares of the screen, from its upper left corner, or a thing in an editor, "@Ducky3"; times are
-// seconds.
+// Places are numbers from 0 to 1 across the screen, from its upper left corner, or things in an editor, such
+// as "@Ducky3". Times are in seconds.
 //
-//     level NAME [CHARACTER [KIND]]   a level of the game by its id or file, or the path of a loose one
-//     start NAME ...                  the same, with its opening
-//     screen ID [KEY=VALUE ...]       puts a screen on the stack; ID is a number or name of ScreenIds.h
-//     go ID [KEY=VALUE ...]           puts it in place of all others
-//     layout FILE                     an empty screen with these widgets
+//     level NAME [CHARACTER [KIND]]   starts a level by its id or file, or a loose one by its path
+//     start NAME ...                  the same, with everything that a level begins with
+//     screen ID [KEY=VALUE ...]       opens a screen on top; ID is a number or a name from ScreenIds.h
+//     go ID [KEY=VALUE ...]           opens a screen and closes all others
+//     layout FILE                     shows only the widgets of this layout
 //     step TIME                       plays on
-//     later TIME                      so much later, without a frame
-//     wait SCREEN TIME                until it is on top, at most so long
-//     until FIELD VALUE TIME          until the state has it, at most so long
-//     tap X Y, tap #WIDGET ...        a finger, or several at once
-//     stroke TIME X Y  X Y ...        one that moves
-//     down, move, up FINGER X Y       as many as you like
-//     follow TIME PAUSE               the hint of this level, at a player's own pace: so long for a stroke
-//     fidget TIME [FOLDER]            a player who tries everything, and wins by the plans there
-//     home                            from any screen back to the menu
-//     onward                          from any screen to another, without the back key
-//     editor NAME                     that of a level or a location
-//     edit FILE OLD NEW               a text among the player's documents, by hand
-//     block FILE                      among them, so that it can't be written
-//     developer                       the key for developers
-//     wheel NOTCHES                   of the mouse, above 0 away from the player
-//     back                            the back key
-//     leave, return                   the game loses the player's attention and regains it
+//     later TIME                      moves the clock on, without a frame
+//     wait SCREEN TIME                plays until this screen is on top; fails after TIME
+//     until FIELD VALUE TIME          plays until the state has this value; fails after TIME
+//     tap X Y, tap #WIDGET ...        taps with one finger, or with several at once
+//     stroke TIME X Y  X Y ...        moves a finger along a line
+//     down, move, up FINGER X Y       moves one of any number of fingers
+//     follow TIME PAUSE               follows the level's hint: each stroke takes TIME, with a PAUSE after it
+//     fidget TIME [FOLDER]            tries everything at random, and wins levels by the plans in FOLDER
+//     home                            goes from any screen to the menu
+//     onward                          goes from any screen to another one, without the back key
+//     editor NAME                     opens the editor of a level or a location
+//     edit FILE OLD NEW               replaces a text in one of the player's documents
+//     block FILE                      makes sure that this document of the player can't be written
+//     developer                       presses the key for developers
+//     wheel NOTCHES                   turns the mouse wheel; above 0 is away from the player
+//     back                            presses the back key
+//     leave, return                   the window loses the focus, and gets it back
 //     close                           the player closes the window, and starts the game again
 //     restart, crash                  the program ends, or is killed, and starts again
-//     hide, show                      its window is made small, and comes back
+//     hide, show                      the window is minimised, and comes back
 //     forget                          the device runs out of memory
-//     link URL                        one into the game
-//     shot FILE, state                a picture; what goes on, as JSON
-//     slowest                         the longest frame since the last time, in milliseconds, the most that
-//                                     its thread worked in one, and the most before anything was drawn
-//     ahead                           pictures are read before they are drawn, as when somebody watches
-//     light MILLIONS                  fails if a frame since the last time read more pixels of pictures
-//     whole TIME                      plays on; every frame is drawn in parts, and must look as drawn at once
-//     hear [FILE]                     writes all that is heard to this WAV, until the next one or the end
-//     drawn SHARE                     fails if more of the view was drawn anew in a frame since the last time
-//     watch [hastily]                 draws every frame from now on, each to its end and when a player would
-//                                     see it; or one after the other
-//     same FILE                       of the player's documents: fails if it has changed since the last time
-//     adopt NAME                      a level saved in the editor becomes one of content/, and is played
-//     expect FIELD VALUE              fails unless the state has it
-//     seed NUMBER                     other chances
-//     rate NUMBER                     frames a second, of a slower machine
-//     language CODE                   starts again with all texts in this one
-//     config KEY=VALUE                a line of the player's config.txt, from the next start on
-//     glance, sheet FILE              a small picture, and all of them on one
-//     newcomer                        the first questions are asked
-//     enter LEVEL                     by the game's own doors; glances at news on the way, answers them
-//     win FOLDER [carelessly]         this level by its plan there, or with mistakes first and fewer ducks
-//     won LEVEL DUCKS                 as if it had been won
-//     won PLACE                       as if its levels and dares had been won with all ducks: "location1"
-//     found ID                        a lost thing, as if it had been dug out
-//     played COUNT                    levels that were tried since the first one, for advertisements
-//     gone #WIDGET                    fails while it can be seen
-//     hints COUNT                     so many more
-//     notice TEXTKEY TIME             as the game tells something, above all screens
-//     record FOLDER                   the strokes of this attempt, as the hints of its level
+//     link URL                        opens a link into the game
+//     shot FILE, state                saves a picture; prints the state of the game as JSON
+//     slowest                         prints times of frames since the last call, in milliseconds: the
+//                                     longest frame, its thread's most work, and the most before drawing
+//     ahead                           reads pictures before they are drawn, as for a player who watches
+//     light MILLIONS                  fails if a frame since the last call read more pixels from pictures
+//     whole TIME                      plays on; fails if a frame differs from one that is drawn in parts
+//     hear [FILE]                     writes all sound to this WAV file, until the next "hear" or the end
+//     drawn SHARE                     fails if a frame since the last call drew a larger share of the view
+//     watch [hastily]                 draws every frame from now on, in real time or as fast as possible
+//     same FILE                       fails if this document of the player has changed since the last call
+//     adopt NAME                      plays a level that was saved in the editor, as if it were in content/
+//     expect FIELD VALUE              fails unless the state has this value
+//     seed NUMBER                     sets the seed of all random numbers
+//     rate NUMBER                     sets the frames per second, as on a slower machine
+//     language CODE                   starts the game again in this language
+//     config KEY=VALUE                adds a line to the player's config.txt, for the next start
+//     glance, sheet FILE              takes a small picture; saves all of these on one
+//     newcomer                        lets the game ask its first questions
+//     enter LEVEL                     goes to this level as players do, and takes small pictures of news
+//     win FOLDER [carelessly]         plays this level by its plan; carelessly: mistakes first, fewer ducks
+//     won LEVEL DUCKS                 marks a level as won
+//     won PLACE                       marks all levels and dares of "location1" as won, with all ducks
+//     found ID                        marks a lost thing as found
+//     played COUNT                    sets how many levels were tried since the first one, for advertisements
+//     gone #WIDGET                    fails while this widget is visible
+//     hints COUNT                     adds hints
+//     notice TEXTKEY TIME             shows a notice above all screens
+//     record FOLDER                   writes the strokes of this attempt as the hints of its level
 bool playScript(Player& player, std::istream& script, const std::string& name);

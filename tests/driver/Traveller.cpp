@@ -50,12 +50,12 @@ void waitForEnergy(Player& player) {
 }
 
 void skipFilm(Player& player) {
-    player.tap({0.5f, 0.5f});   // shows how
+    player.tap({0.5f, 0.5f});   // shows how to skip it
     player.step(0.4);
     player.tap({0.5f, 0.5f});
 }
 
-// The basin of the level, or the way to the place that has it.
+// Taps the level's basin, or the way to the location that has it. If neither can be seen, scrolls the map.
 void chooseOnMap(Player& player, const LevelPlacementRecord& level) {
     const bool isHere = GameSettings::playerPlace().location == level.location;
     if (isHere && !GameSettings::isLevelUnlocked(level.id))
@@ -68,7 +68,7 @@ void chooseOnMap(Player& player, const LevelPlacementRecord& level) {
     playScript(player, scroll, "the map");
 }
 
-// What lies between any two levels.
+// These screens appear between any two levels.
 bool isEveryday(int screen) {
     return screen == kScreenLevelResults || screen == kScreenLevelPopup || screen == kScreenPreLevelPowerUps;
 }
@@ -78,11 +78,11 @@ void glance(Player& player) {
     playScript(player, script, "a glance");
 }
 
-// What most players press on what lies before them.
+// Does what most players do on the current screen.
 void answer(Player& player, const LevelPlacementRecord& level) {
     struct Button {
         int screen;
-        std::initializer_list<int> widgets;   // the first that can be seen
+        std::initializer_list<int> widgets;   // the first visible one is tapped
     };
     static const Button kButtons[] = {
         {kScreenMainMenu, {6}},          {kScreenLevelPopup, {11, 23}},    {kScreenPreLevelPowerUps, {16}},
@@ -120,9 +120,9 @@ bool isPlaying(const std::string& levelID) {
     return true;
 }
 
-struct Left {};   // the level, for its results or a popup
+struct Left {};   // thrown when another screen covers the level
 
-// Answers whether the level was won.
+// Returns whether the level was won.
 bool tryOnce(Player& player, const std::vector<std::string>& lines, const std::string& name) {
     constexpr double kPatience = 45;
     std::stringstream script;
@@ -146,7 +146,7 @@ bool tryOnce(Player& player, const std::vector<std::string>& lines, const std::s
     return ScreenManager::getScreenWithName(kScreenLevelResults) != nullptr;
 }
 
-// Two ducks of three, on average over all levels won.
+// Whether the player has two ducks of three, on average over all levels won.
 bool hasDucksEnough() {
     int ducks = 0;
     for (DataTableRow* row : DataTableManager::getInstance()->getCompletedLevelProgressRows())
@@ -155,8 +155,8 @@ bool hasDucksEnough() {
     return GameSettings::getNumDucksCollected() >= ducks;
 }
 
-// What somebody tries who doesn't see the whole plan at once: the mistakes that tempt, then all but one
-// stroke.
+// The attempts of a player who doesn't see the whole plan at once: first the tempting mistakes, then the plan
+// without one of its strokes.
 std::vector<std::vector<std::string>> carelessTries(const Plan& plan) {
     std::vector<std::vector<std::string>> tries;
     for (const Strokes& mistake : plan.mistakes)
@@ -169,7 +169,7 @@ std::vector<std::vector<std::string>> carelessTries(const Plan& plan) {
     return tries;
 }
 
-// From the level, or from its results once all news are read.
+// Starts the level again, from the level or from its results, once all news are read.
 void tryAgain(Player& player) {
     constexpr int kRetryButton = 210, kAgain = 50, kAgainWide = 58, kMostNews = 8;
     constexpr double kReading = 5;

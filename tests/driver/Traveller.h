@@ -4,15 +4,15 @@
 
 class Player;
 
-// Goes through the game by its own doors, and answers whatever comes in between as most players do.
+// Goes through the game as players do, and answers everything on the way as most of them do.
 namespace Traveller {
 
-// From the results, the map or the menu into this level, until it can be played. Fails when the way is
+// Goes from the results, the map or the menu to this level, until it can be played. Fails if the way is
 // closed.
 void enter(Player& player, const std::string& levelID);
 
-// Plays the level as its plan in this folder has it, until the results. The careless make its mistakes first,
-// and are content with any win.
+// Plays the level by its plan in the folder `plans`, until the results. A careless player makes its mistakes
+// first, and accepts any win.
 void win(Player& player, const std::string& plans, bool isCareless);
 
 }

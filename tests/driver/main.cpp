@@ -24,7 +24,7 @@ constexpr const char* kUsage = "driver [--player FOLDER] [--seeds COUNT] [SCRIPT
 
 int main(int count, char** words) {
     Host::Device::keepFreedMemory();
-    setenv("LP_NUM_THREADS", "0", 0);   // many scripts run side by side, each draws for itself
+    setenv("LP_NUM_THREADS", "0", 0);   // many scripts run side by side, so each draws on one core
     std::string folder, scriptName;
     int seeds = 0;
     for (int i = 1; i < count; ++i) {

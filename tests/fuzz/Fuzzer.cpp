@@ -1,9 +1,9 @@
-// Feeds broken files to the readers of the game, for as long as you let it:
+// Feeds broken files to the readers of the game, until you stop it:
 //
 //     . tools/build.sh; build fuzz fuzzer
 //     build/fuzz/fuzzer READER FOLDER -max_total_time=600      FOLDER keeps what it learns
 //
-// Whatever it finds becomes a small case in the reader's test.
+// For each fault that it finds, add a small case to the reader's test.
 
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/Logger.h"
@@ -35,7 +35,7 @@ using namespace Tessaro;
 
 constexpr int kDatabase = 5;
 
-// Some readers want a real file.
+// Some readers need a real file.
 std::string asFile(std::string_view bytes) {
     static const std::string sPath = "/dev/shm/fuzzer-" + std::to_string(getpid());
     std::FILE* file = std::fopen(sPath.c_str(), "wb");
@@ -103,7 +103,7 @@ template <const char* kName> void readPicture(std::string_view bytes) {
 }
 constexpr char kWebp[] = "a.webp", kPng[] = "a.png", kJpg[] = "a.jpg", kRaw[] = "a.tsrtex";
 
-// Some want one that the game's own files would name, and pictures.
+// Some readers need a file that the game can find, and a window for pictures.
 std::string asGameFile(std::string_view bytes) {
     static const auto sWindow = Host::openOffscreen();
     static const bool sMounted = (FileManager::getInstancePtr()->addFileSystemRoot("/dev/shm", 0), true);

@@ -1,5 +1,5 @@
-// Drawing off screen: what a test or a script draws can be read back and looked at, and a second thread can
-// load textures for the first.
+// Drawing off screen: what a test or a script draws can be read back and saved, and a second thread can load
+// textures for the first one.
 
 #include "tests/TestCanvas.h"
 
@@ -21,7 +21,7 @@ TEST(Canvas, PictureHasItsTopAboveAndKeepsDepth) {
     glColor4f(1, 0.5f, 0, 1);
     drawTriangle(0);
     glColor4f(0, 0, 1, 1);
-    drawTriangle(0.5f);   // lies behind
+    drawTriangle(0.5f);   // behind the first one
     glDisable(GL_DEPTH_TEST);
     glColor4f(1, 1, 1, 1);
     canvas.save("canvas.png");

@@ -1,4 +1,4 @@
-// What the game learns of the machine.
+// What the game learns about the machine.
 
 #include "host/Device.h"
 #include "host/desktop/Routes.h"

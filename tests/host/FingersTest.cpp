@@ -1,4 +1,4 @@
-// Touches and the mouse become fingers on the picture, wherever it lies in the window.
+// Touches and the mouse become fingers on the picture, wherever that is in the window.
 
 #include "host/sdl/Fingers.h"
 
@@ -70,7 +70,7 @@ TEST_F(FingersTest, FingersKeepTheirNumbers) {
     EXPECT_EQ(finger(SDL_FINGERDOWN, 78, 0.5f, 0.5f), "down 1 0.5 0.5");
 }
 
-// The pointer jumps to the corner when another window takes the focus, and its release is told to nobody.
+// When another window takes the focus, the pointer jumps to the corner, and its release isn't reported.
 TEST_F(FingersTest, AreLiftedWhereTheyWereWhenTheFocusGoes) {
     mouse(SDL_MOUSEBUTTONDOWN, 500, 400);
     mouse(SDL_MOUSEMOTION, 400, 200);

@@ -8,7 +8,7 @@
 #include <thread>
 #include <vector>
 
-// Between pictures that are still there, others have gone; what was kept of them goes back to the system.
+// Every other picture is freed. What was kept of their memory goes back to the system.
 TEST(Memory, OnlyWhatIsFreeIsGivenBack) {
     constexpr std::size_t kPicture = 9 << 20;
     Host::Device::keepFreedMemory();
@@ -22,8 +22,8 @@ TEST(Memory, OnlyWhatIsFreeIsGivenBack) {
     const bool isSystemsHeap = mallinfo2().arena > kPicture;   // sanitizers have their own
     Host::Device::giveBackMemory(0);
     Host::Device::expectPictures();
-    // A thread may still be fetching: it has no hurry on a busy machine, and fills again what was just
-    // emptied.
+    // A thread may still be fetching memory. On a busy machine that takes a while, and fills again what was
+    // just emptied.
     bool isLess = !isSystemsHeap;
     for (int patience = 6000; patience > 0 && !isLess; --patience) {
         Host::Device::giveBackMemory(0);

@@ -1,4 +1,4 @@
-// Preferences hold across a crash at any moment, and any text may stand in them.
+// Preferences survive a crash at any moment, and may contain any text.
 
 #include "host/Preferences.h"
 #include "host/Folders.h"

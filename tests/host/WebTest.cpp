@@ -1,4 +1,4 @@
-// Answers from the web come in on the main thread; a server that is silent or absent answers with status 0.
+// Answers from the web arrive on the main thread. If a server is silent or absent, the status is 0.
 
 #include "host/Web.h"
 

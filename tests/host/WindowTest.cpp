@@ -28,7 +28,7 @@ std::unique_ptr<Host::Window> openUnseen() {
     return window;
 }
 
-// Ends with 0 when the game hears that it shall end.
+// Exits with 0 if the game is told to end.
 [[noreturn]] void endWhenToldTo(Host::Window& window) {
     const std::vector<Host::Event> events = window.takeEvents();
     std::_Exit(std::any_of(events.begin(), events.end(),
@@ -69,7 +69,7 @@ std::unique_ptr<Host::Window> openUnseen() {
     std::_Exit(heard == "ü<" ? 0 : 1);
 }
 
-// With Alt the mouse has a second finger on the other side of the middle.
+// With Alt, the mouse is also a second finger, mirrored at the centre.
 [[noreturn]] void editLevels() {
     const auto window = openUnseen();
     int width = 0, height = 0;

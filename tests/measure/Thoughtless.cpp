@@ -14,7 +14,7 @@ using namespace Fluvo;
 
 namespace {
 
-// Where a cell is seen before the picture moves, in shares of the screen.
+// Where a cell is on the screen before the camera moves, from 0 to 1.
 Vector2 seenAt(float column, float row) {
     constexpr float kColumns = 80, kSky = 177.6f, kCell = 9, kHeight = 1280;
     return {(column + 0.5f) / kColumns, (kSky + kCell * (row + 0.5f)) / kHeight};
@@ -37,7 +37,7 @@ struct Ground {
                         float(rows.size()) / 2 - place.point.y / kCell - 0.5f);
     }
 
-    // The middle of each pool of this fluid.
+    // The centre of each pool of this fluid.
     std::vector<Vector2> findPools(char fluid) {
         std::vector<Vector2> pools;
         for (std::size_t row = 0; row < rows.size(); ++row)
@@ -77,7 +77,7 @@ std::string strokeOf(double seconds, const std::vector<Vector2>& points) {
     return line;
 }
 
-// From side to side, once each `step`.
+// From side to side, a `step` lower each time.
 std::vector<Vector2> rub(float top, float low, float step) {
     constexpr float kLeft = 0.1f, kRight = 0.9f;
     std::vector<Vector2> points;

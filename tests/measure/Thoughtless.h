@@ -4,6 +4,6 @@
 
 #include <vector>
 
-// How players dig who don't think: not at all, from the fluid straight to the friend, up and down the whole
-// ground.
+// How players dig without thinking: not at all, straight from the fluid to the friend, in a zigzag, or
+// everywhere.
 std::vector<Strokes> thoughtlessPlayers(const Launch::Level& level);

@@ -12,13 +12,13 @@
 
 namespace {
 
-constexpr double kLook = 0.25;     // seconds from one look at the level to the next
+constexpr double kLook = 0.25;     // seconds between two looks at the level
 constexpr double kPatience = 45;   // after the last stroke
-constexpr double kStillness = 8;   // after which a level that stands still counts as open
+constexpr double kStillness = 8;   // seconds; if nothing moves for longer, the attempt ends as open
 
 struct Over {};
 
-// Looks on while the attempt is played, and ends it when nothing can come any more.
+// Watches an attempt, and ends it when nothing more can happen.
 class Onlooker {
 public:
     Onlooker(Player& player, Trial& trial) : mPlayer(player), mTrial(trial), mStart(player.getTime()) {
@@ -40,7 +40,7 @@ private:
         mNextLook = now + kLook;
         const auto* level = dynamic_cast<const Fluvo::PlayedLevel*>(Tessaro::ScreenManager::peekTop());
         if (!level)
-            throw Over();   // the results; until then ducks go on drinking, and count
+            throw Over();   // the results are open; until then, ducks go on drinking and count
         const Fluvo::TestReport report = level->getReport();
         if (mTrial.end == Trial::Open)
             mTrial.seconds = now - mStart;
@@ -83,7 +83,7 @@ private:
 
 Trial Trial::play(Player& player, const Launch::Level& level, const std::vector<std::string>& lines,
                   std::uint64_t seed) {
-    Tessaro::ScreenManager::popAllScreens();   // the results of the last one may be on their way
+    Tessaro::ScreenManager::popAllScreens();   // the results of the last attempt may be about to open
     Tessaro::ScreenManager::commitScreenChanges();
     player.seed(seed);
     Launch::playLevel(player, level, false);

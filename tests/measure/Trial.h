@@ -8,7 +8,7 @@
 
 class Player;
 
-// What became of one attempt at a level.
+// The result of one attempt at a level.
 struct Trial {
     enum End { Open, Lost, Won };   // open: neither, and nothing moves any more
 
@@ -20,5 +20,5 @@ struct Trial {
     End end = Open;
     int ducks = 0, ducksThere = 0, ducksLost = 0;
     double seconds = 0;
-    std::string loss;   // why, as the player is told
+    std::string loss;   // the reason that the player is told
 };

@@ -26,7 +26,7 @@ constexpr const char* kUsage =
     "Tells for each player what came of it, and fails if a level breaks a promise.\n"
     "--hints plays LEVEL.hint, or else the plan, and writes its strokes down for players who ask.\n";
 
-// What a level promises about a player.
+// What a level promises for one kind of player.
 struct Promise {
     const char* text;
     bool (*isKept)(const Trial& trial);
@@ -47,7 +47,7 @@ constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const
 
 bool isVersion(const Launch::Level& level) { return level.kind == "expert" || level.kind == "mystery"; }
 
-// A level that the tables of the game have is played as it stands there.
+// If the level is in the game's tables, plays it as these say.
 Launch::Level findInGame(const Launch::Level& level) {
     Fluvo::StartSteps::runAll();
     if (Fluvo::GameSettings::levelExists(level.kind))
@@ -99,7 +99,7 @@ private:
         _end(promise);
     }
 
-    // At a usual pace; with more seeds than one also by who is quick, and by who takes their time.
+    // Follows the hint at a usual pace. With more than one seed, also quickly and slowly.
     void _followHint() {
         const Strokes paces[] = {
             {"hint", {"follow 1.5 1"}}, {"quick hint", {"follow 1 0.5"}}, {"slow hint", {"follow 2.5 2.5"}}};
@@ -125,7 +125,7 @@ private:
     void _play(const std::vector<std::string>& lines, int seed, const Promise& promise,
                const Launch::Level& level) {
         const Trial trial = Trial::play(mPlayer, level, lines, std::uint64_t(seed));
-        mPlayer.drawsNew = false;   // one look at each level will do
+        mPlayer.drawsNew = false;   // one look at each level is enough
         mBroken += !promise.isKept(trial);
         std::printf(" %-12s", trial.print().c_str());
     }

@@ -1,4 +1,4 @@
-// Where advertisements come, what is asked before, and what a film brings.
+// Where advertisements appear, what the player is asked before, and the rewards for films.
 
 #include "engine/core/ScreenMetrics.h"
 #include "game/data/AdSettings.h"
@@ -43,7 +43,7 @@ struct RecordingGame : FluvoGame {
     std::string told;
 };
 
-// Has one of each kind, and does what he is told to.
+// Has an advertisement of each kind, and behaves as the test wants.
 struct Provider : Host::Advertising {
     bool exists() const override { return true; }
     bool isReachable() const override { return true; }
@@ -146,7 +146,7 @@ TEST_F(Advertisements, HaveTheirPlaces) {
     }
 }
 
-// The bridge of the real shell, as far as films go.
+// Handles the messages about films, as the real shell does.
 struct Shell : Tessaro::MessageReceiver {
     explicit Shell(AdMediation& ads) : MessageReceiver(kGameMessages), ads(ads) {}
     bool messageRx(Tessaro::Message& message) override {
@@ -179,7 +179,8 @@ TEST_F(Advertisements, AFilmSeenToItsEndBringsItsRewardOnce) {
     EXPECT_EQ(GameSettings::powerups().getCount(kMagnet), 1);
     EXPECT_EQ(rewarded.count, 1);
 
-    handler.requestVideoAdForInternalID(VideoReward::kDrop, "onedrop:1");   // and leaves too early
+    // this time, the player leaves too early
+    handler.requestVideoAdForInternalID(VideoReward::kDrop, "onedrop:1");
     provider.listener->adOpened(Host::Advertising::Video, {});
     provider.listener->adClosed(Host::Advertising::Video, {});
     provider.isVideoReady = false;

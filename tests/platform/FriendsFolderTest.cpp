@@ -1,4 +1,4 @@
-// Players who share a folder, and whoever else writes there.
+// Players share a folder, and anybody else may write there, too.
 
 #include "platform/FriendsFolder.h"
 #include "game/data/FriendsManager.h"
@@ -38,7 +38,7 @@ struct SharedCards : testing::Test {
         Host::folders() = Host::Folders::below(home.path + "/" + device);
         Host::folders().make();
     }
-    // This player keeps the card, and hears of the others.
+    // This player starts the game, writes a card and reads the others.
     void play(const std::string& name, int ducks, const std::string& device, const std::string& cloud = "") {
         use(device);
         Host::CloudStore::open(cloud);
@@ -101,12 +101,12 @@ TEST_F(SharedCards, NameNoChildAndShowItNobody) {
     EXPECT_EQ(listed.last.getInt("numFriends"), 1);
 }
 
-// Whose devices share their progress is one friend, and none of his own.
+// A player whose devices share their progress is one friend to others, and isn't a friend of their own.
 TEST_F(SharedCards, AreOneForAllDevicesOfAPlayer) {
     const std::string cloud = home.path + "/cloud";
     play("ANNA", 5, "a", cloud);
     play("ANNA", 7, "a2", cloud);
-    play("ANNA", 5, "a", cloud);   // now each knows of the other
+    play("ANNA", 5, "a", cloud);   // now each device knows the other
     EXPECT_EQ(listed.last.getInt("numFriends"), 0);
     play("BEN", 3, "b");
     ASSERT_EQ(listed.last.getInt("numFriends"), 1);
@@ -129,7 +129,7 @@ TEST_F(SharedCards, DoNoHarmWhateverSomebodyWritesThere) {
                        "\nPlayerData__HighestLevelID ' OR 1=1 --\nPlayerData__MyDuckieID ../duck\n");
 
     FriendsManager* friends = FriendsManager::getInstance();
-    play("ANNA", 2, "a");   // the card is written anew
+    play("ANNA", 2, "a");   // the card is written again
     EXPECT_EQ(*Tessaro::FileHelper::readFile(victim), "mine");
     ASSERT_EQ(listed.last.getInt("numFriends"), 1);
     EXPECT_EQ(heard(0, "name"), "<b>%s%n</b>../../etc/");

@@ -1,4 +1,4 @@
-// The real program, off screen: its start, its frames, its sleep, and what it answers.
+// The real program, off screen: how it starts, draws, pauses and answers messages.
 
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/ScreenMetrics.h"
@@ -44,7 +44,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Writes down its frames and touches; loads beside the main thread when it is pushed as kSlowScreen.
+// Records its frames and touches. As kSlowScreen, it loads on another thread.
 constexpr int kProbe = 2, kSlowScreen = 3;
 
 class ProbeScreen final : public GameScreen {
@@ -150,7 +150,7 @@ TEST_F(Program, WritesProgressBeforeItSleeps) {
     row.save();
     mProgram->handle({Host::Event::FocusLost});
 
-    // What the disk holds when the program never wakes up.
+    // Starts with what is on the disk now, as if the program had been killed.
     const Host::Folders folders = Host::Folders::below(mFolder.path + "/killed");
     folders.make();
     for (const char* file : {"/progress.db", "/progress.db-wal"})
@@ -215,7 +215,8 @@ TEST_F(Program, ReadsFoldersAsPlayersWriteThem) {
     setenv("HOME", home.c_str(), 1);
 }
 
-// What this device has told the others it finds there itself, but not what was before a new beginning.
+// A device gets back what it has shared with the others, but not what it had shared before the progress was
+// reset.
 TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
     const Hush hush;
     const std::string folder = mFolder.path + "/shared", config = Host::folders().documents + "/config.txt";
@@ -244,7 +245,7 @@ TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
         EXPECT_TRUE(hasFind()) << left;
     }
 
-    lose("");   // and its folder comes back only while the game runs
+    lose("");   // this time, the folder comes back while the game runs
     std::filesystem::rename(folder, folder + "-away");
     begin(true);
     EXPECT_FALSE(hasFind());
@@ -271,7 +272,7 @@ TEST_F(Program, ANewBeginningStillHearsOfOtherDevicesAndKeepsTheAnswerWhetherToA
     CloudProgress::mergeRemoteProgress(theirs);
     EXPECT_TRUE(DataTableManager::getInstance()->getCollectibleRow(1).getColumn("Unlocked").asBool());
 
-    GameSettings::setCloudSyncEnabled(false);   // he was asked
+    GameSettings::setCloudSyncEnabled(false);   // the player was asked
     GameSettings::resetProgress();
     cloud.initiCloudAvailability(mFolder.path + "/shared");
     cloud.getRemotePlayerData();
@@ -351,7 +352,8 @@ TEST_F(Program, AScreenLoadsBesideTheMainThreadAndMayFail) {
     EXPECT_EQ(ProbeScreen::sFrames.size(), 2u) << "both screens are there and go on";
 }
 
-// A message of the game, what the shell answers and whether others still hear the question.
+// Sends a message of the game, and checks the shell's answer and whether other receivers still get the
+// message.
 class Bridge : public Program {
 protected:
     class Listener : public MessageReceiver {
@@ -423,7 +425,7 @@ TEST_F(Bridge, AnswersQuestions) {
 
 TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
     TextManager::clearAllTexts();
-    TextManager::setCurrentLanguage(kGerman);   // and nobody saved it yet
+    TextManager::setCurrentLanguage(kGerman);   // this isn't saved yet
     mFolder.write("library/RVT/RVTAssets/Content/Fluvo/Scripts/winter.txt",
                   "TEXT_ID\tenglish\tgerman\t\nSNOW\tSnow\tSchnee\t\n");
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1069);
@@ -447,7 +449,7 @@ TEST_F(Program, SaysWhatADownloadThatWasCutOffLacks) {
     EXPECT_TRUE(TextManager::hasLanguage(kItalian));
 }
 
-// Its database is larger than the player's file, and may find no room where that one does.
+// The database is larger than the player's file, so on a full disk only the database may be missing.
 TEST_F(Program, AsksNothingTwiceWhileItsDatabaseFindsNoRoom) {
     const Hush hush;
     mProgram.reset();
@@ -527,7 +529,7 @@ TEST_F(Program, OpensItsOwnPagesUnlessTheConfigurationNamesOthers) {
     TextManager::setCurrentLanguage(kEnglish);
 }
 
-// Notes what becomes of each frame.
+// Records whether each frame is presented or kept.
 class PatientWindow final : public Host::Window {
 public:
     bool makeCurrent(Host::Context context) override { return TestCanvas::window().makeCurrent(context); }
@@ -597,7 +599,7 @@ TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
         GameSettings::setSeenNewPublisher(true);
         GameSettings::setAge(c.age);
         GameSettings::setSeenTrackingPermission(c.answer == 0);
-        mProgram.reset();   // which may have something to send
+        mProgram.reset();   // it may still send something
         const std::size_t before = server.getRequests().size();
         Host::Record::clear();
         start();
@@ -621,7 +623,7 @@ TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
         ASSERT_TRUE(waitUntil([] { return ScreenManager::peekTop()->getScreenId() == kScreenMainMenu; }));
         EXPECT_EQ(FluvoGame::getInstancePtr()->trackingAuthorizationStatus() == FluvoGame::kTrackingAllowed,
                   c.isAllowed);
-        std::string told;   // to advertisements, last
+        std::string told;   // what the ad network was told last
         for (const std::string& line : Host::Record::lines())
             if (line.starts_with("advertising"))
                 told = line;
@@ -639,7 +641,7 @@ TEST_F(Program, ReportsWhatCollectionsWant) {
     struct Case {
         const char* name;
         PropertyList properties;
-        const char* collection;   // empty: nobody wants it
+        const char* collection;   // empty: there is none
         const char* field;
         PellValue value;
     };
@@ -684,7 +686,7 @@ TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
     mProgram->applicationOpenURL("pfd2://LocationMapPopup");
     using Host::Event;
     for (Event::Kind kind : {Event::FocusLost, Event::Hidden, Event::Shown, Event::FocusGained})
-        mProgram->handle({kind});   // the player needn't watch it load
+        mProgram->handle({kind});   // the player needn't watch the game load
     for (int i = 0; i < 200 && ScreenManager::peekTop()->getScreenId() != kScreenLocationMap; ++i)
         controller().update(1 / 15.f);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);

@@ -1,5 +1,5 @@
-// A player has an account with the publisher: he logs in on its page, his statistics reach the server, and
-// the publisher's other games know him.
+// A player has an account with the publisher: they log in on its page, their statistics reach the server, and
+// the publisher's other games know them.
 
 #include "publisher/account/PellBadgeManager.h"
 #include "publisher/account/PellSharedDataStore.h"
@@ -24,7 +24,7 @@ protected:
         PelloriaAPI::setPanelWebViewMaker(FakeWebView::maker(mLog));
         answerPlay();
     }
-    // From now on the server says this to a game that starts.
+    // Sets what the server answers to a game that starts.
     void answerPlay(const PelloriaAPI::Fields& more = {}) {
         PelloriaAPI::Fields play = more;
         play["statistics"] = PellValue::List{PellFields{{"id", 1}, {"name", "Ducks"}, {"stat_type", "Add"}},
@@ -62,13 +62,13 @@ TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
     ASSERT_TRUE(waitUntil([&] {
         return mLog.page && !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
     }));
-    for (const char* name : {"ducks", "time"})   // whether they are known yet or not
+    for (const char* name : {"ducks", "time"})   // the server may not have defined them yet
         for (const int value : {3, 4})
             PelloriaAPI::submitStatistic(name, value);
     answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}, {"auth_token", "sesame"}});
     mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
     ASSERT_TRUE(waitForRequest("/statistic_records/mobile_submit.json"));
-    // The sum of the letters of 127{"1":7,"2":3}, each mixed with 0x55, and the key.
+    // The key, plus all letters of 127{"1":7,"2":3}, each XORed with 0x55.
     std::uint64_t sum = 1000;
     for (const char letter : std::string(R"(127{"1":7,"2":3})"))
         sum += std::uint64_t(letter ^ 0x55);
@@ -135,7 +135,8 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
     answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}, {"auth_token", "sesame"}});
     ASSERT_TRUE(logIn());
     mLog.loads.clear();
-    mLog.cookies.push_back({.name = "pell_sec", .value = "newer", .domain = {}});   // than the last copy
+    // newer than the last copy
+    mLog.cookies.push_back({.name = "pell_sec", .value = "newer", .domain = {}});
     mLog.page->goesTo("logout:##sendToApp##");
     ASSERT_TRUE(waitUntil(isAsleep)) << "it loads anew";
     EXPECT_EQ(PelloriaAPI::services().userId, 0);
@@ -144,7 +145,7 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
             << "with it he would be back";
 
     ASSERT_TRUE(logIn());
-    mLog.page->goesTo(R"(load-info:##sendToApp##{"data": {}})");   // the page knows nobody
+    mLog.page->goesTo(R"(load-info:##sendToApp##{"data": {}})");   // the page knows no player
     EXPECT_TRUE(waitUntil([&] {
         return std::ranges::any_of(mLog.scripts, [](const std::string& script) {
             return script.find(R"('invalidSession', {"username":"Anna"})") != std::string::npos;
@@ -167,7 +168,7 @@ TEST_F(AccountTest, EachServerHearsOnlyItsOwnCookies) {
     ASSERT_TRUE(waitUntil([&] { return mLog.page && !other.getRequests().empty(); }));
     mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
     ASSERT_TRUE(waitUntil([&] { return other.getRequests().size() >= 2; }));
-    PelloriaAPI::shutdown();   // the servers go first
+    PelloriaAPI::shutdown();   // before the servers are destroyed
     const std::string own = getRequests("/games/play_mobile.json").at(1).headers;
     EXPECT_NE(own.find("pell_sec=secret"), std::string::npos) << own;
     EXPECT_EQ(own.find("foreign"), std::string::npos) << own;
@@ -176,7 +177,8 @@ TEST_F(AccountTest, EachServerHearsOnlyItsOwnCookies) {
             EXPECT_EQ(request.headers.find(secret), std::string::npos) << request.headers;
 }
 
-// The server answers the play request only when it may. Each answer is about the player who asked.
+// While `isSlow`, the server doesn't answer play requests. Each answer is about the player who has sent the
+// request.
 TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
     std::atomic<bool> isSlow = true;
     std::atomic<const char*> guest = R"({"user_info": {"id": 0, "username": "Guest"}})";
@@ -211,7 +213,7 @@ TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
             return mLog.page && !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
         }));
         ASSERT_TRUE(logIn());
-        isSlow = false;   // now the guest is answered
+        isSlow = false;   // now the guest's request is answered
         pass(50);
         EXPECT_EQ(PelloriaAPI::services().userId, 12);
 
@@ -223,7 +225,7 @@ TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
         ASSERT_TRUE(waitForRequest("/games/play_mobile.json", asked + 1));
         mLog.page->goesTo("logout:##sendToApp##");
         ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 0; }));
-        isSlow = false;   // now Anna is answered
+        isSlow = false;   // now Anna's request is answered
         pass(50);
         EXPECT_EQ(PelloriaAPI::services().username, "Guest");
         PelloriaAPI::shutdown();
@@ -298,7 +300,7 @@ TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {
     start();
     ASSERT_TRUE(waitUntil(
         [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; }));
-    for (int time = 0; time < 2; ++time) {   // a page that loads anew knows nothing of the first answer
+    for (int time = 0; time < 2; ++time) {   // a page that loads again doesn't know the first answer
         mLog.scripts.clear();
         mLog.page->goesTo("request-character-token:##sendToApp##{}");
         PelloriaAPI::setCharacterToken("duck");
@@ -400,7 +402,7 @@ TEST(PellBadgeManager, ABadgeIsWonWithTheLastTaskThatCounts) {
 TEST(PellStatisticsManager, WhatCameBeforeItsDefinitionCounts) {
     const TestFolder folder;
     PellBase base(PellSettings(7, "", {}));
-    base.http.startOpQueue();   // else the end waits for it
+    base.http.startOpQueue();   // otherwise the end would wait for it
     base.store.open(folder.path + "/store");
     PellStatisticsManager statistics(base);
     statistics.createTables();

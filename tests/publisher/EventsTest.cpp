@@ -1,5 +1,5 @@
-// Events of a game arrive on the publisher's server: each once, whatever happens to the line, the server or
-// the game.
+// A game's events reach the publisher's server exactly once, whatever happens to the connection, the server
+// or the game.
 
 #include "tests/publisher/PublisherTest.h"
 
@@ -204,7 +204,7 @@ TEST_F(EventsTest, ThePlayersAnswerHoldsThemBackAtAnyTime) {
     EXPECT_EQ(names(), "installs session_starts agreed session_ends session_starts again");
 }
 
-// The example is a game of its own, which can be killed.
+// The example program is a game that can be killed.
 TEST_F(EventsTest, AGameIsKilledAndStartsAgain) {
     const auto play = [this](bool isKilled) {
         const std::size_t before = mServer.getRequests().size();
@@ -270,7 +270,7 @@ TEST_F(EventsTest, TellsTheGameWhatItMissed) {
     PelloriaAPI::willOpenUrl("pfd2://map");
     EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());
     PelloriaAPI::initialize({{"debug", false}});
-    PelloriaAPI::initialize(settings());   // too late: no event goes out
+    PelloriaAPI::initialize(settings());   // too late: no event is sent
     std::string heard;
     ASSERT_TRUE(waitUntil([&] {
         for (const PellEventBundle& event : PelloriaAPI::pollEventBundles())

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// A page without an engine: it remembers what it was told, and does what the test makes it do. As with the
-// real one, all answers come from update().
+// A page without an engine. It records what it is told, and does what the test wants. Like the real one, it
+// gives all answers in update().
 class FakeWebView : public Host::PanelWebView {
 public:
     struct Log {   // outlives the page
@@ -25,16 +25,16 @@ public:
     FakeWebView(Listener& listener, Log& log) : mListener(listener), mLog(log) { log.page = this; }
     ~FakeWebView() override { mLog.page = mLog.page == this ? nullptr : mLog.page; }
 
-    // What a page does.
+    // These functions do what a page would do.
     bool goesTo(const std::string& address, bool isTappedLink = false) {
         return mListener.allows(address, isTappedLink);
     }
-    void arrives(const std::string& address) { mListener.arrived(address); }   // though nobody allowed it
+    void arrives(const std::string& address) { mListener.arrived(address); }   // even if it wasn't allowed
     void fails(int code) {
         const std::string address = std::exchange(mLoading, "");
         mListener.failed(address, code, "it was to");
     }
-    bool mayFinish = true;   // else what loads goes on loading
+    bool mayFinish = true;   // false: loading never ends
 
     void load(const std::string& address,
               const std::vector<std::pair<std::string, std::string>>& headers) override {

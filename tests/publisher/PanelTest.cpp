@@ -1,4 +1,5 @@
-// The publisher's page is shown in a panel over the game. Only his own pages may talk to the game.
+// The publisher's page is shown in a panel over the game. Only the publisher's own pages may send messages to
+// the game.
 
 #include "host/Record.h"
 #include "tests/publisher/FakeWebView.h"
@@ -192,7 +193,7 @@ TEST_F(PanelTest, IsWarmBeforeAnybodyWantsIt) {
     EXPECT_LE(mLog.loads.size(), loads + 2 * 5) << "but six times in all";
 }
 
-// Answers as a system would, which keeps one token and may renew it once.
+// Answers like a system with an account. Each call gives another token.
 struct SystemAccount : PellSystemAccount {
     SystemAccount(Access access, Renewal renewal, int& asked)
         : access(access), renewal(renewal), asked(asked) {}
@@ -211,7 +212,7 @@ TEST_F(PanelTest, ThePageGetsTheTokenOfTheSystemsAccount) {
     using Access = PellSystemAccount::Access;
     using Renewal = PellSystemAccount::Renewal;
     const struct {
-        int status;   // of the check
+        int status;   // of the server that checks the token
         Access access;
         Renewal renewal;
         const char* answer;

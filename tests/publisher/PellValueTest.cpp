@@ -1,4 +1,5 @@
-// Values survive the way through JSON; what isn't JSON, or isn't what was asked for, is told apart.
+// Values are the same after they were printed and parsed. Invalid JSON and values of another type are
+// recognised.
 
 #include "publisher/base/PellValue.h"
 

@@ -14,7 +14,7 @@
 #include <chrono>
 #include <ctime>
 
-// A game that uses the library, on a device of its own, with a server of its own.
+// A game that uses the library, with a device and a server of its own.
 class PublisherTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -37,7 +37,7 @@ protected:
         return all;
     }
 
-    // Frames pass until it is so; false when it takes too long.
+    // Runs frames until the condition is true; false if that takes too long.
     template <class Condition> bool waitUntil(Condition isSo) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isSo()) {
@@ -70,8 +70,8 @@ protected:
         mWork.push_back(end.first - start.first);
         mWaits += int(end.second - start.second);
     }
-    // No frame costs a millisecond, and none waits. The system charges a thread with what it does for others
-    // meanwhile, so a few in a hundred may tell lies.
+    // The library must need less than a millisecond in each frame, and never wait. The system adds some of
+    // its own work to the time of a thread, so a few of a hundred measurements may be wrong.
     void expectSwiftFrames() {
         const std::size_t lies = 2 + mWork.size() / 50;
         std::sort(mWork.rbegin(), mWork.rend());
@@ -89,7 +89,7 @@ protected:
 
     TestFolder mFolder;
     TestServer mServer;
-    double mFrameTime = 0.5;     // seconds of the game's clock, that each frame takes
+    double mFrameTime = 0.5;     // seconds of the game's clock for each frame
     std::vector<double> mWork;   // of the library in each frame, in milliseconds
     int mWaits = 0;
 

@@ -1,6 +1,6 @@
-// The panel with its real engine, which tests/panel installs: a page of a server on this machine opens over
-// the game, is tapped, typed into, keeps a cookie, calls the game, and is closed. It leaves pictures of what
-// a player sees.
+// Tests the panel with its real engine, which tests/panel installs. A page from a server on this machine
+// opens over the game, gets taps and text, keeps a cookie, sends messages to the game, and is closed. The
+// tests save pictures of what a player sees.
 
 #include "host/FrameBuffer.h"
 #include "host/OpenGL.h"
@@ -19,7 +19,8 @@ using Reply = TestServer::Reply;
 
 constexpr int kWidth = 480, kHeight = 720;
 
-// It talks by frames of its own: going elsewhere itself would stop its loading.
+// The page sends messages with frames of its own, because going to another address itself would stop its
+// loading.
 constexpr const char* kPage = R"page(<!doctype html>
 <meta name="viewport" content="width=device-width">
 <style>
@@ -72,7 +73,7 @@ protected:
         PublisherTest::TearDown();
     }
 
-    // As a game might draw it.
+    // Draws the panel as a game might do it.
     void draw(const Host::FrameBuffer& frame) {
         if (const Host::PanelWebView::Picture* page = PelloriaAPI::mobile()->getPage())
             upload("page", page->width, page->height, page->stride, page->pixels);
@@ -114,7 +115,7 @@ protected:
             glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
         }
     }
-    void load(const std::string& name) {   // of the library's own
+    void load(const std::string& name) {   // one of the library's own
         const std::string path = SOURCE_FOLDER "/publisher/panel/pictures/" + name + ".svg";
         RsvgHandle* drawing = rsvg_handle_new_from_file(path.c_str(), nullptr);
         ASSERT_TRUE(drawing) << path;
@@ -241,7 +242,7 @@ TEST_F(RealPanel, OpensIsUsedAndCloses) {
     panel->openPelloriaWindow();
     EXPECT_EQ(waitForDuck(), PellValue("awake")) << "the same page, without loading again";
 
-    // What the page keeps goes with the library's own requests, too.
+    // The page's cookies also go with the library's own requests.
     PelloriaAPI::applicationDidEnterBackground();
     pass(20);
     Host::Clock::advance(100);

@@ -9,7 +9,7 @@
 #include <thread>
 #include <vector>
 
-// A web server of the test's own on this machine. It remembers what it was asked, and answers as it is told.
+// A web server for tests, on this machine. It records all requests, and answers as the test wants.
 class TestServer {
 public:
     struct Request {
@@ -20,8 +20,8 @@ public:
         int status = 200;
         std::string body = "{}";
         std::string headers = {};   // "Set-Cookie: a=b\r\n"
-        std::size_t more = 0;       // so many bytes of nothing behind the body
-        bool isSilent = false;      // the caller waits until it gives up
+        std::size_t more = 0;       // the number of spaces that follow the body
+        bool isSilent = false;      // true: never answers
     };
     using Answer = std::function<Reply(const Request&)>;
 

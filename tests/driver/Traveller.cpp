@@ -169,7 +169,7 @@ std::vector<std::vector<std::string>> carelessTries(const Plan& plan) {
     return tries;
 }
 
-// Starts the level again, from the level or from its results, once all news are read.
+// Starts the level again, from the level or from its results, once all news is read.
 void tryAgain(Player& player) {
     constexpr int kRetryButton = 210, kAgain = 50, kAgainWide = 58, kMostNews = 8;
     constexpr double kReading = 5;

@@ -42,7 +42,7 @@ protected:
     const fs::path mRoot = mFolder.path;
 };
 
-TEST_F(Baker, BakesWhatChangedAndForgetsWhatIsGone) {
+TEST_F(Baker, BakesWhatHasChangedAndRemovesWhatIsGone) {
     write("a.svg",
           R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="4"><path d="M0 0H8V4H0Z"/></svg>)");
     write("two.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10"><path d="M0 0H20V10H0Z"/>
@@ -65,7 +65,7 @@ TEST_F(Baker, BakesWhatChangedAndForgetsWhatIsGone) {
     EXPECT_FALSE(fs::exists(mRoot / "bundle/Content/Game/ground.png"));
 }
 
-TEST_F(Baker, FilmsShowWhoIsWhereAndWhen) {
+TEST_F(Baker, FilmsFollowTheirScript) {
     write("a.film.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 80">
         <g id="set"><rect width="100" height="80" fill="blue"/></g>
         <g id="ball"><rect width="20" height="80" fill="red"/></g></svg>)");
@@ -96,7 +96,7 @@ ball
     }
 }
 
-TEST_F(Baker, AFileThatMovesToAnotherSourceIsBakedAnew) {
+TEST_F(Baker, AFileThatNowHasAnotherSourceIsBakedAgain) {
     const auto draw = [&](const char* file, const std::string& colour, bool hasPicture) {
         write(file,
               R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4"><path d="M0 0H4V4H0Z" fill=")" +
@@ -125,7 +125,7 @@ TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
     EXPECT_FALSE(bake()) << "a failure is told again";
 }
 
-TEST_F(Baker, DefinitionsTakeFromTheirBaseWhatTheyDoNotReplace) {
+TEST_F(Baker, DefinitionsInheritWhatTheyDontReplace) {
     write("duck.hs", R"(<InteractiveObject><Shapes><Shape/></Shapes><Sprites><Sprite filename="a"/></Sprites>
         <DefaultProperties><Property name="Drops" value="5"/><Property name="Type" value="star"/>
         </DefaultProperties></InteractiveObject>)");

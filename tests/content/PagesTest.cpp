@@ -26,7 +26,7 @@ std::string answerOf(const std::string& command) {
     return answer;
 }
 
-TEST(Pages, AreThereInEveryLanguage) {
+TEST(Pages, ExistInEveryLanguage) {
     for (const char* name : {"help", "terms", "privacy"})
         for (int language : Fluvo::GameSettings::getLanguages()) {
             const std::string code = Tessaro::TextManager::getLanguageCode(language);

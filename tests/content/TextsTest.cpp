@@ -78,7 +78,7 @@ TEST_F(GameTexts, AreThereInEveryLanguage) {
     EXPECT_EQ(missing, "") << "are still to be translated";
 }
 
-TEST_F(GameTexts, HaveTheSamePlacesToFill) {
+TEST_F(GameTexts, HaveTheSamePlaceholders) {
     visitTexts([](const std::string& key, const std::string& text) {
         EXPECT_EQ(placesIn(text), placesIn(TextManager::getString(key, kEnglish)))
             << TextManager::getCurrentLanguageCode() << " " << key << ": " << text;

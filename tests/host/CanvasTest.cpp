@@ -15,7 +15,7 @@ void drawTriangle(float depth) {
     glDisableClientState(GL_VERTEX_ARRAY);
 }
 
-TEST(Canvas, PictureHasItsTopAboveAndKeepsDepth) {
+TEST(Canvas, PicturesStartAtTheTopAndKeepDepth) {
     TestCanvas canvas;
     glEnable(GL_DEPTH_TEST);
     glColor4f(1, 0.5f, 0, 1);
@@ -33,7 +33,7 @@ TEST(Canvas, PictureHasItsTopAboveAndKeepsDepth) {
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
 }
 
-TEST(Canvas, TextureOfTheLoadingContextIsSeenByTheMainOne) {
+TEST(Canvas, TheMainContextHasTexturesOfTheLoadingOne) {
     TestCanvas canvas(64, 64);
     GLuint texture = 0;
     std::thread([&] {

@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST(Device, TellsTheLanguageByTheCodesOfTheTexts) {
+TEST(Device, NamesTheLanguageAsTheTextsDo) {
     const char* set = std::getenv("LC_ALL");
     const std::string before = set ? set : "";
     for (const auto& [locale, language] : {std::pair{"de_DE.UTF-8", "de"},

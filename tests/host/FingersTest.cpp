@@ -71,7 +71,7 @@ TEST_F(FingersTest, FingersKeepTheirNumbers) {
 }
 
 // When another window takes the focus, the pointer jumps to the corner, and its release isn't reported.
-TEST_F(FingersTest, AreLiftedWhereTheyWereWhenTheFocusGoes) {
+TEST_F(FingersTest, FingersAreLiftedWhereTheyWereWhenTheFocusIsLost) {
     mouse(SDL_MOUSEBUTTONDOWN, 500, 400);
     mouse(SDL_MOUSEMOTION, 400, 200);
     mFingers.beginEvents();

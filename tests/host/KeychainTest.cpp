@@ -44,7 +44,7 @@ private:
     const TestFolder mFolder;
 };
 
-TEST_F(KeychainTest, AGameThatFoundItLockedChangesNothing) {
+TEST_F(KeychainTest, AGameThatFindsItLockedChangesNothing) {
     start(SecretState::Open);
     Keychain::store("user", "Anna");
     start(SecretState::Locked);
@@ -59,7 +59,7 @@ TEST_F(KeychainTest, AGameThatFoundItLockedChangesNothing) {
     EXPECT_EQ(Keychain::find("cookies"), "");
 }
 
-TEST_F(KeychainTest, WhatWasFoundIsKnownWhenItIsLockedLater) {
+TEST_F(KeychainTest, SecretsStayKnownWhenItIsLockedLater) {
     start(SecretState::Open);
     Keychain::store("user", "Anna");
     start(SecretState::Open);
@@ -68,7 +68,7 @@ TEST_F(KeychainTest, WhatWasFoundIsKnownWhenItIsLockedLater) {
     EXPECT_EQ(Keychain::find("user"), "Anna");
 }
 
-TEST_F(KeychainTest, WithoutOneAFileKeepsThemUntilThereIsOne) {
+TEST_F(KeychainTest, WithoutAKeychainAFileKeepsTheSecrets) {
     start(SecretState::Missing);
     Keychain::store("user", "Anna");
     start(SecretState::Missing);

@@ -9,7 +9,7 @@
 #include <vector>
 
 // Every other picture is freed. What was kept of their memory goes back to the system.
-TEST(Memory, OnlyWhatIsFreeIsGivenBack) {
+TEST(Memory, OnlyFreeMemoryIsReturned) {
     constexpr std::size_t kPicture = 9 << 20;
     Host::Device::keepFreedMemory();
     std::vector<std::vector<char>> pictures;

@@ -24,7 +24,7 @@ protected:
     const std::string mPath = mFolder + "/preferences";
 };
 
-TEST_F(PreferencesTest, AnyTextComesBack) {
+TEST_F(PreferencesTest, AnyTextIsKept) {
     Host::Preferences written(mPath);
     written.setString("a=b\\", "two\nlines = \\n");
     written.setString("empty", "");
@@ -65,7 +65,7 @@ TEST_F(PreferencesTest, WhatWasWrittenSurvivesAKillAtAnyMoment) {
     }
 }
 
-TEST_F(PreferencesTest, WhatAThreadWritesComesInItsOrder) {
+TEST_F(PreferencesTest, WritesOnAnotherThreadKeepTheirOrder) {
     {
         Host::Preferences written(mPath);
         for (int i = 1; i <= 20; ++i) {

@@ -60,7 +60,7 @@ Host::Web::Reply ask(const Host::Web::Request& request) {
     return *answer;
 }
 
-TEST(Web, PostsAndHearsTheAnswer) {
+TEST(Web, PostsARequestAndGetsTheAnswer) {
     OneRequestServer server("HTTP/1.1 201 Created\r\nContent-Length: 4\r\n\r\nduck");
     const Host::Web::Reply reply = ask({.url = server.url, .body = "{}", .headers = {"X-Game: Puddlefind"}});
     server.wait();
@@ -70,7 +70,7 @@ TEST(Web, PostsAndHearsTheAnswer) {
     EXPECT_NE(server.received.find("X-Game: Puddlefind"), std::string::npos) << server.received;
 }
 
-TEST(Web, NoServerAndNoFile) {
+TEST(Web, HasNoStatusWithoutAServerAndReadsNoFiles) {
     EXPECT_EQ(ask({.url = "http://127.0.0.1:1/"}).status, 0);
     EXPECT_EQ(ask({.url = "file:///etc/hostname"}).body, "") << "the web only";
 }

@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(Window, IsNoneWithoutADisplay) {
+TEST(Window, CantBeOpenedWithoutADisplay) {
     if (std::filesystem::exists("/dev/dri/card0"))
         GTEST_SKIP() << "a window needs no desktop here";
     for (const char* variable : {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"})
@@ -98,13 +98,13 @@ std::unique_ptr<Host::Window> openUnseen() {
     std::_Exit(heard == "0:1 0:3 2:1 2:3 3:8 5:0 " ? 0 : 1);
 }
 
-TEST(Window, HasAllThatEditorsNeed) { EXPECT_EXIT(editLevels(), testing::ExitedWithCode(0), ""); }
+TEST(Window, ReportsTheInputThatEditorsNeed) { EXPECT_EXIT(editLevels(), testing::ExitedWithCode(0), ""); }
 
-TEST(Window, BringsTypedText) { EXPECT_EXIT(typeText(), testing::ExitedWithCode(0), ""); }
+TEST(Window, ReportsTypedText) { EXPECT_EXIT(typeText(), testing::ExitedWithCode(0), ""); }
 
 TEST(Window, ItsCloseButtonEndsTheGame) { EXPECT_EXIT(closeWindow(), testing::ExitedWithCode(0), ""); }
 
-TEST(Window, EndsTheGameInPeaceWhenItsTerminalIsClosed) {
+TEST(Window, EndsTheGameWhenItsTerminalIsClosed) {
     EXPECT_EXIT(closeTerminal(), testing::ExitedWithCode(0), "");
 }
 

@@ -89,7 +89,7 @@ struct Advertisements : testing::Test {
     AdMediation ads{std::unique_ptr<Host::Advertising>(&provider), {"key", "video", "interstitial"}};
 };
 
-TEST_F(Advertisements, AskFirst) {
+TEST_F(Advertisements, StartOnlyAfterTheQuestions) {
     const struct {
         int age;
         bool hasForm, mayRequest;
@@ -116,7 +116,7 @@ TEST_F(Advertisements, AskFirst) {
     }
 }
 
-TEST_F(Advertisements, HaveTheirPlaces) {
+TEST_F(Advertisements, AppearOnCertainScreens) {
     ads.showAds(kScreenLocationMap);
     EXPECT_FALSE(ads.hasActiveBanner()) << "nobody has agreed yet";
     ads.prepare();
@@ -162,7 +162,7 @@ struct Shell : Tessaro::MessageReceiver {
     AdMediation& ads;
 };
 
-TEST_F(Advertisements, AFilmSeenToItsEndBringsItsRewardOnce) {
+TEST_F(Advertisements, AFilmThatWasWatchedBringsItsRewardOnce) {
     ads.prepare();
     provider.done.clear();
     GameSettings::powerups().reset();

@@ -71,7 +71,7 @@ struct SharedCards : testing::Test {
     TestListener listed{Tessaro::kGameMessages, Messages::kFriendsListed};
 };
 
-TEST_F(SharedCards, TellEachPlayerOfTheOthers) {
+TEST_F(SharedCards, TellEachPlayerAboutTheOthers) {
     GameSettings::setLevelCompleted("s_side_trip", 2);
     GameSettings::updateLevelProgress("s_side_trip");
     play("ANNA", 12, "a");
@@ -90,7 +90,7 @@ TEST_F(SharedCards, TellEachPlayerOfTheOthers) {
     EXPECT_EQ(heard(0, "LevelInfo__s_side_trip"), "2");
 }
 
-TEST_F(SharedCards, NameNoChildAndShowItNobody) {
+TEST_F(SharedCards, LeaveOutChildren) {
     play("ANNA", 12, "a");
     GameSettings::setAge(12);
     listed.count = 0;
@@ -102,7 +102,7 @@ TEST_F(SharedCards, NameNoChildAndShowItNobody) {
 }
 
 // A player whose devices share their progress is one friend to others, and isn't a friend of their own.
-TEST_F(SharedCards, AreOneForAllDevicesOfAPlayer) {
+TEST_F(SharedCards, CountAllDevicesOfAPlayerAsOneFriend) {
     const std::string cloud = home.path + "/cloud";
     play("ANNA", 5, "a", cloud);
     play("ANNA", 7, "a2", cloud);
@@ -113,7 +113,7 @@ TEST_F(SharedCards, AreOneForAllDevicesOfAPlayer) {
     EXPECT_EQ(heard(0, "PlayerData__NumDucksCollected"), "7");
 }
 
-TEST_F(SharedCards, DoNoHarmWhateverSomebodyWritesThere) {
+TEST_F(SharedCards, DoNoHarmWhateverTheyContain) {
     play("ANNA", 1, "a");
     const std::string victim = home.write("mine.txt", "mine");
     fs::create_symlink(victim, shared + "/" + Host::CloudStore::getDevice() + ".friend.part");
@@ -148,7 +148,7 @@ TEST_F(SharedCards, DoNoHarmWhateverSomebodyWritesThere) {
         EXPECT_LE(one.name.size(), 21u);
 }
 
-TEST_F(SharedCards, AreOutOfReachWithoutTheirFolder) {
+TEST_F(SharedCards, CantBeReachedWithoutTheirFolder) {
     TestListener gone(Tessaro::kGameMessages, Messages::kFriendsOutOfReach);
     home.write("file", "");
     FriendsFolder folder;

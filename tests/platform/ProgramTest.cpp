@@ -128,7 +128,7 @@ protected:
     std::optional<OdwinGameAppDelegate> mProgram;
 };
 
-TEST_F(Program, StartsWithTheMenuAndKeepsWhatThePlayerHas) {
+TEST_F(Program, StartsWithTheMenuAndKeepsTheProgress) {
     ASSERT_NE(ScreenManager::peekTop(), nullptr);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenMainMenu);
     EXPECT_TRUE(std::filesystem::exists(Host::folders().library + "/odwin.db"));
@@ -144,7 +144,7 @@ TEST_F(Program, StartsWithTheMenuAndKeepsWhatThePlayerHas) {
         DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed").getColumn("EventValue").asInt(), 7);
 }
 
-TEST_F(Program, WritesProgressBeforeItSleeps) {
+TEST_F(Program, SavesProgressBeforeItPauses) {
     DataTableRow& row = DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed");
     row.getColumn("EventValue").setValue(7);
     row.save();
@@ -172,7 +172,7 @@ TEST_F(Program, NoFrameIsLongerThanAFifteenthOfASecond) {
     EXPECT_NEAR(ProbeScreen::sFrames[2], 0.01f, 1e-6f);
 }
 
-TEST_F(Program, SleepsWhileNobodyLooks) {
+TEST_F(Program, PausesInTheBackground) {
     push(kProbe);
     mProgram->handle({Host::Event::FocusLost});
     mProgram->handle({Host::Event::Hidden});
@@ -184,7 +184,7 @@ TEST_F(Program, SleepsWhileNobodyLooks) {
     EXPECT_EQ(ProbeScreen::sFrames.size(), 1u);
 }
 
-TEST_F(Program, WhoeverClosesItTakesHisLastFindToTheOtherDevice) {
+TEST_F(Program, SharesTheLastFindWhenItIsClosed) {
     const std::string folder = mFolder.path + "/shared";
     std::ofstream(Host::folders().documents + "/config.txt") << "cloudfolder=" << folder << "\n";
     start();
@@ -217,7 +217,7 @@ TEST_F(Program, ReadsFoldersAsPlayersWriteThem) {
 
 // A device gets back what it has shared with the others, but not what it had shared before the progress was
 // reset.
-TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
+TEST_F(Program, GetsBackItsSharedProgressWhenItsOwnIsLost) {
     const Hush hush;
     const std::string folder = mFolder.path + "/shared", config = Host::folders().documents + "/config.txt";
     const auto begin = [&](bool isFolderNamed) {
@@ -263,7 +263,7 @@ TEST_F(Program, TakesBackWhatItHadSharedWhenItsProgressIsLost) {
     EXPECT_FALSE(hasFind());
 }
 
-TEST_F(Program, ANewBeginningStillHearsOfOtherDevicesAndKeepsTheAnswerWhetherToAskThem) {
+TEST_F(Program, AfterAResetItStillUsesOtherDevicesAndKeepsTheAnswerAboutThem) {
     StartSteps::runAll();
     CloudSync& cloud = controller().getCloud();
     cloud.clearCloudData();
@@ -280,7 +280,7 @@ TEST_F(Program, ANewBeginningStillHearsOfOtherDevicesAndKeepsTheAnswerWhetherToA
     cloud.initiCloudAvailability("");
 }
 
-TEST_F(Program, AsksAgainWhetherDevicesShareWhenItWasClosedInsteadOfAnAnswer) {
+TEST_F(Program, AsksAboutSharingAgainIfItWasClosedWithoutAnAnswer) {
     const Host::Folders own = Host::folders();
     const std::string folder = mFolder.path + "/shared";
     Host::folders() = Host::Folders::below(mFolder.path + "/other");
@@ -331,14 +331,14 @@ TEST_F(Program, SoundGoesOnWhileAnAdvertisementCoversTheGame) {
     }
 }
 
-TEST_F(Program, TouchesReachFromCornerToCorner) {
+TEST_F(Program, TouchesReachTheWholeScreen) {
     push(kProbe);
     mProgram->handle({Host::Event::TouchDown, 0, 1, 1});
     mProgram->handle({Host::Event::TouchUp, 0, 0, 0.5f});
     EXPECT_EQ(ProbeScreen::sTouches, (std::vector<Vector2>{{720, 1280}, {0, 640}}));
 }
 
-TEST_F(Program, AScreenLoadsBesideTheMainThreadAndMayFail) {
+TEST_F(Program, AScreenLoadsOnAnotherThreadAndMayFail) {
     push(kProbe);
     ProbeScreen::sMayLoad = false;
     push(kSlowScreen);
@@ -423,7 +423,7 @@ TEST_F(Bridge, AnswersQuestions) {
     }
 }
 
-TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
+TEST_F(Bridge, ReloadsTextsTogetherWithDownloadedOnes) {
     TextManager::clearAllTexts();
     TextManager::setCurrentLanguage(kGerman);   // this isn't saved yet
     mFolder.write("library/RVT/RVTAssets/Content/Fluvo/Scripts/winter.txt",
@@ -435,7 +435,7 @@ TEST_F(Bridge, ReadsTheTextsAgainWithThoseOfDownloads) {
     EXPECT_TRUE(mListener.heard.empty());
 }
 
-TEST_F(Program, SaysWhatADownloadThatWasCutOffLacks) {
+TEST_F(Program, UsesItsOwnTextsForThoseThatADownloadLacks) {
     const std::string folder = "library/RVT/RVTAssets/Content/Fluvo/Script";
     std::filesystem::create_directories(mFolder.path + "/" + folder);
     mFolder.write(folder + "/WC.txt", "TEXT_ID\tenglish\tgerman\t\nYES\tSure\tKlar\t\nNO\tNope\tNe");
@@ -450,7 +450,7 @@ TEST_F(Program, SaysWhatADownloadThatWasCutOffLacks) {
 }
 
 // The database is larger than the player's file, so on a full disk only the database may be missing.
-TEST_F(Program, AsksNothingTwiceWhileItsDatabaseFindsNoRoom) {
+TEST_F(Program, AsksNothingTwiceEvenIfItsDatabaseCantBeWritten) {
     const Hush hush;
     mProgram.reset();
     const std::string database = Host::folders().library + "/odwin.db";
@@ -467,7 +467,7 @@ TEST_F(Program, AsksNothingTwiceWhileItsDatabaseFindsNoRoom) {
     EXPECT_TRUE(GameSettings::hasSeenTrackingPermission());
 }
 
-TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
+TEST_F(Bridge, InstallsADownloadOnlyUnderAPlainName) {
     const std::string folder = "library/RVT/RVTAssets";
     std::filesystem::create_directories(mFolder.path + "/" + folder);
     mFolder.write(folder + "/archive_desc.xml", "<ArchiveDescription/>");
@@ -476,7 +476,7 @@ TEST_F(Bridge, TakesInADownloadUnderAPlainName) {
     EXPECT_TRUE(std::filesystem::exists(mFolder.path + "/" + folder + "/archive_desc-winter.xml"));
 }
 
-TEST_F(Bridge, AMovieThatStartsHasEndedWithTheNextFrame) {
+TEST_F(Bridge, AMissingMovieEndsWithTheNextFrame) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1217, {{"MovieURL", "intro.mp4"}});
     mListener.heard.clear();
     frame(0.016);
@@ -502,7 +502,7 @@ TEST_F(Bridge, FollowsALinkOnce) {
         commands->removeCommandHandlers(name);
 }
 
-TEST_F(Bridge, AYesToTheQuestionWhetherToQuitEndsTheProgram) {
+TEST_F(Bridge, AYesToQuittingEndsTheProgram) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1024, {{"ID", 7}});
     EXPECT_FALSE(mProgram->hasEnded());
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1023, {{"ID", 7}});
@@ -543,7 +543,7 @@ public:
     std::string frames;
 };
 
-TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
+TEST_F(Program, DrawsNothingWhileNothingMoves) {
     PatientWindow window;
     mProgram.reset();
     mProgram.emplace(window);
@@ -579,7 +579,7 @@ TEST_F(Program, DrawsNothingAnewWhileNothingMoves) {
     mProgram.reset();
 }
 
-TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
+TEST_F(Program, SendsNothingUnlessAnAdultAgrees) {
     TestServer server;
     std::ofstream(Host::folders().documents + "/config.txt")
         << "analytics_domain=" << server.getAddress()
@@ -636,7 +636,7 @@ TEST_F(Program, TellsNobodyAnythingUnlessAGrownUpAgrees) {
     }
 }
 
-TEST_F(Program, ReportsWhatCollectionsWant) {
+TEST_F(Program, SendsEventsToTheirCollections) {
     allowTracking();
     struct Case {
         const char* name;
@@ -704,7 +704,7 @@ TEST_F(Program, ReportsOnceThatItHasLoaded) {
               1);
 }
 
-TEST_F(Program, TellsEachStepOfTheTutorialOnce) {
+TEST_F(Program, ReportsEachStepOfTheTutorialOnce) {
     const auto steps = [] {
         std::string result;
         for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())

@@ -56,7 +56,7 @@ protected:
     FakeWebView::Log mLog;
 };
 
-TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
+TEST_F(AccountTest, ThePlayerLogsInAndKeepsTheirStatistics) {
     start();
     ASSERT_TRUE(waitForRequest("/games/play_mobile.json"));
     ASSERT_TRUE(waitUntil([&] {
@@ -96,7 +96,7 @@ TEST_F(AccountTest, LogsInAndTakesHisStatisticsAlong) {
         << "until the server knows him no more";
 }
 
-TEST_F(AccountTest, TheLastValueCountsAlsoWhileAnOlderOneIsOnItsWay) {
+TEST_F(AccountTest, TheLastValueCountsWhileAnOlderOneIsBeingSent) {
     std::promise<void> newer;
     mServer.setAnswer([isThere = newer.get_future().share()](const TestServer::Request& request) {
         if (request.path == "/games/play_mobile.json")
@@ -120,7 +120,7 @@ TEST_F(AccountTest, TheLastValueCountsAlsoWhileAnOlderOneIsOnItsWay) {
     EXPECT_NE(body.find(PellUtils::encodeURIComponent(R"({"3":6})")), std::string::npos) << body;
 }
 
-TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
+TEST_F(AccountTest, ThePageForgetsAPlayerWhoLogsOut) {
     start();
     const auto isAsleep = [&] {
         return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos;
@@ -153,7 +153,7 @@ TEST_F(AccountTest, ThePageForgetsWhoeverHasLoggedOut) {
     }));
 }
 
-TEST_F(AccountTest, EachServerHearsOnlyItsOwnCookies) {
+TEST_F(AccountTest, EachServerGetsOnlyItsOwnCookies) {
     TestServer other;
     other.setAnswer([](const TestServer::Request&) { return Reply{.headers = "Set-Cookie: foreign=1\r\n"}; });
     const std::string port = other.getAddress().substr(other.getAddress().rfind(':'));
@@ -234,7 +234,7 @@ TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
 }
 
 // The publisher's site may know the player by a cookie.
-TEST_F(AccountTest, WhoeverTheServerOrThePageKnowsIsLoggedInCompletely) {
+TEST_F(AccountTest, APlayerKnownToTheServerOrThePageIsLoggedInCompletely) {
     for (const bool isPage : {false, true}) {
         SCOPED_TRACE(isPage);
         const std::string id = isPage ? "13" : "12";
@@ -269,7 +269,7 @@ TEST_F(AccountTest, WhoeverTheServerOrThePageKnowsIsLoggedInCompletely) {
     }
 }
 
-TEST_F(AccountTest, WhatThePageHasLearntLastIsThereAfterAStart) {
+TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {
     start();
     ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));
     mLog.cookies = {{.name = "pell_svid", .value = "visitor", .domain = "127.0.0.1"}};
@@ -296,7 +296,7 @@ TEST_F(AccountTest, AGuestMayLookUpThePasswordInAnotherWindow) {
     }
 }
 
-TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {
+TEST_F(AccountTest, ThePanelsChatGetsItsTokenWheneverItAsks) {
     start();
     ASSERT_TRUE(waitUntil(
         [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; }));
@@ -318,7 +318,7 @@ TEST_F(AccountTest, WhatThePanelsChatNeedsIsThereWheneverItAsks) {
         << "he hasn't read them yet";
 }
 
-TEST_F(AccountTest, AWrongClockIsTold) {
+TEST_F(AccountTest, AWrongClockIsReported) {
     struct Case {
         std::int64_t off;   // seconds
         std::string filter;
@@ -353,7 +353,7 @@ TEST_F(AccountTest, AWrongClockIsTold) {
     }
 }
 
-TEST_F(AccountTest, IsAskedForHisConsentOnce) {
+TEST_F(AccountTest, ThePlayerIsAskedForConsentOnce) {
     answerPlay({{"config", PellFields{{"gdpr_policy_version", 3}, {"gdpr_target_guests", true}}}});
     int asked = 0;
     for (int run = 0; run < 2; ++run) {
@@ -371,7 +371,7 @@ TEST_F(AccountTest, IsAskedForHisConsentOnce) {
     EXPECT_EQ(asked, 1);
 }
 
-TEST(PellBadgeManager, ABadgeIsWonWithTheLastTaskThatCounts) {
+TEST(PellBadgeManager, ABadgeIsWonWithItsLastTask) {
     const TestFolder folder;
     PellStore store;
     store.open(folder.path + "/store");
@@ -399,7 +399,7 @@ TEST(PellBadgeManager, ABadgeIsWonWithTheLastTaskThatCounts) {
     EXPECT_TRUE(badges.isCompleted(5, 12)) << "but what was won stays";
 }
 
-TEST(PellStatisticsManager, WhatCameBeforeItsDefinitionCounts) {
+TEST(PellStatisticsManager, ValuesFromBeforeTheDefinitionCount) {
     const TestFolder folder;
     PellBase base(PellSettings(7, "", {}));
     base.http.startOpQueue();   // otherwise the end would wait for it
@@ -413,7 +413,7 @@ TEST(PellStatisticsManager, WhatCameBeforeItsDefinitionCounts) {
     EXPECT_EQ(base.store.first("SELECT value FROM PellStatisticRecord").at("value"), PellValue(7));
 }
 
-TEST(PellStatistic, KeepsWhatItsTypeWants) {
+TEST(PellStatistic, TakesNewValuesByItsType) {
     struct Case {
         const char* type;
         std::int64_t afterBoth;   // 3, then 4

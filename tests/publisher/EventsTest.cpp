@@ -15,7 +15,7 @@ namespace {
 using EventsTest = PublisherTest;
 using Reply = TestServer::Reply;
 
-TEST_F(EventsTest, TheFirstStart) {
+TEST_F(EventsTest, TheFirstStartIsReported) {
     PelloriaAPI::initialize(settings());
     PelloriaAPI::setCommonProperties([] { return PelloriaAPI::Fields{{"a", 1}, {"b", 1}}; });
     PelloriaAPI::addEvent("digs", {{"b", 2}, {"session_id", "mine"}});
@@ -40,7 +40,7 @@ TEST_F(EventsTest, TheFirstStart) {
     EXPECT_EQ(PelloriaAPI::getFirstPlayTime(), digs["first_play_time"].getText());
 }
 
-TEST_F(EventsTest, WhereEachCollectionGoes) {
+TEST_F(EventsTest, EachCollectionGoesToItsServices) {
     struct Recorder : PellAttributionClient {
         explicit Recorder(std::vector<std::string>& calls) : calls(calls) {}
         void start(const std::string& token, bool, std::function<void(const Attribution&)>) override {
@@ -76,7 +76,7 @@ TEST_F(EventsTest, WhereEachCollectionGoes) {
                                                "sess01 session", "abc123 session"}));
 }
 
-TEST_F(EventsTest, NoneIsLostOrComesTwiceWhileTheServerFails) {
+TEST_F(EventsTest, NoEventIsLostOrDoubledWhileTheServerFails) {
     PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
     for (int i = 0; i < 101; ++i)
@@ -110,7 +110,7 @@ TEST_F(EventsTest, NoneIsLostOrComesTwiceWhileTheServerFails) {
     expectSwiftFrames();
 }
 
-TEST_F(EventsTest, ARedirectLosesNoneAndTellsNobodyElse) {
+TEST_F(EventsTest, ARedirectLosesNoEventsAndSendsNoneElsewhere) {
     TestServer other;
     std::string target = "/moved";
     int status = 301;
@@ -141,7 +141,7 @@ TEST_F(EventsTest, ARedirectLosesNoneAndTellsNobodyElse) {
     EXPECT_EQ(names(), "moved waits waits last");
 }
 
-TEST_F(EventsTest, AnInstallIsToldOnceThereIsAServer) {
+TEST_F(EventsTest, AnInstallIsReportedOnceThereIsAServer) {
     for (const bool hasServer : {false, true, true}) {
         PelloriaAPI::initialize(hasServer ? settings() : PelloriaAPI::Fields{{"debug", false}});
         PelloriaAPI::addEvent("digs", {});
@@ -151,7 +151,7 @@ TEST_F(EventsTest, AnInstallIsToldOnceThereIsAServer) {
     EXPECT_EQ(names(), "installs digs digs") << "the first session still lasts";
 }
 
-TEST_F(EventsTest, AServerThatHangsOrDrownsHoldsUpNobody) {
+TEST_F(EventsTest, ASilentServerOrAHugeAnswerDelaysNothing) {
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.more = 100 << 20}; });
     PelloriaAPI::initialize(settings());
     ASSERT_TRUE(waitForEvents(1));
@@ -179,7 +179,7 @@ TEST_F(EventsTest, AServerThatHangsOrDrownsHoldsUpNobody) {
         EXPECT_TRUE(ids.insert(event["payload"]["device_event_id"].getText()).second) << event.print();
 }
 
-TEST_F(EventsTest, ThePlayersAnswerHoldsThemBackAtAnyTime) {
+TEST_F(EventsTest, NothingIsSentWithoutThePlayersConsent) {
     PelloriaAPI::initialize(settings({{"defer_analytics", true}}));
     const auto play = [](const char* event) {
         PelloriaAPI::addEvent(event, {});
@@ -235,7 +235,7 @@ TEST_F(EventsTest, AGameIsKilledAndStartsAgain) {
     EXPECT_EQ(mServer.getEvents().at(3), lost) << "comes again as it was, with the same device_event_id";
 }
 
-TEST_F(EventsTest, ASessionLastsUntilThePlayerStaysAway) {
+TEST_F(EventsTest, ASessionEndsWhenThePlayerStaysAway) {
     PelloriaAPI::initialize(settings());
     ASSERT_TRUE(waitForEvents(2));
     mFrameTime = 0;
@@ -266,7 +266,7 @@ TEST_F(EventsTest, ASessionLastsUntilThePlayerStaysAway) {
     EXPECT_EQ(next["days_played"], PellValue(1));
 }
 
-TEST_F(EventsTest, TellsTheGameWhatItMissed) {
+TEST_F(EventsTest, TheGameGetsEventsThatItHasMissed) {
     PelloriaAPI::willOpenUrl("pfd2://map");
     EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());
     PelloriaAPI::initialize({{"debug", false}});

@@ -54,7 +54,7 @@ protected:
     std::vector<PellPanelPart> mParts;
 };
 
-TEST_F(PanelTest, OpensListensAndCloses) {
+TEST_F(PanelTest, OpensHandlesMessagesAndCloses) {
     start({{"default_panel_transition", "slideFromRight"}});
     PellMobile* panel = PelloriaAPI::mobile();
     panel->openPelloriaWindow("friends", "5");
@@ -102,7 +102,7 @@ TEST_F(PanelTest, OpensListensAndCloses) {
         "PELL_API_EVENT_OPENING_PELLORIA PELL_API_EVENT_CLOSED_PELLORIA PELL_API_EVENT_OPENING_PELLORIA ");
 }
 
-TEST_F(PanelTest, OnlyThePublishersPagesTalkToTheGame) {
+TEST_F(PanelTest, OnlyThePublishersPagesSendMessagesToTheGame) {
     start();
     PelloriaAPI::mobile()->openPelloriaWindow();
     ASSERT_TRUE(waitForPage(""));
@@ -168,7 +168,7 @@ TEST_F(PanelTest, TextIsEditedAtTheCursor) {
     EXPECT_EQ(part("üück!").field->cursor, std::string("üück!").size());
 }
 
-TEST_F(PanelTest, AFailureShowsTheWayBack) {
+TEST_F(PanelTest, AFailureShowsAPageToTryAgain) {
     start();
     PelloriaAPI::mobile()->openPelloriaWindow();
     ASSERT_TRUE(waitForPage(""));
@@ -180,7 +180,7 @@ TEST_F(PanelTest, AFailureShowsTheWayBack) {
         << mLog.loads.back();
 }
 
-TEST_F(PanelTest, IsWarmBeforeAnybodyWantsIt) {
+TEST_F(PanelTest, ThePageLoadsBeforeThePlayerOpensThePanel) {
     start();
     EXPECT_EQ(mLog.page, nullptr);
     mFrameTime = 1;
@@ -255,7 +255,7 @@ TEST_F(PanelTest, ThePageGetsTheTokenOfTheSystemsAccount) {
     }
 }
 
-TEST_F(PanelTest, AGameWithoutAnIdHasNone) {
+TEST_F(PanelTest, AGameWithoutAnIdHasNoPanel) {
     PelloriaAPI::initialize(settings({{"domain", mServer.getAddress()}}));
     EXPECT_EQ(PelloriaAPI::mobile(), nullptr);
     ASSERT_TRUE(waitUntil([] { return Host::Clock::seconds() > 60; }));

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(PellValue, ComesBackFromJson) {
+TEST(PellValue, IsTheSameAfterPrintingAndParsing) {
     const PellValue value = PellFields{
         {"text", "a\n\"b\" \\ ü"}, {"whole", -12345678901234},          {"number", 2.5},      {"yes", true},
         {"nothing", nullptr},      {"list", PellValue::List{1, "two"}}, {"map", PellFields{}}};
@@ -20,14 +20,14 @@ TEST(PellValue, ComesBackFromJson) {
         << "broken text would spoil the whole request";
 }
 
-TEST(PellValue, RefusesWhatIsNoJson) {
+TEST(PellValue, RejectsInvalidJson) {
     for (const std::string json :
          {"", "{", "[1,]", "{\"a\"}", "{1:2}", "01x", "+1", "\"\\ud83e\"", "\"open", "nul", "1 2"})
         EXPECT_FALSE(PellValue::parse(json)) << json;
     EXPECT_FALSE(PellValue::parse(std::string(100'000, '['))) << "and the stack stands";
 }
 
-TEST(PellValue, GivesTheOtherValueWhenTheKindDiffers) {
+TEST(PellValue, ReturnsTheDefaultIfTheTypeDiffers) {
     const PellValue settings = PellFields{{"debug", "true"}, {"days", 3}, {"on", 1}};
     EXPECT_FALSE(settings["debug"].getBool()) << "only numbers count as yes and no";
     EXPECT_TRUE(settings["on"].getBool());

@@ -219,7 +219,7 @@ protected:
     std::map<std::string, GLuint> mTextures;
 };
 
-TEST_F(RealPanel, OpensIsUsedAndCloses) {
+TEST_F(RealPanel, OpensWorksAndCloses) {
     PellMobile* panel = PelloriaAPI::mobile();
     panel->openPelloriaWindow();
     pass(10);
@@ -256,7 +256,7 @@ TEST_F(RealPanel, OpensIsUsedAndCloses) {
     }));
 }
 
-TEST_F(RealPanel, LinksLeadOutAndTheGameShowsTheTextField) {
+TEST_F(RealPanel, LinksOpenInTheBrowserAndTheGameDrawsTheTextField) {
     mPage = R"page(<!doctype html><meta name="viewport" content="width=device-width">
 <style>a { display: block; padding: 40px; font: 28px sans-serif }</style>
 <a href="https://ducks.example/one">A site for ducks</a>
@@ -298,7 +298,7 @@ TEST_F(RealPanel, LinksLeadOutAndTheGameShowsTheTextField) {
     EXPECT_TRUE(hasMenu()) << "the page is still there";
 }
 
-TEST_F(RealPanel, TheLastCookieOutlivesTheGame) {
+TEST_F(RealPanel, TheLastCookieIsKept) {
     PelloriaAPI::shutdown();
     const PelloriaAPI::Fields own = {{"domain", mServer.getAddress()}, {"store_key", "0123456789"}};
     mPage = "<body style='height: 600px' onclick='document.cookie = \"pell_svid=late; path=/\"'>";
@@ -320,7 +320,7 @@ TEST_F(RealPanel, TheLastCookieOutlivesTheGame) {
         waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("late"); }));
 }
 
-TEST_F(RealPanel, PagesFromElsewhereStayOutside) {
+TEST_F(RealPanel, PagesFromOtherSitesArentShown) {
     TestServer other;
     other.setAnswer([&](const TestServer::Request&) {
         return Reply{.body = kPage, .headers = "Content-Type: text/html\r\n"};

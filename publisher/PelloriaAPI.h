@@ -53,7 +53,7 @@ public:
     // Called for events that the library adds by itself.
     static void setAutoEventListener(EventListener listener);
 
-    // Call these when the system tells the game.
+    // Call these when the system reports such an event.
     static void applicationDidEnterBackground();
     static void applicationWillEnterForeground();
     static void applicationWillResignActive();

@@ -26,9 +26,9 @@ public:
     std::optional<Event> read(const SDL_Event& event, const PictureArea& area, int windowWidth,
                               int windowHeight);
 
-    // When a window loses the focus, it may hear that the pointer has jumped, and never hears of its release.
-    // So this lifts all fingers where they were at the last beginEvents(), and removes their later moves from
-    // `events`.
+    // When a window loses the focus, it may be told that the pointer has jumped, and is never told of its
+    // release. So this lifts all fingers where they were at the last beginEvents(), and removes their later
+    // moves from `events`.
     void liftAll(std::vector<Event>& events);
     void beginEvents();
 

@@ -15,19 +15,19 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::vector<std::string> readRooms() {
+std::vector<std::string> readFolders() {
     std::ifstream file(SOURCE_FOLDER "/tests/rooms.txt");
-    std::vector<std::string> rooms;
+    std::vector<std::string> folders;
     for (std::string line; std::getline(file, line);)
         if (!line.empty() && line[0] != '#')
-            rooms.push_back(line);
-    return rooms;
+            folders.push_back(line);
+    return folders;
 }
 
 // The place of a file's folder in the list; -1: it isn't there.
-int roomOf(const std::vector<std::string>& rooms, const std::string& path) {
-    for (std::size_t i = 0; i < rooms.size(); ++i)
-        if (path.starts_with(rooms[i] + "/"))
+int placeOf(const std::vector<std::string>& folders, const std::string& path) {
+    for (std::size_t i = 0; i < folders.size(); ++i)
+        if (path.starts_with(folders[i] + "/"))
             return int(i);
     return -1;
 }
@@ -39,8 +39,8 @@ bool belongsToTheDevice(const std::string& header) {
     return false;
 }
 
-TEST(Rooms, IncludesPointUpwards) {
-    const std::vector<std::string> rooms = readRooms();
+TEST(Rooms, FoldersIncludeOnlyThoseAboveThem) {
+    const std::vector<std::string> folders = readFolders();
     int files = 0;
     for (const char* top : {"host", "engine", "game", "publisher", "platform"}) {
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / top)) {
@@ -49,17 +49,18 @@ TEST(Rooms, IncludesPointUpwards) {
                 continue;
             ++files;
             const std::string path = fs::relative(entry.path(), SOURCE_FOLDER);
-            const int room = roomOf(rooms, path);
-            EXPECT_GE(room, 0) << path << " lies in no folder of tests/rooms.txt";
+            const int place = placeOf(folders, path);
+            EXPECT_GE(place, 0) << path << " is in no folder of tests/rooms.txt";
             std::ifstream file(entry.path());
             for (std::string line; std::getline(file, line);) {
                 if (!line.starts_with("#include "))
                     continue;
                 const std::string included = line.substr(10, line.find_first_of("\">", 10) - 10);
-                EXPECT_LE(roomOf(rooms, included), room) << path << " includes " << included;
+                EXPECT_LE(placeOf(folders, included), place) << path << " includes " << included;
                 // The publisher's library is built without the game.
-                const bool isGuest = path.starts_with("publisher/");
-                EXPECT_FALSE(isGuest && (included.starts_with("engine/") || included.starts_with("game/")))
+                const bool isPublisher = path.starts_with("publisher/");
+                EXPECT_FALSE(isPublisher &&
+                             (included.starts_with("engine/") || included.starts_with("game/")))
                     << path;
                 EXPECT_FALSE(!path.starts_with("host/") && belongsToTheDevice(included))
                     << path << " reaches past host/: " << included;

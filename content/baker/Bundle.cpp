@@ -106,7 +106,7 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
         mFiles.insert(path);
     for (const std::uint64_t key : rivals)
         record.erase(key);
-    _removeStrangers();
+    _removeFilesWithoutSource();
     _writeManifest();
     _writeRecord(record);
     if (!changed.empty())
@@ -139,14 +139,14 @@ void Bundle::_writeRecord(const Record& record) const {
     writeWhole(mFolder + "/baked.txt", text.str());
 }
 
-void Bundle::_removeStrangers() const {
-    std::vector<fs::path> strangers;
+void Bundle::_removeFilesWithoutSource() const {
+    std::vector<fs::path> unknown;
     for (const auto& entry : fs::recursive_directory_iterator(mFolder + "/Content"))
         if (entry.is_regular_file() &&
             !mFiles.count(entry.path().lexically_relative(mFolder + "/Content").string()))
-            strangers.push_back(entry.path());
-    for (const fs::path& stranger : strangers)
-        fs::remove(stranger);
+            unknown.push_back(entry.path());
+    for (const fs::path& path : unknown)
+        fs::remove(path);
 }
 
 void Bundle::_writeManifest() const {

@@ -25,7 +25,7 @@ private:
 
     Record _readRecord() const;
     void _writeRecord(const Record& record) const;
-    void _removeStrangers() const;
+    void _removeFilesWithoutSource() const;
     void _writeManifest() const;
 
     std::string mFolder;

@@ -96,9 +96,9 @@ std::set<std::string> findMissing(const std::string& sources, const std::string&
         groups.insert(id);
 
     Wishes wishes(files, groups, missing);
-    for (const char* room : {"engine", "game", "platform"})
-        if (fs::exists(sources + "/" + room))
-            for (const auto& entry : fs::recursive_directory_iterator(sources + "/" + room))
+    for (const char* folder : {"engine", "game", "platform"})
+        if (fs::exists(sources + "/" + folder))
+            for (const auto& entry : fs::recursive_directory_iterator(sources + "/" + folder))
                 if (entry.path().extension() != ".md" && entry.is_regular_file())
                     wishes.readCode(readFile(entry.path()), entry.path().lexically_relative(sources));
     for (const std::string& file : files)

@@ -73,10 +73,10 @@ protected:
     // The library must need less than a millisecond in each frame, and never wait. The system adds some of
     // its own work to the time of a thread, so a few of a hundred measurements may be wrong.
     void expectSwiftFrames() {
-        const std::size_t lies = 2 + mWork.size() / 50;
+        const std::size_t wrong = 2 + mWork.size() / 50;
         std::sort(mWork.rbegin(), mWork.rend());
-        EXPECT_LT(mWork.at(lies), 1) << "ms";
-        EXPECT_LE(mWaits, int(lies));
+        EXPECT_LT(mWork.at(wrong), 1) << "ms";
+        EXPECT_LE(mWaits, int(wrong));
     }
 
     // "installs session_starts digs"

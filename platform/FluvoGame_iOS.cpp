@@ -142,7 +142,8 @@ void FluvoGame_iOS::launchLoadingThread(std::function<void()> load, std::functio
         try {
             load();
         } catch (const std::exception& error) {
-            Logger::printf("Odwin", Logger::Error, "Loading failed: %s\n", error.what());
+            Logger::printf("Odwin", Logger::Error, "A screen couldn't be loaded completely: %s\n",
+                           error.what());
         }
     };
     try {
@@ -153,7 +154,8 @@ void FluvoGame_iOS::launchLoadingThread(std::function<void()> load, std::functio
             finished();
         }).detach();
     } catch (const std::system_error& error) {
-        Logger::printf("Odwin", Logger::Error, "No loading thread: %s\n", error.what());
+        Logger::printf("Odwin", Logger::Error, "Can't start a thread that loads the screen: %s\n",
+                       error.what());
         tryToLoad();
         finished();
     }

@@ -54,7 +54,8 @@ void openLink(Controller& controller, const std::string& name) {
     if (!url.empty() && Host::Links::open(url))
         showBusy();
     else
-        Logger::printf("Odwin", Logger::Warn, "Nothing opened for %s [%s]\n", name.c_str(), url.c_str());
+        Logger::printf("Odwin", Logger::Warn, "Can't open the address of %s: \"%s\"\n", name.c_str(),
+                       url.c_str());
 }
 
 // In the player's language, if the page is translated.

@@ -214,8 +214,9 @@ void OdwinGameViewController::_readConfiguration(const std::string& path) {
         std::string& value = mConfiguration[parts[0]];
         value = isFolder ? Host::fullPath(trimmed(folder)) : parts[1];
         if (isFolder && value.empty())
-            Logger::printf("Odwin", Logger::Error, "%s: %s must begin with / or ~/, so it isn't used: %s\n",
-                           path.c_str(), parts[0].c_str(), folder.c_str());
+            Logger::printf("Odwin", Logger::Error,
+                           "%s: %s isn't used, because it must begin with / or ~/: %s\n", path.c_str(),
+                           parts[0].c_str(), folder.c_str());
     }
 }
 

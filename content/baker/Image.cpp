@@ -14,7 +14,7 @@ std::string encodeWebp(const Image& image) {
     WebPConfig config;
     WebPPicture picture;
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture) || !WebPConfigLosslessPreset(&config, 4))
-        throw std::runtime_error("another libwebp was built against");
+        throw std::runtime_error("the installed libwebp isn't the version that the baker was built with");
     picture.use_argb = 1;
     picture.width = image.width;
     picture.height = image.height;

@@ -48,7 +48,7 @@ bool Folders::make() const {
         std::error_code error;
         std::filesystem::create_directories(folder, error);
         if (error) {
-            std::fprintf(stderr, "Can't make %s: %s\n", folder.c_str(), error.message().c_str());
+            std::fprintf(stderr, "Can't create the folder %s: %s\n", folder.c_str(), error.message().c_str());
             return false;
         }
     }

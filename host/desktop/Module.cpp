@@ -10,7 +10,7 @@ void* findInModule(const std::string& module, const char* function) {
     void* const library = dlopen(module.c_str(), RTLD_NOW | RTLD_LOCAL);
     void* const found = library ? dlsym(library, function) : nullptr;
     if (!found)
-        std::fprintf(stderr, "No %s: %s\n", module.c_str(), dlerror());
+        std::fprintf(stderr, "Can't load %s: %s\n", module.c_str(), dlerror());
     return found;
 }
 

@@ -18,7 +18,7 @@ Open findModule() {
         loadNeedsOf(kModule);
         void* const module = dlopen(kModule, RTLD_NOW | RTLD_LOCAL);
         if (!module)
-            std::fprintf(stderr, "No films: %s\n", dlerror());
+            std::fprintf(stderr, "Films can't be played: %s\n", dlerror());
         return module ? reinterpret_cast<Open>(dlsym(module, "openMovieFile")) : nullptr;
     }();
     return open;

@@ -56,7 +56,8 @@ std::unique_ptr<Window> openOffscreen() {
     auto window = std::make_unique<Offscreen>();
     if (window->open())
         return window;
-    std::fprintf(stderr, "No OpenGL ES 1.1 off screen: EGL error %x\n", unsigned(eglGetError()));
+    std::fprintf(stderr, "Can't open OpenGL ES 1.1 without a window: EGL error %x\n",
+                 unsigned(eglGetError()));
     return nullptr;
 }
 

@@ -196,7 +196,7 @@ std::unique_ptr<Speaker> openSpeaker() {
         return openSilence();
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device) {
-        std::fputs("No sound device: the game is silent\n", stderr);
+        std::fputs("There is no sound device, so the game is silent\n", stderr);
         return openSilence();
     }
     // 100 updates per second, so that the sound of a touch comes at once.

@@ -240,7 +240,7 @@ void PellActiveUser::getUserAndGameInfo(bool isForced, const std::string& sessio
     constexpr PellUtils::Date kPause = 60'000;   // milliseconds
     const PellUtils::Date now = PellUtils::now();
     if (base.settings.pellURL().empty())
-        return PellLog::debug("No domain is set, so nobody is asked");
+        return PellLog::debug("No domain is set, so the server isn't asked about the player");
     if (!isForced && !mRegistersPlay && mLastRequest && now - *mLastRequest < kPause)
         return PellLog::debug("Not verifying session, too soon");
     mLastRequest = now;

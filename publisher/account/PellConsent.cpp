@@ -61,7 +61,8 @@ void PellConsent::_ask(const User& user) {
          {"Cookie Policy.", site + "/cookie-policy"}}};
     mBase.main.run([this, user, alert = user.needsParents ? forParents : forAdults] {
         if (!mPresenter)
-            return PellLog::warning("The game has no way to ask for the player's consent");
+            return PellLog::warning(
+                "The game hasn't set an alert presenter, so the player can't be asked for consent");
         mPresenter(alert, [this, user] {
             if (user.needsParents)
                 return openPanel();

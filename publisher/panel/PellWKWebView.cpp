@@ -42,7 +42,7 @@ bool PellWKWebView::allows(const std::string& address, bool isTappedLink) {
         std::transform(name.begin(), name.end(), name.begin(),
                        [](unsigned char c) { return std::tolower(c); });
         if (!_isTrusted(mPage))
-            PellLog::warning("A page that isn't the publisher's wanted to talk to the game: %@", name);
+            PellLog::warning("Ignoring a message from a page that isn't the publisher's: %@", name);
         else if (mKind != Warmer)
             mOwner.heard(name, text.substr(mark + kToApp.size()));
         return false;

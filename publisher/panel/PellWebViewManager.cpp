@@ -89,7 +89,8 @@ void PellWebViewManager::openPelloriaWindow(const std::string& target, const std
         return PellLog::warning("PellButton - not displaying PellWebViewController since it is already open");
     const auto kind = _isPersistent() ? PellWKWebView::Persistent : PellWKWebView::Single;
     if ((!mPage || mPage->getKind() != kind) && !_makePage(kind))
-        return PellLog::warning("PellButton - there is no page to show");
+        return PellLog::warning(
+            "PellButton - can't open the panel, because there is no domain or no web engine");
     mBase.apiEvents.broadcast("PELL_API_EVENT_OPENING_PELLORIA");
     mController.emplace(mBase.settings["default_panel_transition"].getText());
     mController->hasMenu = mHasMenu;

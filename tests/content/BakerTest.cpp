@@ -122,7 +122,7 @@ TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
     EXPECT_NE(log().find("Game/bad.soil: line 2 has an unknown letter Q"), std::string::npos) << log();
     EXPECT_NE(log().find("Game/bad.db.sql: "), std::string::npos);
     EXPECT_EQ(baked("good.txt"), "good");
-    EXPECT_FALSE(bake()) << "a failure is told again";
+    EXPECT_FALSE(bake()) << "a failure is reported again";
 }
 
 TEST_F(Baker, DefinitionsInheritWhatTheyDontReplace) {
@@ -172,7 +172,8 @@ TEST_F(Baker, SoundsAreAsLoudAsTheirRecipeSays) {
             std::max(largestError,
                      std::abs(samples[i] / 32767. - .1413 * std::sin(2 * std::numbers::pi * double(i) / 32)));
     EXPECT_LT(largestError, .002);
-    EXPECT_GT(baked("ring-1.wav").size(), 2 * baked("ring-2.flac").size()) << "the list wants it packed";
+    EXPECT_GT(baked("ring-1.wav").size(), 2 * baked("ring-2.flac").size())
+        << "sounds.xml asks for a packed file";
     EXPECT_EQ(baked("ring-2.flac").substr(0, 4), "fLaC");
 }
 

@@ -75,7 +75,7 @@ TEST_F(GameTexts, AreThereInEveryLanguage) {
             if (!TextManager::hasString(key) || TextManager::getString(key).empty())
                 missing += TextManager::getCurrentLanguageCode() + " " + key + "\n";
     }
-    EXPECT_EQ(missing, "") << "are still to be translated";
+    EXPECT_EQ(missing, "") << "these texts aren't translated yet";
 }
 
 TEST_F(GameTexts, HaveTheSamePlaceholders) {

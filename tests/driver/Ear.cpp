@@ -12,7 +12,7 @@ Ear::Ear() {
     std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
     mSpeaker = speaker.get();
     if (!mSpeaker)
-        throw Failure("nothing can be heard here");
+        throw Failure("this machine can't record the game's sound");
     Tessaro::SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml", std::move(speaker));
 }
 

@@ -68,10 +68,10 @@ public:
             if (!isTrue)
                 throw Failure(what);
         };
-        need(GameSettings::energySystem().getEnergy() >= 0, "energy is below nothing");
-        need(GameSettings::hints().getCount() >= 0, "hints are below nothing");
+        need(GameSettings::energySystem().getEnergy() >= 0, "energy is below 0");
+        need(GameSettings::hints().getCount() >= 0, "hints are below 0");
         for (int i = 0; i < kPowerupTypeCount; ++i)
-            need(GameSettings::powerups().getCount(i) >= 0, "power-ups are below nothing");
+            need(GameSettings::powerups().getCount(i) >= 0, "power-ups are below 0");
         std::map<std::string, int> ducks;
         for (DataTableRow* row : DataTableManager::getInstance()->getCompletedLevelProgressRows()) {
             const std::string level = row->getKey().asString();
@@ -180,7 +180,7 @@ void Walk::_do(const std::string& line) {
     std::fflush(stdout);
     std::istringstream script(line);
     if (!playScript(mPlayer, script, "the monkey"))
-        throw Failure("which ends it");
+        throw Failure("this line fails");
     const std::string screens = listScreens();
     if (std::exchange(mScreens, screens) != screens)
         std::printf("#%s\n", screens.c_str());

@@ -276,7 +276,7 @@ void Player::stepInWholeFrames(double seconds) {
         const int pixel = int(first - whole.pixels.begin()) / 4;
         parts.savePng("parts.png");
         whole.savePng("whole.png");
-        throw Failure("it differs at " + std::to_string(pixel % whole.width) + ", " +
+        throw Failure("the frame differs at " + std::to_string(pixel % whole.width) + ", " +
                       std::to_string(pixel / whole.width) + ": see parts.png and whole.png");
     }
 }

@@ -42,7 +42,7 @@ Vector2 findThing(const std::string& name) {
     auto* editor = dynamic_cast<Fluvo::CanvasScreen*>(ScreenManager::peekTop());
     const auto place = editor ? editor->reveal(name) : std::nullopt;
     if (!place)
-        throw Failure("nobody sees " + name);
+        throw Failure("the editor doesn't show " + name);
     return *place / screenMetrics().size;
 }
 
@@ -76,7 +76,7 @@ public:
         char* end = nullptr;
         const double number = std::strtod(word.c_str(), &end);
         if (*end || !std::isfinite(number))
-            throw Failure("'" + word + "' is no number");
+            throw Failure("'" + word + "' isn't a number");
         return number;
     }
     int takeInt() { return int(takeNumber()); }

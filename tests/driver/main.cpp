@@ -15,10 +15,11 @@
 
 namespace {
 
-constexpr const char* kUsage = "driver [--player FOLDER] [--seeds COUNT] [SCRIPT]\n"
-                               "Plays the game from a script, or from the standard input.\n"
-                               "COUNT plays a file so many times, each with other chances.\n"
-                               "FOLDER keeps the player's files; without it a new player begins.\n";
+constexpr const char* kUsage =
+    "driver [--player FOLDER] [--seeds COUNT] [SCRIPT]\n"
+    "Plays the game from a script, or from the standard input.\n"
+    "--seeds plays the file COUNT times, each time with other random numbers.\n"
+    "--player uses the player's files in FOLDER. Without it, a new player begins.\n";
 
 }
 

@@ -83,7 +83,8 @@ TEST_F(FingersTest, FingersAreLiftedWhereTheyWereWhenTheFocusIsLost) {
     for (const Event& event : mEvents)
         told += print(event) + ", ";
     EXPECT_EQ(told, "down 1 0.5 0.5, up 0 0.25 0.25, up 1 0.5 0.5, ");
-    EXPECT_EQ(mouse(SDL_MOUSEMOTION, 500, 400), "nothing") << "it is still held, but not here";
+    EXPECT_EQ(mouse(SDL_MOUSEMOTION, 500, 400), "nothing")
+        << "the button is still held, but no longer counts";
     EXPECT_EQ(mouse(SDL_MOUSEBUTTONUP, 500, 400), "nothing");
 }
 

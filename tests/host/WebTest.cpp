@@ -72,7 +72,7 @@ TEST(Web, PostsARequestAndGetsTheAnswer) {
 
 TEST(Web, HasNoStatusWithoutAServerAndReadsNoFiles) {
     EXPECT_EQ(ask({.url = "http://127.0.0.1:1/"}).status, 0);
-    EXPECT_EQ(ask({.url = "file:///etc/hostname"}).body, "") << "the web only";
+    EXPECT_EQ(ask({.url = "file:///etc/hostname"}).body, "") << "only web addresses work";
 }
 
 }

@@ -21,10 +21,10 @@ namespace {
 
 constexpr const char* kUsage =
     "measure [--seeds COUNT] [--hints] LEVEL.plan...\n"
-    "Plays levels as planned, with a clumsy finger, by the hint, with the mistakes that tempt, and as "
+    "Plays levels by their plans, with a clumsy finger, by the hint, with tempting mistakes, and as "
     "players do who don't think.\n"
-    "Tells for each player what came of it, and fails if a level breaks a promise.\n"
-    "--hints plays LEVEL.hint, or else the plan, and writes its strokes down for players who ask.\n";
+    "Prints the result for each player, and fails if a level breaks a promise.\n"
+    "--hints plays LEVEL.hint, or the plan if there is none, and writes its strokes as the level's hint.\n";
 
 // What a level promises for one kind of player.
 struct Promise {
@@ -63,10 +63,10 @@ Launch::Level asInGame(const Launch::Level& level) { return isVersion(level) ? l
 void writeHints(Player& player, const Plan& plan) {
     const Trial trial = Trial::play(player, asInGame(plan.level), plan.hintLines, 1);
     if (trial.end != Trial::Won)
-        throw Failure(plan.level.name + " isn't won so");
+        throw Failure(plan.level.name + " isn't won by these strokes");
     std::istringstream record("record " + std::filesystem::path(plan.level.name).parent_path().string());
     if (!playScript(player, record, plan.level.name))
-        throw Failure("no hints");
+        throw Failure("the hints can't be written");
 }
 
 class Measure {

@@ -112,13 +112,13 @@ TEST_F(Advertisements, StartOnlyAfterTheQuestions) {
         const std::string before = asked->done;
         if (asked->listener)
             mediation.prepare();
-        EXPECT_EQ(asked->done, before) << "once is enough";
+        EXPECT_EQ(asked->done, before) << "it happens only once";
     }
 }
 
 TEST_F(Advertisements, AppearOnCertainScreens) {
     ads.showAds(kScreenLocationMap);
-    EXPECT_FALSE(ads.hasActiveBanner()) << "nobody has agreed yet";
+    EXPECT_FALSE(ads.hasActiveBanner()) << "the player hasn't agreed yet";
     ads.prepare();
     const struct {
         int screen;

@@ -133,7 +133,7 @@ TEST_F(Program, StartsWithTheMenuAndKeepsTheProgress) {
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenMainMenu);
     EXPECT_TRUE(std::filesystem::exists(Host::folders().library + "/odwin.db"));
     EXPECT_FALSE(DatabaseManager::executeQuery(kGameDatabase, "DELETE FROM Settings"))
-        << "what the player has is kept elsewhere";
+        << "the player's data is in another database";
 
     DataTableRow& row = DataTableManager::getInstance()->getPlayerDataRow("LevelsPlayed");
     row.getColumn("EventValue").setValue(7);
@@ -225,7 +225,8 @@ TEST_F(Program, GetsBackItsSharedProgressWhenItsOwnIsLost) {
         start();
         StartSteps::runAll();
         controller().update(0);
-        EXPECT_EQ(ScreenManager::getScreenWithName(kScreenDialogue), nullptr) << "he has answered long ago";
+        EXPECT_EQ(ScreenManager::getScreenWithName(kScreenDialogue), nullptr)
+            << "the player has answered long ago";
     };
     const auto hasFind = [] {
         return DataTableManager::getInstance()->getCollectibleRow(1).getColumn("Unlocked").asBool();
@@ -327,7 +328,7 @@ TEST_F(Program, SoundGoesOnWhileAnAdvertisementCoversTheGame) {
     ASSERT_TRUE(controller().getAds().getProvider().coversGame());
     for (const int heard : {speaker->updates, speaker->updates + 1}) {
         frame(0.016);
-        EXPECT_EQ(speaker->updates, heard + 1) << "else a film would be silent";
+        EXPECT_EQ(speaker->updates, heard + 1) << "otherwise a film would be silent";
     }
 }
 
@@ -344,7 +345,7 @@ TEST_F(Program, AScreenLoadsOnAnotherThreadAndMayFail) {
     push(kSlowScreen);
     frame(0.016);
     EXPECT_TRUE(ScreenManager::isLoading());
-    EXPECT_TRUE(ProbeScreen::sFrames.empty()) << "the game stands still";
+    EXPECT_TRUE(ProbeScreen::sFrames.empty()) << "the game pauses";
     ProbeScreen::sMayLoad = true;
     while (ScreenManager::isLoading())
         std::this_thread::yield();

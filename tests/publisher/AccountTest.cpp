@@ -80,7 +80,7 @@ TEST_F(AccountTest, ThePlayerLogsInAndKeepsTheirStatistics) {
               PellUtils::httpBodyFromParams(expected));
     EXPECT_EQ(PelloriaAPI::services().username, "Anna");
     EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().gameAuthToken == "sesame"; }))
-        << "it is told after who he is, and his statistics may be faster";
+        << "the token is set after the player, and the statistics may be sent before it";
     const double now = Host::Clock::seconds();
     ASSERT_TRUE(waitUntil([&] { return Host::Clock::seconds() > now + 60; }));
     EXPECT_EQ(getRequests("/statistic_records/mobile_submit.json").size(), 1u) << "the server has them";
@@ -93,7 +93,7 @@ TEST_F(AccountTest, ThePlayerLogsInAndKeepsTheirStatistics) {
     start();
     ASSERT_TRUE(waitForRequest("/games/play_mobile.json", 4));
     ASSERT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 0; }))
-        << "until the server knows him no more";
+        << "until the server no longer knows the player";
 }
 
 TEST_F(AccountTest, TheLastValueCountsWhileAnOlderOneIsBeingSent) {
@@ -138,11 +138,11 @@ TEST_F(AccountTest, ThePageForgetsAPlayerWhoLogsOut) {
     // newer than the last copy
     mLog.cookies.push_back({.name = "pell_sec", .value = "newer", .domain = {}});
     mLog.page->goesTo("logout:##sendToApp##");
-    ASSERT_TRUE(waitUntil(isAsleep)) << "it loads anew";
+    ASSERT_TRUE(waitUntil(isAsleep)) << "it loads again";
     EXPECT_EQ(PelloriaAPI::services().userId, 0);
     for (const Host::PanelWebView::Cookie& cookie : mLog.cookies)
         EXPECT_TRUE(cookie.name != "_pelloria_session" && cookie.name != "pell_sec")
-            << "with it he would be back";
+            << "with this cookie, the player would be logged in again";
 
     ASSERT_TRUE(logIn());
     mLog.page->goesTo(R"(load-info:##sendToApp##{"data": {}})");   // the page knows no player
@@ -315,7 +315,7 @@ TEST_F(AccountTest, ThePanelsChatGetsItsTokenWheneverItAsks) {
     PelloriaAPI::shutdown();
     start();
     EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().hasUnreadGuildMessages; }))
-        << "he hasn't read them yet";
+        << "the player hasn't read them yet";
 }
 
 TEST_F(AccountTest, AWrongClockIsReported) {
@@ -385,7 +385,7 @@ TEST(PellBadgeManager, ABadgeIsWonWithItsLastTask) {
     PellFields badge = {
         {"id", 5}, {"accomplishment_tasks", PellValue::List{task(1, 1, 10), task(2, 2, 30), task(3, 9, 1)}}};
     badges.update(PellValue::List{badge, "no badge"});
-    EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 2u) << "nobody knows statistic 9";
+    EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 2u) << "statistic 9 isn't defined";
     badges.updateProgress(12, 2, 40);
     badges.updateProgress(12, 1, 10);
     EXPECT_FALSE(badges.isCompleted(5, 12)) << "40 seconds are too many";
@@ -395,7 +395,7 @@ TEST(PellBadgeManager, ABadgeIsWonWithItsLastTask) {
     badge["accomplishment_tasks"] = PellValue::List{task(1, 1, 99)};
     badges.update(PellValue::List{badge});
     EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 1u)
-        << "what the server names no more is gone";
+        << "tasks that the server no longer names are deleted";
     EXPECT_TRUE(badges.isCompleted(5, 12)) << "but what was won stays";
 }
 

@@ -106,7 +106,7 @@ TEST_F(EventsTest, NoEventIsLostOrDoubledWhileTheServerFails) {
     PelloriaAPI::addEvent("digs", {{"number", 103}});
     ASSERT_TRUE(waitForEvents(101));
     EXPECT_EQ(mServer.getEvents().back()["payload"]["number"], PellValue(103))
-        << "what a server refuses it gets no more";
+        << "rejected events aren't sent again";
     expectSwiftFrames();
 }
 
@@ -168,7 +168,8 @@ TEST_F(EventsTest, ASilentServerOrAHugeAnswerDelaysNothing) {
     expectSwiftFrames();
     const auto start = std::chrono::steady_clock::now();
     PelloriaAPI::shutdown();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << "nor the end of the game";
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5))
+        << "the end of the game isn't delayed either";
 
     mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
     PelloriaAPI::initialize(settings());
@@ -223,7 +224,8 @@ TEST_F(EventsTest, AGameIsKilledAndStartsAgain) {
         EXPECT_TRUE(isKilled ? WIFSIGNALED(state) : WIFEXITED(state) && WEXITSTATUS(state) == 0);
     };
     play(false);
-    EXPECT_EQ(names(), "installs session_starts level_ends") << "the last ones while the game ends";
+    EXPECT_EQ(names(), "installs session_starts level_ends")
+        << "the last events are sent while the game ends";
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.isSilent = true}; });
     play(true);   // its first request has arrived, the answer never comes
     mServer.setAnswer([](const TestServer::Request&) { return Reply(); });

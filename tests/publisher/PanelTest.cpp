@@ -112,7 +112,7 @@ TEST_F(PanelTest, OnlyThePublishersPagesSendMessagesToTheGame) {
          {std::string("https://evil.example/"), host + "0/", host + "@evil.example/",
           std::string("file:///etc/passwd"), std::string("http://127.0.0.1/"), std::string()}) {
         SCOPED_TRACE(page);
-        EXPECT_FALSE(mLog.page->goesTo(page)) << "nor are others shown";
+        EXPECT_FALSE(mLog.page->goesTo(page)) << "other pages aren't shown either";
         mLog.page->arrives(page);
         EXPECT_FALSE(mLog.page->goesTo("menu-state:##sendToApp##{\"visible\":true}"));
         EXPECT_EQ(part("toolbar-menu-disabled").x, 0);
@@ -189,7 +189,7 @@ TEST_F(PanelTest, ThePageLoadsBeforeThePlayerOpensThePanel) {
     mFrameTime = 60;
     const double now = Host::Clock::seconds();
     ASSERT_TRUE(waitUntil([&] { return Host::Clock::seconds() > now + 5000; }));
-    EXPECT_GT(mLog.loads.size(), loads) << "a page that never says it is there is tried again";
+    EXPECT_GT(mLog.loads.size(), loads) << "a page that never reports that it has loaded is tried again";
     EXPECT_LE(mLog.loads.size(), loads + 2 * 5) << "but six times in all";
 }
 
@@ -233,7 +233,8 @@ TEST_F(PanelTest, ThePageGetsTheTokenOfTheSystemsAccount) {
         TestServer facebook;
         facebook.setAnswer([&c](const TestServer::Request& request) {
             EXPECT_EQ(request.path + "?" + request.query, "/v2.4/me?access_token=token1");
-            EXPECT_EQ(request.headers.find("Authorization"), std::string::npos) << "that is the publisher's";
+            EXPECT_EQ(request.headers.find("Authorization"), std::string::npos)
+                << "only the publisher gets the password";
             return TestServer::Reply{.status = c.status};
         });
         int asked = 0;

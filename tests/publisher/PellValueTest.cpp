@@ -17,14 +17,14 @@ TEST(PellValue, IsTheSameAfterPrintingAndParsing) {
                         "b\xc3")
                   .print(),
               "\"a\\ufffdb\\ufffd\"")
-        << "broken text would spoil the whole request";
+        << "a server would refuse the whole request for an invalid text";
 }
 
 TEST(PellValue, RejectsInvalidJson) {
     for (const std::string json :
          {"", "{", "[1,]", "{\"a\"}", "{1:2}", "01x", "+1", "\"\\ud83e\"", "\"open", "nul", "1 2"})
         EXPECT_FALSE(PellValue::parse(json)) << json;
-    EXPECT_FALSE(PellValue::parse(std::string(100'000, '['))) << "and the stack stands";
+    EXPECT_FALSE(PellValue::parse(std::string(100'000, '['))) << "without a stack overflow";
 }
 
 TEST(PellValue, ReturnsTheDefaultIfTheTypeDiffers) {

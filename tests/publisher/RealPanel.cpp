@@ -236,7 +236,7 @@ TEST_F(RealPanel, OpensWorksAndCloses) {
     EXPECT_NE(told["cookie"].getText().find("duck=yellow"), std::string::npos) << told.print();
     EXPECT_NE(told["heard"].print().find("\"config\""), std::string::npos) << told.print();
     ASSERT_TRUE(waitUntil([&] { return !panel->isPelloriaWindowOpen(); }))
-        << "what the page tells the game closes it";
+        << "a message to the game closes the panel";
     shoot("panel-closed.png");
 
     panel->openPelloriaWindow();
@@ -276,7 +276,7 @@ TEST_F(RealPanel, LinksOpenInTheBrowserAndTheGameDrawsTheTextField) {
             bounds: {x: 20, y: 560, w: 430, h: 60},
             style: {border_style: "round", border_width: 2, border_color: 0x4a90c2, background_color: 0xffffff,
                     font_family: "sans-serif", font_size: 24, font_color: 0x333333}}));
-        document.links[0].click();   // nobody has tapped it
+        document.links[0].click();   // the player hasn't tapped it
     };
 </script>)page";
     Host::Record::clear();

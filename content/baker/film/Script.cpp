@@ -47,7 +47,7 @@ StageThing readThing(const std::vector<std::string>& words) {
         } else if (parts) {
             parts->push_back(word.substr(0, word.find(',')));
         } else {
-            throw std::runtime_error("what is " + word + "?");
+            throw std::runtime_error("unknown word " + word);
         }
     }
     return thing;
@@ -85,7 +85,7 @@ void readPlay(const std::vector<std::string>& words, double time, StageThing& th
         else if (words[i] == "still")
             play.isStill = true;
         else
-            throw std::runtime_error("what is " + words[i] + "?");
+            throw std::runtime_error("unknown word " + words[i]);
     thing.plays.push_back(play);
 }
 

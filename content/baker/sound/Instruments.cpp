@@ -74,7 +74,7 @@ double Instruments::pitch(const std::string& word, double asked) {
         return asked * std::stod(word.substr(1));
     const double frequency = frequencyOf(word);
     if (frequency == 0)
-        throw std::runtime_error("\"" + word + "\" is no note");
+        throw std::runtime_error("\"" + word + "\" isn't a note");
     return frequency;
 }
 

@@ -201,7 +201,7 @@ std::string encodeOgg(const Stereo& music) {
     vorbis_info info;
     vorbis_info_init(&info);
     if (vorbis_encode_init_vbr(&info, 2, long(kRate), kMusicQuality))
-        throw std::runtime_error("the Vorbis encoder refuses");
+        throw std::runtime_error("the Vorbis encoder can't be started");
     vorbis_comment comment;
     vorbis_comment_init(&comment);
     vorbis_dsp_state state;

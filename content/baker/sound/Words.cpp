@@ -17,7 +17,7 @@ double toNumber(const std::string& text) {
     } catch (const std::exception&) {
     }
     if (read == 0 || read != text.size())
-        throw std::runtime_error("\"" + text + "\" is no number");
+        throw std::runtime_error("\"" + text + "\" isn't a number");
     return number;
 }
 

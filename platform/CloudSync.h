@@ -19,7 +19,7 @@ private:
     void _sendPlayerDataToCloud();
 
     bool mGameHasLoaded = false;
-    bool mHasAsked = false;   // the player, since the program started
+    bool mHasAsked = false;   // the player was asked since the program started
 };
 
 }

@@ -18,7 +18,8 @@ Host::Web::Request PellHttpQueueManager::makeRequest(const std::string& url) con
     if (!isMain) {
         std::string credential =
             PellUtils::base64Encode("mobileapi:" + mSettings["http_password"].getText("Tp4Gx8Lq2ZcV"));
-        std::erase_if(credential, [](char c) { return c == '\r' || c == '\n'; });   // long ones have them
+        // a long password causes line breaks
+        std::erase_if(credential, [](char c) { return c == '\r' || c == '\n'; });
         request.headers.push_back("Authorization: Basic " + credential);
     }
     return request;

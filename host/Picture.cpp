@@ -23,10 +23,10 @@ unsigned char* compressQuickly(unsigned char* data, int size, int* compressedSiz
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #define STBIW_ZLIB_COMPRESS compressQuickly
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wunused-function"
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
 #include <stb/stb_image_write.h>
-#pragma clang diagnostic pop
+#pragma GCC diagnostic pop
 
 namespace Host {
 

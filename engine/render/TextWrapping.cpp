@@ -45,8 +45,8 @@ BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, flo
     // The last place where the line may end, and where the next line would then begin.
     struct {
         bool known = false;
-        std::size_t end, next;
-        float widthBefore, widthWithBlanks;
+        std::size_t end = 0, next = 0;
+        float widthBefore = 0, widthWithBlanks = 0;
     } place;
 
     const auto endLine = [&](std::size_t end, std::size_t next, float lineWidth) {

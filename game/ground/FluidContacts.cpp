@@ -136,8 +136,8 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
     Floats factor[kFluidTypeCount + 1] = {};
     for (int i = 0; i < kFluidTypeCount; ++i) {
         const FluidKind& kind = kFluidKinds[i];
-        factor[i] = {kind.stiffness * 0.5f, kind.nearStiffness * 0.5f,
-                     kind.stiffness * kind.restDensity * 0.5f, kind.viscosity * kind.mass * 0.25f / dt};
+        factor[i] = Floats{kind.stiffness * 0.5f, kind.nearStiffness * 0.5f,
+                           kind.stiffness * kind.restDensity * 0.5f, kind.viscosity * kind.mass * 0.25f / dt};
     }
     for (int i = 0; i < mCount; ++i) {
         const std::size_t particle = mOrder[std::size_t(i)];

@@ -23,7 +23,9 @@ template <class V, class T> inline V load(const T* from) {
     std::memcpy(&lanes, from, sizeof lanes);
     return lanes;
 }
-template <class V, class T> inline void store(T* to, V lanes) { std::memcpy(to, &lanes, sizeof lanes); }
+template <class V, class T> inline void store(T* to, V lanes) {
+    std::memcpy(static_cast<void*>(to), &lanes, sizeof lanes);
+}
 
 // One bit for each lane of a comparison, the first lane lowest.
 inline unsigned bitsOf(Ints mask) {

@@ -63,7 +63,7 @@ void PathMotor::breakDown() {
 }
 
 void PathMotor::run(bool forwards) {
-    if (hasStarted() && !mIsBroken && forwards != mDirection > 0)
+    if (hasStarted() && !mIsBroken && forwards != (mDirection > 0))
         _turnRound();
 }
 

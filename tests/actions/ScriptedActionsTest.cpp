@@ -5,6 +5,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "tests/Hush.h"
+#include "tests/TestCanvas.h"
 #include "tests/scene/GameFiles.h"
 
 #include <gtest/gtest.h>
@@ -19,6 +20,7 @@ namespace {
 
 class ScriptedActions : public testing::Test {
 protected:
+    TestCanvas canvas;   // or the error texture would be made without one, for all tests that follow
     ScriptedActions() {
         for (int id : {1, 2})
             widgets.addWidget(std::make_unique<Widget_Label>(id, Vector2(100, 0), Vector2(50, 50)));

@@ -34,8 +34,9 @@ TEST_F(Achievements, AreAwardedForTheWayALevelIsWon) {
     for (const auto& attempt : kTries) {
         rememberFeats(attempt.won);
         EXPECT_EQ(awardPlayAchievement(), attempt.achievement != nullptr);
-        if (attempt.achievement)
+        if (attempt.achievement) {
             EXPECT_EQ(percentOf(attempt.achievement), 100) << attempt.achievement;
+        }
         EXPECT_FALSE(awardPlayAchievement());
     }
 }

@@ -153,8 +153,9 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
                 EXPECT_EQ(getLevelDucksCollected("s_two_springs"), 2);
             }
             kept += found;
-            if (damage != std::string("end"))
+            if (damage != std::string("end")) {
                 EXPECT_GE(found, kLevels / 2);
+            }
         }
     EXPECT_GT(kept, files * kLevels * 2 / 3) << "a cut file holds half of them on average";
 }
@@ -503,8 +504,9 @@ TEST(Player, KeepsProgressThoughTheFileBelongsToAnotherUser) {
             setLevelCompleted("s_side_trip", 3);
         }
         std::filesystem::permissions(path, std::filesystem::perms(rights));
-        if (isAdministrator)
+        if (isAdministrator) {
             ASSERT_EQ(chown(folder.path.c_str(), kNobody, kNobody) + seteuid(kNobody), 0);
+        }
         {
             TestTables tables;
             ProgressStore store(path);
@@ -513,8 +515,9 @@ TEST(Player, KeepsProgressThoughTheFileBelongsToAnotherUser) {
             setLevelCompleted("s_keep_apart", 2);
             store.endFrame();
             EXPECT_EQ(store.hasToWait(), rights == 0);
-            if (isAdministrator)
+            if (isAdministrator) {
                 ASSERT_EQ(seteuid(0), 0);
+            }
             std::filesystem::permissions(path, std::filesystem::perms(0644));
         }
         TestTables tables;

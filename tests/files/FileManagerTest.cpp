@@ -90,7 +90,7 @@ TEST(FileManager, NoPathLeadsOutOfAFolder) {
     folder.write("open/a.txt", "a");
     FileManager files;
     files.addFileSystemRoot(folder.path + "/open", 1);
-    for (const std::string& name : {"/../secret.txt", "../secret.txt", "/x/../../secret.txt"})
+    for (const char* name : {"/../secret.txt", "../secret.txt", "/x/../../secret.txt"})
         EXPECT_FALSE(files.readFile(name)) << name;
     EXPECT_FALSE(files.readFile(folder.path + "/open/../secret.txt"));
     EXPECT_FALSE(files.readFile(folder.path + "/secret.txt"));

@@ -1,6 +1,5 @@
 #include "game/screens/map/MapCounters.h"
 
-#include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/Curve.h"
 #include "engine/ui/WidgetManager.h"
@@ -100,9 +99,9 @@ void EnergyTray::_refresh() {
         water->tileOffset = {0, 1 - level};
     }
     if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer)) {
-        const std::string wait = energy.isFull() ? "" : energy.getTimeRemainingText();
-        timer->setText(energy.isFull() ? TextManager::getString("ENERGY_FULL")
-                                       : wait.substr(wait.size() > 4 && wait[0] == '0'));
+        const int drops = int(energy.getEnergy() + 0.001f);
+        const std::string wait = energy.getTimeRemainingText();
+        timer->setText(drops > 0 ? std::to_string(drops) : wait.substr(wait.size() > 4 && wait[0] == '0'));
     }
 }
 

@@ -35,7 +35,8 @@ private:
     float mNudge = 1;   // 0 to 1 while the duck wobbles
 };
 
-// The tray with the drop of energy. It shows how much there is, and when more comes.
+// The tray with the drop of energy. It shows how many drops are left; without any, the time until the next
+// one.
 class EnergyTray {
 public:
     explicit EnergyTray(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}

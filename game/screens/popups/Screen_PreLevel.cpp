@@ -209,11 +209,13 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
                                                   {{"fromScreen", getScreenId()}});
 }
 
-// Shows how the number of a power-up has grown since the last time.
+// Shows how the number of the first power-up that has more than before grows. All others show their new
+// number, and mustn't start at the old one the next time.
 void Screen_PreLevel::_countUp() {
+    bool isCounting = false;
     for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {
         if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || i == mNew ||
-            before <= 0 || now <= before)
+            before <= 0 || now <= before || std::exchange(isCounting, true))
             continue;
         auto& count = mWidgets.neededWidget<Widget_Label>(idOf(kCount, i));
         count.setText(std::to_string(before));
@@ -221,7 +223,6 @@ void Screen_PreLevel::_countUp() {
         mTimeline.add<Action_NodeScaleByCurve>(
             0, count, CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml"), 1.0f,
             0.5f);
-        return;
     }
 }
 

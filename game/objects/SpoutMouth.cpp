@@ -65,13 +65,14 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
 // only stands at the mouth doesn't stop it, and steam and drops pass each other.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
-    constexpr std::size_t kFull = 24;   // drops, pressed a little
+    constexpr std::size_t kFull = 24;     // drops, pressed a little
+    constexpr std::size_t kPacked = 90;   // of any kind, as in a closed pot that is full of steam
     mNear.clear();
     fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
     const auto inTheWay = std::count_if(mNear.begin(), mNear.end(), [&](int particle) {
         return (fluid.kindOf(particle) == kSteam) == (kind == kSteam);
     });
-    return std::size_t(inTheWay) > kFull;
+    return std::size_t(inTheWay) > kFull || mNear.size() > kPacked;
 }
 
 // Drops that leave on exactly one line would stand on each other for ever.

@@ -142,6 +142,11 @@ TEST_F(SpoutTest, AFullHollowTakesNoMore) {
     level.simulation.update(1 / 60.0f);
     run(*tap, 30);
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
+    for (int i = 0; i < 100; ++i)
+        level.simulation.addParticle(kSteam, {float(i % 10) * 0.4f - 2, float(i / 10) * 0.4f - 2});
+    level.simulation.update(1 / 60.0f);
+    run(*tap, 30);
+    EXPECT_NEAR(level.simulation.count(kWater), 30, 1) << "a closed pot over coals would burst";
 }
 
 TEST_F(SpoutTest, APipeWhoseEndIsFullTakesNoMore) {

@@ -25,7 +25,7 @@ enum Language {
 namespace TextManager {
 
 // The text in the current language, or in the given one. If it is missing, the result is "KEY*L*" (no texts
-// in that language) or "KEY*S*" (none with that key).
+// in that language) or "KEY*S*" (none with that key). StringHelper::replaceTokens fills in numbers and names.
 std::string getString(const std::string& key);
 std::string getString(const std::string& key, int language);
 bool hasString(const std::string& key);

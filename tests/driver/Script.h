@@ -13,7 +13,8 @@ class Player;
 //
 //     level NAME [CHARACTER [KIND]]   starts a level by its id or file, or a loose one by its path
 //     start NAME ...                  the same, with everything that a level begins with
-//     screen ID [KEY=VALUE ...]       opens a screen on top; ID is a number or a name from ScreenIds.h
+//     screen ID [KEY=VALUE ...]       opens a screen on top; ID is a number or a name from ScreenIds.h, and
+//                                     ScreenArguments.h has the keys
 //     go ID [KEY=VALUE ...]           opens a screen and closes all others
 //     layout FILE                     shows only the widgets of this layout
 //     step TIME                       plays on

@@ -15,7 +15,7 @@ struct Row {
     std::string words;
     const char* texture;
 };
-// A list of buttons that a finger scrolls, in place of the one before.
+// Shows a list of buttons that can be scrolled, and removes the list that was shown before.
 void show(Tessaro::WidgetManager& widgets, const std::vector<Row>& rows);
 
 std::string nameOf(const std::string& file);   // without folder and ending

@@ -9,9 +9,9 @@
 
 namespace Fluvo {
 
-// A player at a level, from his arrival to the results, with every new try on the way. The screen tells what
-// happens; the attempt alone decides what is saved, charged and reported, and does each of that once, however
-// often it is covered, and whenever it is left.
+// A player at a level, from their arrival to the results, with every new try on the way. The screen tells
+// what happens; the attempt alone decides what is saved, charged and reported, and does each of that once,
+// however often it is covered, and whenever it is left.
 class Attempt {
 public:
     enum class Phase {
@@ -19,7 +19,7 @@ public:
         Playing,
         Won,    // saved already; the friend rejoices
         Lost,   // he is sad
-        Told    // what comes next was asked for: the results, or another try
+        Told    // the results or another try were asked for
     };
 
     Attempt() = default;
@@ -36,7 +36,7 @@ public:
     void lose(const LevelChallenges::Loss& loss);
     void giveUp();   // with the retry button
     void tell();
-    void acceptBonusChallenge();   // that came with the choice, when there is such a one
+    void acceptBonusChallenge();   // of LevelChoice, if it has one
 
     const LevelDescription& level() const { return mLevel; }
     Phase phase() const { return mPhase; }

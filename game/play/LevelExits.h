@@ -7,10 +7,10 @@ namespace Fluvo {
 struct LevelDescription;
 struct LevelResult;
 
-// Where the ways lead out of a level, or above it, and what is told there of it.
+// What follows a level, and the places where advertisements may come.
 namespace LevelExits {
 
-// What lies behind a level that was won.
+// After a win: opens the results, or what takes their place for levels that no map shows.
 void toResults(const LevelDescription& level, const LevelResult& result);
 
 // Where advertisements may come. The shell decides whether there is one.

@@ -4,11 +4,11 @@
 
 namespace Fluvo {
 
-// Measures the frame rate while a level is played, lowers the graphics quality as far as that needs, and
-// saves the result.
+// Measures the frame rate while a level is played, lowers the graphics quality until frames come fast enough,
+// and saves the result.
 class QualityCheck {
 public:
-    QualityCheck();   // with the best quality
+    QualityCheck();   // starts with the best quality
 
     FrameRateTest::Step addFrame(float dt);
     const FrameRateTest& test() const { return mTest; }

@@ -46,7 +46,7 @@ public:
     void back() override;   // to the pause menu, as soon as it may be
     void startMusic() override;
     void reloadGraphics() override;
-    bool adoptsFingers() override;   // unless lines are counted: he would lose the beginning of his only one
+    bool adoptsFingers() override;   // not if lines are counted: the first would lack its beginning
 
     TestReport getReport() const override;
 

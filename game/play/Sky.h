@@ -14,8 +14,7 @@ namespace Fluvo {
 class LevelCamera;
 class Soil;
 
-// What lies above the ground, and the edge below a level whose end is seen. Levels say which of them they
-// have.
+// The sky above the ground, and the edge below it. Each level says which of them it has.
 class Sky {
 public:
     void load(bool isNight);

@@ -14,7 +14,7 @@ class Widget;
 namespace Fluvo {
 
 // Labels and buttons that belong to no layout, but are copied by screens. Their file can't contain anything
-// else. Its sizes and places are fractions of the parent, and the screen is the root.
+// else. Its sizes and places are fractions of the parent. The root is in the middle of the screen.
 //
 //     WidgetPrototypes prototypes("/Fluvo/Data/WidgetPrototypes-InGame.xml");
 //     if (const Widget* number = prototypes.find(1000))

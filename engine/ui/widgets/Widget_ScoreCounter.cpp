@@ -56,8 +56,8 @@ void Widget_ScoreCounter::_nextDigit() {
     mOffset = mTime = 0;
 }
 
-// Digits pass until the right one is half a digit away. It slows down, goes half a digit too far, and falls
-// back.
+// Digits pass until the right one is half a digit away. That one slows down, goes half a digit too far, and
+// falls back.
 void Widget_ScoreCounter::_roll(float dt) {
     mTime += dt;
     if (mState == kSpinning) {

@@ -233,8 +233,10 @@ void Screen_LevelPopup::buttonPressed(int id) {
     if (!isChallenge && mOffer.level.version != LevelVersion::Expert &&
         !GameSettings::isLevelUnlocked(level.id))
         return;
-    if (GameSettings::energySystem().isEmpty())
-        return mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
+    if (GameSettings::energySystem().isEmpty()) {
+        mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
+        return ScreenSettings::goEnergy({});   // says when the next drop comes
+    }
     mIsGuestChosen = id == kGuestButton;
     if (isChallenge || mIsGuestChosen)
         mOffer.film.clear();

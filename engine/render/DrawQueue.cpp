@@ -1,24 +1,12 @@
 #include "engine/render/DrawQueue.h"
 
 #include "engine/render/FrameTrace.h"
-#include "engine/render/TextureTraits.h"
 
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
 namespace Tessaro {
-
-namespace {
-
-constexpr float kLarge = 4096;   // pixels; smaller strips aren't checked for faster ways of drawing
-
-void setFilter(GLint filter) {
-    for (GLenum which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, which, filter);
-}
-
-}
 
 void DrawQueue::start(bool gathered) {
     mGathered = gathered;
@@ -136,42 +124,15 @@ void DrawQueue::_gather() {
     mCalls.clear();
     _forEachRun([this](GLuint texture, const Run& run) {
         for (int strip = run.firstStrip; strip < run.endStrip; ++strip) {
-            const int first = _startOf(strip), end = mStripEnds[strip];
-            AABB box;
-            for (int i = first; i < end; ++i)
-                box.expandToInclude(mVertices[i].position);
-            if (!FrameTrace::isSeen(box))
-                continue;
-            const Vector2 size = FrameTrace::toPixels(box.max) - FrameTrace::toPixels(box.min);
-            const bool isLarge = std::abs(size.x * size.y) > kLarge;
-            _add(isLarge ? _mannerOf(first, end, texture, run.colorMode)
-                         : Manner{texture, run.colorMode, false, false},
-                 first, end - first);
+            const int first = _startOf(strip), count = mStripEnds[strip] - first;
+            const std::span vertices(&mVertices[first], std::size_t(count));
+            if (const auto manner = DrawManner::of(vertices, texture, run.colorMode))
+                _add(*manner, first, count);
         }
     });
 }
 
-DrawQueue::Manner DrawQueue::_mannerOf(int first, int end, GLuint texture, ColorMode colorMode) const {
-    constexpr float kNear = 0.01f;   // pixels
-    const TextureTraits traits = TextureTraits::of(texture);
-    Manner manner = {texture, colorMode, !texture || traits.isOpaque, texture && traits.isSmooth};
-    manner.isOpaque = manner.isOpaque && colorMode == ColorMode::Multiply;
-    // The distance between the picture's pixels, whose rows go down, and those of the frame.
-    const Vector2 scale(float(traits.width), float(traits.height));
-    Vector2 offset;
-    for (int i = first; i < end && (manner.isOpaque || manner.isExact); ++i) {
-        const Vector2 texel = mVertices[i].uv * scale, pixel = FrameTrace::toPixels(mVertices[i].position);
-        const Vector2 away(pixel.x - texel.x, pixel.y + texel.y);
-        if (i == first)
-            offset = {std::round(away.x), std::round(away.y)};
-        manner.isExact =
-            manner.isExact && std::abs(away.x - offset.x) < kNear && std::abs(away.y - offset.y) < kNear;
-        manner.isOpaque = manner.isOpaque && mVertices[i].color.a == 255;
-    }
-    return manner;
-}
-
-void DrawQueue::_add(const Manner& manner, int first, int count) {
+void DrawQueue::_add(const DrawManner& manner, int first, int count) {
     Call* call = mCalls.empty() ? nullptr : &mCalls.back();
     if (!call || call->manner != manner) {
         mCalls.push_back({manner, first, count});
@@ -206,8 +167,6 @@ int DrawQueue::draw() {
 
     GraphicsGL::setBlending(true);
     const GraphicsGL::BlendFunc blend = GraphicsGL::getState().blendFunc;
-    // Opaque strips hide everything below them, unless the blending darkens that.
-    const bool canHide = blend.destination == GL_ONE_MINUS_SRC_ALPHA && blend.source != GL_DST_COLOR;
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
     GraphicsGL::enableColorArray();
@@ -215,23 +174,8 @@ int DrawQueue::draw() {
     glVertexPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->position);
     glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->uv);
     glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &vertices->color);
-    for (const auto& [manner, first, count] : mCalls) {
-        GraphicsGL::setTexturing(manner.texture != 0);
-        if (manner.texture)
-            GraphicsGL::bindTexture(manner.texture);
-        GraphicsGL::setTextureEnvMode(manner.colorMode);
-        if (manner.colorMode == ColorMode::Add)
-            GraphicsGL::setBlendFunc(true, GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-        else if (manner.isOpaque && canHide)
-            GraphicsGL::setBlending(false);
-        else
-            GraphicsGL::setBlendFunc(true, blend.source, blend.destination);
-        if (manner.isExact)
-            setFilter(GL_NEAREST);
-        glDrawArrays(GL_TRIANGLE_STRIP, first, count);
-        if (manner.isExact)
-            setFilter(GL_LINEAR);
-    }
+    for (const auto& [manner, first, count] : mCalls)
+        manner.draw(first, count, blend);
     GraphicsGL::setTextureEnvMode(ColorMode::Multiply);
     GraphicsGL::setBlendFunc(true, blend.source, blend.destination);
     return int(mCalls.size());

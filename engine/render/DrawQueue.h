@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
-#include "engine/core/Vector2.h"
-#include "engine/render/GraphicsGL.h"
+#include "engine/render/DrawManner.h"
 
 #include <cstdint>
 #include <vector>
@@ -14,11 +12,7 @@ namespace Tessaro {
 // be joined.
 class DrawQueue {
 public:
-    struct Vertex {
-        Vector2 position;
-        Vector2 uv;
-        Color color;
-    };
+    using Vertex = SpriteVertex;
 
     // `gathered`: each layer is sorted by texture. Otherwise, it is drawn in the order of the calls.
     void start(bool gathered);
@@ -47,17 +41,8 @@ private:
         ColorMode colorMode;
         int next;   // next run of the same group; -1: none
     };
-    // How a number of vertices are drawn at once.
-    struct Manner {
-        GLuint texture;
-        ColorMode colorMode;
-        bool isOpaque;   // nothing below is visible
-        bool isExact;    // the picture's pixels match those of the frame, so nothing must be interpolated
-
-        bool operator==(const Manner&) const = default;
-    };
     struct Call {
-        Manner manner;
+        DrawManner manner;
         int first;
         int count;
     };
@@ -70,8 +55,7 @@ private:
     int _startOf(int strip) const { return strip == 0 ? 0 : mStripEnds[strip - 1]; }
     void _tell() const;
     void _gather();
-    Manner _mannerOf(int first, int end, GLuint texture, ColorMode colorMode) const;
-    void _add(const Manner& manner, int first, int count);
+    void _add(const DrawManner& manner, int first, int count);
 
     bool mGathered = true;
     int mLastGroup = -1;

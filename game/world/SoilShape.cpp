@@ -172,11 +172,13 @@ void SoilShape::_closeNotches(float cell) {
     }
 }
 
-// Where the line runs on top of the rock, long enough for something to lie there. It thins out at both ends.
+// Where the line runs on top of the rock, long enough for something to lie there. It thins out at both ends,
+// and fades at the very last.
 void SoilShape::_addCaps(const Soil& soil, Layer& layer) {
     constexpr float kPeriod = 7.2f, kOver = 0.6f,
                     kDepth = 2.3f;   // units: of the picture, above and below the line
-    constexpr float kFlat = 0.5f, kShortest = 5, kEnd = 5;
+    constexpr float kFlat = 0.5f, kShortest = 5, kEnd = 5, kFade = 1;
+    constexpr float kStep = 1;   // at most, between two points
     const auto points = mLine.points(), sides = mLine.sides();
     const auto isTop = [&](std::size_t i) {
         return sides[i].y > kFlat && soil.materialAt(points[i] + sides[i]) == kDirt;
@@ -188,13 +190,25 @@ void SoilShape::_addCaps(const Soil& soil, Layer& layer) {
         if (length < kShortest)
             continue;
         mCap.clear();
-        float way = 0;
-        for (std::size_t i = first; i < end; ++i) {
-            way += i > first ? distance(points[i - 1], points[i]) : 0;
-            const float share = std::min({way / kEnd, (length - way) / kEnd, 1.0f});
+        const auto add = [&](Vector2 point, Vector2 side, float way) {
+            const float toEnd = std::min(way, length - way), share = std::min(toEnd / kEnd, 1.0f);
             const float thick = share * (2 - share);
-            mCap.push_back({points[i] + sides[i] * (kOver * thick), {way / kPeriod, 0}, {}});
-            mCap.push_back({points[i] - sides[i] * (kDepth * thick), {way / kPeriod, 1}, {}});
+            const auto shown = std::uint8_t(255 * std::clamp(toEnd / kFade, 0.0f, 1.0f));
+            const Tessaro::Color color = {shown, shown, shown, shown};
+            mCap.push_back({point + side * (kOver * thick), {way / kPeriod, 0}, color});
+            mCap.push_back({point - side * (kDepth * thick), {way / kPeriod, 1}, color});
+        };
+        add(points[first], sides[first], 0);
+        float way = 0;
+        for (std::size_t i = first + 1; i < end; ++i) {
+            const float part = distance(points[i - 1], points[i]);
+            const int steps = std::max(int(std::ceil(part / kStep)), 1);
+            for (int step = 1; step <= steps; ++step) {
+                const float share = float(step) / float(steps);
+                add(lerp(points[i - 1], points[i], share), lerp(sides[i - 1], sides[i], share),
+                    way + part * share);
+            }
+            way += part;
         }
         _add(layer.caps, mCap);
     }

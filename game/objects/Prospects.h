@@ -62,6 +62,17 @@ struct Prospects {
     std::vector<Barrier> barriers;
     std::vector<Trigger> triggers;
     bool hasToolForFingers = false;   // a finger can use one of the things, without digging
+
+    void clear() {   // keeps the memory
+        supplies.clear();
+        ways.clear();
+        inlets.clear();
+        lifts.clear();
+        breaches.clear();
+        barriers.clear();
+        triggers.clear();
+        hasToolForFingers = false;
+    }
 };
 
 }

@@ -36,10 +36,13 @@ FluidType wantedBy(Character who) {
 
 }
 
-FluidSurvey::FluidSurvey(World& world, const std::optional<RushView>& view)
-    : mWorld(world), mWanted(wantedBy(world.character())), mView(view) {
+FluidSurvey::FluidSurvey(World& world) : mWorld(world), mWanted(wantedBy(world.character())) {}
+
+FluidSurvey& FluidSurvey::look() {
+    mProspects.clear();
     for (const auto& object : mWorld.objects().all())
         object->addProspects(mProspects);
+    return *this;
 }
 
 bool FluidSurvey::_isNear(float height, float reach) const {
@@ -288,7 +291,7 @@ bool FluidSurvey::mayMove() const {
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
 }
 
-// At its front it rests, and what is ahead no finger can dig.
+// Most of its foremost drops rest, and no finger can dig what lies ahead of them.
 bool FluidSurvey::isStuck() const {
     constexpr float kSlow = 12, kFront = 3;   // units a second, units
     constexpr int kAhead = 3;                 // cells

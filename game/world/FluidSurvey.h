@@ -10,7 +10,7 @@ namespace Fluvo {
 
 class World;
 
-// One look at a level: how much fluid is left in it, what that can still become, and where it can get.
+// Finds out how much fluid is left in a level, what that can still become, and where it can get.
 class FluidSurvey {
 public:
     // In a duck rush only what is near this height counts, and nothing below the lowest: it won't catch up.
@@ -19,7 +19,11 @@ public:
         float lowest = 0;
     };
 
-    FluidSurvey(World& world, const std::optional<RushView>& view);
+    explicit FluidSurvey(World& world);
+
+    void setRushView(const RushView& view) { mView = view; }
+    bool isInRush() const { return mView.has_value(); }
+    FluidSurvey& look();   // asks all things anew; the rest goes by what they said
 
     const Prospects& prospects() const { return mProspects; }
     int count(FluidType kind) const;    // drops, in the open and in things
@@ -61,7 +65,7 @@ private:
 
     World& mWorld;
     const FluidType mWanted;
-    const std::optional<RushView> mView;
+    std::optional<RushView> mView;
     Prospects mProspects;
 };
 

@@ -280,10 +280,8 @@ int LevelChallenges::countLacking() const {
 }
 
 void LevelChallenges::_watchSupply(float dt) {
-    if (mStart.type == kChallengeLevel && !mRules.fluidsToLose.empty()) {
+    if (mStart.type == kChallengeLevel && !mRules.fluidsToLose.empty())
         mIsWon = mIsWon || _isAllLost();
-        return;
-    }
     if (mHasFailed || mIsWon)
         return;
     mOutlook.update(dt);

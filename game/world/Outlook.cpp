@@ -9,7 +9,6 @@
 #include "game/world/World.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace Fluvo {
 
@@ -20,18 +19,18 @@ constexpr int kCutOffLooks = 3;   // what splashes about may lie better in a mom
 
 }
 
-Outlook::Outlook(World& world) : mWorld(world), mFates(world.character()) {}
+Outlook::Outlook(World& world) : mWorld(world), mFates(world.character()), mSurvey(world) {}
 
 // Tools take fluid wherever the finger goes, and a duck rush has no time to dig.
 bool Outlook::_hasHeights() const {
     const FingerTool tool = mWorld.getRules().tool;
-    return !mRushView && (tool == FingerTool::None || tool == FingerTool::Tap);
+    return !mSurvey.isInRush() && (tool == FingerTool::None || tool == FingerTool::Tap);
 }
 
 // There may be plenty, but where it can't come from any more.
 void Outlook::_lookForWays() {
     constexpr float kFastest = 40, kLongest = 4;   // drops a second, seconds
-    const FluidSurvey survey = _look();
+    const FluidSurvey& survey = mSurvey.look();
     const int lacking = mWorld.challenges().countLacking();
     const int drops =
         survey.canBlast() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
@@ -48,26 +47,27 @@ bool Outlook::_isOver(float dt) {
     const float quiet = std::min(mStandstill.measure(mWorld, dt), mWorld.friendMood().getStillSeconds());
     if (quiet < kPatience || mWorld.fluid().count(kMud) > 0)   // mud dries, and its soil may fall
         return false;
-    const FluidSurvey survey = _look();
+    const FluidSurvey& survey = mSurvey.look();
     return !survey.prospects().hasToolForFingers && !survey.mayMove();
 }
 
 void Outlook::update(float dt) {
-    const int lacking = mWorld.challenges().countLacking();
-    if (mWorld.getRules().tool == FingerTool::Pour)   // fingers have more
+    const LevelRules& rules = mWorld.getRules();
+    if (rules.tool == FingerTool::Pour)   // fingers have more
         return;
-    if (mRushView)
+    if (mSurvey.isInRush())
         mFates.forget(dt);
+    const int lacking = rules.fluidsToLose.empty() ? mWorld.challenges().countLacking() : 0;
     mHadOoze = mHadOoze || mWorld.fluid().count(kOoze) > 0;
     mToCount -= dt;
     if (mToCount <= 0 || mIsOut || mWorld.fluid().count() < lacking) {
-        const FluidSurvey survey = _look();
+        const FluidSurvey& survey = mSurvey.look();
         mIsOut = survey.countWanted() < lacking && survey.countUseful() < lacking;
         mIsOver = _isOver(kBetweenCounts - mToCount);
         mToCount = kBetweenCounts;
     }
     mToLook -= dt;
-    if (_hasHeights() && mToLook <= 0)
+    if (_hasHeights() && mToLook <= 0 && lacking > 0)
         _lookForWays();
     mIsLost = mIsOut || mIsOver || mCutOffLooks >= kCutOffLooks;
     mSinceAnswer += dt;
@@ -76,10 +76,12 @@ void Outlook::update(float dt) {
 Outlook::Answer Outlook::findAnswer() {
     if (mIsLost)
         return Lost;
+    if (!mWorld.getRules().fluidsToLose.empty())   // nobody checks whether all of it can get out
+        return Unknown;
     if (mSinceAnswer < kBetweenLooks)
         return mAnswer;
     mSinceAnswer = 0;
-    const FluidSurvey survey = _look();
+    const FluidSurvey& survey = mSurvey.look();
     const int lacking = mWorld.challenges().countLacking();
     const int sure =
         _hasHeights() ? survey.countReaching(FluidSurvey::Surely, lacking) : survey.countUseful();
@@ -88,15 +90,17 @@ Outlook::Answer Outlook::findAnswer() {
     return mAnswer;
 }
 
-bool Outlook::hasFluid(FluidType kind) const { return mWorld.fluid().count(kind) > 0 || _look().holds(kind); }
+bool Outlook::hasFluid(FluidType kind) {
+    return mWorld.fluid().count(kind) > 0 || mSurvey.look().holds(kind);
+}
 
 void Outlook::onDuckEnded(const StarSeed& duck) {
     mLacksDriller = mLacksDriller || duck.travel().hasRockAhead();
 }
 
-FluidFate::Kind Outlook::findReason() const {
+FluidFate::Kind Outlook::findReason() {
     const LevelChallenges& referee = mWorld.challenges();
-    const FluidSurvey survey = _look();
+    const FluidSurvey& survey = mSurvey.look();
     const int lacking = referee.countLacking(), wanted = survey.countWanted();
     if (!mIsOut && !referee.allowsTouch()) {   // the line was too short, whatever else happened
         const auto& goals = referee.getGoals();
@@ -105,11 +109,11 @@ FluidFate::Kind Outlook::findReason() const {
         return isDry && !mWorld.fingers().isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
     }
     if (wanted < lacking)
-        if (const auto most = mFates.findMost(mRushView ? int(LevelChallenges::kThirst) : lacking);
+        if (const auto most = mFates.findMost(mSurvey.isInRush() ? int(LevelChallenges::kThirst) : lacking);
             most != FluidFate::RanOut)
             return most;
-    if (mRushView)
-        return _findReasonInRush(survey);
+    if (mSurvey.isInRush())
+        return _findReasonInRush();
     if (mIsOut)
         return FluidFate::RanOut;
     if (mWorld.character() == kFerra && survey.isEscaping())
@@ -120,16 +124,16 @@ FluidFate::Kind Outlook::findReason() const {
     return isBehindRock && mHadOoze && survey.count(kPoison) > 0 ? FluidFate::NoOoze : FluidFate::CutOff;
 }
 
-FluidFate::Kind Outlook::_findReasonInRush(const FluidSurvey& survey) const {
-    const FluidSurvey everywhere(mWorld, std::nullopt);
-    if (everywhere.countUseful() < mWorld.challenges().countLacking())
+FluidFate::Kind Outlook::_findReasonInRush() const {
+    FluidSurvey everywhere(mWorld);
+    if (everywhere.look().countUseful() < mWorld.challenges().countLacking())
         return FluidFate::RanOut;
-    return survey.isStuck() ? FluidFate::Stuck : FluidFate::LeftBehind;
+    return everywhere.isStuck() ? FluidFate::Stuck : FluidFate::LeftBehind;
 }
 
-FluidFate::Kind Outlook::findReason(FluidType wrong) const {
+FluidFate::Kind Outlook::findReason(FluidType wrong) {
     const FluidFate::Kind turned = FluidFate::ofTurning(wrong);
-    return mFates.has(turned) && _look().countUseful() < mWorld.challenges().countLacking()
+    return mFates.has(turned) && mSurvey.look().countUseful() < mWorld.challenges().countLacking()
                ? turned
                : FluidFate::RanOut;
 }

@@ -4,8 +4,6 @@
 #include "game/world/FluidSurvey.h"
 #include "game/world/Standstill.h"
 
-#include <optional>
-
 namespace Fluvo {
 
 class StarSeed;
@@ -27,26 +25,25 @@ public:
     bool isLost() const { return mIsLost; }
     Answer findAnswer();
 
-    FluidFate::Kind findReason() const;   // why it is lost
+    FluidFate::Kind findReason();   // why it is lost
     // Why the friend got the wrong fluid: RanOut unless all of the right one turned into that.
-    FluidFate::Kind findReason(FluidType wrong) const;
+    FluidFate::Kind findReason(FluidType wrong);
 
-    bool hasFluid(FluidType kind) const;   // a drop is left, or waits in a thing
+    bool hasFluid(FluidType kind);   // a drop is left, or waits in a thing
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
-    void setRushView(const FluidSurvey::RushView& view) { mRushView = view; }
+    void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }
 
 private:
-    FluidSurvey _look() const { return {mWorld, mRushView}; }
     bool _hasHeights() const;
     void _lookForWays();
     bool _isOver(float dt);
-    FluidFate::Kind _findReasonInRush(const FluidSurvey& survey) const;
+    FluidFate::Kind _findReasonInRush() const;
 
     World& mWorld;
     FluidFate mFates;
+    FluidSurvey mSurvey;
     Standstill mStandstill;
-    std::optional<FluidSurvey::RushView> mRushView;
     bool mHadOoze = false;
     bool mLacksDriller = false;   // a duck was done before she had dug her way
 

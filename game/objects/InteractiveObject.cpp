@@ -213,39 +213,61 @@ bool InteractiveObject::_isTurnedOff() const {
                                                       : !mIsMotorRunning && !mMotor.hasStarted();
 }
 
-// Empty if it never moves fluid upwards.
+// All places that its motor or a finger can take it to. Empty if it stays where it is.
 AABB InteractiveObject::_findSweptArea() const {
-    constexpr float kFlat = 1, kOnTop = 8;   // units
+    constexpr float kAnywhere = 1000;
     const Vector2 here = getWorldPosition2D();
     const AABB& body = mShapes.bounds();
+    const auto around = [](const AABB& box, float reach) {
+        return AABB(box.min - Vector2(reach, reach), box.max + Vector2(reach, reach));
+    };
+    if (mRotor.speed != 0)
+        return around({here, here}, std::max(distance(here, body.min), distance(here, body.max)));
     AABB area;
-    const bool isDriven = mIsDraggable || mBinding == Binding::Path;
-    float speed = 0;   // with which it throws fluid up
-    if (mRotor.speed != 0) {
-        const float reach = std::max(distance(here, body.min), distance(here, body.max));
-        speed = std::abs(mRotor.speed) * reach;
-        area = AABB(here - Vector2(reach, reach), here + Vector2(reach, reach));
-    } else if (isDriven && mBinding == Binding::Path) {
+    if (mBinding == Binding::Path)
         for (const Vector2 point : mPath.points) {
             area.expandToInclude(body.min + point - here);
             area.expandToInclude(body.max + point - here);
         }
-        const Vector2 way = area.size() - body.size();
-        if (!area.valid || way.y < kFlat)
-            return {};
-        for (const PathMotor::Leg& leg : mMotor.legs)
-            speed = std::max(speed, mIsDraggable ? mMaxDragVelocity : leg.moveSpeed * getLocalScale2D().y);
-        speed *= way.y / way.length();
-    } else if (mIsDraggable) {
-        const float reach = mBinding == Binding::Pin ? 2 * mPin.arm.length() : 1000;
-        speed = mMaxDragVelocity;
-        area = AABB(body.min - Vector2(reach, reach), body.max + Vector2(reach, reach));
-    } else {
-        return {};
-    }
-    const float above = kOnTop + FluidSimulation::riseOf(speed);
-    area.expandToInclude(area.centre() - mGravityDirection * (area.size().y / 2 + above));
+    else if (mIsDraggable)
+        area = around(body, mBinding == Binding::Pin ? 2 * mPin.arm.length() : kAnywhere);
     return area;
+}
+
+// Upwards, with which it throws fluid.
+float InteractiveObject::_findTopSpeed(const AABB& swept) const {
+    if (mRotor.speed != 0)
+        return std::abs(mRotor.speed) * swept.size().y / 2;
+    float speed = mIsDraggable ? mMaxDragVelocity : 0;
+    for (const PathMotor::Leg& leg : mMotor.legs)
+        speed = std::max(speed, leg.moveSpeed * getLocalScale2D().y);
+    const Vector2 way = swept.size() - mShapes.bounds().size();
+    return speed * way.y / std::max(way.length(), 0.01f);
+}
+
+void InteractiveObject::_addMovement(Prospects& prospects) const {
+    constexpr float kFlat = 1, kOnTop = 8, kBelow = 16;   // units
+    const AABB swept = _findSweptArea();
+    const bool isOff = !mIsDraggable && _isTurnedOff();
+    const bool shuts = mBinding == Binding::Path || mSwitchBehavior == SwitchBehavior::Gravity;
+    if (isOff && shuts)
+        for (int i = 0; i < mShapes.count(); ++i)
+            if (i != mWind.shape())
+                prospects.barriers.push_back({mShapes.world(i), this});
+    if (!swept.valid)
+        return;
+    const auto extendedBy = [&](Vector2 way) {
+        AABB area = swept;
+        area.expandToInclude(swept.min + way);
+        area.expandToInclude(swept.max + way);
+        return area;
+    };
+    if (mIsDraggable)
+        prospects.covers.push_back({extendedBy(mGravityDirection * kBelow)});
+    if (swept.size().y - mShapes.bounds().size().y >= kFlat) {
+        const float above = kOnTop + FluidSimulation::riseOf(_findTopSpeed(swept));
+        prospects.lifts.push_back({extendedBy(mGravityDirection * -above), isOff ? this : nullptr});
+    }
 }
 
 void InteractiveObject::addProspects(Prospects& prospects) const {
@@ -259,16 +281,8 @@ void InteractiveObject::addProspects(Prospects& prospects) const {
         const Vector2 around(kFlies, kFlies);
         prospects.lifts.push_back({AABB(area.min - around, area.max + around)});
     }
-    if (!mFluidsCollide || mShapes.count() == 0)
-        return;
-    const bool isOff = !mIsDraggable && _isTurnedOff();
-    if (const AABB area = _findSweptArea(); area.valid)
-        prospects.lifts.push_back({area, isOff ? this : nullptr});
-    const bool shuts = mBinding == Binding::Path || mSwitchBehavior == SwitchBehavior::Gravity;
-    if (isOff && shuts)
-        for (int i = 0; i < mShapes.count(); ++i)
-            if (i != mWind.shape())
-                prospects.barriers.push_back({mShapes.world(i), this});
+    if (mFluidsCollide && mShapes.count() > 0)
+        _addMovement(prospects);
 }
 
 void InteractiveObject::mirrorPath() {

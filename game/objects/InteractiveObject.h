@@ -162,6 +162,8 @@ private:
     void _showGear();
     bool _isTurnedOff() const;
     AABB _findSweptArea() const;
+    float _findTopSpeed(const AABB& swept) const;
+    void _addMovement(Prospects& prospects) const;
     Pose _pose() const { return {getWorldPosition2D(), getWorldAngle()}; }
     void _setPose(const Pose& pose);
 

@@ -54,6 +54,10 @@ struct Prospects {
         std::vector<const InteractiveObject*> things;
     };
 
+    struct Cover {   // a finger can drag a thing over what lies here
+        AABB area;
+    };
+
     std::vector<Supply> supplies;
     std::vector<Way> ways;
     std::vector<Inlet> inlets;
@@ -61,6 +65,7 @@ struct Prospects {
     std::vector<Breach> breaches;
     std::vector<Barrier> barriers;
     std::vector<Trigger> triggers;
+    std::vector<Cover> covers;
     bool hasToolForFingers = false;   // a finger can use one of the things, without digging
 
     void clear() {   // keeps the memory
@@ -71,6 +76,7 @@ struct Prospects {
         breaches.clear();
         barriers.clear();
         triggers.clear();
+        covers.clear();
         hasToolForFingers = false;
     }
 };

@@ -3,6 +3,7 @@
 #include "engine/core/VectorTools.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 #include <utility>
 
@@ -88,6 +89,11 @@ void FluidReach::addLift(const AABB& area) {
     });
 }
 
+void FluidReach::addPoison(Vector2 place, float rise) {
+    const int from = _placeOf(place);
+    mPoison.push_back({_levelOf(kPoison, from) + _splashOf(kPoison) + _rowsOf(rise), from});
+}
+
 int FluidReach::_levelOf(FluidType kind, int place) const {
     const bool runsToLaterRows = (kind == kSteam) == mSetup.isUpsideDown;
     const int row = place / mWidth - 1;
@@ -139,28 +145,54 @@ void FluidReach::_lift() {
         }
 }
 
-// From the highest drops down, so that each place is done once.
+// From the highest source down, so that each place is done once.
 void FluidReach::_spreadPoison() {
-    std::sort(mPoison.begin(), mPoison.end());
-    mPoison.erase(std::unique(mPoison.begin(), mPoison.end()), mPoison.end());
-    if (_levelOf(kPoison, 0) < _levelOf(kPoison, mWidth))
-        std::reverse(mPoison.begin(), mPoison.end());
+    std::sort(mPoison.begin(), mPoison.end(), std::greater<>());
     std::vector<std::uint8_t> isLeft = mIsOpen;
     std::vector<int> waiting;
-    for (const int drop : std::exchange(mPoison, {})) {
-        const int highest = _levelOf(kPoison, drop) + _splashOf(kPoison);
-        waiting.assign(1, drop);
+    mPoisoned.clear();
+    if (!mLifts.empty()) {   // it may be carried anywhere
+        for (int place = 0; place < int(mIsOpen.size()); ++place)
+            if (mIsOpen[std::size_t(place)])
+                mPoisoned.push_back(place);
+        return;
+    }
+    for (const Source& source : mPoison) {
+        waiting.assign(1, source.place);
         while (!waiting.empty()) {
             const int middle = waiting.back();
             waiting.pop_back();
             for (const int row : {middle - mWidth, middle, middle + mWidth})
                 for (int place = row - 1; place <= row + 1; ++place)
-                    if (isLeft[std::size_t(place)] && _levelOf(kPoison, place) <= highest) {
+                    if (isLeft[std::size_t(place)] && _levelOf(kPoison, place) <= source.highest) {
                         isLeft[std::size_t(place)] = false;
                         mPoisoned.push_back(place);
                         waiting.push_back(place);
                     }
         }
+    }
+}
+
+// Where it runs into a pipe, it spreads from the other end as well.
+void FluidReach::_findPoisoned() {
+    const Vector2 margin = mGrid.absoluteCellSize() * float(kMargin);
+    const auto isReached = [&](const Prospects::Way* pipe) {
+        const AABB entry(pipe->entry.min - margin, pipe->entry.max + margin);
+        return std::any_of(mPoisoned.begin(), mPoisoned.end(), [&](int place) {
+            return entry.contains(mGrid.getCellCenter({place % mWidth - 1, place / mWidth - 1}));
+        });
+    };
+    std::vector<const Prospects::Way*> pipes;
+    for (const Prospects::Way& way : mWays)
+        if (way.from == kPoison && way.to == kPoison)
+            pipes.push_back(&way);
+    for (;;) {
+        _spreadPoison();
+        const auto reached = std::find_if(pipes.begin(), pipes.end(), isReached);
+        if (reached == pipes.end())
+            return;
+        addPoison((*reached)->exit, (*reached)->rise);
+        pipes.erase(reached);
     }
 }
 
@@ -189,14 +221,8 @@ void FluidReach::_spread(FluidType kind) {
 }
 
 void FluidReach::_dye() {
-    if (!mPoison.empty() && !mLifts.empty()) {   // it may be carried anywhere
-        for (int place = 0; place < int(mIsOpen.size()); ++place)
-            if (mIsOpen[std::size_t(place)])
-                mPoisoned.push_back(place);
-        mPoison.clear();
-    }
-    if (!mPoison.empty())
-        _spreadPoison();
+    if (mPoisoned.empty() && !mPoison.empty())
+        _findPoisoned();
     for (const int place : mPoisoned)
         if (const int needed = mLevels[kPoison].needed[std::size_t(place)]; needed != kNever)
             for (const FluidType kind : {kWater, kMud})

@@ -4,6 +4,7 @@
 #include "game/objects/Prospects.h"
 
 #include <array>
+#include <compare>
 #include <cstdint>
 #include <vector>
 
@@ -34,13 +35,13 @@ public:
 
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
-    void addLift(const AABB& area);                                       // fluid gets anywhere in it
-    void addPoison(Vector2 drop) { mPoison.push_back(_placeOf(drop)); }   // dyes the water that it meets
+    void addLift(const AABB& area);                  // fluid gets anywhere in it
+    void addPoison(Vector2 place, float rise = 0);   // dyes the water that it meets
     void search();
     bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }
     // `rise`: how many units the fluid gets above this place by itself.
     bool isOpen(FluidType kind, Vector2 place, float rise = 0) const {
-        return _isOpen(kind, _placeOf(place), int(rise / mGrid.absoluteCellSize().y));
+        return _isOpen(kind, _placeOf(place), _rowsOf(rise));
     }
     // Whether it stands higher than the edge of the pit that it may lie in, and not just as high.
     bool isAboveEdge(FluidType kind, Vector2 place) const;
@@ -51,9 +52,16 @@ private:
         std::array<bool, kFluidTypeCount> isUsed{};   // by a fluid that gets to a goal from there
     };
 
+    struct Source {    // of poison
+        int highest;   // level that it gets to
+        int place;
+        auto operator<=>(const Source&) const = default;
+    };
+
     // A place is the index of a cell, counted with a closed cell at each end of all rows and columns.
     int _placeOf(GridCell cell) const { return (cell.row + 1) * mWidth + cell.column + 1; }
     int _placeOf(Vector2 point) const { return _placeOf(mGrid.getCellAtPosition(point)); }
+    int _rowsOf(float units) const { return int(units / mGrid.absoluteCellSize().y); }
     int _levelOf(FluidType kind, int place) const;   // rows; fluid runs to lower ones
     int _splashOf(FluidType kind) const { return kind == kSteam ? mSetup.splash / 2 : mSetup.splash; }
     bool _isOpen(FluidType kind, int place, int rise = 0) const;
@@ -62,6 +70,7 @@ private:
     void _lowerAll(FluidType kind, const AABB& area);
     void _lift();
     void _spreadPoison();
+    void _findPoisoned();
     void _dye();
     void _spread(FluidType kind);
 
@@ -81,8 +90,8 @@ private:
     std::vector<int> mCoal;
     std::vector<Prospects::Way> mWays;
     std::vector<Lift> mLifts;
-    std::vector<int> mPoison;     // drops, until it is known
-    std::vector<int> mPoisoned;   // where some can get
+    std::vector<Source> mPoison;
+    std::vector<int> mPoisoned;   // where some can get; empty until it is needed
     std::array<Levels, kFluidTypeCount> mLevels;
 };
 

@@ -113,7 +113,7 @@ bool FluidSurvey::canBlast() const {
 FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
     const bool mayDig = mWorld.challenges().allowsTouch() || mWorld.fingers().isDrawing();
     return {.diggable = (mayDig || count(kOoze) > 0 ? mWorld.ground().rules.diggable : 0) |
-                        (chance == ThroughRock ? kRocks : 0),
+                        (chance == ThroughRock || (chance == Surely && canBlast()) ? kRocks : 0),
             .isUpsideDown = mWorld.getRules().isUpsideDown,
             .splash = chance == Surely ? 0 : kSplash};
 }
@@ -147,7 +147,7 @@ int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance) const {
     });
     for (const Prospects::Supply& supply : mProspects.supplies)
         if (reach.isOpen(supply.kind, supply.exit, supply.rise) ||
-            (supply.canTravel && hasLuck && reach.leadsSomewhere(supply.kind)))
+            (supply.canTravel && reach.leadsSomewhere(supply.kind)))
             drops += supply.drops;
     return drops;
 }
@@ -219,17 +219,16 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
         for (const LevelChallenges::Goal& goal : mWorld.challenges().getGoals())
             if (goal.spout == inlet.goal && goal.filled < goal.required)
                 reach.addGoal(mWanted, inlet.place);
-    const bool canDye = chance != Surely || count(kPoison) >= kPinch;
     for (const Prospects::Way& way : mProspects.ways)
-        if (way.to == kPoison && (canDye || way.from != kPoison))
+        if (way.to == kPoison && way.from != kPoison)
             reach.addPoison(way.exit);
-    if (!canDye)
+    if (chance == Surely && count(kPoison) < kPinch)
         return;
     const FluidSimulation& fluid = mWorld.fluid();
     fluid.forEach(kPoison, [&](int drop) { reach.addPoison(fluid.position(drop)); });
     for (const Prospects::Supply& supply : mProspects.supplies)
         if (supply.kind == kPoison)
-            reach.addPoison(supply.exit);
+            reach.addPoison(supply.exit, supply.rise);
 }
 
 // It rests in pits of rock, so that no finger can lead it away.
@@ -258,8 +257,20 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
     return {grid.getCellCenter({0, row}), grid.getCellCenter({grid.columns() - 1, row})};
 }
 
+// Fluids that spoil what the friend wants on its way. With luck they are led away first.
+std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
+    const FluidSimulation& fluid = mWorld.fluid();
+    std::vector<Vector2> harmful;
+    if (chance == Surely && mWanted == kWater && !(_findUseful() >> kPoison & 1))
+        fluid.forEach(kPoison, [&](int drop) { harmful.push_back(fluid.position(drop)); });
+    for (const Prospects::Cover& cover : mProspects.covers)
+        std::erase_if(harmful, [&](Vector2 place) { return cover.area.contains(place); });
+    return harmful;
+}
+
 int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable) const {
-    const auto count = [&](const std::vector<Vector2>& obstacles) {
+    std::vector<Vector2> obstacles = _findHarmful(chance);
+    const auto count = [&] {
         FluidReach reach(mWorld.ground().soil, _setup(chance));
         _addThings(reach, usable);
         for (const Vector2 place : obstacles)
@@ -269,11 +280,14 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable)
         return _countOpen(reach, chance);
     };
     // Where the only way leads through ooze, the two use each other up.
-    const int all = count({}), ooze = mWorld.fluid().count(kOoze);
+    const int all = count(), ooze = mWorld.fluid().count(kOoze);
     if (all < enough || all - ooze >= enough)
         return all;
     const std::vector<Vector2> trapped = _findTrappedOoze(usable);
-    const int free = trapped.empty() ? all : count(trapped);
+    if (trapped.empty())
+        return all;
+    obstacles.insert(obstacles.end(), trapped.begin(), trapped.end());
+    const int free = count();
     return free + std::max(all - free - int(trapped.size()), 0);
 }
 

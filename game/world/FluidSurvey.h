@@ -55,6 +55,7 @@ private:
     void _addThings(FluidReach& reach, const Things& usable) const;
     void _addGoals(FluidReach& reach, Chance chance) const;
     AABB _findEdge(bool isTop) const;
+    std::vector<Vector2> _findHarmful(Chance chance) const;
     std::vector<Vector2> _findTrappedOoze(const Things& usable) const;
     Things _findWaiting() const;
     bool _canTrigger(const Prospects::Trigger& trigger, Things others) const;

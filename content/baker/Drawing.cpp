@@ -5,6 +5,7 @@
 // `height` say otherwise.
 
 #include "content/baker/Neighbours.h"
+#include "content/baker/Number.h"
 #include "content/baker/Rules.h"
 #include "content/baker/Svg.h"
 #include "content/baker/Xml.h"
@@ -38,8 +39,8 @@ void findViews(xmlNode* node, const Source& source, std::vector<View>& views) {
                             &box.y, &box.width, &box.height) != 4)
                 throw std::runtime_error("the view of " + view.path + " has no viewBox");
             const std::string wide = attribute(node, "width"), high = attribute(node, "height");
-            view.width = int(std::lround(wide.empty() ? box.width : std::stod(wide)));
-            view.height = int(std::lround(high.empty() ? box.height : std::stod(high)));
+            view.width = int(std::lround(wide.empty() ? box.width : readNumber(wide)));
+            view.height = int(std::lround(high.empty() ? box.height : readNumber(high)));
             views.push_back(view);
         }
         findViews(node->children, source, views);

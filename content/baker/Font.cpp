@@ -66,8 +66,12 @@ Recipe readRecipe(const std::string& text) {
         else if (key == "outline" && words >> recipe.outline >> color)
             recipe.outlineColor = unsigned(std::stoul(color.substr(1), nullptr, 16));
     }
+    constexpr double kLargest = 300;   // pixels
     if (recipe.face.empty() || recipe.file.empty() || recipe.size <= 0)
         throw std::runtime_error("a font needs face, file and size");
+    if (!(recipe.index >= 0 && recipe.sharp > 0 && recipe.size * recipe.sharp <= kLargest &&
+          recipe.outline >= 0 && recipe.outline * recipe.sharp <= kLargest))
+        throw std::runtime_error("a number of this font is below 0 or too large");
     return recipe;
 }
 

@@ -73,6 +73,7 @@ void bakePackedSounds(const Source& source, std::vector<Task>& tasks) {
     bakeSounds(source, tasks);
     for (std::size_t i = first; i < tasks.size(); ++i) {
         const std::string path = tasks[i].name + ".flac";
+        tasks[i].name = source.path + ", " + tasks[i].name.substr(source.folder().size());
         if (wanted.find("\"/" + path + "\"") == std::string::npos)
             continue;
         tasks[i].ingredients += path;

@@ -69,7 +69,7 @@ void Wishes::readCode(const std::string& text, const std::string& asker) {
 // Layouts and sprites name pictures relative to a folder that they set. Levels and maps name them relative to
 // the folder of all pictures.
 void Wishes::readPictures(const std::string& text, const std::string& asker) {
-    std::string folder = "/Fluvo/Textures/";
+    std::string folder = asker.ends_with(".xml") ? "/Fluvo/Textures/" : "";
     for (const char* key : {"texturePath=\"", "textureBasePath=\""})
         for (const std::string& path : piecesAfter(text, key, "\""))
             folder = path.ends_with("/") ? path : path + "/";
@@ -80,7 +80,7 @@ void Wishes::readPictures(const std::string& text, const std::string& asker) {
                 continue;
             if (path[0] != '/')
                 path = folder + path;
-            if (!mFiles.count(path.substr(1)))
+            if (path[0] != '/' || !mFiles.count(path.substr(1)))
                 mMissing.insert(asker + ": " + path);
         }
     }

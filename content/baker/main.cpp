@@ -13,6 +13,7 @@
 #include <iterator>
 #include <set>
 #include <sstream>
+#include <stdexcept>
 
 namespace Baker {
 
@@ -88,7 +89,13 @@ std::vector<Task> findTasks(const std::string& root) {
         const auto rule = std::find_if(std::begin(kRules), std::end(kRules),
                                        [&](const auto& row) { return path.ends_with(row.ending); });
         const std::size_t first = tasks.size();
-        rule->rule(source, tasks);
+        try {
+            rule->rule(source, tasks);
+        } catch (const std::exception& error) {   // reported with all others
+            tasks.push_back({path, source.bytes, [reason = std::string(error.what())]() -> std::vector<File> {
+                                 throw std::runtime_error(reason);
+                             }});
+        }
         for (std::size_t i = first; i < tasks.size(); ++i)
             tasks[i].ingredients += readCode(root, rule->code);
     }

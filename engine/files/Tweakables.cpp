@@ -23,6 +23,7 @@ struct Tweakable {
 };
 
 std::map<std::string, Tweakable> sTweakables;
+std::string sFile;   // that was read last, for the log
 
 Type typeNamed(const std::string& name) {
     static const std::map<std::string, Type> sTypes = {
@@ -35,6 +36,7 @@ Type typeNamed(const std::string& name) {
 
 bool loadFromFile(const std::string& path) {
     FileReadResult file = FileManager::getInstancePtr()->readFile(path);
+    sFile = path;
     if (file)
         readTable(file.bytes);
     return bool(file);
@@ -66,8 +68,8 @@ void mapFloat(const std::string& name, float* variable, const void* owner) {
         return;
     if (found->second.type != kFloat) {
         Logger::printf("Tessaro", Logger::Error,
-                       "Error!  trying to map a float to a tweakable (%s) with mismatched type: %d\n",
-                       name.c_str(), found->second.type);
+                       "%s: Error!  trying to map a float to a tweakable (%s) with mismatched type: %d\n",
+                       sFile.c_str(), name.c_str(), found->second.type);
         return;
     }
     found->second.variables[owner] = variable;

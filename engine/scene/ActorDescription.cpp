@@ -163,7 +163,7 @@ void ActorDescription::_readGroup(const XMLNodeIterator& element, const std::set
         return;
     auto [place, isNew] = groups.try_emplace(name);
     if (!isNew) {
-        Logger::printf("Tessaro", Logger::Error, "An actor has the group [%s] twice\n", name.c_str());
+        Logger::printf("Tessaro", Logger::Error, "%s has the group [%s] twice\n", file.c_str(), name.c_str());
         return;
     }
     for (auto next = element.getChildNamedIterator("NextAnimationGroup"); next; ++next) {
@@ -215,7 +215,8 @@ void ActorDescription::_readProp(const XMLNodeIterator& element, const std::set<
     PropertyList values = element.getAttributes();
     ActorProp prop = readProp(values, props.size());
     if (prop.file.empty()) {
-        Logger::printf("Tessaro", Logger::Error, "A prop has no file [%s]\n", prop.name.c_str());
+        Logger::printf("Tessaro", Logger::Error, "%s: a prop has no file [%s]\n", file.c_str(),
+                       prop.name.c_str());
         return;
     }
     bool wanted = std::any_of(animations.begin(), animations.end(), [&](const ActorAnimation& animation) {
@@ -248,7 +249,7 @@ SceneMask ActorDescription::getScene(const std::string& name) const {
     if (known != scenes.end())
         return known->second;
     if (!name.empty())
-        Logger::printf("Tessaro", Logger::Error, "An actor doesn't know the scene [%s]\n", name.c_str());
+        Logger::printf("Tessaro", Logger::Error, "%s has no scene [%s]\n", file.c_str(), name.c_str());
     return kEveryScene;
 }
 

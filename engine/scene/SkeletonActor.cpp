@@ -129,7 +129,8 @@ void SkeletonActor::setColor(Color color) {
 void SkeletonActor::playAnimation(const std::string& name, const ActorPlay& how) {
     int index = mDescription->indexOf(name);
     if (index < 0) {
-        Logger::printf("Tessaro", Logger::Warn, "An actor has no animation [%s]\n", name.c_str());
+        Logger::printf("Tessaro", Logger::Warn, "%s has no animation [%s]\n", mDescription->file.c_str(),
+                       name.c_str());
         return;
     }
     mCurrentGroup.clear();
@@ -139,7 +140,8 @@ void SkeletonActor::playAnimation(const std::string& name, const ActorPlay& how)
 void SkeletonActor::playAnimationFromGroup(const std::string& group, const ActorPlay& how) {
     auto found = mDescription->groups.find(group);
     if (found == mDescription->groups.end()) {
-        Logger::printf("Tessaro", Logger::Warn, "An actor has no animation group [%s]\n", group.c_str());
+        Logger::printf("Tessaro", Logger::Warn, "%s has no animation group [%s]\n",
+                       mDescription->file.c_str(), group.c_str());
         return;
     }
     if (found->second.animations.empty())

@@ -99,9 +99,10 @@ Widget* LayoutLoader::_findParent(const LayoutElement& element) const {
         return nullptr;
     Widget* parent = mTarget.getWidget(id);
     if (!parent)
-        Logger::printf(kTag, Logger::Warn,
-                       "Parent with id [%d] has not yet been loaded. Place parent entry above child entry!\n",
-                       id);
+        Logger::printf(
+            kTag, Logger::Warn,
+            "%s: Parent with id [%d] has not yet been loaded. Place parent entry above child entry!\n",
+            mFile.c_str(), id);
     return parent;
 }
 
@@ -115,9 +116,10 @@ std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, Widget
         if (prototypeType == type)
             widget = found->second->clone(id);
         else
-            Logger::printf(kTag, Logger::Error,
-                           "Error! widget and its prototype are different types: %d is %d, prototype is %d\n",
-                           id, type, prototypeType);
+            Logger::printf(
+                kTag, Logger::Error,
+                "%s: Error! widget and its prototype are different types: %d is %d, prototype is %d\n",
+                mFile.c_str(), id, type, prototypeType);
     }
     if (widget) {
         _place(element, *widget, parent);
@@ -177,9 +179,10 @@ void LayoutLoader::_readWidget(const LayoutElement& element) {
     Widget* parent = _findParent(element);
     if (existing) {
         if (existing->getType() != type) {
-            Logger::printf(kTag, Logger::Error,
-                           "Error: trying to override a widget using a different widget type (%d / %d)!!\n",
-                           existing->getType(), type);
+            Logger::printf(
+                kTag, Logger::Error,
+                "%s: Error: trying to override a widget using a different widget type (%d / %d)!!\n",
+                mFile.c_str(), existing->getType(), type);
             return;
         }
         if (!parent)

@@ -1,5 +1,6 @@
 #include "game/objects/ObjectDefinition.h"
 
+#include "engine/core/Logger.h"
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/files/Xml.h"
@@ -77,6 +78,10 @@ ObjectDefinition readFile(const std::string& path) {
                 definition.strip.push_back(index.getAttribute("index").asInt());
         }
     }
+    for (const ObjectSprites::Look& look : definition.looks)
+        if (!files.fileExists(look.file))
+            Tessaro::Logger::printf("ODN", Tessaro::Logger::Error, "%s: there is no sprite [%s]\n",
+                                    path.c_str(), look.file.c_str());
     return definition;
 }
 

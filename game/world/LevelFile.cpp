@@ -7,6 +7,8 @@
 #include "game/data/ChallengeType.h"
 #include "game/world/LevelStart.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <functional>
 #include <utility>
@@ -22,11 +24,13 @@ using Tessaro::XMLNodeIterator;
 constexpr float kLongestNight = 1000;   // seconds
 
 GridCell readCell(const std::string& text) {
-    GridCell cell;
+    const auto whole = [](float number) {
+        constexpr float kFarthest = 1e6f;
+        return std::isnan(number) ? 0 : int(std::clamp(number, -kFarthest, kFarthest));
+    };
     float column = 0, row = 0;
     std::sscanf(text.c_str(), "%f,%f", &column, &row);
-    cell = {int(column), int(row)};
-    return cell;
+    return {whole(column), whole(row)};
 }
 
 bool readPlace(const XMLNodeIterator& element, LevelPlace& place) {

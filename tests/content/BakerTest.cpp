@@ -79,7 +79,8 @@ ball
     write("b.film.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"/>)");
     write("b.film", "film 1\ncamera\n  0: 0,0 100\nnobody\n");
     EXPECT_FALSE(bake());
-    EXPECT_NE(log().find("Game/b.film: the drawing has no nobody"), std::string::npos) << log();
+    EXPECT_NE(log().find("Game/b.film with b.film.svg: the drawing has no nobody"), std::string::npos)
+        << log();
     const auto movie = Host::openMovie(baked("a.mp4"));
     ASSERT_TRUE(movie);
     EXPECT_NEAR(movie->seconds(), 2, 0.01);
@@ -115,12 +116,26 @@ TEST_F(Baker, AFileThatNowHasAnotherSourceIsBakedAgain) {
 }
 
 TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
-    write("bad.soil", "dd\ndQ");
-    write("bad.db.sql", "CREATE TABLE");
+    const struct {
+        const char *file, *text, *message;
+    } kCases[] = {
+        {"bad.soil", "dd\ndQ", "Game/bad.soil: line 2 has an unknown letter Q"},
+        {"bad.db.sql", "CREATE TABLE", "Game/bad.db.sql: "},
+        {"bad.xml", "<A>\n<B></A>", "Game/bad.xml: broken XML, line 2"},
+        {"bad.font", "face a\nfile b\nsize 42\nindex -1", "Game/bad.font: a number"},
+        {"bad.score", "bars 1\ntempo nan", "Game/bad.score: nan is too large"},
+        {"round.score", "like round.score", "Game/round.score: no score round.score"},
+        {"bad.film", "film", "Game/bad.film: "},
+        {"bad.friend.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 1 1'/>",
+         "Game/bad.friend.svg with bad.moves: bad.moves, line 1"},
+        {"bad.moves", "wave", "bad.moves, line 1"},
+    };
+    for (const auto& source : kCases)
+        write(source.file, source.text);
     write("good.txt", "good");
     EXPECT_FALSE(bake());
-    EXPECT_NE(log().find("Game/bad.soil: line 2 has an unknown letter Q"), std::string::npos) << log();
-    EXPECT_NE(log().find("Game/bad.db.sql: "), std::string::npos);
+    for (const auto& source : kCases)
+        EXPECT_NE(log().find(source.message), std::string::npos) << source.message << "\n" << log();
     EXPECT_EQ(baked("good.txt"), "good");
     EXPECT_FALSE(bake()) << "a failure is reported again";
 }

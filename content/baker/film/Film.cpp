@@ -103,7 +103,9 @@ std::vector<File> bake(const Source& source) {
 }
 
 void bakeFilm(const Source& source, std::vector<Task>& tasks) {
-    tasks.push_back({source.path, Ingredients(source).text(source), [source] { return bake(source); }});
+    const std::string drawing = source.path.substr(source.folder().size()) + ".svg";
+    tasks.push_back({source.path + " with " + drawing, Ingredients(source).text(source),
+                     [source] { return bake(source); }});
 }
 
 }

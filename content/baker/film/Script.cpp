@@ -1,4 +1,5 @@
 #include "content/baker/film/Script.h"
+#include "content/baker/Number.h"
 
 #include "content/baker/friends/Moment.h"
 
@@ -81,7 +82,7 @@ void readPlay(const std::vector<std::string>& words, double time, StageThing& th
     StagePlay play{time, words.at(1)};
     for (std::size_t i = 2; i < words.size(); ++i)
         if (words[i] == "from")
-            play.start = std::stod(words.at(++i));
+            play.start = readNumber(words.at(++i));
         else if (words[i] == "still")
             play.isStill = true;
         else
@@ -107,13 +108,13 @@ void addRow(const Draft& draft, StageThing& thing) {
             if (word == "gone" || word == "here")
                 row.opacity = word == "here";
             else if (word.ends_with("%"))
-                row.opacity = std::stod(word) / 100;
+                row.opacity = readNumber(word) / 100;
             else if (word == "home")
                 row.pose = {};
             else if (word == "long")
-                row.length = std::stod(words.at(++i));
+                row.length = readNumber(words.at(++i));
             else if (std::sscanf(word.c_str(), "%lf,%lf", &row.pose.x, &row.pose.y) == 2)   // of the camera
-                row.pose.scaleX = std::stod(words.at(++i));
+                row.pose.scaleX = readNumber(words.at(++i));
             else
                 pose += word + ' ';
         }
@@ -141,7 +142,7 @@ FilmScript::SoundCue readSound(const std::string& text) {
     const Line line(text);
     FilmScript::SoundCue cue;
     for (const std::string& time : split(line.words.at(0), ','))
-        cue.times.push_back(std::stod(time));
+        cue.times.push_back(readNumber(time));
     cue.name = line.words.at(1);
     cue.end = line.number("to", -1);
     cue.gain = line.number("gain", 0);
@@ -194,8 +195,8 @@ FilmScript::FilmScript(const std::string& text) {
             continue;
         try {
             if (!isRow && words[0] == "film") {
-                seconds = std::stod(words.at(1));
-                repeatsFrom = words.size() > 3 ? std::stod(words[3]) : seconds;
+                seconds = readNumber(words.at(1));
+                repeatsFrom = words.size() > 3 ? readNumber(words[3]) : seconds;
             } else if (!isRow && words[0] == "camera") {
                 section = Camera;
             } else if (!isRow && words[0] == "sound") {

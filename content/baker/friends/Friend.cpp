@@ -13,10 +13,22 @@
 
 namespace Baker {
 
+namespace {
+
+Moves readMovesBeside(const Source& source, const std::string& file) {
+    try {
+        return readMoves(source.neighbour(file));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file + ", " + error.what());
+    }
+}
+
+}
+
 Friend::Friend(const Source& source)
     : drawing(withNeighbours(source)), path(source.pathWithout(".friend.svg")),
       name(path.substr(path.rfind('/') + 1)), parts(readParts(drawing, name)),
-      moves(readMoves(source.neighbour(name + ".moves"))) {
+      moves(readMovesBeside(source, name + ".moves")) {
     for (const Movement& movement : moves.movements) {
         for (const auto& [part, keys] : movement.parts)
             mMoved.insert(part);
@@ -83,7 +95,8 @@ std::vector<File> bake(const Source& source) {
 void bakeFriend(const Source& source, std::vector<Task>& tasks) {
     const std::string path = source.pathWithout(".friend.svg");
     const std::string moves = source.neighbour(path.substr(path.rfind('/') + 1) + ".moves");
-    tasks.push_back({source.path, withNeighbours(source) + moves, [source] { return bake(source); }});
+    tasks.push_back({source.path + " with " + path.substr(path.rfind('/') + 1) + ".moves",
+                     withNeighbours(source) + moves, [source] { return bake(source); }});
 }
 
 }

@@ -1,4 +1,5 @@
 #include "content/baker/friends/Moves.h"
+#include "content/baker/Number.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -24,7 +25,7 @@ Pose readPose(std::istringstream& words) {
     Pose pose;
     for (std::string word; words >> word;) {
         if (word.ends_with("°")) {
-            pose.degrees = std::stod(word);
+            pose.degrees = readNumber(word);
         } else if (std::sscanf(word.c_str(), "(%lf,%lf)", &pose.x, &pose.y) == 2) {
         } else if (const int found = std::sscanf(word.c_str(), "×%lf,%lf", &pose.scaleX, &pose.scaleY);
                    found > 0) {
@@ -154,7 +155,7 @@ Film readFilm(const std::string& line) {
     std::string word;
     Film film;
     if (!(words >> word >> film.sprite >> film.animation >> film.framesPerSecond >> film.movement) ||
-        film.framesPerSecond <= 0)
+        film.framesPerSecond <= 0 || film.framesPerSecond > 60)
         throw std::runtime_error("a film needs a sprite, an animation, frames a second and a movement");
     words >> film.seconds;
     if (colon != std::string::npos)
@@ -182,7 +183,7 @@ Draft readHeading(std::istringstream& words, const std::string& name, const std:
         std::istringstream placeWords(place);
         readPlace(placeWords, draft.movement.size, draft.movement);
     } else {
-        draft.movement.length = std::stod(word);
+        draft.movement.length = readNumber(word);
         draft.movement.loops = bool(words >> word) && word == "loops";
     }
     draft.movement.name = name;

@@ -1,4 +1,5 @@
 #include "content/baker/sound/Instruments.h"
+#include "content/baker/Number.h"
 
 #include <cmath>
 #include <sstream>
@@ -71,7 +72,7 @@ double Instruments::pitch(const std::string& word, double asked) {
     if (word == "x")
         return 0;
     if (word.starts_with("x"))
-        return asked * std::stod(word.substr(1));
+        return asked * readNumber(word.substr(1));
     const double frequency = frequencyOf(word);
     if (frequency == 0)
         throw std::runtime_error("\"" + word + "\" isn't a note");

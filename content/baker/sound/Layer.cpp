@@ -1,4 +1,5 @@
 #include "content/baker/sound/Layer.h"
+#include "content/baker/Number.h"
 
 #include <algorithm>
 #include <array>
@@ -55,17 +56,31 @@ std::pair<double, double> readPair(const Line& line, const std::string& key) {
         return {0, 0};
     if (pieces.size() != 2)
         throw std::runtime_error(key + " needs two numbers, a:b");
-    return {std::stod(pieces[0]), std::stod(pieces[1])};
+    return {readNumber(pieces[0]), readNumber(pieces[1])};
 }
 
 }
 
 double fromDecibels(double decibels) { return std::pow(10, decibels / 20); }
 
-Tape::Tape(double loopSeconds) : signal(std::size_t(std::lround(loopSeconds * kRate))), mIsRing(true) {}
+namespace {
+
+std::size_t samplesOf(double seconds) {
+    constexpr double kLongest = 3600;
+    if (!(seconds >= 0 && seconds <= kLongest))
+        throw std::runtime_error("a sound at, or of, " + std::to_string(seconds) + " seconds");
+    return std::size_t(std::lround(seconds * kRate));
+}
+
+}
+
+Tape::Tape(double loopSeconds) : signal(samplesOf(loopSeconds)), mIsRing(true) {
+    if (signal.empty())
+        throw std::runtime_error("a loop without length");
+}
 
 void Tape::mix(const Signal& sound, double at, double volume) {
-    std::size_t place = std::size_t(std::lround(at * kRate));
+    std::size_t place = samplesOf(at);
     if (!mIsRing && signal.size() < place + sound.size())
         signal.resize(place + sound.size());
     for (float sample : sound) {
@@ -122,8 +137,8 @@ Layer::Layer(const Line& line) {
     mIsSaw = line.text("wave") == "saw";
     for (const std::string& part : split(line.text("parts"), ',')) {
         const std::vector<std::string> numbers = split(part, ':');
-        mParts.push_back({std::stod(numbers.at(0)), std::stod(numbers.at(1)),
-                          numbers.size() > 2 ? std::stod(numbers[2]) : 1});
+        mParts.push_back({readNumber(numbers.at(0)), readNumber(numbers.at(1)),
+                          numbers.size() > 2 ? readNumber(numbers[2]) : 1});
     }
     if (mParts.empty() && !mIsSaw)
         mParts.push_back({1, 1, 1});

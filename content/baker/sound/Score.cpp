@@ -1,6 +1,7 @@
 // menu.score becomes menu.ogg, a loop without a gap. The instruments are in sounds.recipes beside it.
 // content/sound.md explains the words.
 
+#include "content/baker/Number.h"
 #include "content/baker/Rules.h"
 #include "content/baker/sound/Instruments.h"
 #include "content/baker/sound/Mix.h"
@@ -40,7 +41,7 @@ struct Score {
 Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& before, double decibels) {
     if (steps.size() != 1 || !steps[0].starts_with("%"))
         return {steps, decibels};
-    const std::size_t back = steps[0] == "%" ? 1 : std::stoul(steps[0].substr(1));
+    const std::size_t back = steps[0] == "%" ? 1 : std::size_t(std::max(readNumber(steps[0].substr(1)), 0.0));
     if (back == 0 || back > before.size())
         throw std::runtime_error("no bar for " + steps[0]);
     return {before[before.size() - back].steps, decibels};
@@ -48,7 +49,8 @@ Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& befor
 
 // A score may begin with "like menu.score". It then only has what differs: settings, "without lead song", and
 // tracks. A track keeps the bars of the one with the same name, unless it has its own.
-void read(const std::string& text, const Source& source, Score& score) {
+void read(const std::string& text, const Source& source, Score& score, int depth = 0) {
+    constexpr int kDeepest = 8;
     std::istringstream lines(text);
     Track* track = nullptr;
     bool hasOwnBars = true;
@@ -58,7 +60,10 @@ void read(const std::string& text, const Source& source, Score& score) {
             continue;
         const std::string& word = line.words[0];
         if (word == "like") {
-            read(source.neighbour(line.words.at(1)), source, score);
+            const std::string other = source.neighbour(line.words.at(1));
+            if (other.empty() || depth == kDeepest)
+                throw std::runtime_error("no score " + line.words[1] + ", or it is like this one");
+            read(other, source, score, depth + 1);
         } else if (word == "without") {
             std::erase_if(score.tracks, [&](const Track& t) {
                 return std::find(line.words.begin() + 1, line.words.end(), t.name()) != line.words.end();
@@ -76,7 +81,7 @@ void read(const std::string& text, const Source& source, Score& score) {
                 track->bars.clear();
             hasOwnBars = true;
             const bool isMarked = word != "|";   // "-6 | A4 - B4 |": a row 6 dB softer
-            const double decibels = isMarked ? std::stod(word) : 0;
+            const double decibels = isMarked ? readNumber(word) : 0;
             std::vector<std::string> steps;
             for (std::size_t i = isMarked ? 2 : 1; i < line.words.size(); ++i) {
                 if (line.words[i] != "|") {
@@ -87,7 +92,7 @@ void read(const std::string& text, const Source& source, Score& score) {
                 }
             }
         } else if (score.settings.count(word)) {
-            score.settings[word] = std::stod(line.words.at(1));
+            score.settings[word] = readNumber(line.words.at(1));
         } else {
             throw std::runtime_error("unknown word " + word);
         }

@@ -1,5 +1,7 @@
 #include "content/baker/sound/Words.h"
 
+#include "content/baker/Number.h"
+
 #include <algorithm>
 #include <cmath>
 #include <sstream>
@@ -10,15 +12,9 @@ namespace Baker {
 namespace {
 
 double toNumber(const std::string& text) {
-    std::size_t read = 0;
-    double number = 0;
-    try {
-        number = std::stod(text, &read);
-    } catch (const std::exception&) {
-    }
-    if (read == 0 || read != text.size())
+    if (text.find_first_not_of("+-.0123456789e") != std::string::npos)
         throw std::runtime_error("\"" + text + "\" isn't a number");
-    return number;
+    return readNumber(text);
 }
 
 const Curve::Point* after(const std::vector<Curve::Point>& points, double time) {

@@ -294,17 +294,18 @@ void FluidPainter::_end() const {
     GraphicsGL::blendPremultiplied();
 }
 
-// For one particle in seven a pale streak along its way: it runs with the water and goes when that rests.
+// One particle in seven has a pale streak along its way, which disappears when the water rests.
 void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr int kOneIn = 7;
     constexpr float kCrowd = 3;   // a lone drop is smaller than its dash
-    constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel, kLong = 44 * kUnitsPerPixel;
+    constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
+    constexpr float kLong = 0.65f;   // of the particle's size, or the streak sticks out of small drops
     fluid.forEach(kWater, [&](int particle) {
         if (particle % kOneIn || fluid.size(particle) < kCrowd || fluid.fromCharacter(particle))
             return;
         const Vector2 head = fluid.position(particle),
                       run = head - fluid.trail(particle, FluidSimulation::kTrail - 1);
-        const float length = std::min(run.length(), kLong);
+        const float length = std::min(run.length(), kLong * fluid.size(particle));
         const Vector2 way = run.normalized(), side = Vector2(-way.y, way.x) * (kWidth / 2);
         const Vector2 tail = head - way * length;
         const Color color = Tessaro::faded({}, length / kShort);

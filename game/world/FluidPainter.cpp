@@ -181,7 +181,6 @@ void FluidPainter::_drawFields() {
     GraphicsGL::setTexturing(true);
     GraphicsGL::enableVertexArray();
     GraphicsGL::enableTextureCoordArray();
-    GraphicsGL::enableColorArray();
     Tessaro::useWorldProjection(mView.centre(), mView.size());
     for (int kind = 0; kind < kFluidTypeCount; ++kind) {
         const std::vector<FluidShape::Vertex>& comets = mBodies[kind].shape.comets();
@@ -192,7 +191,14 @@ void FluidPainter::_drawFields() {
         GraphicsGL::setViewport(int(corner.x), int(corner.y), int(mTile.x), int(mTile.y));
         glVertexPointer(2, GL_FLOAT, sizeof comets[0], &comets[0].position);
         glTexCoordPointer(2, GL_FLOAT, sizeof comets[0], &comets[0].texture);
-        glColorPointer(4, GL_UNSIGNED_BYTE, sizeof comets[0], &comets[0].strength);
+        if (const auto& strengths = mBodies[kind].shape.strengths(); strengths.empty()) {
+            const float gain = kLooks[kind].gain;
+            GraphicsGL::disableColorArray();
+            glColor4f(gain, gain, gain, gain);
+        } else {
+            GraphicsGL::enableColorArray();
+            glColorPointer(4, GL_UNSIGNED_BYTE, 0, strengths.data());
+        }
         glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(comets.size()));
     }
     glColor4f(1, 1, 1, 1);

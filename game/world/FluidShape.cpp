@@ -2,6 +2,8 @@
 
 #include "game/ground/FluidSimulation.h"
 
+#include <utility>
+
 namespace Fluvo {
 namespace {
 
@@ -18,6 +20,8 @@ constexpr Vector2 kCircle[] = {{0, 1}, {-kDiagonal, kDiagonal},  {kDiagonal, kDi
 void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail,
                        const Strength& strength) {
     mComets.clear();
+    mStrengths.clear();
+    bool isUneven = false;
     mSpines.clear();
     const int columns = int(view.size().x / kTile) + 1, rows = int(view.size().y / kTile) + 1;
     mTiles = Grid(view.min, columns, rows, float(columns) * kTile, float(rows) * kTile);
@@ -32,10 +36,14 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
         if (!AABB(spine.min - reach, spine.max + reach).intersects(view))
             return;
         const float temperature = fluid.temperature(particle);
-        _addComet(head, fluid.trail(particle, trail / 2), tail, radius,
-                  temperature < 0   ? strength.cold
-                  : temperature > 0 ? strength.hot
-                                    : strength.normal);
+        const Tessaro::Color own = temperature < 0   ? strength.cold
+                                   : temperature > 0 ? strength.hot
+                                                     : strength.normal;
+        if (own != strength.normal && !std::exchange(isUneven, true))
+            mStrengths.assign(mComets.size(), strength.normal);
+        _addComet(head, fluid.trail(particle, trail / 2), tail, radius);
+        if (isUneven)
+            mStrengths.resize(mComets.size(), own);
         mSpines.push_back({spine, radius});
     });
 }
@@ -70,13 +78,12 @@ const std::vector<Vector2>& FluidShape::cover(float share) {
     return mCover;
 }
 
-void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius,
-                           Tessaro::Color strength) {
+void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius) {
     const Vector2 way = tail - head;
     const float stretch = std::min(way.length() / (3 * radius), 1.0f) * radius;
     if (stretch < 0.05f * radius) {   // it rests: a square does, whose corners are clear
         const auto corner = [&](float x, float y) {
-            return Vertex{head + Vector2(x, y) * radius, {0.5f + 0.5f * x, 0.5f + 0.5f * y}, strength};
+            return Vertex{head + Vector2(x, y) * radius, {0.5f + 0.5f * x, 0.5f + 0.5f * y}};
         };
         mComets.insert(mComets.end(), {corner(-1, -1), corner(-1, -1), corner(1, -1), corner(-1, 1),
                                        corner(1, 1), corner(1, 1)});
@@ -86,7 +93,7 @@ void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float rad
     const auto add = [&](Vector2 centre, float radius, int i) {
         const Vector2 side(along.y, -along.x);
         mComets.push_back({centre + (side * kCircle[i].x + along * kCircle[i].y) * radius,
-                           Vector2(0.5f, 0.5f) + kCircle[i] * 0.5f, strength});
+                           Vector2(0.5f, 0.5f) + kCircle[i] * 0.5f});
     };
     add(tail, radius - 0.7f * stretch, 0);
     mComets.push_back(mComets.back());

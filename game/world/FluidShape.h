@@ -17,7 +17,6 @@ public:
     struct Vertex {
         Vector2 position;
         Vector2 texture;   // of the comets: a round blob
-        Tessaro::Color strength;
     };
     // How much a comet adds to each channel of the field.
     struct Strength {
@@ -29,12 +28,14 @@ public:
                const Strength& strength);
 
     const std::vector<Vertex>& comets() const { return mComets; }
+    // For each vertex of the comets; empty if all have the normal one.
+    const std::vector<Tessaro::Color>& strengths() const { return mStrengths; }
     // Covers that share of each comet's radius, with few rectangles and without overlap.
     const std::vector<Vector2>& cover(float share);
     bool empty() const { return mComets.empty(); }
 
 private:
-    void _addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius, Tessaro::Color strength);
+    void _addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius);
 
     struct Spine {
         AABB box;
@@ -42,6 +43,7 @@ private:
     };
 
     std::vector<Vertex> mComets;
+    std::vector<Tessaro::Color> mStrengths;
     std::vector<Spine> mSpines;   // of the comets
     std::vector<Vector2> mCover;
     Grid mTiles;                          // of the view

@@ -10,14 +10,16 @@ namespace Fluvo {
 
 namespace {
 
-// By friend: what ran out, and what he wants in place of what he got.
+// By friend: what ran out, or nearly did, and what the friend wants in place of what came.
 constexpr const char* kRanOut[kCharacterCount] = {"LOST_NO_WATER", "LOST_NO_POISON", "LOST_NO_STEAM"};
+constexpr const char* kTooLittle[kCharacterCount] = {"LOST_LITTLE_WATER", "LOST_LITTLE_POISON",
+                                                     "LOST_LITTLE_STEAM"};
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
 constexpr const char* kFates[FluidFate::kKindCount] = {
-    nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",    "LOST_CUT_OFF", "LOST_NO_OOZE",
-    "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",    "LOST_BOILED",
-    "LOST_RAINED",     "LOST_BAKED",    "LOST_GOT_AWAY", "LOST_LIFTED"};
+    nullptr,        nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",    "LOST_CUT_OFF",
+    "LOST_NO_OOZE", "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",
+    "LOST_BOILED",  "LOST_RAINED",     "LOST_BAKED",    "LOST_GOT_AWAY", "LOST_LIFTED"};
 
 // Rules of challenges, as the statistics name them.
 constexpr struct {
@@ -49,7 +51,7 @@ const char* findLossReason(World& world) {
     if (const char* reason = kFates[referee.getFate()])
         return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)
-        return kRanOut[world.character()];
+        return (referee.getFate() == FluidFate::TooLittle ? kTooLittle : kRanOut)[world.character()];
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[world.character()];
     if (referee.getSecondsLeft().value_or(0) < 0)

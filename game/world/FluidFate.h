@@ -10,7 +10,8 @@ namespace Fluvo {
 class FluidFate {
 public:
     enum Kind {
-        RanOut,   // of the level, or nobody knows
+        RanOut,      // of the level, or nobody knows
+        TooLittle,   // is left
         LeftBehind,
         Stuck,
         CutOff,

@@ -99,6 +99,7 @@ void Outlook::onDuckEnded(const StarSeed& duck) {
 }
 
 FluidFate::Kind Outlook::findReason() {
+    constexpr int kFew = 5;   // drops that nobody sees
     const LevelChallenges& referee = mWorld.challenges();
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = referee.countLacking(), wanted = survey.countWanted();
@@ -115,7 +116,7 @@ FluidFate::Kind Outlook::findReason() {
     if (mSurvey.isInRush())
         return _findReasonInRush();
     if (mIsOut)
-        return FluidFate::RanOut;
+        return wanted > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
     if (mWorld.character() == kFerra && survey.isEscaping())
         return FluidFate::GotAway;
     const bool isBehindRock = survey.countReaching(FluidSurvey::ThroughRock, lacking) >= lacking;

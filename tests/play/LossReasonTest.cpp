@@ -92,6 +92,16 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
     }
 }
 
+TEST_F(Loss, DoesntDenyWhatIsLeft) {
+    for (const int left : {2, 15}) {
+        begin();
+        dry();
+        fill(kWater, left);
+        update(1);
+        expect(left < 5 ? "LOST_NO_WATER" : "LOST_LITTLE_WATER");
+    }
+}
+
 TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
     level.start.character = kFerra;
     for (const int left : {0, 20}) {

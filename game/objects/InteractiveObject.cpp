@@ -266,7 +266,8 @@ void InteractiveObject::_addMovement(Prospects& prospects) const {
         prospects.covers.push_back({extendedBy(mGravityDirection * kBelow)});
     if (swept.size().y - mShapes.bounds().size().y >= kFlat) {
         const float above = kOnTop + FluidSimulation::riseOf(_findTopSpeed(swept));
-        prospects.lifts.push_back({extendedBy(mGravityDirection * -above), isOff ? this : nullptr});
+        prospects.lifts.push_back({extendedBy(mGravityDirection * -above), isOff ? this : nullptr,
+                                   mSwitchBehavior == SwitchBehavior::Gravity});
     }
 }
 

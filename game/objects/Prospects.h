@@ -39,6 +39,7 @@ struct Prospects {
     struct Lift {   // a thing carries, blows or throws fluid to any place in this area
         AABB area;
         const InteractiveObject* waiting = nullptr;   // the thing, if it has to be turned on first
+        bool isFlap = false;                          // it may throw fluid up, but takes none past others
     };
     struct Breach {   // a thing breaks the rock near this line
         Vector2 from, to;

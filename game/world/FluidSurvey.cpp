@@ -118,7 +118,8 @@ FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
             .splash = chance == Surely ? 0 : kSplash};
 }
 
-void FluidSurvey::_addThings(FluidReach& reach, const Things& usable) const {
+void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
+                             const std::vector<Vector2>& obstacles) const {
     const auto isUsable = [&](const InteractiveObject* waiting) {
         return !waiting || contains(usable, waiting);
     };
@@ -128,8 +129,10 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable) const {
     for (const Prospects::Barrier& barrier : mProspects.barriers)
         if (!isUsable(barrier.waiting))
             reach.shut(barrier.outline);
+    for (const Vector2 place : obstacles)   // before the lifts, which would carry fluid past them
+        reach.avoid(place);
     for (const Prospects::Lift& lift : mProspects.lifts)
-        if (isUsable(lift.waiting))
+        if (isUsable(lift.waiting) && (obstacles.empty() || !lift.isFlap))
             reach.addLift(lift.area);
     for (const Prospects::Way& way : mProspects.ways)
         reach.addWay(way);
@@ -272,9 +275,7 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable)
     std::vector<Vector2> obstacles = _findHarmful(chance);
     const auto count = [&] {
         FluidReach reach(mWorld.ground().soil, _setup(chance));
-        _addThings(reach, usable);
-        for (const Vector2 place : obstacles)
-            reach.avoid(place);
+        _addThings(reach, usable, obstacles);
         _addGoals(reach, chance);
         reach.search();
         return _countOpen(reach, chance);

@@ -52,7 +52,8 @@ private:
     bool _hasCoal() const;
     bool _isMade(FluidType kind) const;   // from another one
     FluidReach::Setup _setup(Chance chance) const;
-    void _addThings(FluidReach& reach, const Things& usable) const;
+    void _addThings(FluidReach& reach, const Things& usable,
+                    const std::vector<Vector2>& obstacles = {}) const;
     void _addGoals(FluidReach& reach, Chance chance) const;
     AABB _findEdge(bool isTop) const;
     std::vector<Vector2> _findHarmful(Chance chance) const;

@@ -1,12 +1,9 @@
 #include "game/world/FluidSurvey.h"
 
 #include "engine/core/VectorTools.h"
-#include "game/ground/Ground.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelFingers.h"
-#include "game/world/LevelObjects.h"
-#include "game/world/LevelRules.h"
-#include "game/world/World.h"
+#include "game/world/LevelParts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,11 +33,13 @@ FluidType wantedBy(Character who) {
 
 }
 
-FluidSurvey::FluidSurvey(World& world) : mWorld(world), mWanted(wantedBy(world.character())) {}
+FluidSurvey::FluidSurvey(const LevelParts& level, const LevelChallenges& challenges,
+                         const LevelFingers& fingers)
+    : mLevel(level), mChallenges(challenges), mFingers(fingers), mWanted(wantedBy(level.character())) {}
 
 FluidSurvey& FluidSurvey::look() {
     mProspects.clear();
-    for (const auto& object : mWorld.objects().all())
+    for (const auto& object : mLevel.objects.all())
         object->addProspects(mProspects);
     return *this;
 }
@@ -52,7 +51,7 @@ bool FluidSurvey::_isNear(float height, float reach) const {
 // What the friend has had is used up.
 int FluidSurvey::count(FluidType kind) const {
     constexpr float kDropReach = 48, kThingReach = 68;   // units
-    const FluidSimulation& fluid = mWorld.fluid();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
     int drops = 0;
     fluid.forEach(
         kind, [&](int drop) { drops += !fluid.spent(drop) && _isNear(fluid.position(drop).y, kDropReach); });
@@ -68,7 +67,7 @@ bool FluidSurvey::holds(FluidType kind) const {
 }
 
 bool FluidSurvey::_hasCoal() const {
-    const auto cells = mWorld.ground().soil.cells();
+    const auto cells = mLevel.ground.soil.cells();
     return std::find(cells.begin(), cells.end(), kCoal) != cells.end();
 }
 
@@ -111,10 +110,10 @@ bool FluidSurvey::canBlast() const {
 
 // Ooze burns its way through soil after the last line, too.
 FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
-    const bool mayDig = mWorld.challenges().allowsTouch() || mWorld.fingers().isDrawing();
-    return {.diggable = (mayDig || count(kOoze) > 0 ? mWorld.ground().rules.diggable : 0) |
+    const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();
+    return {.diggable = (mayDig || count(kOoze) > 0 ? mLevel.ground.rules.diggable : 0) |
                         (chance == ThroughRock || (chance == Surely && canBlast()) ? kRocks : 0),
-            .isUpsideDown = mWorld.getRules().isUpsideDown,
+            .isUpsideDown = mLevel.rules().isUpsideDown,
             .splash = chance == Surely ? 0 : kSplash};
 }
 
@@ -139,13 +138,13 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
 }
 
 int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance) const {
-    const FluidSimulation& fluid = mWorld.fluid();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
     const bool hasLuck = chance != Surely;
     int drops = 0;
     fluid.forEach([&](int drop) {
         const FluidType kind = fluid.kindOf(drop);
         const float rise =
-            hasLuck && kind != kSteam ? riseOf(fluid.velocity(drop), mWorld.getRules().isUpsideDown) : 0;
+            hasLuck && kind != kSteam ? riseOf(fluid.velocity(drop), mLevel.rules().isUpsideDown) : 0;
         drops += !fluid.spent(drop) && reach.isOpen(kind, fluid.position(drop), rise);
     });
     for (const Prospects::Supply& supply : mProspects.supplies)
@@ -171,7 +170,7 @@ FluidSurvey::Things FluidSurvey::_findWaiting() const {
 
 bool FluidSurvey::_canTrigger(const Prospects::Trigger& trigger, Things others) const {
     std::erase_if(others, [&](const InteractiveObject* thing) { return contains(trigger.things, thing); });
-    FluidReach reach(mWorld.ground().soil, _setup(WithLuck));
+    FluidReach reach(mLevel.ground.soil, _setup(WithLuck));
     _addThings(reach, others);
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
         if (count(FluidType(kind)) > 0 || _isMade(FluidType(kind)))
@@ -219,7 +218,7 @@ FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
 void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
     constexpr int kPinch = 10;   // drops that surely dye a lake
     for (const Prospects::Inlet& inlet : mProspects.inlets)
-        for (const LevelChallenges::Goal& goal : mWorld.challenges().getGoals())
+        for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
             if (goal.spout == inlet.goal && goal.filled < goal.required)
                 reach.addGoal(mWanted, inlet.place);
     for (const Prospects::Way& way : mProspects.ways)
@@ -227,7 +226,7 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
             reach.addPoison(way.exit);
     if (chance == Surely && count(kPoison) < kPinch)
         return;
-    const FluidSimulation& fluid = mWorld.fluid();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach(kPoison, [&](int drop) { reach.addPoison(fluid.position(drop)); });
     for (const Prospects::Supply& supply : mProspects.supplies)
         if (supply.kind == kPoison)
@@ -236,11 +235,11 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
 
 // It rests in pits of rock, so that no finger can lead it away.
 std::vector<Vector2> FluidSurvey::_findTrappedOoze(const Things& usable) const {
-    const FluidSimulation& fluid = mWorld.fluid();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> trapped;
     FluidReach::Setup setup = _setup(WithLuck);
     setup.splash = 0;   // it is thick
-    FluidReach reach(mWorld.ground().soil, setup);
+    FluidReach reach(mLevel.ground.soil, setup);
     _addThings(reach, usable);
     for (const Prospects::Inlet& inlet : mProspects.inlets)
         reach.addGoal(kOoze, inlet.place);
@@ -255,14 +254,14 @@ std::vector<Vector2> FluidSurvey::_findTrappedOoze(const Things& usable) const {
 
 // The first or last row of the ground.
 AABB FluidSurvey::_findEdge(bool isTop) const {
-    const Grid& grid = mWorld.ground().soil.grid();
+    const Grid& grid = mLevel.ground.soil.grid();
     const int row = isTop ? 0 : grid.rows() - 1;
     return {grid.getCellCenter({0, row}), grid.getCellCenter({grid.columns() - 1, row})};
 }
 
 // Fluids that spoil what the friend wants on its way. With luck they are led away first.
 std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
-    const FluidSimulation& fluid = mWorld.fluid();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> harmful;
     if (chance == Surely && mWanted == kWater && !(_findUseful() >> kPoison & 1))
         fluid.forEach(kPoison, [&](int drop) { harmful.push_back(fluid.position(drop)); });
@@ -274,14 +273,14 @@ std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
 int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable) const {
     std::vector<Vector2> obstacles = _findHarmful(chance);
     const auto count = [&] {
-        FluidReach reach(mWorld.ground().soil, _setup(chance));
+        FluidReach reach(mLevel.ground.soil, _setup(chance));
         _addThings(reach, usable, obstacles);
         _addGoals(reach, chance);
         reach.search();
         return _countOpen(reach, chance);
     };
     // Where the only way leads through ooze, the two use each other up.
-    const int all = count(), ooze = mWorld.fluid().count(kOoze);
+    const int all = count(), ooze = mLevel.ground.fluid.count(kOoze);
     if (all < enough || all - ooze >= enough)
         return all;
     const std::vector<Vector2> trapped = _findTrappedOoze(usable);
@@ -310,11 +309,11 @@ bool FluidSurvey::mayMove() const {
 bool FluidSurvey::isStuck() const {
     constexpr float kSlow = 12, kFront = 3;   // units a second, units
     constexpr int kAhead = 3;                 // cells
-    const FluidSimulation& fluid = mWorld.fluid();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
     const float way = mWanted == kSteam ? 1.0f : -1.0f;
     float foremost = std::numeric_limits<float>::lowest();
     fluid.forEach(mWanted, [&](int drop) { foremost = std::max(foremost, way * fluid.position(drop).y); });
-    const float cell = mWorld.ground().soil.grid().absoluteCellSize().y;
+    const float cell = mLevel.ground.soil.grid().absoluteCellSize().y;
     int stuck = 0, all = 0;
     fluid.forEach(mWanted, [&](int drop) {
         const Vector2 place = fluid.position(drop);
@@ -322,7 +321,7 @@ bool FluidSurvey::isStuck() const {
             return;
         Material ahead = kEmpty;
         for (int i = 1; i <= kAhead && ahead == kEmpty; ++i)
-            ahead = mWorld.ground().soil.materialAt(place + Vector2(0, way * cell * float(i)));
+            ahead = mLevel.ground.soil.materialAt(place + Vector2(0, way * cell * float(i)));
         ++all;
         stuck += fluid.velocity(drop).lengthSquared() < kSlow * kSlow && ahead != kDirt;
     });
@@ -330,14 +329,14 @@ bool FluidSurvey::isStuck() const {
 }
 
 bool FluidSurvey::isEscaping() const {
-    const bool isUpsideDown = mWorld.getRules().isUpsideDown;
-    FluidReach reach(mWorld.ground().soil, {.isUpsideDown = isUpsideDown});
+    const bool isUpsideDown = mLevel.rules().isUpsideDown;
+    FluidReach reach(mLevel.ground.soil, {.isUpsideDown = isUpsideDown});
     reach.addGoal(kSteam, _findEdge(!isUpsideDown));
     reach.search();
     int escaping = 0, all = 0;
-    mWorld.fluid().forEach(kSteam, [&](int drop) {
+    mLevel.ground.fluid.forEach(kSteam, [&](int drop) {
         ++all;
-        escaping += reach.isOpen(kSteam, mWorld.fluid().position(drop));
+        escaping += reach.isOpen(kSteam, mLevel.ground.fluid.position(drop));
     });
     return 2 * escaping > all;
 }

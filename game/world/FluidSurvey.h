@@ -8,7 +8,9 @@
 
 namespace Fluvo {
 
-class World;
+class LevelChallenges;
+class LevelFingers;
+struct LevelParts;
 
 // Finds out how much fluid is left in a level, what that can still become, and where it can get.
 class FluidSurvey {
@@ -19,7 +21,7 @@ public:
         float lowest = 0;
     };
 
-    explicit FluidSurvey(World& world);
+    FluidSurvey(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers);
 
     void setRushView(const RushView& view) { mView = view; }
     bool isInRush() const { return mView.has_value(); }
@@ -65,7 +67,9 @@ private:
     int _countReaching(Chance chance, int enough, const Things& usable) const;
     int _countOpen(const FluidReach& reach, Chance chance) const;
 
-    World& mWorld;
+    const LevelParts& mLevel;
+    const LevelChallenges& mChallenges;
+    const LevelFingers& mFingers;
     const FluidType mWanted;
     std::optional<RushView> mView;
     Prospects mProspects;

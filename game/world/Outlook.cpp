@@ -1,12 +1,9 @@
 #include "game/world/Outlook.h"
 
-#include "game/ground/Ground.h"
-#include "game/objects/StarSeed.h"
 #include "game/world/FriendMood.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelFingers.h"
-#include "game/world/LevelRules.h"
-#include "game/world/World.h"
+#include "game/world/LevelParts.h"
 
 #include <algorithm>
 
@@ -19,11 +16,14 @@ constexpr int kCutOffLooks = 3;   // what splashes about may lie better in a mom
 
 }
 
-Outlook::Outlook(World& world) : mWorld(world), mFates(world.character()), mSurvey(world) {}
+Outlook::Outlook(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
+                 const FriendMood& friendMood)
+    : mLevel(level), mChallenges(challenges), mFingers(fingers), mFriendMood(friendMood),
+      mFates(level.character()), mSurvey(level, challenges, fingers) {}
 
 // Tools take fluid wherever the finger goes, and a duck rush has no time to dig.
 bool Outlook::_hasHeights() const {
-    const FingerTool tool = mWorld.getRules().tool;
+    const FingerTool tool = mLevel.rules().tool;
     return !mSurvey.isInRush() && (tool == FingerTool::None || tool == FingerTool::Tap);
 }
 
@@ -31,7 +31,7 @@ bool Outlook::_hasHeights() const {
 void Outlook::_lookForWays() {
     constexpr float kFastest = 40, kLongest = 4;   // drops a second, seconds
     const FluidSurvey& survey = mSurvey.look();
-    const int lacking = mWorld.challenges().countLacking();
+    const int lacking = mChallenges.countLacking();
     const int drops =
         survey.canBlast() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
     mCutOffLooks = drops < lacking ? mCutOffLooks + 1 : 0;
@@ -42,25 +42,25 @@ void Outlook::_lookForWays() {
 // After the last line: nothing flows any more, and there is nothing else that a finger could use.
 bool Outlook::_isOver(float dt) {
     constexpr float kPatience = 6;   // seconds
-    if (mWorld.challenges().allowsTouch() || mWorld.fingers().isDrawing())
+    if (mChallenges.allowsTouch() || mFingers.isDrawing())
         return false;
-    const float quiet = std::min(mStandstill.measure(mWorld, dt), mWorld.friendMood().getStillSeconds());
-    if (quiet < kPatience || mWorld.fluid().count(kMud) > 0)   // mud dries, and its soil may fall
+    const float quiet = std::min(mStandstill.measure(mLevel.ground, dt), mFriendMood.getStillSeconds());
+    if (quiet < kPatience || mLevel.ground.fluid.count(kMud) > 0)   // mud dries, and its soil may fall
         return false;
     const FluidSurvey& survey = mSurvey.look();
     return !survey.prospects().hasToolForFingers && !survey.mayMove();
 }
 
 void Outlook::update(float dt) {
-    const LevelRules& rules = mWorld.getRules();
+    const LevelRules& rules = mLevel.rules();
     if (rules.tool == FingerTool::Pour)   // fingers have more
         return;
     if (mSurvey.isInRush())
         mFates.forget(dt);
-    const int lacking = rules.fluidsToLose.empty() ? mWorld.challenges().countLacking() : 0;
-    mHadOoze = mHadOoze || mWorld.fluid().count(kOoze) > 0;
+    const int lacking = rules.fluidsToLose.empty() ? mChallenges.countLacking() : 0;
+    mHadOoze = mHadOoze || mLevel.ground.fluid.count(kOoze) > 0;
     mToCount -= dt;
-    if (mToCount <= 0 || mIsOut || mWorld.fluid().count() < lacking) {
+    if (mToCount <= 0 || mIsOut || mLevel.ground.fluid.count() < lacking) {
         const FluidSurvey& survey = mSurvey.look();
         mIsOut = survey.countWanted() < lacking && survey.countUseful() < lacking;
         mIsOver = _isOver(kBetweenCounts - mToCount);
@@ -76,22 +76,22 @@ void Outlook::update(float dt) {
 Outlook::Answer Outlook::findAnswer() {
     if (mIsLost)
         return Lost;
-    if (!mWorld.getRules().fluidsToLose.empty())   // nobody checks whether all of it can get out
+    if (!mLevel.rules().fluidsToLose.empty())   // nobody checks whether all of it can get out
         return Unknown;
     if (mSinceAnswer < kBetweenLooks)
         return mAnswer;
     mSinceAnswer = 0;
     const FluidSurvey& survey = mSurvey.look();
-    const int lacking = mWorld.challenges().countLacking();
+    const int lacking = mChallenges.countLacking();
     const int sure =
         _hasHeights() ? survey.countReaching(FluidSurvey::Surely, lacking) : survey.countUseful();
-    const bool canPour = mWorld.getRules().tool == FingerTool::Pour;
+    const bool canPour = mLevel.rules().tool == FingerTool::Pour;
     mAnswer = canPour || sure >= lacking ? CanBeWon : Unknown;
     return mAnswer;
 }
 
 bool Outlook::hasFluid(FluidType kind) {
-    return mWorld.fluid().count(kind) > 0 || mSurvey.look().holds(kind);
+    return mLevel.ground.fluid.count(kind) > 0 || mSurvey.look().holds(kind);
 }
 
 void Outlook::onDuckEnded(const StarSeed& duck) {
@@ -100,14 +100,13 @@ void Outlook::onDuckEnded(const StarSeed& duck) {
 
 FluidFate::Kind Outlook::findReason() {
     constexpr int kFew = 5;   // drops that nobody sees
-    const LevelChallenges& referee = mWorld.challenges();
     const FluidSurvey& survey = mSurvey.look();
-    const int lacking = referee.countLacking(), wanted = survey.countWanted();
-    if (!mIsOut && !referee.allowsTouch()) {   // the line was too short, whatever else happened
-        const auto& goals = referee.getGoals();
+    const int lacking = mChallenges.countLacking(), wanted = survey.countWanted();
+    if (!mIsOut && !mChallenges.allowsTouch()) {   // the line was too short, whatever else happened
+        const auto& goals = mChallenges.getGoals();
         const bool isDry = std::all_of(goals.begin(), goals.end(),
                                        [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });
-        return isDry && !mWorld.fingers().isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
+        return isDry && !mFingers.isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
     }
     if (wanted < lacking)
         if (const auto most = mFates.findMost(mSurvey.isInRush() ? int(LevelChallenges::kThirst) : lacking);
@@ -117,7 +116,7 @@ FluidFate::Kind Outlook::findReason() {
         return _findReasonInRush();
     if (mIsOut)
         return wanted > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
-    if (mWorld.character() == kFerra && survey.isEscaping())
+    if (mLevel.character() == kFerra && survey.isEscaping())
         return FluidFate::GotAway;
     const bool isBehindRock = survey.countReaching(FluidSurvey::ThroughRock, lacking) >= lacking;
     if (isBehindRock && mLacksDriller)
@@ -126,15 +125,15 @@ FluidFate::Kind Outlook::findReason() {
 }
 
 FluidFate::Kind Outlook::_findReasonInRush() const {
-    FluidSurvey everywhere(mWorld);
-    if (everywhere.look().countUseful() < mWorld.challenges().countLacking())
+    FluidSurvey everywhere(mLevel, mChallenges, mFingers);
+    if (everywhere.look().countUseful() < mChallenges.countLacking())
         return FluidFate::RanOut;
     return everywhere.isStuck() ? FluidFate::Stuck : FluidFate::LeftBehind;
 }
 
 FluidFate::Kind Outlook::findReason(FluidType wrong) {
     const FluidFate::Kind turned = FluidFate::ofTurning(wrong);
-    return mFates.has(turned) && mSurvey.look().countUseful() < mWorld.challenges().countLacking()
+    return mFates.has(turned) && mSurvey.look().countUseful() < mChallenges.countLacking()
                ? turned
                : FluidFate::RanOut;
 }

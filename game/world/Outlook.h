@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
+class FriendMood;
 class StarSeed;
-class World;
 
 // Can this level still be won? The referee, the friend's mood, the restart button and the messages all ask
 // this class. Its answer is "lost" only if nothing that the player may do can help any more.
@@ -19,7 +19,8 @@ public:
         Lost
     };
 
-    explicit Outlook(World& world);
+    Outlook(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
+            const FriendMood& friendMood);
 
     void update(float dt);   // a fixed step, while neither won nor lost
     bool isLost() const { return mIsLost; }
@@ -40,7 +41,10 @@ private:
     bool _isOver(float dt);
     FluidFate::Kind _findReasonInRush() const;
 
-    World& mWorld;
+    const LevelParts& mLevel;
+    const LevelChallenges& mChallenges;
+    const LevelFingers& mFingers;
+    const FriendMood& mFriendMood;
     FluidFate mFates;
     FluidSurvey mSurvey;
     Standstill mStandstill;

@@ -1,16 +1,15 @@
 #include "game/world/Standstill.h"
 
 #include "game/ground/Ground.h"
-#include "game/world/World.h"
 
 #include <cmath>
 
 namespace Fluvo {
 
-Standstill::Sight Standstill::_look(World& world) {
+Standstill::Sight Standstill::_look(const Ground& ground) {
     constexpr float kPlace = 3;   // units across; fluid that only sways stays in one place
-    const FluidSimulation& fluid = world.fluid();
-    Sight now{.soil = world.ground().soil.revision()};
+    const FluidSimulation& fluid = ground.fluid;
+    Sight now{.soil = ground.soil.revision()};
     fluid.forEach([&](int drop) {
         const Vector2 place = fluid.position(drop) / kPlace;
         ++now.drops[fluid.kindOf(drop)];
@@ -20,8 +19,8 @@ Standstill::Sight Standstill::_look(World& world) {
     return now;
 }
 
-float Standstill::measure(World& world, float dt) {
-    const Sight now = _look(world);
+float Standstill::measure(const Ground& ground, float dt) {
+    const Sight now = _look(ground);
     mQuiet = now == mLast ? mQuiet + dt : 0;
     mLast = now;
     return mQuiet;

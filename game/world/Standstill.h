@@ -9,12 +9,12 @@
 
 namespace Fluvo {
 
-class World;
+class Ground;
 
 // Measures how long nothing in a level has moved on: fluid has reached no new place, and soil is as it was.
 class Standstill {
 public:
-    float measure(World& world, float dt);   // in seconds; `dt` since the last time
+    float measure(const Ground& ground, float dt);   // in seconds; `dt` since the last time
 
 private:
     struct Sight {
@@ -27,7 +27,7 @@ private:
         int fluid, column, row;
         auto operator<=>(const Place&) const = default;
     };
-    Sight _look(World& world);
+    Sight _look(const Ground& ground);
 
     std::set<Place> mReached;
     Sight mLast;

@@ -76,16 +76,15 @@ GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
 // Some of these are given references to members that are built after them, which their constructors don't
 // use.
 struct World::Helpers {
-    Helpers(World& world, LevelParts& parts) : world(world), level(parts) {}
+    explicit Helpers(LevelParts& parts) : level(parts) {}
 
-    World& world;
     LevelParts& level;
     WorldServices services{level, challenges, reactions, duckReactions};
     ObjectPlacement placement{level.start, level.rules(), services, level.ground, level.objects};
     TrickleSound trickle{level.ground.fluid, level.sounds};
     ObjectContacts contacts{level.ground, level.objects};
     SoftBodyContacts softContacts{level.ground, level.objects};
-    Outlook outlook{world};
+    Outlook outlook{level, challenges, fingers, friendMood};
     LevelChallenges challenges{level.start, level.rules(), outlook, level.character()};
     LevelFingers fingers{level.objects, level.spade, challenges, level.listener};
     ObjectReactions reactions{level, challenges, outlook.fates()};
@@ -112,7 +111,7 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
                             .file = file,
                             .listener = listener,
                             .ground{image, playfieldOf(image, file.rules.isUpsideDown), kCellSize}}),
-      mHelpers(std::make_unique<Helpers>(*this, *mLevel)) {
+      mHelpers(std::make_unique<Helpers>(*mLevel)) {
     const DefinitionReading reading;
     mLevel->ground.rules = groundRulesOf(mLevel->start, mLevel->rules());
     const Grid& grid = mLevel->ground.soil.grid();

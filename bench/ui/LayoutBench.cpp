@@ -6,6 +6,7 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetType.h"
 #include "host/Folders.h"
 #include "host/FrameBuffer.h"
 #include "host/Window.h"

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/FontManager.h"
 #include "engine/render/Projection.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/transitions/Kinds.h"
 
 #include <algorithm>

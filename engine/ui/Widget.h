@@ -8,7 +8,6 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/FingerInfo.h"
 #include "engine/ui/WidgetListener.h"
-#include "engine/ui/WidgetType.h"
 
 #include <memory>
 #include <string>
@@ -23,6 +22,7 @@ class SpriteBatch;
 class Texture;
 class WidgetManager;
 class WidgetPainter;
+enum WidgetType : int;
 
 // The base of all parts of a menu: a node with a size, pictures and a font that can be touched. Its position
 // is its centre, in pixels, y down. Screens find it by its id.

@@ -6,6 +6,7 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/WidgetPlacement.h"
+#include "engine/ui/WidgetType.h"
 
 #include <algorithm>
 #include <map>

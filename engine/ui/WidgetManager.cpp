@@ -6,6 +6,7 @@
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/Sprite.h"
 #include "engine/ui/LayoutCustomizer.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/actions/ActionLoader.h"
 
 #include <algorithm>
@@ -129,6 +130,8 @@ Widget& WidgetManager::_addStandIn(std::unique_ptr<Widget> widget) {
     added.setIncluded(false);
     return added;
 }
+
+Widget& WidgetManager::_addStandIn(int id) { return _addStandIn(makeWidget(WT_LABEL, id)); }
 
 void WidgetManager::update(float dt) {
     if (!mEnabled || mCustomizer)

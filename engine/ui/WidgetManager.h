@@ -4,6 +4,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/ui/Widget.h"
 #include "engine/ui/WidgetFingers.h"
+#include "engine/ui/WidgetType.h"
 
 #include <memory>
 #include <string>
@@ -56,7 +57,7 @@ public:
         if (Kind* found = getWidget<Kind>(id))
             return *found;
         if constexpr (std::is_abstract_v<Kind>)
-            return _addStandIn(makeWidget(WT_LABEL, id));
+            return _addStandIn(id);
         else
             return static_cast<Kind&>(_addStandIn(std::make_unique<Kind>(id, Vector2(), Vector2())));
     }
@@ -116,6 +117,7 @@ private:
     void _forget(Widget& widget);
     void _renamed(Widget& widget, int oldId);
     Widget& _addStandIn(std::unique_ptr<Widget> widget);
+    Widget& _addStandIn(int id);
     void _layerChanged(int layer);
     void _drawWidgets(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
     void _playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record);

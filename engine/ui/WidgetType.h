@@ -8,7 +8,7 @@ namespace Tessaro {
 class Widget;
 
 // The kinds of widgets. Layout files use these names.
-enum WidgetType {
+enum WidgetType : int {
     WT_CLASSIC_CONTROLS = 0,
     WT_PUSH_BUTTON = 1,
     WT_TIMED_BUTTON = 2,

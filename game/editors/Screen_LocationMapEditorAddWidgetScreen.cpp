@@ -3,6 +3,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/editors/LevelWriter.h"

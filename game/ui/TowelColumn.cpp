@@ -1,6 +1,7 @@
 #include "game/ui/TowelColumn.h"
 
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Fluvo {
 

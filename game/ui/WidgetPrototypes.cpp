@@ -4,6 +4,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Widget.h"
+#include "engine/ui/WidgetType.h"
 
 #include <algorithm>
 

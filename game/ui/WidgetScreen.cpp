@@ -4,6 +4,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/ui/DeveloperTools.h"
 #include "game/ui/FingerDot.h"

@@ -5,6 +5,7 @@
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 
 #include <algorithm>

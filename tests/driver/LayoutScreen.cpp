@@ -1,6 +1,7 @@
 #include "tests/driver/LayoutScreen.h"
 
 #include "engine/ui/WidgetHelper.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "engine/ui/widgets/Widget_ScrollableCamera.h"

@@ -9,6 +9,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetType.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/EnergySystem.h"

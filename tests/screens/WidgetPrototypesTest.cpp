@@ -1,6 +1,7 @@
 #include "game/ui/WidgetPrototypes.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "tests/TestFolder.h"

@@ -3,6 +3,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/WidgetType.h"
+
 #include <memory>
 
 namespace Tessaro {

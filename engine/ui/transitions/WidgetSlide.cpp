@@ -3,6 +3,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/ScreenTransition.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/transitions/Kinds.h"
 
 #include <algorithm>

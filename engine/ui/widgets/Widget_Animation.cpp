@@ -6,6 +6,7 @@
 #include "engine/scene/SkeletonActor.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 #include <utility>
 

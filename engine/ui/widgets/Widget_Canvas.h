@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 
 namespace Tessaro {

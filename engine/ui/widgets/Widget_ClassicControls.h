@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/HeldWidget.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Tessaro {
 

@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/WidgetType.h"
 
 #include <algorithm>
 

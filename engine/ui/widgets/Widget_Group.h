@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Widget.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Tessaro {
 

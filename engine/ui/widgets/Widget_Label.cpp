@@ -3,6 +3,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 #include <cmath>
 

@@ -3,6 +3,7 @@
 #include "engine/render/BitmapFont.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 #include <cmath>
 

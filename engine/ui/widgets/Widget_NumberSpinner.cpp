@@ -2,6 +2,7 @@
 
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 #include <cmath>
 #include <string>

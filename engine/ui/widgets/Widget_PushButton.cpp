@@ -4,6 +4,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 
 #include <algorithm>

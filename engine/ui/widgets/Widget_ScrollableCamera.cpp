@@ -3,6 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/WidgetType.h"
 #include "engine/ui/widgets/Widget_Label.h"
 
 #include <algorithm>

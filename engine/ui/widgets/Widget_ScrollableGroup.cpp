@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/Widget_ScrollableGroup.h"
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/ui/WidgetType.h"
 
 #include <algorithm>
 

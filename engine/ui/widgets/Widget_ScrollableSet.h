@@ -2,6 +2,7 @@
 
 #include "engine/ui/HeldWidget.h"
 #include "engine/ui/Scroller.h"
+#include "engine/ui/WidgetType.h"
 
 #include <algorithm>
 #include <vector>

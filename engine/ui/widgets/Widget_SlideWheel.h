@@ -3,6 +3,7 @@
 #include "engine/ui/HeldWidget.h"
 #include "engine/ui/Scroller.h"
 #include "engine/ui/Sides.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Tessaro {
 

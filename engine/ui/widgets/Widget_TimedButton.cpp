@@ -3,6 +3,7 @@
 #include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Tessaro {
 

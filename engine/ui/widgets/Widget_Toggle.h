@@ -2,6 +2,7 @@
 
 #include "engine/ui/Inks.h"
 #include "engine/ui/Widget.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Tessaro {
 

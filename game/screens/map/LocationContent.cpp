@@ -6,6 +6,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 #include "engine/sound/SoundManager.h"
+#include "engine/ui/WidgetType.h"
 #include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"

@@ -5,6 +5,7 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 #include "game/data/PlayerPlace.h"
 #include "game/objects/ObjectDefinition.h"
 

@@ -1,6 +1,7 @@
 #include "game/screens/map/MapSprite.h"
 
 #include "engine/ui/WidgetPainter.h"
+#include "engine/ui/WidgetType.h"
 
 namespace Fluvo {
 

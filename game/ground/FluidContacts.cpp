@@ -14,7 +14,7 @@ constexpr float kApart = FluidContacts::kReach / 2;
 
 int columnsOf(float length) { return int(std::ceil(length / FluidContacts::kReach)); }
 
-// A vector for each of four particles.
+// One vector for each of four particles.
 struct Each {
     Pair lane[4];
 
@@ -36,7 +36,7 @@ struct Each {
     }
 };
 
-// Of the vectors at both ends of four contacts.
+// Calls f with the vectors at both ends of four contacts.
 template <class F>
 Vectors combine(const Vector2* all, const std::uint16_t (&a)[4], const std::uint16_t (&b)[4], F f) {
     const auto two = [&](const std::uint16_t(&particles)[4], int i) {
@@ -51,7 +51,8 @@ Vectors difference(const Vector2* all, const std::uint16_t (&a)[4], const std::u
 }
 
 template <int n> Floats column(const Floats (&rows)[4]) {
-    constexpr int pair = n / 2 * 2, half = n % 2 * 2;   // two columns share the first steps
+    // Each two columns share these values, which the compiler computes only once.
+    constexpr int pair = n / 2 * 2, half = n % 2 * 2;
     const Floats ab = __builtin_shufflevector(rows[0], rows[1], pair, pair + 4, pair + 1, pair + 5);
     const Floats cd = __builtin_shufflevector(rows[2], rows[3], pair, pair + 4, pair + 1, pair + 5);
     return __builtin_shufflevector(ab, cd, half, half + 1, half + 4, half + 5);
@@ -96,8 +97,8 @@ void FluidContacts::find(std::span<const int> particles, const Vector2* position
 }
 
 template <bool alike> void FluidContacts::_measure(List& list, const Vector2* position) {
-    // The list is read in this many places at once, each lane in a quarter of its own, so that what follows
-    // each other shares no particle and needn't wait for it.
+    // The list is read at this many places in turn, and each lane reads a quarter of its own. So consecutive
+    // contacts usually share no particle, and the processor needn't wait for a result.
     constexpr int kPlaces = 32;
     const int length = (list.count + kPlaces - 1) / kPlaces;
     std::fill_n(list.hits.begin() + list.count, length * kPlaces - list.count,
@@ -114,7 +115,7 @@ template <bool alike> void FluidContacts::_measure(List& list, const Vector2* po
             for (int lane = 0; lane < 4; ++lane) {
                 const Hit hit = hits[lane * quarter];
                 const std::uint16_t one = order[hit >> 16], other = order[hit & 0xffff];
-                four.a[lane] = alike ? one : std::min(one, other);   // the lower kind
+                four.a[lane] = alike ? one : std::min(one, other);   // the lower kind first
                 four.b[lane] = alike ? other : std::max(one, other);
             }
             const Vectors way = difference(position, four.a, four.b);
@@ -132,7 +133,8 @@ template <bool alike> void FluidContacts::_measure(List& list, const Vector2* po
 }
 
 void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
-    // Of each kind: what density, near density, their rest and speed count.
+    // For each kind: the factors of density and near density, the pressure at rest, and the factor of the
+    // speed.
     Floats factor[kFluidTypeCount + 1] = {};
     for (int i = 0; i < kFluidTypeCount; ++i) {
         const FluidKind& kind = kFluidKinds[i];
@@ -156,7 +158,7 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
             product[i] = a * b;
         }
         const Floats pressure = four.weight * (column<0>(sum) + four.weight * column<1>(sum));
-        // Only those that move the same way drag each other along.
+        // Only particles that move in similar directions drag each other along.
         const Floats drag = masked(four.weight, column<2>(product) + column<3>(product) > 0);
         const Each push(pressure * four.normal.x - drag * column<2>(change),
                         pressure * four.normal.y - drag * column<3>(change));
@@ -168,7 +170,7 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
     const Vector2* const density = mDensity.data();
     const std::uint8_t* const kindOf = mKindOf.data();
     for (const Four& four : mUnlike.fours) {
-        // The lower kind tells how they press, each how it is dragged.
+        // The pressure depends on the lower kind; how strongly a particle is dragged depends on its own kind.
         Floats factorA[4], factorB[4];
         for (int i = 0; i < 4; ++i) {
             factorA[i] = factor[kindOf[four.a[i]]];
@@ -196,7 +198,7 @@ void FluidContacts::separate(Vector2* position) const {
 }
 
 template <bool rare> void FluidContacts::_separate(const List& list, Vector2* position) {
-    // They are of one mass: steam alone is lighter, and keeps to itself.
+    // Both particles have the same mass: only steam is lighter, and steam only meets steam.
     constexpr float kShare = 0.15f;
     for (const Four& four : list.fours) {
         const Vectors way = difference(position, four.a, four.b);

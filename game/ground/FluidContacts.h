@@ -10,10 +10,10 @@
 
 namespace Fluvo {
 
-// Which particles of the fluids are near each other, and how they push. A particle is a number: its place in
-// the arrays of the simulation, where `perKind` places belong to each kind. At most `perKind` particles of
-// all kinds together exist at a time. Two more places follow, which no fluid uses: contacts are processed
-// four at a time, and those two fill the last four.
+// Finds particles of all fluids that are near each other, and computes how they push each other. A particle
+// is a number: its index in the arrays of the simulation, where each kind has `perKind` places. At most
+// `perKind` particles of all kinds together exist at a time. Two more places (kFillers) follow, which no
+// fluid uses: contacts are processed four at a time, and these two fill up the last four.
 class FluidContacts {
 public:
     static constexpr float kReach = 2.5f;
@@ -21,22 +21,22 @@ public:
 
     FluidContacts(const AABB& bounds, int perKind);
 
-    // Lists all pairs that are closer than the reach. Steam meets only steam.
+    // Lists all pairs that are closer than kReach. Steam only meets steam.
     void find(std::span<const int> particles, const Vector2* position);
-    // Adds what pressure and viscosity do to the forces.
+    // Adds the effects of pressure and viscosity to the forces.
     void push(const Vector2* velocity, Vector2* force, float dt);
-    // Moves pairs apart that are closer than half the reach.
+    // Moves pairs apart that are closer than kReach / 2.
     void separate(Vector2* position) const;
 
     struct Touch {
-        std::uint16_t a;   // of the lower kind
+        std::uint16_t a;   // the one whose kind has the lower number
         std::uint16_t b;
     };
-    // Pairs closer than `distance` that are of two kinds, or both of `sociable` kind. Each particle is the a
-    // of one at most.
+    // Returns pairs closer than `distance` whose kinds differ, or that are both of the kind `sociable`. Each
+    // particle is `a` in one pair at most.
     std::span<const Touch> touching(float distance, FluidType sociable);
 
-    // Calls f(a, b) for each pair of alike particles.
+    // Calls f(a, b) for each pair of particles of the same kind.
     template <class F> void forEach(F&& f) const {
         for (const List* list : {&mClose, &mLoose})
             for (const Hit hit : std::span(list->hits).first(std::size_t(list->count)))
@@ -45,19 +45,19 @@ public:
     int count() const { return mClose.count + mLoose.count + mUnlike.count; }
     float densityOf(int particle) const { return mDensity[std::size_t(particle)].x; }
 
-    // Appends the particles that were near the box when they were sorted.
+    // Appends the particles that were near the box at the last find().
     void findIn(const AABB& box, std::vector<int>& found) const;
-    // `by` took the place of a particle.
+    // Call it after a particle was converted to another kind: `by` is its new number.
     void replace(int particle, int by);
 
 private:
-    using Hit = std::uint32_t;   // two numbers in the sorted order
+    using Hit = std::uint32_t;   // a pair: two indices into mOrder
 
-    // Contacts, four at a time. Neighbours in this order share no particle, so that none waits for the other.
+    // Four contacts. Consecutive fours usually share no particle, so the processor needn't wait for a result.
     struct Four {
         std::uint16_t a[4];
         std::uint16_t b[4];
-        Lanes::Floats weight;    // 1 where they meet, 0 at the reach
+        Lanes::Floats weight;    // 1 at distance 0, 0 at kReach
         Lanes::Vectors normal;   // from a to b
     };
     struct List {
@@ -65,12 +65,12 @@ private:
         std::vector<Four> fours;
         int count = 0;
     };
-    struct Ends {   // of the lists, while they grow
+    struct Ends {   // where the next hit of each list is written
         Hit* close;
         Hit* loose;
         Hit* unlike;
     };
-    // What a particle brings into each of its contacts.
+    // What a particle contributes to each of its contacts.
     struct alignas(16) State {
         float pressure;
         float nearPressure;
@@ -87,25 +87,26 @@ private:
     bool _touchesAlike(int i, float distance, Touch& touch) const;
 
     const Vector2 mOrigin;
-    const int mColumns;   // with an empty one on either side
-    const int mRows;      // with an empty one at the end; steam has as many again
+    const int mColumns;   // including an empty one on each side
+    const int mRows;      // including an empty one at the end; steam has as many rows of its own
     const int mPerKind;
-    std::vector<std::uint16_t> mCellStart;   // in the sorted order; the last entry is the end
-    int mFirstCell = 0, mLastCell = 0;       // that hold any
-    int mCount = 0;                          // of sorted particles
+    // Index of the first particle of each cell in mOrder, then the end.
+    std::vector<std::uint16_t> mCellStart;
+    int mFirstCell = 0, mLastCell = 0;   // the range of mCellStart that is in use
+    int mCount = 0;                      // number of sorted particles
     bool mHasKind[kFluidTypeCount] = {};
     std::vector<std::int32_t> mCell;     // by particle
     std::vector<std::uint8_t> mKindOf;   // by particle
-    std::vector<std::uint16_t> mOrder;   // sorted by cell: particles, where they are and their kinds
-    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // where its hits begin in these lists
+    std::vector<std::uint16_t> mOrder;   // particles, sorted by cell; mX, mY and mKind have the same order
+    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // index of the particle's first hit in these lists
     std::vector<float> mX, mY;
     std::vector<std::int32_t> mKind;
-    // Pairs of alike particles that may push each other apart in this step, and those that hardly can; pairs
-    // of unlike ones.
+    // mClose: pairs of the same kind that may have to be moved apart in this step. mLoose: pairs of the same
+    // kind for which this is rare. mUnlike: pairs of different kinds.
     List mClose, mLoose, mUnlike;
     std::vector<Vector2> mDensity;   // by particle: density, near density
     std::vector<State> mState;
-    std::vector<std::uint8_t> mTouches;   // by particle: whether it is the a of one
+    std::vector<std::uint8_t> mTouches;   // by particle: whether touching() has found it as `a`
     std::vector<Touch> mTouching;
 };
 

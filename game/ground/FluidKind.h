@@ -5,26 +5,26 @@
 
 namespace Fluvo {
 
-// The character of a fluid. Lengths are world units, times are seconds.
+// The properties of a fluid. Lengths are in world units, times in seconds.
 struct FluidKind {
-    float sizeMinimum;   // the drawn width of a lone particle, and of one in a crowd
-    float sizeMaximum;
-    float gravity;   // of 10 units/s²; steam rises
+    float sizeMinimum;   // drawn width of a lone particle
+    float sizeMaximum;   // drawn width of a particle in a crowd
+    float gravity;       // factor of 10 units/s²; negative for steam, which rises
     float mass;
     float stiffness;
     float nearStiffness;
     float restDensity;
     float viscosity;
-    float damping;          // what is left of the speed after a step
-    float lonelyTime;       // a particle that lies alone and still is gone after this; 0: never
-    float dryingRate;       // dryness, from 0 to 1, a second
-    float dryingExchange;   // the share of the difference that two touching particles level out
-    Material deposit;       // what a dried particle leaves, and a baked one
-    Material bakedDeposit;
-    float life;   // at birth; one with less than the minimum is removed
+    float damping;           // fraction of the speed that is left after a step
+    float lonelyTime;        // a particle that is alone and still disappears after this time; 0: never
+    float dryingRate;        // per second; dryness goes from 0 to 1
+    float dryingExchange;    // when two particles touch, the drier one loses this fraction of the difference
+    Material deposit;        // the soil that a dried particle becomes
+    Material bakedDeposit;   // the same for a baked particle
+    float life;              // at birth; a particle with less than minimumLife is removed
     float minimumLife;
-    float spacing;   // squared: a spout moves its last particles this far apart
-    bool splashes;   // when it meets itself fast; it has bubbles, too
+    float spacing;   // squared; a spout moves its last particles this far away from a new one
+    bool splashes;   // also whether it has bubbles
 };
 
 extern const FluidKind kFluidKinds[kFluidTypeCount];

@@ -1,4 +1,4 @@
-// Who is near whom: the particles are sorted into cells as large as their reach.
+// Finds particles that are near each other, by sorting them into cells that are as large as their reach.
 
 #include "game/ground/FluidContacts.h"
 
@@ -9,12 +9,12 @@ namespace {
 
 using namespace Lanes;
 
-// What tells the pairs: closer by more than the last digits.
+// The square of kReach, less a margin for rounding errors.
 constexpr float kReachSquared = 6.249995f;
-// Hardly a pair that is further apart pushes itself away in the same step.
+// Pairs that are further apart than this rarely have to be separated in the same step.
 constexpr float kClose = 1.3f;
 
-// For each set of lanes: their numbers in a row, and how many there are.
+// For each set of lanes (one bit per lane): the numbers of these lanes without gaps, and how many there are.
 struct alignas(32) Packing {
     std::int32_t lanes[4];
     std::int32_t count;
@@ -36,7 +36,7 @@ int FluidContacts::_cellOf(Vector2 position) const {
     return column + 1 + row * mColumns;
 }
 
-// By counting: how many each cell holds, where each begins, then everyone to his place.
+// A counting sort: counts the particles of each cell, finds out where each cell begins, then fills the cells.
 void FluidContacts::_sort(std::span<const int> particles, const Vector2* position) {
     std::fill(mCellStart.begin() + mFirstCell, mCellStart.begin() + mLastCell + 1, 0);
     mCount = int(particles.size());
@@ -79,7 +79,8 @@ void FluidContacts::_search() {
         _searchCells<false>();
 }
 
-// A particle looks ahead only: at the rest of its cell with the next one, and at three cells of the next row.
+// To find each pair once, a particle is only compared with the rest of its cell, the next cell, and three
+// cells of the next row.
 template <bool mixed> void FluidContacts::_searchCells() {
     for (int begin = 0, end = 0; begin < mCount; begin = end) {
         const int cell = mCell[mOrder[std::size_t(begin)]];
@@ -133,7 +134,7 @@ template <bool mixed> void FluidContacts::_searchRun(int i, int from, int to, En
 }
 
 void FluidContacts::findIn(const AABB& box, std::vector<int>& found) const {
-    const Vector2 margin(1, 1);   // they have moved since
+    const Vector2 margin(1, 1);   // particles have moved since they were sorted
     const int first = _cellOf(box.min - margin), last = _cellOf(box.max + margin);
     const int width = last % mColumns - first % mColumns;
     for (int layer : {0, mColumns * mRows})

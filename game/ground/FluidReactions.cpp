@@ -9,7 +9,7 @@ struct FluidReactions::Reaction {
     void (FluidReactions::*react)(const ParticlePair&);
 };
 
-// Steam keeps to itself.
+// Steam doesn't react with other fluids.
 const FluidReactions::Reaction FluidReactions::kReactions[] = {
     {kWater, kPoison, &FluidReactions::_poisonWater}, {kWater, kOoze, &FluidReactions::_annihilate},
     {kWater, kMud, &FluidReactions::_muddyWater},     {kPoison, kOoze, &FluidReactions::_explode},
@@ -18,7 +18,7 @@ const FluidReactions::Reaction FluidReactions::kReactions[] = {
 };
 
 void FluidReactions::fluidsTouch(std::span<const ParticlePair> pairs) {
-    // An earlier pair may have used up either of them.
+    // An earlier reaction may have removed one of the two particles.
     for (const ParticlePair& pair : pairs)
         for (const Reaction& reaction : kReactions)
             if (mGround.fluid.kindOf(pair.a.particle) == reaction.a &&

@@ -6,7 +6,7 @@ namespace Fluvo {
 
 class Ground;
 
-// What becomes of two fluids that meet.
+// What happens when two fluids touch.
 class FluidReactions : public FluidContactListener {
 public:
     explicit FluidReactions(Ground& ground) : mGround(ground) {}

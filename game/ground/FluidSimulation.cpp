@@ -30,7 +30,7 @@ FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
         field->resize(all);
     mFlags.resize(all);
     mTrail.resize(all * kTrail);
-    mPosition[all - 1] = {1e6f, 1e6f};   // the fillers touch nobody
+    mPosition[all - 1] = {1e6f, 1e6f};   // the fillers are out of reach of all particles
     mPosition[all - 2] = {-1e6f, -1e6f};
     Tessaro::Tweakables::mapFloat("COLLISION_DISTANCE", &mTouchingDistance, this);
     Tessaro::Tweakables::mapFloat("PARTICLE_SIZE_DENSITY_MIN", &mSparse, this);
@@ -95,7 +95,7 @@ void FluidSimulation::removeParticle(int particle) {
     mAlive[std::size_t(particle)] = false;
     ++mBirth[std::size_t(particle)];
     --pool.live;
-    pool.toldFull &= pool.live > mCapacity / 2;   // not each time that one leaves and another comes
+    pool.toldFull &= pool.live > mCapacity / 2;   // don't log it again while particles only come and go
     pool.free.push_back(particle - first);
     while (pool.highest > 0 && !mAlive[std::size_t(first + pool.highest)])
         --pool.highest;
@@ -243,7 +243,7 @@ void FluidSimulation::_turnShowersDown() {
     });
 }
 
-// All places of a kind up to the highest, two particles at a time; what the free ones do is of no account.
+// Moves all places up to the highest one in use, two at a time. It doesn't matter that free places move, too.
 void FluidSimulation::_integrate(float dt) {
     using namespace Lanes;
     const float perDensity = 1 / (mCrowded - mSparse);

@@ -14,7 +14,7 @@ class FluidContacts;
 
 constexpr int kNoParticle = -1;
 
-// Remembers a particle beyond the step: its place may belong to another one by then.
+// A reference to a particle that may be kept: a later particle in the same place isn't mistaken for it.
 struct ParticleRef {
     int particle = kNoParticle;
     std::uint32_t birth = 0;
@@ -22,23 +22,24 @@ struct ParticleRef {
 
 // Two particles of different fluids that touch, or two of mud.
 struct ParticlePair {
-    ParticleRef a;   // of the lower kind
+    ParticleRef a;   // the one whose kind has the lower number
     ParticleRef b;
     Vector2 point;   // half-way between them
 };
 
-// Is told in each step which fluids meet. It may add, remove and convert particles.
+// Called in each step with the fluids that touch. It may add, remove and convert particles.
 class FluidContactListener {
 public:
     virtual ~FluidContactListener() = default;
     virtual void fluidsTouch(std::span<const ParticlePair> pairs) = 0;
 };
 
-// The fluids of one level: particles that push each other apart and drag each other along. They know no soil;
-// whoever steps them puts them back where soil is, after each separation.
+// The fluids of one level: particles that push each other apart and drag each other along. They don't know
+// the soil: after each separate(), the caller moves particles out of it.
 //
-// A particle is a number. It keeps its place for life. `capacity` new particles of each kind fit in. Each
-// kind has places for all of them together, so a particle that changes its kind always finds room.
+// A particle is a number, which stays the same until the particle is removed or converted. `capacity` new
+// particles of each kind can be added. Each kind has places for all particles of all kinds, so a particle can
+// always be converted.
 class FluidSimulation {
 public:
     static constexpr int kCapacity = 400;
@@ -49,13 +50,13 @@ public:
     FluidSimulation(const FluidSimulation&) = delete;
     FluidSimulation& operator=(const FluidSimulation&) = delete;
 
-    // kNoParticle when the kind is full. The speed is the way from `previous` to `position`, in a step.
+    // Returns kNoParticle if the kind is full. The way from `previous` to `position` is the speed per step.
     int addParticleToKind(FluidType kind, Vector2 position, Vector2 previous, float temperature = 0);
     int addParticle(FluidType kind, Vector2 position, float temperature = 0);
-    // For a drop that was removed, and returns as another fluid: a full kind takes it, too.
+    // For a drop that was removed and comes back as another fluid. It is added even if the kind is full.
     int addConverted(FluidType kind, Vector2 position, Vector2 previous, float temperature);
     void removeParticle(int particle);
-    // Returns the number that the drop has as another fluid. It keeps `speed` of its speed.
+    // Returns the new number of the particle. It keeps this fraction of its speed.
     int convertParticle(int particle, FluidType kind, float speed = 1);
 
     bool isAlive(int particle) const { return mAlive[std::size_t(particle)]; }
@@ -63,8 +64,8 @@ public:
     ParticleRef refTo(int particle) const;
     int count(FluidType kind) const { return mPools[kind].live; }
     int count() const;
-    int getRoom(FluidType kind) const;                 // for new particles
-    int getCapacityOfAll() const { return mPlaces; }   // all kinds together
+    int getRoom(FluidType kind) const;                 // how many new particles can be added
+    int getCapacityOfAll() const { return mPlaces; }   // of all kinds together
 
     FluidType kindOf(int particle) const { return FluidType(particle / mPlaces); }
     Vector2& position(int particle) { return mPosition[std::size_t(particle)]; }
@@ -72,27 +73,28 @@ public:
     Vector2& previous(int particle) { return mPrevious[std::size_t(particle)]; }
     Vector2& velocity(int particle) { return mVelocity[std::size_t(particle)]; }   // units a second
     Vector2 velocity(int particle) const { return mVelocity[std::size_t(particle)]; }
-    Vector2& force(int particle) { return mForce[std::size_t(particle)]; }   // until the next update
-    float& temperature(int particle) { return mTemperature[std::size_t(particle)]; }   // 4 hot, -4 cold
+    Vector2& force(int particle) { return mForce[std::size_t(particle)]; }             // reset by each update
+    float& temperature(int particle) { return mTemperature[std::size_t(particle)]; }   // 4: hot, -4: cold
     float temperature(int particle) const { return mTemperature[std::size_t(particle)]; }
     float& life(int particle) { return mLife[std::size_t(particle)]; }
     float& dryness(int particle) { return mDryness[std::size_t(particle)]; }
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
     bool fromCharacter(int particle) const { return mFlags[std::size_t(particle)].fromCharacter; }
     bool& fromCharacter(int particle) { return mFlags[std::size_t(particle)].fromCharacter; }
-    bool spent(int particle) const { return mFlags[std::size_t(particle)].spent; }   // the friend has had it
+    // True if it has already been poured over the friend.
+    bool spent(int particle) const { return mFlags[std::size_t(particle)].spent; }
     bool& spent(int particle) { return mFlags[std::size_t(particle)].spent; }
-    // Where it was that many drawn frames ago, 0 to 7.
+    // Where the particle was this number of drawn frames ago, from 0 to 7.
     Vector2 trail(int particle, int frames) const {
         return mTrail[std::size_t(particle * kTrail + ((mFrame - frames) & (kTrail - 1)))];
     }
-    float size(int particle) const { return mSize[std::size_t(particle)]; }   // its drawn width
+    float size(int particle) const { return mSize[std::size_t(particle)]; }   // drawn width
 
-    // The places of a kind that may be taken, rounded up to four.
+    // The range of numbers in use by a kind; its length is rounded up to a multiple of four.
     std::pair<int, int> placesOf(FluidType kind) const {
         return {kind * mPlaces, kind * mPlaces + (mPools[kind].highest + 4) / 4 * 4};
     }
-    // Calls f(particle) for each live one, by kind and place. f may remove the particle it is given.
+    // Calls f(particle) for each live particle, in the order of their numbers. f may remove that particle.
     template <class F> void forEach(FluidType kind, F&& f) const {
         const int first = kind * mPlaces;
         for (int i = first; i <= first + mPools[kind].highest; ++i)
@@ -103,31 +105,33 @@ public:
         for (int kind = 0; kind < kFluidTypeCount; ++kind)
             forEach(FluidType(kind), f);
     }
-    // Appends all live particles within the box, and possibly some beside it.
+    // Appends all live particles in the box, and possibly some near it.
     void findIn(const AABB& box, std::vector<int>& found) const;
 
-    // Appends the faster one of each two that hit each other head on with more than this speed.
+    // For each two near particles of a kind that move against each other, appends the faster one if it is
+    // faster than `speed`.
     void findClashing(float speed, std::vector<int>& found) const;
 
     void setContactListener(FluidContactListener* listener) { mListener = listener; }
-    // What a friend is showered with falls down all the same.
+    // Fluid that is poured over the friend falls down in any case.
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
     Vector2 getGravityDirection() const { return mGravityDirection; }
-    // For `steps` steps the particle keeps only `factor` of its speed.
+    // In each of the next `steps` steps, the speed of the particle is multiplied by `factor`.
     void slowDown(int particle, float factor, int steps);
     void pushParticlesFrom(Vector2 centre, float radius, float strength);
 
-    // A fixed step is: update; separate and the soil; separate and the soil.
+    // A fixed step consists of update(), then twice separate() and the collision with the soil.
     void update(float dt);
     void separate();
-    static float riseOf(float speed);   // units that a drop with this speed upwards gets
-    // Once a drawn frame. A test that only steps calls it, too: soil puts lost particles back on their trail.
+    static float riseOf(float speed);   // how high a drop rises that starts with this speed, in units
+    // Call it for each drawn frame, also in tests: particles that got into the soil are put back to where
+    // they were in the last frames.
     void frameUpdate();
-    int contactCount() const;   // of the last update
+    int contactCount() const;   // in the last update
 
 private:
     struct Pool {
-        std::vector<int> free;   // the last one freed is taken first
+        std::vector<int> free;   // the place that was freed last is used first
         int highest = 0;
         int live = 0;
         bool toldFull = false;
@@ -150,24 +154,26 @@ private:
     void _integrate(float dt);
 
     const int mCapacity;
-    const int mPlaces;   // of each kind
+    const int mPlaces;   // for each kind
     Pool mPools[kFluidTypeCount];
-    // By particle.
+    // Indexed by particle.
     std::vector<std::uint8_t> mAlive;
     std::vector<std::uint32_t> mBirth;
     std::vector<Vector2> mPosition, mPrevious, mVelocity, mForce;
     std::vector<float> mSize, mLife, mTemperature, mDryness, mAloneFor;
     std::vector<Flags> mFlags;
-    std::vector<Vector2> mTrail;   // a ring of eight for each particle
-    int mFrame = 0;                // where the newest lies in each ring
+    std::vector<Vector2> mTrail;   // a ring buffer of kTrail positions for each particle
+    int mFrame = 0;                // index of the newest position in each ring buffer
 
     std::vector<int> mLive;
     std::vector<Slowed> mSlowed;
     std::vector<ParticlePair> mPairs;
     Vector2 mGravityDirection = {0, -1};
     float mTouchingDistance = 2.25f;
-    float mSparse = 0;       // a particle is small up to this density and has its full size from that one on
-    float mCrowded = 0.7f;   // above, streams fall apart into beads; below, they become tubes
+    // A particle has its minimum size up to the density mSparse, and its maximum size from mCrowded on.
+    // Higher values of mCrowded make streams look like beads, lower ones like tubes.
+    float mSparse = 0;
+    float mCrowded = 0.7f;
     FluidContactListener* mListener = nullptr;
     std::unique_ptr<FluidContacts> mContacts;
 };

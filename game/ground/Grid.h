@@ -16,8 +16,8 @@ struct GridCell {
     constexpr bool operator==(const GridCell&) const = default;
 };
 
-// World positions to cells and back. `origin` is the outer corner of cell (0, 0); a negative size counts
-// against the axis, so that row 0 of a level lies on top.
+// Converts world positions to cells and back. `origin` is the outer corner of cell (0, 0). A negative width
+// or height means that columns or rows count against the axis; row 0 of a level is at the top.
 class Grid {
 public:
     Grid() = default;
@@ -25,7 +25,7 @@ public:
         : mOrigin(origin), mSize(width, height), mColumns(std::max(columns, 1)), mRows(std::max(rows, 1)),
           mCellSize(width / float(mColumns), height / float(mRows)) {}
 
-    GridCell getCellAtPosition(Vector2 p) const {   // the nearest one for a point outside
+    GridCell getCellAtPosition(Vector2 p) const {   // outside the grid, the nearest cell
         GridCell cell = getCellAtPositionUnclamped(p);
         return {std::clamp(cell.column, 0, mColumns - 1), std::clamp(cell.row, 0, mRows - 1)};
     }
@@ -36,7 +36,7 @@ public:
         return mOrigin + mCellSize * 0.5f + mCellSize * Vector2(float(cell.column), float(cell.row));
     }
 
-    Vector2 nearestCorner(Vector2 p) const {   // of any cells
+    Vector2 nearestCorner(Vector2 p) const {   // the nearest corner of a cell, also outside the grid
         const Vector2 cells = (p - mOrigin) / mCellSize;
         return mOrigin + mCellSize * Vector2(std::round(cells.x), std::round(cells.y));
     }
@@ -58,7 +58,7 @@ public:
     }
 
 private:
-    static int _whole(float cells) {   // also of what is no number
+    static int _whole(float cells) {   // also safe for infinity and NaN
         constexpr float kFar = 1e9f;
         return int(std::min(std::max(-kFar, cells), kFar));
     }

@@ -11,16 +11,16 @@
 
 namespace Fluvo {
 
-// What a level may change about its ground.
+// Rules of the ground that a level can change.
 struct GroundRules {
-    bool bonusLevel = false;              // nothing comes back from above or below
-    bool spongeRock = false;              // rock drinks what touches it
-    Material petrified = kRock;           // what ooze makes of algae
-    MaterialSet diggable = only(kDirt);   // by a finger; a blast breaks rock as well
+    bool bonusLevel = false;              // fluid that leaves above or below is gone at once
+    bool spongeRock = false;              // rock absorbs fluid that touches it
+    Material petrified = kRock;           // what algae becomes when ooze touches it
+    MaterialSet diggable = only(kDirt);   // by a finger; explosions break rock as well
 };
 
-// Soil and fluids of one level and all that happens between them. A frame is: beginFrame, digging, any number
-// of fixed steps, refresh.
+// The soil and the fluids of one level, and how they react to each other. In each frame, call beginFrame(),
+// dig, call step() any number of times, then refresh().
 class Ground {
 public:
     Ground(const SoilImage& image, const Playfield& field, float cellSize = 0.8f);
@@ -31,7 +31,7 @@ public:
     FluidSimulation fluid;
     Playfield field;
     GroundRules rules;
-    std::vector<GroundEvent> events;   // whoever reads them clears them
+    std::vector<GroundEvent> events;   // the reader clears them
 
     void beginFrame() { fluid.frameUpdate(); }
     void step(float dt);

@@ -5,26 +5,26 @@
 
 namespace Fluvo {
 
-// What soil and fluids did, for whoever plays the sounds, shows the sparks and keeps the score.
+// Something that happened to soil or fluid. Sounds, effects and the score depend on these events.
 struct GroundEvent {
     enum Type {
-        LeftSideways,   // a particle is out of the level and gone
-        LeftBelow,      // in the direction of its weight
+        LeftSideways,   // a particle left the level and was removed
+        LeftBelow,      // in the direction of gravity
         LeftAbove,
-        Boiled,           // by coal
-        CoalDoused,       // one cell of it, by ooze
-        AlgaeGrew,        // on water
-        AlgaeDied,        // one cell, of poison
-        AlgaePetrified,   // all around, by ooze
-        DirtBurnt,        // one cell, by ooze
+        Boiled,           // coal turned fluid into steam
+        CoalDoused,       // ooze removed one cell of coal
+        AlgaeGrew,        // water made algae grow
+        AlgaeDied,        // poison removed one cell of algae
+        AlgaePetrified,   // ooze turned the algae around it into rock
+        DirtBurnt,        // ooze removed one cell of dirt
         Dried,            // mud became soil
-        Poisoned,         // water or mud, by poison
-        Muddied,          // water
-        Annihilated,      // by ooze, which is gone as well
-        Exploded,         // ooze with poison; all around is gone
+        Poisoned,         // poison turned water or mud into poison
+        Muddied,          // mud turned water into mud
+        Annihilated,      // ooze and another fluid removed each other
+        Exploded,         // ooze and poison removed everything around them
     };
     Type type;
-    FluidType fluid;   // what it happened to
+    FluidType fluid;   // the fluid that it happened to
     Vector2 point;
 };
 

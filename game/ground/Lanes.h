@@ -27,7 +27,7 @@ template <class V, class T> inline void store(T* to, V lanes) {
     std::memcpy(static_cast<void*>(to), &lanes, sizeof lanes);
 }
 
-// One bit for each lane of a comparison, the first lane lowest.
+// Returns one bit for each lane of a comparison, the first lane lowest.
 inline unsigned bitsOf(Ints mask) {
 #ifdef __SSE2__
     return unsigned(_mm_movemask_ps(reinterpret_cast<__m128>(mask)));
@@ -38,7 +38,7 @@ inline unsigned bitsOf(Ints mask) {
 inline Floats masked(Floats value, Ints mask) {
     return reinterpret_cast<Floats>(reinterpret_cast<Ints>(value) & mask);
 }
-// What is no number counts as the limit.
+// NaN becomes the limit.
 inline Floats atLeast(Floats value, float least) {
 #ifdef __SSE2__
     return _mm_max_ps(value, all(least));
@@ -53,13 +53,13 @@ inline Floats atMost(Floats value, float most) { return -atLeast(-value, -most);
 inline Ints toInts(Floats value) { return __builtin_convertvector(value, Ints); }   // towards zero
 inline Floats toFloats(Ints value) { return __builtin_convertvector(value, Floats); }
 
-// A few percent too high between powers of four. The fluids are tuned for it, and it is cheap.
+// A fast approximate square root, a few percent too high between powers of four. Levels are tuned for it.
 inline Floats roughRoot(Floats square) {
     const Ints one = {0x3f800000, 0x3f800000, 0x3f800000, 0x3f800000};
     return reinterpret_cast<Floats>(((reinterpret_cast<Ints>(square) - one) >> 1) + one);
 }
 
-// Vectors of four particles, wherever they stand.
+// Four vectors, one in each lane.
 struct Vectors {
     Floats x;
     Floats y;

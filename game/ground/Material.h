@@ -4,15 +4,15 @@
 
 namespace Fluvo {
 
-// What a cell of soil is made of. The numbers stand in level files.
+// What a cell of soil consists of.
 enum Material : std::uint8_t {
     kEmpty = 0,
-    kDirt = 1,          // every finger digs it
-    kRock = 2,          // only drills and blasts break it
+    kDirt = 1,          // can be dug with a finger
+    kRock = 2,          // only drills and explosions break it
     kDrillerRock = 3,   // rock for levels with the drill
     kAlgae = 4,         // grows on water, lets fluid in
     kCoal = 5,          // boils fluid to steam
-    kFixed = 6,         // under the friend and under solid objects: nothing digs it
+    kFixed = 6,         // under the friend and solid objects; can't be dug
     kMaterialCount
 };
 
@@ -22,7 +22,8 @@ constexpr MaterialSet only(Material m) { return 1u << m; }
 constexpr bool has(MaterialSet set, Material m) { return set >> m & 1; }
 
 constexpr MaterialSet kRocks = only(kRock) | only(kDrillerRock);
-constexpr MaterialSet kOpenGround = only(kEmpty) | only(kAlgae) | only(kCoal);   // nothing leans on these
-constexpr MaterialSet kWallGround = only(kDirt) | kRocks | only(kFixed);         // keeps fluid out
+// Don't support soil, and let fluid in.
+constexpr MaterialSet kOpenGround = only(kEmpty) | only(kAlgae) | only(kCoal);
+constexpr MaterialSet kWallGround = only(kDirt) | kRocks | only(kFixed);   // keeps fluid out
 
 }

@@ -5,13 +5,13 @@
 
 namespace Fluvo {
 
-// One cell on the way.
+// One cell along the line.
 struct Outline::Step {
     enum Mark : std::uint8_t { OuterCorner, InnerTurn, Plain };
     struct Row;
 
     GridCell cell;
-    GridCell standsFor;   // another cell where the line leaves this one
+    GridCell standsFor;   // the cell that the points belong to; another one if the line leaves this cell
     int edges;            // the open sides, Top to Left
     Mark mark = Plain;
     bool hasA = false;   // the line goes through these points, first a, then b
@@ -31,7 +31,7 @@ struct Outline::Step {
 
 namespace {
 
-// Sides of a cell, and the steps across them.
+// The sides of a cell, also used as directions.
 enum Side { Top = 1, Right = 2, Bottom = 4, Left = 8 };
 
 GridCell moved(GridCell c, int side) {
@@ -44,9 +44,10 @@ int turned(int side, bool clockwise) {
 
 // How the line runs past a cell, by its open sides.
 struct Course {
-    int direction[2];       // clockwise and back
+    int direction[2];       // for a clockwise and a counter-clockwise walk
     int start[2], end[2];   // the corners where it enters and leaves, in half cells from the centre
-    int ahead, behind;      // the open sides of cells that go on with the same long edge; -1: none
+    // The open sides of the next and the previous cell if they continue the long edge; -1: none.
+    int ahead, behind;
 };
 constexpr Course kCourses[16] = {
     {{1, 1}, {1, 1}, {1, 1}, -1, -1},    {{2, 8}, {-1, 1}, {1, 1}, 8, 1},
@@ -59,7 +60,7 @@ constexpr Course kCourses[16] = {
     {{1, 1}, {-1, -1}, {1, -1}, 4, -1},  {{1, 1}, {1, 1}, {1, 1}, -1, -1},
 };
 
-// The open side that a line goes on with when it reaches over, by the sides of the cell before.
+// With `reachesOver`: the open side of the last cell of a line, by the sides of the cell before it.
 constexpr int kReach[2][16] = {{0, 1, 2, 2, 4, 1, 4, 4, 8, 1, 2, 2, 8, 1, 8, 0},
                                {0, 1, 2, 1, 4, 1, 2, 1, 8, 8, 2, 8, 4, 4, 2, 0}};
 
@@ -67,8 +68,8 @@ constexpr int kReach[2][16] = {{0, 1, 2, 2, 4, 1, 4, 4, 8, 1, 2, 2, 8, 1, 8, 0},
 constexpr int kOuterCorners[][3] = {{3, 1, 2},  {3, 1, 6},  {3, 9, 2},  {6, 2, 4}, {6, 2, 12}, {6, 3, 4},
                                     {12, 4, 8}, {12, 4, 9}, {12, 6, 8}, {9, 8, 1}, {9, 8, 3},  {9, 12, 1}};
 
-// Corners between two others, as a crumb of six cells has them. A wall runs straight past them, but what is
-// seen has to go around.
+// Corners between two other corners, as in a crumb of six cells. Walls run straight past them, but the drawn
+// outline has to go around them.
 constexpr int kCrumbCorners[][3] = {{3, 9, 6}, {6, 3, 12}, {12, 6, 9}, {9, 12, 3}};
 
 // How many cells a rounded corner may take from each of its edges.
@@ -81,7 +82,7 @@ Vector2 cornerOf(const Grid& grid, GridCell cell, const int (&offset)[2]) {
 
 }
 
-// The steps of one line, counted on past its ends where it is closed.
+// The steps of one line. In a closed line, indices continue past both ends.
 struct Outline::Step::Row {
     std::vector<Step>& steps;
     bool closed;
@@ -90,11 +91,12 @@ struct Outline::Step::Row {
     Step& at(int i) const { return steps[std::size_t((i % count() + count()) % count())]; }
     bool contains(int i) const { return closed || (i >= 0 && i < count()); }
 
-    // How many cells the edges beside a turn reach, counted to `most`; two turns in one edge share it.
+    // The length in cells of the edges after and before a turn, counted up to `most`. If an edge has a turn
+    // at both ends, each turn gets half of it.
     int edgeAhead(int turn, int most) const;
     int edgeBehind(int turn, int most) const;
 
-    // Leads the line past a turn, from so many cells behind it to so many ahead.
+    // Cuts off a turn, from `behind` cells before it to `ahead` cells after it.
     void cutTurn(int turn, int ahead, int behind, const Grid& grid, std::vector<Triangle>& corners) const;
 };
 
@@ -142,7 +144,7 @@ void Outline::Step::Row::cutTurn(int i, int ahead, int behind, const Grid& grid,
         corners.push_back({first.b, last.a, middle});
         return;
     }
-    // Between two long edges it bends once more, in the open cell beside the turn.
+    // Between two long edges, the line has one more corner, in the open cell beside the turn.
     const int side = turn.edges == Bottom || turn.edges == Right || turn.edges == Top ? turn.edges : Left;
     turn.standsFor = moved(turn.cell, side);
     turn.leaveAt(cornerOf(grid, turn.standsFor, kCourses[turn.edges].start));
@@ -209,7 +211,7 @@ void Outline::_walkFrom(GridCell start) {
     _addLine(closed);
 }
 
-// True when the way came back to its start.
+// Returns true if the line is closed.
 bool Outline::_follow(GridCell start, GridCell cell, int direction, Pass pass, std::vector<Step>& steps) {
     const auto isMember = [&](GridCell c) { return has(mMembers, _at(c)); };
     bool justTurned = false;
@@ -229,7 +231,7 @@ bool Outline::_follow(GridCell start, GridCell cell, int direction, Pass pass, s
             direction = kCourses[lastEdges].direction[pass];
             justTurned = false;
             next = moved(cell, direction);
-        } else {   // straight on lies soil: an inner corner
+        } else {   // there is soil ahead: an inner corner
             if (justTurned)
                 return false;
             direction = turned(direction, pass == CounterClockwise);
@@ -238,8 +240,8 @@ bool Outline::_follow(GridCell start, GridCell cell, int direction, Pass pass, s
         }
         if (!mGrid.contains(next))
             return false;
-        // A cell that has an edge, but is not reached this way, belongs to another stretch: the line turns
-        // before it.
+        // If the next cell has an edge, but its line doesn't come from this cell, it belongs to another part
+        // of the outline, and the line turns before it.
         if (lastEdges && isMember(next) && _edgesOf(next) &&
             moved(next, kCourses[_edgesOf(next)].direction[1 - pass]) != cell) {
             direction = turned(direction, pass == CounterClockwise);
@@ -259,8 +261,7 @@ void Outline::_findCorners(bool closed) {
     for (int i = 0; i < (closed ? count : count - 1); ++i) {
         Step& step = mSteps[std::size_t(i)];
         const Step& next = mSteps[std::size_t((i + 1) % count)];
-        // The tip of a slanted end has two corners; without both the long edge beside it would be seen to
-        // lean.
+        // The tip of a slanted end needs both corners, or the long edge beside it would look slanted.
         if (mReachesOver && std::popcount(unsigned(step.edges)) == 3) {
             step.enterAt(cornerOf(mGrid, step.cell, kCourses[step.edges].end));
             step.leaveAt(cornerOf(mGrid, step.cell, kCourses[step.edges].start));
@@ -285,8 +286,8 @@ void Outline::_findCorners(bool closed) {
     }
 }
 
-// An inner turn is cut off: the line leaves the long edge before it and joins the one after it some cells
-// away.
+// Cuts off inner turns: the line leaves the long edge before the turn, and joins the one after it some cells
+// later.
 void Outline::_roundCorners(bool closed) {
     const Step::Row row = {mSteps, closed};
     for (int i = 0; i < (closed ? row.count() : row.count() - 1); ++i) {

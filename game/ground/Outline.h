@@ -16,28 +16,28 @@ struct CellChange {
     Material to;
 };
 
-// The line around one sort of ground: along the cells' sides where they are long, across the corners where
-// they make stairs. Open ground lies to the left of its direction.
+// The outline of one sort of ground. It follows long edges, and cuts across the corners of stairs. Open
+// ground is to the left of its direction.
 class Outline {
 public:
     struct Point {
         Vector2 position;
-        GridCell cell;   // whose side it stands for
+        GridCell cell;   // the cell that this point belongs to
     };
     struct Line {
-        int first;   // of points()
+        int first;   // index of its first point
         int count;
         bool closed;
     };
     using Triangle = std::array<Vector2, 3>;
 
-    // Goes around cells of `members` on their sides towards `outside`; the edge of the level has no line.
-    // `reachesOver`: where a line meets other ground it ends on it, not before.
+    // Lines run between cells of `members` and cells of `outside`; there is none along the edge of the level.
+    // `reachesOver`: where a line meets other ground, it ends on that ground instead of in front of it.
     Outline(MaterialSet members, MaterialSet outside, bool reachesOver = false);
     ~Outline();
 
-    // `changes`: all cells that are not as they were at the last walk. The first one, and the next after a
-    // reset, looks at every cell.
+    // `changes`: all cells that have changed since the last call. The first call, and the next one after
+    // reset(), looks at every cell.
     void walk(const Grid& grid, std::span<const Material> cells, std::span<const CellChange> changes);
     void reset() { mEdges.clear(); }
 
@@ -45,7 +45,7 @@ public:
     std::span<const Point> pointsOf(const Line& line) const {
         return std::span(mPoints).subspan(std::size_t(line.first), std::size_t(line.count));
     }
-    // What lies between the cells and the line where it cuts an inner corner.
+    // The triangles between the cells and the line, where the line cuts an inner corner.
     std::span<const Triangle> corners() const { return mCorners; }
 
 private:
@@ -65,8 +65,8 @@ private:
     const MaterialSet mOutside;
     const bool mReachesOver;
     Grid mGrid;
-    std::span<const Material> mCells;     // during a walk
-    std::vector<std::uint8_t> mEdges;     // by cell, the sides towards the outside
+    std::span<const Material> mCells;     // only set during walk()
+    std::vector<std::uint8_t> mEdges;     // by cell: its sides towards `outside`
     std::vector<std::uint8_t> mVisited;   // by cell
     std::vector<Step> mSteps;             // of the line that is being walked
     std::vector<Step> mBackSteps;

@@ -7,7 +7,7 @@ namespace Fluvo {
 using Tessaro::AABB;
 using Tessaro::Vector2;
 
-// How far a level reaches, and which way things fall in it.
+// The area of a level, and the direction in which things fall.
 struct Playfield {
     static constexpr float kMargin = 22.5f;
 
@@ -19,9 +19,9 @@ struct Playfield {
     }
 
     AABB play;         // fluid that leaves it sideways or downwards is lost
-    AABB simulation;   // above, it may go this far
+    AABB simulation;   // fluid may leave `play` at the top as far as this
     bool upsideDown = false;
-    float headroom = 0;   // an upside-down level on a narrow screen ends this much higher
+    float headroom = 0;   // how much higher an upside-down level ends on a narrow screen
 };
 
 }

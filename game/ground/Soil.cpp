@@ -8,7 +8,7 @@
 namespace Fluvo {
 namespace {
 
-Soil::Contact contactOf(Material material) {   // while no wall is near
+Soil::Contact contactOf(Material material) {   // for a cell without a wall
     return material == kEmpty           ? Soil::Contact::Air
            : has(kOpenGround, material) ? Soil::Contact::Porous
                                         : Soil::Contact::Inside;
@@ -58,7 +58,7 @@ void Soil::set(GridCell cell, Material material) {
     mChanges.push_back({cell, mMaterials[i], material});
     mMaterials[i] = material;
     mHeat[i] = 0;
-    // New soil holds nothing up before the next refresh.
+    // Soil that is new in open air doesn't stop fluid before the next refresh, which builds its walls.
     if (has(kOpenGround, material) || mContacts[i] == Contact::Porous)
         mContacts[i] = contactOf(material);
 }
@@ -66,7 +66,7 @@ void Soil::set(GridCell cell, Material material) {
 DigResult Soil::digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
     const Vector2 size = mGrid.absoluteCellSize();
     const int everything = mGrid.columns() + mGrid.rows();
-    radius = std::max(radius, 0.0f);   // a level's file may say anything
+    radius = std::max(radius, 0.0f);   // level files may contain any value
     const int reach = int(std::min(std::ceil(radius / std::max(size.x, size.y)), float(everything)));
     const GridCell a = mGrid.getCellAtPosition(from), b = mGrid.getCellAtPosition(to);
     const GridCell first = {std::max(std::min(a.column, b.column) - reach, 0),
@@ -104,7 +104,7 @@ void Soil::depositAround(GridCell cell, Material material) {
     for (int dy = -1; dy <= 1; ++dy)
         for (int dx = -1; dx <= 1; ++dx)
             fill(dx, dy);
-    // The ring around it joins in where something solid stands right behind.
+    // Also fills cells of the next ring that have something solid directly behind them.
     for (int dy = -2; dy <= 2; ++dy)
         for (int dx = -2; dx <= 2; ++dx) {
             const int ax = std::abs(dx), ay = std::abs(dy);
@@ -176,7 +176,7 @@ bool Soil::refresh() {
     return true;
 }
 
-// Until nothing more falls; each round looks at what the last one changed.
+// Repeats until nothing more falls. Each round looks at the surroundings of what the last one changed.
 void Soil::_tidy() {
     constexpr int reach = 3;
     for (std::size_t seen = 0; seen < mChanges.size();) {
@@ -206,7 +206,7 @@ void Soil::_buildWalls() {
     }
 }
 
-// Where two walls pass a cell, it keeps the one whose middle is nearer.
+// If two walls pass a cell, it keeps the one whose middle is nearer.
 void Soil::_addWall(const Outline::Point& from, const Outline::Point& to) {
     const Vector2 way = to.position - from.position;
     const Wall wall = {from.position, way.normalized(), way.length()};

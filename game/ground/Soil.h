@@ -12,7 +12,7 @@ namespace Fluvo {
 
 class SoilImage;
 
-// A wall line that fluid runs along, as it passes through a cell. Open ground lies to the left of its
+// A straight piece of the outline of the soil, along which fluid runs. Open ground is to the left of its
 // direction.
 struct Wall {
     Vector2 start;
@@ -25,7 +25,7 @@ struct Wall {
 
 struct DigResult {
     MaterialSet materials = 0;         // all that was cut
-    std::span<const CellChange> cut;   // until the soil changes again
+    std::span<const CellChange> cut;   // valid until the soil changes again
     AABB area;                         // the cells that were looked at
 };
 
@@ -36,8 +36,8 @@ struct SoilHit {
     float distance = 0;
 };
 
-// The ground of a level, a grid of square cells of one material each. Whoever changes cells calls refresh()
-// before the next frame: it clears crumbs away, widens cracks and draws the walls anew.
+// The ground of a level: a grid of square cells with one material each. After changing cells, call refresh()
+// before the next frame: it removes crumbs, widens cracks and rebuilds the walls.
 class Soil {
 public:
     enum class Contact : std::uint8_t { Air, Wall, Inside, Porous };   // how a cell meets a particle
@@ -48,27 +48,28 @@ public:
     std::span<const Material> cells() const { return mMaterials; }   // row by row
     Material at(GridCell cell) const { return mMaterials[std::size_t(mGrid.indexOf(cell))]; }
     Material materialAt(Vector2 point) const { return at(mGrid.getCellAtPosition(point)); }
-    // The first cell on the way whose material is not in `ignored`, at least `minimum` away.
+    // Finds the first cell on the way whose material is not in `ignored`, at least `minimum` away.
     bool raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const;
 
     // Clears the cells whose centre is closer than `radius` to the stroke.
     DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
     void set(GridCell cell, Material material);
-    void depositAround(GridCell cell, Material material);   // a clot of 3 x 3 that clings to what is near
-    void convertFarRock(Vector2 centre, float reach);       // rock out there becomes driller rock
+    // Fills 3 x 3 cells, and gaps to solid cells nearby.
+    void depositAround(GridCell cell, Material material);
+    void convertFarRock(Vector2 centre, float reach);   // rock at least `reach` away becomes driller rock
 
-    // Rings outwards, 7 cells at most; `start` when there is none.
+    // Finds the nearest cell of this material, at most 7 cells away. Returns `start` if there is none.
     GridCell findNearest(GridCell start, int radius, Material material) const;
     GridCell findAlongLine(GridCell from, GridCell to, Material material) const;
 
-    // True when something had changed since the last time; changes() tells what, until the next time.
+    // Returns true if cells have changed since the last call. changes() then lists them.
     bool refresh();
     std::span<const CellChange> changes() const { return mSettled; }
     std::uint32_t revision() const { return mRevision; }   // grows with each refresh that found changes
 
     Contact contactAt(GridCell cell) const { return contactAt(mGrid.indexOf(cell)); }
     Contact contactAt(int cell) const { return mContacts[std::size_t(cell)]; }
-    const Wall& wallAt(GridCell cell) const {   // of a cell with a wall
+    const Wall& wallAt(GridCell cell) const {   // only for cells with a wall
         return mWalls[mWallOf[std::size_t(mGrid.indexOf(cell))]];
     }
     int wallCellNear(GridCell inside) const;   // index of a neighbour with a wall, or -1

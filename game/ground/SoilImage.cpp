@@ -12,7 +12,7 @@ using Tessaro::Color;
 
 enum Meaning { IsGround, IsMarker, IsSeed };
 
-// On equal distances the first one wins.
+// If two colours are equally near, the first one is taken.
 constexpr struct {
     Color colour;
     Meaning meaning;

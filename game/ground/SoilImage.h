@@ -10,7 +10,7 @@
 
 namespace Fluvo {
 
-// A level's soil as it is painted: one pixel a cell, row 0 on top, colours from a palette of twelve.
+// The painted soil of a level: one pixel per cell, row 0 at the top, with a palette of twelve colours.
 class SoilImage {
 public:
     struct Seed {
@@ -18,18 +18,18 @@ public:
         FluidType kind;
     };
 
-    // `pixels` are RGBA, `stride` pixels lie from one row to the next. A picture wider than `maxColumns`
-    // loses the same on both sides; `upsideDown` gives it half a turn.
+    // `pixels` are RGBA; `stride` is the distance between rows in pixels. A picture wider than `maxColumns`
+    // is cropped on both sides. `upsideDown` turns it by 180 degrees.
     SoilImage(const std::uint8_t* pixels, int width, int height, int stride, int maxColumns = 1 << 30,
               bool upsideDown = false);
-    // A missing or broken file is one line in the log and a level full of air.
+    // If the file is missing or broken, this is logged and the level is full of air.
     static SoilImage load(const std::string& path, int maxColumns, bool upsideDown = false);
 
     int columns = 0;
     int rows = 0;
     std::vector<Material> cells;     // row by row
     std::vector<Seed> seeds;         // one particle each
-    std::vector<GridCell> markers;   // the first and the last one: the friend stands between them
+    std::vector<GridCell> markers;   // the first and the last marker; the friend stands between them
 };
 
 }

@@ -5,7 +5,7 @@
 namespace Fluvo {
 namespace {
 
-constexpr int kBurning = 35;   // heat that dirt still stands
+constexpr int kBurning = 35;   // dirt disappears above this heat
 
 }
 
@@ -69,7 +69,7 @@ void SoilReactions::_meetMoss(int particle, GridCell cell) {
     }
 }
 
-// Moss that stone has shut in would show as a speck in it.
+// Algae enclosed by rock would look like a speck, so it becomes rock, too.
 void SoilReactions::_petrifyCrumbs(GridCell centre, int reach) {
     Soil& soil = mGround.soil;
     const auto isStone = [&](int column, int row) {
@@ -84,7 +84,7 @@ void SoilReactions::_petrifyCrumbs(GridCell centre, int reach) {
         }
 }
 
-// Dried mud fills the open cell that it came from.
+// Dried mud fills the nearest empty cell on the way that it came.
 bool SoilReactions::dries(int particle) {
     FluidSimulation& fluid = mGround.fluid;
     if (fluid.dryness(particle) < 1)

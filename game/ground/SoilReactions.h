@@ -7,15 +7,15 @@ namespace Fluvo {
 class Ground;
 struct GridCell;
 
-// What becomes of soil and fluid that meet: coal boils water, moss drinks, ooze burns its way, mud dries.
+// What happens when fluid touches soil: coal boils water, algae grows, ooze burns dirt, and mud dries.
 class SoilReactions {
 public:
     explicit SoilReactions(Ground& ground) : mGround(ground) {}
 
-    // True when the material of the cell has taken care of the particle: to others it is a wall.
+    // True: the material reacts to fluid in its own way, so the particle doesn't collide with it.
     bool meet(int particle, GridCell cell);
-    bool dries(int particle);   // becomes soil where it lies, if it is dry; the particle is gone then
-    void heat(GridCell cell);   // by one particle of ooze: dirt burns away
+    bool dries(int particle);   // if it is dry, turns it into soil and removes it
+    void heat(GridCell cell);   // called for each particle of ooze that touches the cell; hot dirt disappears
 
 private:
     void _meetCoal(int particle, GridCell cell);

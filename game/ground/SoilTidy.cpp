@@ -11,8 +11,8 @@ constexpr GridCell kUp{0, -1}, kDown{0, 1}, kLeft{-1, 0}, kRight{1, 0};
 
 GridCell operator+(GridCell a, GridCell b) { return {a.column + b.column, a.row + b.row}; }
 
-// Neighbours that hold something, one bit each, row by row from the upper left. A cell that has only these
-// around it falls.
+// Sets of neighbours that can't hold a cell. There is one bit for each neighbour that isn't empty, row by row
+// from the upper left.
 const std::bitset<256>& loosePatterns() {
     static const std::bitset<256> sPatterns = [] {
         std::bitset<256> patterns;
@@ -30,7 +30,7 @@ class Tidying {
 public:
     explicit Tidying(Soil& soil) : mSoil(soil), mGrid(soil.grid()) {}
 
-    // True when something fell.
+    // Returns true if soil was removed.
     bool tidy(GridCell cell) {
         switch (mSoil.at(cell)) {
         case kEmpty:
@@ -97,7 +97,7 @@ private:
         return fell;
     }
 
-    // Along a crack of one cell, as far as it goes.
+    // Widens a crack of one cell, as far as it goes.
     void _widen(GridCell cell, GridCell way) {
         const bool upright = way.column == 0;
         const GridCell a = upright ? kLeft : kUp, b = upright ? kRight : kDown;
@@ -125,7 +125,7 @@ private:
         return true;
     }
 
-    // A layer of soil one cell thick between rock and air looks like two dark lines.
+    // A layer of soil one cell thick between rock and air would look like two dark lines.
     bool _clingsToRock(GridCell cell) const {
         if (mSoil.at(cell) != kDirt)
             return false;
@@ -135,7 +135,7 @@ private:
         return isSkin(kUp, kDown) || isSkin(kDown, kUp) || isSkin(kLeft, kRight) || isSkin(kRight, kLeft);
     }
 
-    // The corner of a block that is two cells wide, and rock that hangs on nothing but soil.
+    // True for the corner of a block that is two cells wide, and for a single cell of rock.
     bool _sticksOut(GridCell cell, int pattern) {
         const Material material = mSoil.at(cell);
         if (material == kFixed)
@@ -179,7 +179,7 @@ void tidySoil(Soil& soil, GridCell first, GridCell last) {
     for (int column = first.column; column <= last.column; ++column)
         for (int row = first.row; row <= last.row; ++row)
             if (tidying.tidy({column, row})) {
-                // What leant on it may fall now.
+                // Cells that leant on it may fall now.
                 if (column - 2 >= first.column)
                     column -= 2;
                 if (row - 2 >= first.row)

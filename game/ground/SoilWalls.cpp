@@ -6,7 +6,7 @@
 namespace Fluvo {
 namespace {
 
-constexpr float kWallDistance = 0.1f;   // fluid keeps it
+constexpr float kWallDistance = 0.1f;   // between fluid and walls
 constexpr float kBounce = 0.2f;
 
 }
@@ -31,7 +31,7 @@ void SoilWalls::run() {
     }
 }
 
-// Four at a time, since most are in the air and only have to be found so.
+// Handles four particles at a time, since most are in open air and need no more than this check.
 void SoilWalls::_findBusy(FluidType kind) {
     using namespace Lanes;
     const Soil& soil = mGround.soil;
@@ -60,7 +60,7 @@ void SoilWalls::_findBusy(FluidType kind) {
     mBusyCount = int(busy - mBusy.data());
 }
 
-// A particle that may come back is left alone until then.
+// Returns true for particles outside the level. It removes them, unless gravity may bring them back.
 bool SoilWalls::_isOutside(int particle) {
     const Playfield& field = mGround.field;
     const Vector2 point = mGround.fluid.position(particle);
@@ -90,7 +90,7 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
     const Wall* wall = _wallFor(particle, cell);
     Vector2& position = fluid.position(particle);
     const Soil::Contact contact = soil.contactAt(soil.grid().getCellAtPosition(position));
-    // Not where it was put back into the open: soil would hang in the air.
+    // A particle that was put back into the open doesn't become soil, which would hang in the air.
     if ((contact == Soil::Contact::Wall || contact == Soil::Contact::Inside) && mReactions.dries(particle))
         return;
     if (const Vector2 normal = wall ? wall->normal() : Vector2();
@@ -99,7 +99,7 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
         const Vector2 speed = position - fluid.previous(particle);
         const float into = dot(normal, speed);
         position = wall->start + wall->direction * along + normal * kWallDistance;
-        // It slides on, and hardly comes back from the wall.
+        // It slides along the wall, and hardly bounces.
         const Vector2 kept =
             into > 0 ? speed : wall->direction * dot(wall->direction, speed) - normal * (into * kBounce);
         fluid.previous(particle) = position - kept;
@@ -108,8 +108,8 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
         mReactions.heat(cell);
 }
 
-// The wall of its cell. A particle deep in the soil goes back the way it came: to the wall that it passed, or
-// to where it was in the open; then there is no wall left to meet.
+// Returns the wall of the particle's cell. A particle deep in the soil meets the last wall that it passed, or
+// is put back to where it was in the open; then this returns null.
 const Wall* SoilWalls::_wallFor(int particle, GridCell cell) {
     constexpr int kMemory = 4;
     const Soil& soil = mGround.soil;

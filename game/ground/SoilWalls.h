@@ -10,7 +10,8 @@ namespace Fluvo {
 class Ground;
 struct Wall;
 
-// Keeps fluid out of the soil, and tells the reactions what touches what. Runs after each separation.
+// Keeps fluid out of the soil, and lets both react to each other. Call run() after each
+// FluidSimulation::separate().
 class SoilWalls {
 public:
     explicit SoilWalls(Ground& ground);
@@ -26,7 +27,7 @@ private:
 
     Ground& mGround;
     SoilReactions mReactions;
-    std::vector<int> mBusy;   // particles that are not simply in the air
+    std::vector<int> mBusy;   // particles that touch soil or have left the level
     int mBusyCount = 0;
 };
 

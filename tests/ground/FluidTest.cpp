@@ -38,7 +38,7 @@ TEST(Fluid, AKindThatStaysFullIsReportedOnce) {
     FluidSimulation fluid(kBounds, 8);
     for (int i = 0; i < 20; ++i)
         fluid.addParticle(kWater, {float(i), 0});
-    for (int i = 0; i < 5; ++i) {   // a spout fills up what a drain takes
+    for (int i = 0; i < 5; ++i) {   // like a tap that replaces what a drain removes
         fluid.removeParticle(8 + i);
         fluid.addParticle(kWater, {float(i), 0});
     }
@@ -64,7 +64,7 @@ TEST(Fluid, ConvertingKeepsWhatTheNewKindCanKeep) {
 
 TEST(Fluid, ADropThatChangesItsKindAlwaysFindsRoom) {
     FluidSimulation fluid(kBounds, 4);
-    for (int round = 0; round < 5; ++round) {   // as many as there can be of all kinds together
+    for (int round = 0; round < 5; ++round) {   // until no kind has room for more
         for (int i = 0; i < 4; ++i)
             EXPECT_NE(fluid.addParticle(kWater, {0, 0}), kNoParticle) << round;
         fluid.forEach(kWater, [&](int drop) { fluid.convertParticle(drop, kPoison); });
@@ -115,7 +115,7 @@ TEST(Fluid, ContactsEndAtTheReachAndSteamKeepsToItself) {
 
 TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
     FluidSimulation fluid(kBounds);
-    for (int i = 0; i < 300; ++i)   // five kinds in disorder, in the corner of the bounds, too
+    for (int i = 0; i < 300; ++i)   // all kinds mixed, also beyond a corner of the bounds
         fluid.addParticle(FluidType(i * 7 % 5),
                           {-52 + float(i * 37 % 101) * 0.13f, -51 + float(i * 53 % 103) * 0.12f});
     int expected = 0;
@@ -129,7 +129,7 @@ TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
     EXPECT_EQ(fluid.contactCount(), expected);
 }
 
-// One pair after the other, as one would write it down; the simulation goes through four at a time.
+// Computes the pairs one by one and compares the result with the simulation, which handles four at a time.
 TEST(Fluid, ACrowdOfAllKindsIsPushedAndDraggedPairByPair) {
     constexpr float kReach = 2.5f;
     FluidSimulation fluid(kBounds);
@@ -147,14 +147,14 @@ TEST(Fluid, ACrowdOfAllKindsIsPushedAndDraggedPairByPair) {
         Vector2 normal;
     };
     std::vector<Pair> pairs;
-    std::map<int, Vector2> density, force, goal;   // density, and near density
+    std::map<int, Vector2> density, force, goal;   // x: density, y: near density
     for (const int a : crowd)
         for (const int b : crowd) {
             const Vector2 way = fluid.position(b) - fluid.position(a);
             const bool areSteam = fluid.kindOf(a) == kSteam;
             if (a >= b || areSteam != (fluid.kindOf(b) == kSteam) || way.length() > kReach - 1e-5f)
                 continue;
-            const float length =   // the rough root that levels are made for
+            const float length =   // the approximate root that the simulation uses
                 std::bit_cast<float>(((std::bit_cast<int>(way.lengthSquared()) - 0x3f800000) >> 1) +
                                      0x3f800000);
             const float weight = std::max(1 - length / kReach, 0.0f);

@@ -1,4 +1,4 @@
-// Soil and fluids together, as a player meets them.
+// Tests soil and fluids together.
 
 #include "game/ground/Ground.h"
 #include "tests/ground/PaintedSoil.h"
@@ -30,7 +30,7 @@ struct Level : Ground {
     }
 };
 
-// A tank over a chamber, soil between them.
+// A tank above a chamber, with soil between them.
 std::vector<std::string_view> tank() {
     std::vector<std::string_view> rows(40, "dddddddddddddddddddddddddddddd");
     for (int row = 4; row < 14; ++row)
@@ -61,7 +61,7 @@ TEST(Ground, WaterStaysUntilAStrokeOpensAWay) {
     EXPECT_EQ(countBelow(level, -4), all);
     EXPECT_EQ(level.fluid.count(kWater), all);
 
-    level.play(1);   // and rests
+    level.play(1);   // the water is at rest
     level.fluid.forEach(
         [&](int drop) { EXPECT_LT(distance(level.fluid.position(drop), level.fluid.trail(drop, 0)), 0.1f); });
 }
@@ -86,7 +86,7 @@ TEST(Ground, ADropSlidesAlongTheFloorAndHardlyBounces) {
         {"..........", "..........", "..........", "dddddddddd", "dddddddddd"});   // the floor lies at -0.5
     level.fluid.setGravityDirection({0, 0});
     const int drop = level.fluid.addParticleToKind(kWater, {0.9f, -0.45f}, {0.8f, -0.35f});
-    level.step(kStep);   // moves on by as much, into the floor
+    level.step(kStep);   // moves on by the same distance, into the floor
     EXPECT_NEAR(level.fluid.position(drop).x, 1, 1e-4);
     EXPECT_NEAR(level.fluid.position(drop).y, -0.4f, 1e-5);
     EXPECT_NEAR(level.fluid.previous(drop).x, 0.9f, 1e-4);
@@ -97,7 +97,7 @@ TEST(Ground, OozeBurnsTheDirtItLiesOn) {
     Level level({"ddddd", "d...d", "d...d", "d...d", "ddddd", "ddddd", "ddddd"});
     level.fluid.setGravityDirection({0, 0});
     const int drop = level.fluid.addParticle(kOoze, {0, 0});
-    for (int i = 0; i < 12; ++i) {   // 3 degrees each, from 36 on it burns
+    for (int i = 0; i < 12; ++i) {   // each step adds 3 degrees; dirt disappears at 36
         EXPECT_EQ(level.countOf(GroundEvent::DirtBurnt), 0);
         level.fluid.position(drop) = level.fluid.previous(drop) = {0, -0.6f};
         level.play(1);
@@ -121,8 +121,8 @@ TEST(Ground, LivingSoilAnswersEachFluid) {
         Material soil;
         FluidType fluid;
         GroundEvent::Type event;
-        int steam;         // left of one drop
-        int algae, rock;   // left of a field of 25
+        int steam;         // particles that remain
+        int algae, rock;   // cells that remain of a field of 25
     } cases[] = {
         {kAlgae, kWater, GroundEvent::AlgaeGrew, 0, 26, 0},
         {kAlgae, kPoison, GroundEvent::AlgaeDied, 0, 24, 0},
@@ -159,7 +159,7 @@ TEST(Ground, FluidsReactWhereTheyMeet) {
     const struct {
         FluidType a, b;
         GroundEvent::Type event;
-        std::vector<int> left;   // steam, water, poison, ooze, mud
+        std::vector<int> left;   // particles that remain: steam, water, poison, ooze, mud
     } cases[] = {
         {kWater, kPoison, GroundEvent::Poisoned, {0, 0, 2, 0, 0}},
         {kWater, kOoze, GroundEvent::Annihilated, {0, 0, 0, 0, 0}},

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-// Soil painted with the letters of soil maps.
+// Makes soil from rows of letters, as in the soil maps of levels.
 inline Fluvo::SoilImage paintSoil(const std::vector<std::string_view>& rows) {
     std::vector<std::uint8_t> pixels;
     const int width = rows.empty() ? 0 : int(rows[0].size());

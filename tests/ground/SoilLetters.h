@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <map>
 
-// The letters of soil maps, and the colours that they become in the picture of a level.
+// The letters of soil maps, and their colours in the picture of a level.
 inline std::array<std::uint8_t, 4> colourOfSoil(char letter) {
     static const std::map<char, std::uint32_t> kColours = {
         {'.', 0xffffff}, {'d', 0x705b31}, {'r', 0x474747}, {'R', 0x5b503d}, {'a', 0x198b26}, {'c', 0xb20815},

@@ -68,7 +68,7 @@ TEST(Soil, TidiesWhatAFingerWouldNotLeave) {
         EXPECT_EQ(rowsOf(Soil(paintSoil(c.painted), 1)), c.left) << c.name;
 }
 
-// Corners in cells, rows down.
+// Returns the corners of each line, in cells. Rows count down from 0.
 std::vector<std::vector<Vector2>> outlineOf(const std::vector<std::string_view>& rows) {
     const SoilImage image = paintSoil(rows);
     Outline outline(only(kDirt), kOpenGround);

@@ -7,7 +7,7 @@
 
 namespace Fluvo {
 
-// A patch of moss that stands in the way until poisoned water or ooze has eaten it, cell by cell.
+// A patch of algae that is in the way until poison removes its cells one by one, or ooze removes all at once.
 class Algae : public InteractiveObject {
 public:
     Algae(Vector2 position, Vector2 scale, float angle = 0);
@@ -23,7 +23,7 @@ private:
     void _release(std::size_t count, bool byOoze);
 
     std::size_t mMost = 0;
-    std::vector<GridCell> mCells;   // the last one goes first
+    std::vector<GridCell> mCells;   // the last one is removed first
 };
 
 }

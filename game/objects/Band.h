@@ -9,19 +9,20 @@ namespace Fluvo {
 
 using Line = std::vector<Vector2>;
 
-Line readPath(const std::string& text);   // "0 0,10 0,10 10"
+Line readPath(const std::string& text);   // reads "0 0,10 0,10 10"
 
-// Through a chain of Bezier curves that share their ends: points 0 to 3, 3 to 6, and so on.
+// Returns a line along Bezier curves of four points each. The last point of a curve is the first of the next
+// one.
 Line smoothLine(const Line& points, int piecesPerCurve);
 float lengthOf(const Line& line);
-Line beginningOf(const Line& line, float length);   // as much of it
+Line beginningOf(const Line& line, float length);   // its first `length` units
 
 // A band of equal width along a line, as one triangle strip and as an outline.
 class Band {
 public:
     struct Vertex {
         Vector2 position;
-        float along;    // the way from the start, in units
+        float along;    // distance from the start, in units
         float across;   // 0 on the left edge, 1 on the right one
     };
 
@@ -29,13 +30,13 @@ public:
     Band(const Line& line, float width);
 
     const std::vector<Vertex>& vertices() const { return mVertices; }   // left, right, left, right ...
-    Polygon outline() const;   // down the left edge, up the right one
+    Polygon outline() const;   // along the left edge, then back along the right one
     float length() const { return mVertices.empty() ? 0 : mVertices.back().along; }
 
 private:
     std::vector<Vertex> mVertices;
 };
 
-Vector2 pointOnBezier(const Vector2* points, float t);   // of four points
+Vector2 pointOnBezier(const Vector2* points, float t);   // `points` are four
 
 }

@@ -57,9 +57,9 @@ void Bomb::explode(bool atOnce) {
     _burnFuse();
 }
 
-// A finger can't light it.
+// Only fluid triggers it: a finger can't light it.
 void Bomb::addProspects(Prospects& prospects) const {
-    constexpr float kThrows = 2;   // radiuses
+    constexpr float kThrows = 2;   // in blast radiuses
     const Vector2 here = getWorldPosition2D(), around = Vector2(mBlastRadius, mBlastRadius) * kThrows;
     const InteractiveObject* waiting = mState == Idle ? this : nullptr;
     prospects.breaches.push_back({here, here, mBlastRadius, waiting});

@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// Lit by drops that hit it, one as a rule, or by a blast; a finger only makes it wobble. The level does what
-// the blast does.
+// A bomb is lit by drops, usually one, or by another explosion. A finger only makes it wobble. The level
+// carries out the effects of its explosion.
 class Bomb : public InteractiveObject {
 public:
     Bomb(Vector2 position, Vector2 scale, float angle = 0);
@@ -15,11 +15,11 @@ public:
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void touchDown(Vector2 position) override;
-    float getTouchRadius() const override { return 0; }   // beside it one digs
+    float getTouchRadius() const override { return 0; }   // fingers beside it dig
     void blasted(bool) override { explode(true); }
     void addProspects(Prospects& prospects) const override;
 
-    void explode(bool atOnce);   // or after its fuse
+    void explode(bool atOnce);   // false: after its fuse has burnt down
     float getBlastRadius() const { return mBlastRadius; }
     float getBlastPower() const { return mBlastPower; }
 
@@ -34,9 +34,10 @@ private:
     State mState = Idle;
     float mSinceHit = 0;
     int mDropsToLight = 1;
-    float mFuseSeconds = 0;   // 0: as long as its pictures take
+    float mFuseSeconds = 0;   // 0: as long as its animation
     Wobble mWobble;
-    static constexpr float kBlastRadius = 15, kBlastPower = 4000;   // where its level or definition says none
+    // Used if neither the level nor the definition sets them.
+    static constexpr float kBlastRadius = 15, kBlastPower = 4000;
     float mBlastRadius = kBlastRadius;
     float mBlastPower = kBlastPower;
 };

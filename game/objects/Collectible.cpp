@@ -16,7 +16,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kBody = 0;   // of the background sprites
+constexpr int kBody = 0;   // indices of background sprites
 constexpr int kShine = 1;
 
 }
@@ -49,12 +49,12 @@ void Collectible::definitionLoaded() {
         mShineScale = shine->getLocalScale2D();
 }
 
-// It is found as soon as it looks free: the drawn edge of the soil hides a few cells.
+// It is found as soon as it looks free: the drawn edge of the soil covers a few cells.
 void Collectible::lookAround(const Soil& soil) {
     const Tessaro::AABB& box = shapes().bounds();
     const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});
     const GridCell last = soil.grid().getCellAtPosition({box.max.x, box.min.y});
-    constexpr float kEnough = 0.85f;   // of its cells
+    constexpr float kEnough = 0.85f;   // fraction of its cells
     int cells = 0, open = 0;
     for (int row = first.row; row <= last.row; ++row)
         for (int column = first.column; column <= last.column; ++column)

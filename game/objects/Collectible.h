@@ -6,25 +6,26 @@ namespace Fluvo {
 
 class Soil;
 
-// A lost thing in the soil. Once it is dug free all around it flies to the player.
+// A lost thing in the soil. Once it has been dug free, it flies to the player.
 class Collectible : public InteractiveObject {
 public:
-    enum State { Buried, Seen, Free };   // none of the soil over it is gone, some, or nearly all
+    enum State { Buried, Seen, Free };   // none, some or nearly all of the soil over it is gone
 
     Collectible(Vector2 position, Vector2 scale, float angle = 0);
 
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
-    void drawOverlay(Tessaro::SpriteBatch& batch) override;   // it glints now and then, through the soil
+    // A glint now and then, visible through the soil.
+    void drawOverlay(Tessaro::SpriteBatch& batch) override;
     bool handleParticle(FluidSimulation&, int, int) override { return false; }   // fluid runs through it
     void touchDown(Vector2) override {}
     void touchMoved(Vector2, Vector2) override {}
     void touchUp(Vector2) override {}
 
-    void lookAround(const Soil& soil);   // whenever somebody has dug
+    void lookAround(const Soil& soil);   // call it after soil was dug
     State getState() const { return mState; }
     int getId() const { return mId; }
-    bool isOwned() const { return mIsOwned; }   // from an earlier attempt; it is only a shadow now
+    bool isOwned() const { return mIsOwned; }   // collected in an earlier attempt; it is shown as a shadow
     Tessaro::Color getColor() const { return mColor; }
 
 protected:
@@ -42,7 +43,7 @@ private:
     Tessaro::Color mColor;
     SharedPtr<Tessaro::Texture> mGlint;
     Vector2 mShineScale = {1, 1};
-    float mSpin;   // radians a step
+    float mSpin;   // radians per step
 };
 
 }

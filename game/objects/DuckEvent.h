@@ -9,18 +9,18 @@ using Tessaro::Vector2;
 
 class StarSeed;
 
-// What a duck tells the level, which answers with sounds, sparkles and holes in the soil.
+// Something that a duck does. The level adds sounds, sparkles and holes in the soil.
 struct DuckEvent {
     enum Type {
         ParticleTaken,
         Full,
         Spoiled,
-        Cut,            // it needs room: clear `radius` of soil
+        Cut,            // the soil within `radius` must be removed
         MegaAppeared,   // with a blast of `radius` and `power`
         Shockwave,      // one spark of the ring around a mega duck
         Revealed,       // the end of a teleport duck's long entrance
-        Returned,       // came into view at the next of its places
-        DiggingOut,     // makes itself room before it vanishes
+        Returned,       // appeared at its next place
+        DiggingOut,     // removes the soil around it before it vanishes
         Travelling,
         Trail,
         Sparkle   // at the place where it will be next
@@ -28,7 +28,7 @@ struct DuckEvent {
     StarSeed& duck;
     Type type;
     Vector2 position;
-    Vector2 from;   // where it was, of those that travel
+    Vector2 from;   // where a duck that travels was before
     float radius = 0;
     float power = 0;
     float strength = 1;

@@ -11,15 +11,15 @@ using Tessaro::Vector2;
 
 class StarSeed;
 
-// The way of a duck that doesn't stay where it is: it waits at each of its places, then travels to the next
-// one, or vanishes and comes back there.
+// Moves a duck between several places: it waits at each one, then travels to the next, or vanishes and
+// appears there.
 class DuckTravel {
 public:
     enum Ease { Linear, In, Out, Both };
     struct Place {
         Vector2 position;
         float wait = 4;
-        float travel = 0;   // seconds on the way to it; 0: the duck vanishes, and is here
+        float travel = 0;   // seconds that the way to this place takes; 0: the duck vanishes and appears here
         Ease ease = Linear;
         bool cutsRock = false;
     };
@@ -28,9 +28,9 @@ public:
     void start(const Place& home);
     void addPlace(const Place& place) { mPlaces.push_back(place); }
     bool hasStarted() const { return !mPlaces.empty(); }
-    bool isOnTheMove() const { return hasStarted() && _here().travel > 0; }   // not one that vanishes
+    bool isOnTheMove() const { return hasStarted() && _here().travel > 0; }   // false if it vanishes instead
     bool isCuttingRock() const { return hasStarted() && mTimer > _here().wait && _here().cutsRock; }
-    bool hasRockAhead() const;                                     // on its first way, now or later
+    bool hasRockAhead() const;   // whether it will still cut rock in its first round
     const std::vector<Place>& places() const { return mPlaces; }   // the first is its home
 
     void step(StarSeed& duck, float dt);
@@ -46,11 +46,11 @@ private:
     void _moveOn(StarSeed& duck);
 
     std::vector<Place> mPlaces;
-    int mIndex = 0;       // where it is, or to which it travels
-    float mTimer = 0;     // until it moves on
-    float mHole = 0;      // the radius that it has dug itself
-    float mTrail = 0;     // parts of a trail event, until the next step
-    float mSparkle = 1;   // falls with the sparkles at the next place
+    int mIndex = 0;       // the place where it is, or to which it travels
+    float mTimer = 0;     // seconds until it moves on
+    float mHole = 0;      // radius of the soil that it has removed here
+    float mTrail = 0;     // fraction of a trail event that is left over from the last step
+    float mSparkle = 1;   // starts at 1, and falls with each sparkle at the next place
     bool mHasArrived = false;
     Vector2 mLast;
 };

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Blows fluid away or sucks it in. Its blades take two seconds to come to speed.
+// Blows fluid away or sucks it in. Its blades need two seconds to reach their full speed.
 class Fan : public InteractiveObject {
 public:
     Fan(Vector2 position, Vector2 scale, float angle = 0);
@@ -18,9 +18,9 @@ public:
 
     void connect(InteractiveObject& controller) override {
         mController = &controller;
-    }   // whose wind it follows
+    }   // the fan blows while `controller` does
 
-    static bool sAcceptAllFluids;   // the adapter, a power-up, is in use
+    static bool sAcceptAllFluids;   // while the power-up "adapter" is used
 
 protected:
     void definitionLoaded() override;
@@ -31,7 +31,7 @@ private:
     void _turnBlades();
     void _report();
 
-    bool mIsVacuum = false;   // shivers, and has no blades
+    bool mIsVacuum = false;   // trembles, and has no blades
     std::vector<int> mGears;
     std::vector<int> mBlades;
     int mAllowedFluid = -1;   // -1: all
@@ -41,7 +41,7 @@ private:
         Vector2 position;
         float angle;
     };
-    std::vector<Place> mPlaces;   // of the sprites at rest
+    std::vector<Place> mPlaces;   // positions and angles of the sprites at rest
 };
 
 }

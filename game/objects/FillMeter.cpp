@@ -53,7 +53,7 @@ void drawFillMeter(const Sprite& sprite, const SharedPtr<Texture>& meter, const 
         GraphicsGL::enableTextureCoordArray();
         glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), units[unit].uv);
     }
-    // The meter where it is opaque, else the sprite; the sprite's alpha.
+    // Colour: the meter where it is opaque, else the sprite. Alpha: the sprite's.
     const GLint combine[][2] = {
         {GL_TEXTURE_ENV_MODE, GL_COMBINE}, {GL_COMBINE_RGB, GL_INTERPOLATE},  {GL_SRC0_RGB, GL_TEXTURE},
         {GL_OPERAND0_RGB, GL_SRC_COLOR},   {GL_SRC1_RGB, GL_PREVIOUS},        {GL_OPERAND1_RGB, GL_SRC_COLOR},

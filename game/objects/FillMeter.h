@@ -11,9 +11,9 @@ class Texture;
 
 namespace Fluvo {
 
-// Paints a meter over the picture that a sprite shows, within that picture's shape. `fill` is the part of the
-// meter's own picture that covers the sprite, in fractions of it: moving it up and down sets the level. Draws
-// at once, so flush the batch before.
+// Draws `meter` over a sprite, cut to the sprite's shape. `fill` is the part of the meter's texture that
+// covers the sprite, in fractions of the texture: move it up or down to set the level. This draws at once, so
+// flush the batch first.
 void drawFillMeter(const Tessaro::Sprite& sprite, const Tessaro::SharedPtr<Tessaro::Texture>& meter,
                    const Tessaro::Rect& fill, Tessaro::Color color = {});
 

@@ -9,7 +9,7 @@ class SpriteBatch;
 
 namespace Fluvo {
 
-// A wavy ring that runs outward and closes at its radius.
+// A wavy ring that expands, and disappears when it reaches its radius.
 struct FillRing {
     Tessaro::Vector2 centre = {};
     Tessaro::Color color = {};
@@ -17,8 +17,9 @@ struct FillRing {
     float radius = 100;
     float thickness = 10;
     int segments = 32;        // 64 at most
-    bool fadeInner = false;   // to nothing at the inner edge
-    int waves = 0;            // around the ring, this high; they turn by the phase on the way
+    bool fadeInner = false;   // transparent at the inner edge
+    // Number of waves around the ring, `amplitude` high; they turn by `phase` while it expands.
+    int waves = 0;
     float amplitude = 0;
     float phase = 0;
 };

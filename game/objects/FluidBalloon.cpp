@@ -17,10 +17,10 @@ namespace Fluvo {
 namespace {
 
 constexpr float kTapSeconds = 0.5f;
-constexpr float kHoldSeconds = 0.33f;   // from then on the finger digs beside it
-constexpr float kOverSpout = 0.4f;      // how far out of a spout its mouth is held
-constexpr int kMostDrops = 10000;       // whatever the level says; more than it can hold
-constexpr float kSmallest = 0.1f;       // scale; nothing fits into none
+constexpr float kHoldSeconds = 0.33f;   // after this time, the finger digs beside the balloon
+constexpr float kOverSpout = 0.4f;      // distance between the mouth of a spout and that of the balloon
+constexpr int kMostDrops = 10000;       // limits the values in level files; more than a level can hold
+constexpr float kSmallest = 0.1f;       // smallest scale, so that the size is never 0
 
 }
 
@@ -145,7 +145,7 @@ void FluidBalloon::attachToSpout(Spout* spout) {
         _hang();
 }
 
-// Its mouth is at the spout's, and the rest below, as it will come to rest.
+// Places the balloon with its mouth at the spout, the way it will come to rest.
 void FluidBalloon::_hang() {
     const Vector2 mouth = mSpout->getMouthPosition(kOverSpout);
     const Vector2 out = (mouth - mSpout->getMouthPosition()).normalized();
@@ -233,8 +233,9 @@ void FluidBalloon::_placeMouth() {
         mouth->setLocalAngle(mSpout->getWorldAngle() + Tessaro::kPi / 2 - getWorldAngle() + mMouthAngle);
 }
 
-// Places for them: round about its middle as they were, but no closer than drops can lie, and in the open,
-// for else they would burst through walls. Fewer where there is no more room.
+// Finds places for the drops around the middle of the balloon. They aren't closer together than drops can be,
+// and there is no soil in between, or drops would burst through walls. Returns fewer places if there isn't
+// enough room.
 std::vector<Vector2> FluidBalloon::_findRoom(std::size_t drops) const {
     constexpr float kApart = 1.1f;
     struct Place {
@@ -292,7 +293,7 @@ void FluidBalloon::draw(Tessaro::SpriteBatch& batch, int layer) {
     } tints[] = {{kPoison, mPoisonSprite}, {kSteam, mSteamSprite}, {kMud, mMudSprite}};
     int most = int(mContents.size());
     for (const auto& tint : tints)
-        most -= countOfKind(tint.kind);   // water
+        most -= countOfKind(tint.kind);   // what is left is water
     int sprite = most > 0 ? mWaterSprite : -1;
     for (const auto& tint : tints)
         if (const int count = countOfKind(tint.kind); count > 0 && count >= most) {
@@ -314,7 +315,7 @@ void FluidBalloon::_drawNeck(Tessaro::SpriteBatch& batch) const {
     const Tessaro::SpriteFrame* frame = animation ? animation->getCurrentFrame() : nullptr;
     if (!frame)
         return;
-    // From the rim of the spout to the mouth, and on to where it widens into the body.
+    // The neck goes from the rim of the spout to the mouth of the balloon, and on to where the body begins.
     constexpr float kToRim = 2.3f, kToBody = 1.33f, kHalfWidth = 2.5f, kMouthInPicture = 0.65f;
     const Vector2 mouth = getMouth(), out = mSpout->getAim();
     const Vector2 in = (getWorldPosition2D() - mouth).normalized();

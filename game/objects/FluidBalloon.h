@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// Holds fluid. It grows on a spout until it is full or a tap lets it go, and pops at a second tap, at ooze,
-// at anything hot or sharp, or when it is stretched too far.
+// A balloon that holds fluid. It grows on a spout until it is full or the player taps it. It pops when it is
+// tapped again, when it touches ooze or anything hot or sharp, and when it is stretched too far.
 class FluidBalloon : public SoftBody, public SpoutSink {
 public:
     enum PopReason { Tapped, Stretched, Ooze, Blast, Coal, Icicle };
@@ -26,7 +26,8 @@ public:
     void touchDown(Vector2) override { mPressTime = 0; }
     void touchMoved(Vector2, Vector2) override {}
     void touchUp(Vector2 position) override;
-    void touchLeft(Vector2) override { mPressTime = -1; }   // that was no tap: it digs the balloon free
+    // This isn't a tap: the finger digs the balloon free.
+    void touchLeft(Vector2) override { mPressTime = -1; }
     float getTouchRadius() const override;
     void objectRemoved(InteractiveObject& other) override;
     void connect(InteractiveObject& spout) override { attachToSpout(dynamic_cast<Spout*>(&spout)); }
@@ -34,9 +35,9 @@ public:
     void addProspects(Prospects& prospects) const override;
     void take(FluidType kind) override { addContents(kind, 1, 0); }
 
-    void attachToSpout(Spout* spout);   // null lets go
+    void attachToSpout(Spout* spout);   // null: detaches it
     void addContents(FluidType kind, int count, float dryness);
-    void pop(PopReason reason);   // the level releases the contents and plays the rest
+    void pop(PopReason reason);   // the level then releases the contents and adds the effects
     void releaseContents(FluidSimulation& fluid);
 
     const std::vector<Content>& getContents() const { return mContents; }
@@ -46,7 +47,8 @@ public:
 
 protected:
     void definitionLoaded() override;
-    float pictureTurn() const override { return getWorldAngle(); }   // it is round: its light stays above
+    // Keeps the light in its picture at the top.
+    float pictureTurn() const override { return getWorldAngle(); }
     bool isHeld() const override { return mSpout != nullptr; }
 
 private:
@@ -61,17 +63,17 @@ private:
     int mMinimum = 15;   // particles
     int mMaximum = 50;
     int mMaximumSteam = 50;
-    float mSteamLift = 1.5f;   // that much of gravity a balloon full of steam loses
+    float mSteamLift = 1.5f;   // how much of gravity a balloon full of steam loses
     float mDryness = 0;
     Vector2 mMinimumScale = {2.35f, 2.35f};
     Vector2 mMaximumScale = {4, 4};
     Spout* mSpout = nullptr;
-    std::size_t mMouthCorner = 0;   // the mass that the spout holds
+    std::size_t mMouthCorner = 0;   // the corner that the spout holds
     int mMouthSprite = 1;
     Vector2 mMouthScale = {1, 1};
     float mMouthAngle = 0;
     float mAttachedMouthScale = 2;
-    float mPopStretch = 0.5f;   // a share of the size
+    float mPopStretch = 0.5f;   // as a fraction of the size
     float mPopStretchMinimum = 0.5f;
     float mPopStretchMaximum = 0.5f;
     int mPopCorners = 4;
@@ -80,7 +82,7 @@ private:
     int mPoisonSprite = 1;
     int mSteamSprite = 2;
     int mMudSprite = 4;
-    int mWaterSprite = -1;   // none: it looks empty
+    int mWaterSprite = -1;   // -1: water isn't drawn
     float mPressTime = -1;   // -1: no finger
 };
 

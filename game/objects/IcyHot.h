@@ -8,7 +8,7 @@
 
 namespace Fluvo {
 
-// An icicle, or a glowing stone: it takes in steam and lets it drip down as another fluid.
+// An icicle or a glowing stone. It takes in steam, which drips down as another fluid.
 class IcyHot : public InteractiveObject {
 public:
     IcyHot(ObjectType type, Vector2 position, Vector2 scale, float angle = 0);
@@ -33,11 +33,11 @@ private:
     std::deque<FluidType> mPending;
     int mPerSecond = 1;
     int mSteamForADrop = 1;
-    int mSteam = 0;     // taken in for the next drop
-    float mCarry = 0;   // parts of a drop, until the next step
+    int mSteam = 0;     // particles taken in for the next drop
+    float mCarry = 0;   // fraction of a drop that is left over from the last step
     float mSpeed = 1;   // downwards, units a second
     float mOffsetVariation = 0;
-    std::vector<Vector2> mTips;   // from where it drips
+    std::vector<Vector2> mTips;   // the points from which it drips
     Shares mTipShares;
     bool mIsHot = false;
     bool mIsIcicle = false;

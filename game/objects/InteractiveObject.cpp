@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kSoundImpact = 111;
 constexpr int kSoundFallsShut = 112;
-constexpr float kBounce = 0.05f;   // what is left of the speed of fluid that bounces off
+constexpr float kBounce = 0.05f;   // fraction of the speed that is left when fluid bounces off
 
 }
 
@@ -184,12 +184,12 @@ void InteractiveObject::setMotorOn(bool on) {
         break;
     case SwitchBehavior::Motor:
         if (on || isReleased) {
-            // A gate that stays open while its button is held goes back once that is released.
+            // A gate that is open while its button is pressed goes back when the button is released.
             const bool returns = mMotor.isBreakable && !mMotor.isPingPong && mRotor.speed == 0;
             if (returns)
                 mMotor.run(on);
             const bool runs = on || (returns && mMotor.hasStarted());
-            if (runs && !mIsMotorRunning && mGravityScale != 0)   // its weight has moved it meanwhile
+            if (runs && !mIsMotorRunning && mGravityScale != 0)   // gravity has moved it in the meantime
                 mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
             mIsMotorRunning = runs;
         }
@@ -207,7 +207,7 @@ void InteractiveObject::blasted(bool isHit) {
         requestRemoval();
 }
 
-// A motor that only a switch can start.
+// True if only a switch can start the motor.
 bool InteractiveObject::_isTurnedOff() const {
     return mSwitchBehavior == SwitchBehavior::Gravity ? mRotor.factor < 0
                                                       : !mIsMotorRunning && !mMotor.hasStarted();
@@ -291,7 +291,7 @@ void InteractiveObject::mirrorPath() {
         point = getWorldPosition2D() * 2 - point;
 }
 
-// Its way and its pin lie in the level, also of what another thing carries.
+// Paths and pins are in world space, even if another object carries this one.
 void InteractiveObject::_setPose(const Pose& pose) {
     const Node* carrier = getParent();
     setLocalPosition(carrier ? carrier->worldToLocal(pose.position) : pose.position);
@@ -343,7 +343,8 @@ void InteractiveObject::_holdBinding() {
     _setPose(pose);
 }
 
-// What is pulled the wrong way, or as far as it goes, trembles: it can be moved, but not there.
+// An object that is pulled the wrong way, or beyond its end, trembles: this shows that it can be moved, but
+// not there.
 void InteractiveObject::_strain(float dt) {
     constexpr float kPull = 4, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step
     constexpr float kSwings = 3, kWidest = 0.05f;                 // radians

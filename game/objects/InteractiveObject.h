@@ -30,9 +30,9 @@ class LevelServices;
 struct ObjectDefinition;
 struct Prospects;
 
-// Everything that is placed in a level: what it looks like, where fluid and fingers meet it, how it moves.
-// The plain object is a stone, a plank, a door on a motor; the other kinds build on it and override what
-// differs. The world owns the objects, steps and draws them, and hands them fingers and fluid.
+// An object in a level. It has sprites, polygons that fluid and fingers touch, and perhaps a motor. This
+// class is used as it is for stones, planks and doors; other kinds of objects derive from it. The world owns
+// the objects, updates and draws them, and passes touches and fluid to them.
 class InteractiveObject : public Tessaro::Node {
 public:
     InteractiveObject(Vector2 position, Vector2 scale, float angle = 0)
@@ -43,36 +43,40 @@ public:
     ObjectType getType() const { return mType; }
     void setLevel(LevelServices* level) { mLevel = level; }   // null in editors and tests
 
-    // Reads the definition, then lets the level's own properties override its defaults. An object may be
-    // loaded anew: friends give their things another look.
+    // Reads the definition, then the properties from the level, which override its defaults. An object may be
+    // loaded again, to get the look of another friend.
     Tessaro::LoadStatus loadFromFile(const std::string& path, const PropertyList& levelProperties);
-    virtual void loadProperties(const PropertyList& properties);   // what isn't named stays as it is
+    // Values that aren't in the list stay as they are.
+    virtual void loadProperties(const PropertyList& properties);
     const PropertyList& getProperties() const { return mProperties; }
     const std::string& getDefinitionFile() const { return mDefinitionFile; }
 
     virtual void update(float dt);   // one fixed step
 
-    // Behind the fluids: `draw` for layer 0. In front of them: `drawLayer` for layers 0 to 2, then
-    // `drawOverlay`.
+    // draw() with layer 0 draws behind the fluids. drawLayer() with layers 0 to 2, and then drawOverlay(),
+    // draw in front of them.
     virtual void draw(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawLayer(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawOverlay(Tessaro::SpriteBatch&) {}
 
-    // A particle is inside one of the polygons. True: the object takes it, and it is gone.
+    // Called for a particle inside a polygon. True: the object takes the particle, and the caller removes it.
     virtual bool handleParticle(FluidSimulation& fluid, int particle, int shape);
 
     virtual void touchDown(Vector2 position);
     virtual void touchMoved(Vector2 position, Vector2 previous);
     virtual void touchUp(Vector2 position);
-    virtual void touchLeft(Vector2 position) { touchUp(position); }    // the finger is down, and elsewhere
-    virtual bool keepsFinger(Vector2) const { return mIsDraggable; }   // that has left it for there
+    // The finger has left the object, but is still down.
+    virtual void touchLeft(Vector2 position) { touchUp(position); }
+    // Whether a finger that has moved there still belongs to the object.
+    virtual bool keepsFinger(Vector2) const { return mIsDraggable; }
     virtual float getTouchRadius() const { return 4.5f; }   // how far beside it a finger still counts
 
-    virtual void connect(InteractiveObject&) {}         // the level's file names another that belongs to it
-    virtual void setMotorOn(bool on);                   // asked by switches; each on wants an off
-    virtual void objectRemoved(InteractiveObject&) {}   // forget it: it is about to die
+    virtual void connect(InteractiveObject&) {}   // the level file connects it with another object
+    virtual void setMotorOn(bool on);   // called by switches; each call with true needs one with false
+    // Drop all pointers to this object: it will be destroyed.
+    virtual void objectRemoved(InteractiveObject&) {}
 
-    // An explosion: right at it, or else only near enough to set off another one.
+    // Called after an explosion. False: it was too far away to hit the object, but may set off a bomb.
     virtual void blasted(bool isHit);
 
     virtual void addProspects(Prospects& prospects) const;   // what it can still do for the level's fluids
@@ -95,13 +99,13 @@ public:
     bool letsWindThrough() const { return mLetsWindThrough; }
     bool collidesWithWind() const { return mWindCollision; }
     bool clearsSoil() const { return mClearsSoil; }
-    // It moves, and holds fluid up.
+    // Whether it moves and holds back fluid.
     bool isGate() const { return mBinding != Binding::None && mFluidsCollide; }
     bool isPowerup() const { return mIsPowerup; }
-    bool pulses() const { return mPulses; }   // with the switch that it belongs to
+    bool pulses() const { return mPulses; }   // together with its switch
     Vector2 getVelocity() const { return mVelocity; }
     const std::string& getParentName() const { return mParentName; }
-    // For levels that stand on their head.
+    // For upside-down levels.
     void mirrorPath();
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
 
@@ -110,8 +114,8 @@ public:
     void drawAvoidSign(Tessaro::SpriteBatch& batch) const;
 
 protected:
-    virtual void definitionRead(const ObjectDefinition&) {}   // before any property
-    virtual void definitionLoaded() {}                        // all there: start the idle animations
+    virtual void definitionRead(const ObjectDefinition&) {}   // called before any property is read
+    virtual void definitionLoaded() {}   // called after everything is read; starts the idle animations
 
     // Fluid that runs into the polygon slides along its edge.
     void applyContact(FluidSimulation& fluid, int particle, int shape) const;
@@ -156,7 +160,7 @@ private:
     void _readPumps(const PropertyList& properties);
 
     void _runTimers(float dt);
-    bool _runMotor(float dt);   // true: one hears it run
+    bool _runMotor(float dt);   // true: it can be heard
     void _holdBinding();
     void _strain(float dt);
     void _showGear();
@@ -183,7 +187,7 @@ private:
     float mVelocityDamping = 0.99f;
     float mAngularDamping = 0.99f;
     std::set<int> mTouchSprites;
-    float mStrainTime = 0;   // a finger pulls it where it can't go
+    float mStrainTime = 0;   // seconds left to tremble, after a finger has pulled it where it can't go
     float mStrain = 0;       // radians
 
     Binding mBinding = Binding::None;
@@ -191,18 +195,18 @@ private:
     Path mPath;
     PathMotor mMotor;
     Rotor mRotor;
-    bool mIsTurning = false;   // by it, in the last step
+    bool mIsTurning = false;   // whether mRotor turned it in the last step
     SwitchBehavior mSwitchBehavior = SwitchBehavior::Motor;
-    int mSwitchedOn = 0;   // requests to switch on that were not taken back
-    int mGearIndex = -1;   // of the sprite that turns while the motor runs
-    float mRestAngle;      // where gravity lets it hang
+    int mSwitchedOn = 0;   // number of switches that are on
+    int mGearIndex = -1;   // the sprite that turns while the motor runs; -1: none
+    float mRestAngle;      // the angle at which it was placed
 
     std::vector<Timer> mTimers;
     std::size_t mTimer = 0;
     float mTimerClock = 0;
     float mPumpClock = 0;
 
-    Pose mPlaced;   // where the polygons were computed for
+    Pose mPlaced;   // the pose for which the polygons were computed
     Vector2 mPlacedScale;
     Vector2 mPreviousPosition;
     SharedPtr<Tessaro::Texture> mAvoidSign;

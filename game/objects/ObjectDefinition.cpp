@@ -48,7 +48,7 @@ thread_local std::map<std::string, ObjectDefinition> sKnown;
 ObjectDefinition readFile(const std::string& path) {
     ObjectDefinition definition;
     Tessaro::FileManager& files = *Tessaro::FileManager::getInstancePtr();
-    if (!files.fileExists(path))   // whoever wants it tells that it is missing
+    if (!files.fileExists(path))   // the caller reports missing files
         return definition;
     const Tessaro::FileReadResult file = files.readFile(path);
     definition.status = file.status;

@@ -10,7 +10,7 @@
 
 namespace Fluvo {
 
-// What a definition file ("/Fluvo/Objects/star.hs") says of a kind of object.
+// The contents of a definition file, such as "/Fluvo/Objects/star.hs". It describes a kind of object.
 struct ObjectDefinition {
     Tessaro::LoadStatus status = Tessaro::kMissing;
     std::vector<Polygon> shapes;
@@ -22,7 +22,8 @@ struct ObjectDefinition {
 
 ObjectDefinition readObjectDefinition(const std::string& path);
 
-// While one lives in a thread, each file is read there once: a level has many things of a kind.
+// While an instance exists in a thread, this thread reads each definition file only once, since a level has
+// many objects of the same kind.
 class DefinitionReading {
 public:
     DefinitionReading();

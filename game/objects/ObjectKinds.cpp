@@ -24,14 +24,14 @@ template <class Kind> std::unique_ptr<InteractiveObject> make(Vector2 position, 
     return std::make_unique<Kind>(position, scale, angle);
 }
 
-// A class that serves several kinds.
+// For classes that are used for several kinds.
 template <class Kind, ObjectType type>
 std::unique_ptr<InteractiveObject> makeAs(Vector2 position, Vector2 scale, float angle) {
     return std::make_unique<Kind>(type, position, scale, angle);
 }
 
 struct Kind {
-    const char* name;   // in small letters
+    const char* name;   // in lower case
     std::unique_ptr<InteractiveObject> (*make)(Vector2 position, Vector2 scale, float angle);
 };
 const Kind kKinds[] = {

@@ -11,8 +11,8 @@ using Tessaro::Vector2;
 
 class InteractiveObject;
 
-// A fresh thing of the kind that a level's file names, in any letters; a plain one for names that nobody
-// knows. To add a kind is to add a row to the source.
+// Creates an object of the kind that a level file names, in upper or lower case. Unknown names give a plain
+// object. To add a kind, add a row to the table in the source.
 std::unique_ptr<InteractiveObject> makeObject(const std::string& kind, Vector2 position, Vector2 scale,
                                               float angle);
 

@@ -1,5 +1,5 @@
-// How an object reads its properties. What a list doesn't name stays as it is, so that the level's own list
-// overrides the defaults of the definition.
+// Reads the properties of objects. Values that aren't in a list stay as they are, so the properties in a
+// level override the defaults in the definition.
 
 #include "engine/core/Trigonometry.h"
 #include "game/objects/InteractiveObject.h"
@@ -75,13 +75,13 @@ void InteractiveObject::_readBinding(const PropertyList& p) {
 
 void InteractiveObject::_readMotor(const PropertyList& p) {
     const PathMotor::Leg last = mMotor.legs.back();
-    mMotor.legs.resize(mPath.points.size() + 1, last);   // what the definition says of them stays
+    mMotor.legs.resize(mPath.points.size() + 1, last);   // legs that the definition has set keep their values
     readLegs(p, "MotorMoveSpeed", 1, mMotor.legs, &PathMotor::Leg::moveSpeed);
     readLegs(p, "MotorWaitTime", 1, mMotor.legs, &PathMotor::Leg::waitTime);
     readLegs(p, "MotorTurnSpeed", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::turnSpeed);
     readLegs(p, "MotorWaitTurn", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::waitTurn);
     mMotor.brokenFactor = p.getFloat("BrokenMotorSpeedMultiplier", 2.5f);
-    // It is one or the other; what is named last holds.
+    // A motor has only one of these properties: the one that is read last.
     if (p.keyExists("MotorPingPong")) {
         mMotor.isPingPong = p.getInt("MotorPingPong");
         mMotor.isBreakable = mMotor.isBreakable && !mMotor.isPingPong;

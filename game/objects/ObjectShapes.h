@@ -13,16 +13,18 @@ namespace Fluvo {
 
 using Tessaro::AABB;
 
-// What of an object can be touched: polygons that move with it.
+// The polygons of an object, which fluid and fingers can touch. They move with the object.
 class ObjectShapes {
 public:
     void add(Polygon polygon);   // in the object's own space, before scale and turn
     void removeLast();
     void clear();
 
-    // Follows the node. `kept` is left as it is in the world: wind that was cut short by walls.
+    // Moves the polygons with the node. The polygon `kept` stays where it is: wind that was cut short by
+    // walls.
     void placeLike(const Tessaro::Node& node, int kept = -1);
-    void setBounds(const AABB& bounds) { mBounds = bounds; }   // of an object without polygons
+    // For objects without polygons, and for soft bodies.
+    void setBounds(const AABB& bounds) { mBounds = bounds; }
 
     int count() const { return int(mWorld.size()); }
     const Polygon& local(int i) const { return mLocal[std::size_t(i)]; }

@@ -11,7 +11,7 @@ namespace Fluvo {
 using Tessaro::Sprite;
 using Tessaro::Vector2;
 
-// What an object looks like: sprites that hang on its node, some behind the fluids and some in front of them.
+// The sprites of an object. They are children of its node, some behind the fluids and some in front of them.
 class ObjectSprites {
 public:
     enum Plane { Background, Foreground };
@@ -20,7 +20,7 @@ public:
         Vector2 position;
         Vector2 size;   // in units of the object
         float angle = 0;
-        std::string sizeReference;   // an animation whose frame has that size
+        std::string sizeReference;   // the animation whose frame has this size
         Plane plane = Foreground;
         int layer = 0;   // 0 back, 1 middle, 2 front
         bool isVisible = true;
@@ -31,11 +31,12 @@ public:
     void clear();
 
     int count(Plane plane) const { return int(mSprites[plane].size()); }
-    Sprite* get(Plane plane, int index) const;   // null when there is none
+    Sprite* get(Plane plane, int index) const;   // null: there is none
     Sprite* operator[](int index) const { return get(Foreground, index); }
-    void play(int index, const char* animation) const;   // of the foreground; nothing when there is none
+    // Plays an animation of a foreground sprite. Does nothing if there is no such sprite.
+    void play(int index, const char* animation) const;
 
-    // Lets a sprite swell and shrink about a point of the object, as pumps do.
+    // Makes a sprite swell and shrink around a point of the object, like a pump.
     void addPump(Tessaro::Node& owner, Plane plane, int index, Vector2 pivot);
     void pump(float time);
 

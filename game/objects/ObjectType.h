@@ -2,7 +2,7 @@
 
 namespace Fluvo {
 
-// The kinds of things that a level can hold. The numbers stand in messages.
+// The kinds of objects in a level. The numbers are used in messages.
 enum class ObjectType {
     Plain = 0,
     Collectible = 1,

@@ -11,7 +11,7 @@ using Tessaro::Vector2;
 struct PathSpot {
     int segment = -1;   // -1: the path has none
     Vector2 point;
-    float t = 0;   // on the way along the segment, 0 to 1
+    float t = 0;   // position on the segment, 0 to 1
 };
 
 // A line through the level to which an object is bound, or along which its motor drives it.

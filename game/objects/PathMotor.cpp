@@ -9,7 +9,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kAtOnce = 1e6f;   // the rate of what takes no time
+constexpr float kAtOnce = 1e6f;   // the rate of moves that take no time
 
 float rateOf(float duration) { return duration > 0 ? 1 / duration : kAtOnce; }
 
@@ -70,7 +70,7 @@ void PathMotor::run(bool forwards) {
 void PathMotor::_turnRound() {
     mDirection = -mDirection;
     if (mIsWaiting)
-        mSegment += mDirection;   // back as it came; from an end that leads nowhere
+        mSegment += mDirection;   // back along the previous segment; if there is none, step() stops
     std::swap(mFrom, mTo);
     mProgress = 1 - mProgress;
 }

@@ -11,7 +11,7 @@ struct Pose {
     float angle = 0;
 };
 
-// Drives an object along its path: a move along each segment, a wait at the points that ask for one.
+// Moves an object along its path, and lets it wait at those points that have a wait time.
 class PathMotor {
 public:
     // What the motor does on a segment, and at the point where it begins.
@@ -19,18 +19,18 @@ public:
         float moveSpeed = 1;   // units a second, before the object's scale
         float turnSpeed = 0;   // radians a second
         float waitTime = 0;
-        float waitTurn = 0;   // radians in all
+        float waitTurn = 0;   // radians that it turns while it waits
     };
-    enum class Event { Moving, PathEnd, Stopped, Held, Hit };   // Hit: held, and somebody had pushed it away
+    enum class Event { Moving, PathEnd, Stopped, Held, Hit };   // Hit: held again, after it was pushed away
 
     void setLegCount(int points) { legs.assign(std::size_t(points) + 1, {}); }
 
-    // Begins where the object stands. Nothing happens on a path without segments.
+    // Starts where the object is. Does nothing if the path has no segments.
     void startAtNearestSegment(const Path& path, Pose pose, Vector2 scale);
     bool hasStarted() const { return mHasStarted; }
     Event step(const Path& path, Pose& pose, Vector2 scale, float dt);
-    void run(bool forwards);   // from where it is
-    void breakDown();          // a breakable one turns round, once, and races back
+    void run(bool forwards);   // continues from where it is
+    void breakDown();          // a breakable motor goes back at higher speed; works only once
 
     std::vector<Leg> legs;       // one more than the path has points
     bool isPingPong = false;     // turns round at the ends

@@ -13,7 +13,7 @@ namespace {
 constexpr float kTextureLength = 6;    // units of pipe that one picture covers
 constexpr float kGrowthPause = 0.1f;   // seconds from one piece to the next
 constexpr int kSoundGrows = 93;
-constexpr float kShutsAfter = 0.68f;   // seconds of that sound
+constexpr float kShutsAfter = 0.68f;   // the sound starts this many seconds before the pipe is complete
 
 }
 
@@ -77,7 +77,8 @@ void Pipe::_buildPieces(const Line& path) {
     mSprites.clear();
     mStraights.clear();
     for (const PipeCourse::Piece& piece : mCourse.piecesOf(path)) {
-        // Pictures stand on their head in a level, and the light on a pipe comes from above, or the left.
+        // Pictures are upside-down in a level. This turns them so that the light on a pipe comes from above
+        // or from the left.
         const Vector2 seen = localVectorToWorld(piece.way);
         const float angle = seen.x + seen.y > 0 ? piece.angle + Tessaro::kPi : piece.angle;
         Sprite& sprite = mSprites.add(

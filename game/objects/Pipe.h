@@ -5,9 +5,9 @@
 
 namespace Fluvo {
 
-// A solid pipe along a path: a smooth band, or straight pieces with an elbow at each corner. Nothing flows
-// through it: it is in the way, and taps are Spouts. One that belongs to a switch grows when that is pressed;
-// until then its own "MotorOn" 0 keeps it away.
+// A solid pipe along a path: a smooth band, or straight pieces with an elbow at each corner. It is only an
+// obstacle, and nothing flows through it. A pipe with "MotorOn" 0 is hidden at first, and grows when its
+// switch is pressed.
 class Pipe : public InteractiveObject {
 public:
     Pipe(Vector2 position, Vector2 scale, float angle = 0);
@@ -25,10 +25,10 @@ private:
 
     PipeCourse mCourse;
     Line mPath;
-    float mShown = 1;   // of its length
+    float mShown = 1;   // fraction of its length
     bool mGrows = false;
     float mGrowthSeconds = 2;
-    float mPause = 0;   // until it grows on
+    float mPause = 0;   // seconds until it grows by the next piece
     Band mBand;
     SharedPtr<Tessaro::Texture> mTexture;   // of the band
     std::vector<const Sprite*> mStraights;

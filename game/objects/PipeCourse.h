@@ -9,22 +9,22 @@
 
 namespace Fluvo {
 
-// How a pipe, or a brook in its bed, follows a path: as a smooth band, or in straight pieces with an elbow at
-// each corner. Definitions and levels say what it looks like.
+// How a pipe or a brook follows a path: as a smooth band, or in straight pieces with an elbow at each corner.
+// Its look is set by properties.
 struct PipeCourse {
     struct Piece {
         std::string texture;
         Vector2 place;
-        Vector2 size;   // below 0: mirrored
+        Vector2 size;   // negative: mirrored
         float angle;
-        Vector2 way;   // along a straight one
+        Vector2 way;   // from end to end, for straight pieces
         bool isCorner = false;
     };
 
     void read(const Tessaro::PropertyList& properties);
     void readKind(const std::string& word);   // "Smooth", "segmented"; others change nothing
 
-    Line lineOf(const Line& points) const;       // that it follows
+    Line lineOf(const Line& points) const;       // the line that the pipe follows
     Polygon outlineOf(const Line& line) const;   // corners that are too sharp are cut
     std::vector<Piece> piecesOf(Line path) const;
 
@@ -34,7 +34,7 @@ struct PipeCourse {
     int samplesPerCurve = 10;
     std::string smoothTexture;
     std::string straightTexture = "/Fluvo/Textures/pipes_texture.png";
-    float repeatStep = 0;                   // that one picture covers; 0: it is stretched over each piece
+    float repeatStep = 0;   // length that one picture covers; 0: it is stretched over each piece
     std::map<float, std::string> corners;   // pictures by the angle of the turn, in degrees
     float cornerAngle = 0;
     float cornerScale = 3.5f;   // in widths

@@ -13,40 +13,40 @@ class Spout;
 
 using Tessaro::AABB;
 
-// What the things in a level can still do for its fluids. Each thing adds its own part, and `Outlook` judges
-// whether all of it together is enough to win.
+// What the objects of a level can still do for its fluids. Each object adds its part, and `Outlook` decides
+// whether all of them together are enough to win.
 struct Prospects {
     static constexpr int kEndless = 1000000;   // drops
 
-    struct Supply {   // fluid that waits in a thing
+    struct Supply {   // fluid in an object
         FluidType kind;
         int drops;
         Vector2 exit;
-        float rise = 0;           // units that it gets above the exit by itself
-        bool canTravel = false;   // the thing may carry it to another place before it lets it out
+        float rise = 0;           // how far above the exit it gets by itself, in units
+        bool canTravel = false;   // the object may carry it to another place before it comes out
     };
-    struct Way {   // fluid that gets in comes out elsewhere, or as another kind
+    struct Way {   // fluid that enters here comes out elsewhere, or as another kind
         FluidType from;
         AABB entry;
         FluidType to;
         Vector2 exit;
-        float rise = 0;   // as of a supply
+        float rise = 0;   // as in Supply
     };
     struct Inlet {   // leads to a goal
         AABB place;
         const Spout* goal;
     };
-    struct Lift {   // a thing carries, blows or throws fluid to any place in this area
+    struct Lift {   // an object carries, blows or throws fluid to any place in this area
         AABB area;
         const InteractiveObject* waiting = nullptr;   // the thing, if it has to be turned on first
         bool isFlap = false;                          // it may throw fluid up, but takes none past others
     };
-    struct Breach {   // a thing breaks the rock near this line
+    struct Breach {   // an object breaks the rock near this line
         Vector2 from, to;
         float radius;
         const InteractiveObject* waiting = nullptr;
     };
-    struct Barrier {   // a thing blocks the way until it is turned on
+    struct Barrier {   // an object blocks the way until it is turned on
         Polygon outline;
         const InteractiveObject* waiting;
     };

@@ -6,12 +6,12 @@
 
 namespace Fluvo {
 
-// Lets chance pick one of several, each by its share of a hundred.
+// Picks one of several items at random, by their probabilities in whole percent.
 class Shares {
 public:
     void add(float probability) { mPercent.push_back(int(probability * 100)); }   // 0 to 1
 
-    int pick() const {   // -1 when the shares don't fill the hundred, and chance falls beside them
+    int pick() const {   // -1: none; happens only if the sum is below 100 percent
         int rest = Tessaro::Chance::level().below(100);
         for (std::size_t i = 0; i < mPercent.size(); ++i)
             if ((rest -= mPercent[i]) < 0)

@@ -15,8 +15,8 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kRetention = 0.9999f;   // of the speed, in a step
-constexpr float kGap = 0.001f;          // left between what was pushed apart
+constexpr float kRetention = 0.9999f;   // fraction of the speed that is left after a step
+constexpr float kGap = 0.001f;          // left between a particle and an edge that can't move
 
 }
 
@@ -73,17 +73,19 @@ void SoftBody::definitionLoaded() {
     _soften();
 }
 
-// In a spring that is too stiff for the steps of the level each swing is wider than the last.
+// Limits the stiffness: if a spring is too stiff for the steps of the simulation, each swing is wider than
+// the last.
 void SoftBody::_soften() {
     constexpr float kStep = 1 / 60.0f;
-    constexpr float kStiffest = 1.2f, kMostDamping = 0.35f;   // of a mass, by its shape or by its springs
+    // These limits apply to each mass, once for its shape and once for its springs.
+    constexpr float kStiffest = 1.2f, kMostDamping = 0.35f;
     const auto soften = [](float& value, float load, float most) {
         value = std::max(value, 0.0f) * (load > most ? most / load : 1);
     };
     const float perStep = kStep / mPointMass;
     soften(mShapeStiffness, mShapeStiffness * kStep * perStep, kStiffest);
     soften(mShapeDamping, mShapeDamping * perStep, kMostDamping);
-    std::vector<Vector2> loads(mMasses.size());   // stiffness and damping
+    std::vector<Vector2> loads(mMasses.size());   // x: stiffness, y: damping
     for (const Spring& spring : mSprings)
         for (const int end : {spring.a, spring.b})
             loads[std::size_t(end)] +=
@@ -91,7 +93,7 @@ void SoftBody::_soften() {
     Vector2 heaviest;
     for (const Vector2 load : loads)
         heaviest = {std::max(heaviest.x, load.x), std::max(heaviest.y, load.y)};
-    for (Spring& spring : mSprings) {   // both ends move
+    for (Spring& spring : mSprings) {   // factor 2, since both ends move
         soften(spring.stiffness, 2 * heaviest.x * kStep * perStep, kStiffest);
         soften(spring.damping, 2 * heaviest.y * perStep, kMostDamping);
     }
@@ -105,7 +107,7 @@ void SoftBody::measureSprings() {
 }
 
 bool SoftBody::collidesWith(const InteractiveObject& other) const {
-    if (other.getType() == ObjectType::Duck)   // most ducks are only pictures to it
+    if (other.getType() == ObjectType::Duck)   // only ducks that move push soft bodies
         return static_cast<const StarSeed&>(other).travel().isOnTheMove();
     return other.getType() != ObjectType::Collectible;
 }
@@ -129,7 +131,7 @@ void SoftBody::_applyForces() {
         a.force += force;
         b.force -= force;
     }
-    // It wobbles less and less, but flies and rolls on, unless something holds it.
+    // Damps the wobbling, but not the movement of the whole body, unless something holds it.
     const Motion whole = isHeld() ? Motion() : _motion();
     for (std::size_t i = 0; i < mMasses.size(); ++i) {
         const Mass& m = mMasses[i];
@@ -194,7 +196,7 @@ void SoftBody::_followMasses() {
     centre = centre / float(mMasses.size());
     mVelocity = velocity / float(mMasses.size());
 
-    // The mean turn of all corners, each seen from the middle.
+    // The average turn of all corners around the centre.
     Vector2 turn;
     for (std::size_t i = 0; i < mMasses.size(); ++i) {
         const Vector2 was = rest[i].normalized(), is = (mMasses[i].position - centre).normalized();
@@ -209,7 +211,7 @@ void SoftBody::_followMasses() {
     }
 }
 
-// The particle and the edge push each other apart, each by the other's share of the mass.
+// The particle and the edge push each other apart. The lighter one moves further.
 bool SoftBody::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     if (isRemovalRequested() || shape != 0 || mMasses.empty())
         return false;

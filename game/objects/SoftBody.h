@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// Gives way and springs back: a ring of masses along its outline, held by springs and pulled towards the
-// shape it has at rest. It floats where enough fluid presses from below.
+// An elastic body: a ring of masses along its outline, connected by springs and pulled towards its shape at
+// rest. It floats if enough fluid presses from below.
 class SoftBody : public InteractiveObject {
 public:
     struct Mass {
@@ -17,7 +17,7 @@ public:
         Vector2 force;
         float mass = 1;   // 0: nothing moves it
     };
-    struct Surface {   // against what it touches
+    struct Surface {   // for collisions
         float friction = 0.5f;
         float elasticity = 0.2f;
     };
@@ -27,9 +27,10 @@ public:
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
     void draw(Tessaro::SpriteBatch& batch, int layer) override;
-    void drawLayer(Tessaro::SpriteBatch&, int) override {}   // it lies behind the fluids
+    void drawLayer(Tessaro::SpriteBatch&, int) override {}   // it is behind the fluids
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
-    // Forced, it takes its shape at rest; else its outline, place and angle follow the masses.
+    // `force`: the masses go back to the shape at rest. Otherwise, the outline, position and angle follow the
+    // masses.
     void refreshShapes(bool force) override;
 
     // The level collides the masses with soil and with other objects, then refreshes the shapes.
@@ -43,10 +44,10 @@ protected:
     void definitionRead(const ObjectDefinition& definition) override;
     void definitionLoaded() override;
 
-    void measureSprings();   // at the present scale
+    void measureSprings();   // stores their lengths at the current scale
     void drawMesh(Tessaro::SpriteBatch& batch, int sprite, int layer) const;
-    virtual float pictureTurn() const { return 0; }   // of the picture against the body
-    virtual bool isHeld() const { return false; }     // it hangs on something, and comes to rest there
+    virtual float pictureTurn() const { return 0; }   // angle of the picture relative to the body
+    virtual bool isHeld() const { return false; }     // true: it hangs on something, and comes to rest there
     float stretch(std::size_t mass) const { return distance(mMasses[mass].position, mGoals[mass]); }
 
 private:
@@ -80,7 +81,7 @@ private:
     float mShapeDamping = 1;
     Surface mFluidSurface;
     Surface mWorldSurface;
-    float mFluidContact = 0;   // in this step
+    float mFluidContact = 0;   // with how much fluid, in this step
     float mBuoyancy = 80;
     float mBuoyancyFrom = 1.3f;
 };

@@ -16,11 +16,12 @@ constexpr int kSoundOpen = 90;
 constexpr int kSoundClose = 91;
 constexpr int kSoundFirstShot = 350;
 constexpr float kShootSeconds = 0.5f;
-constexpr int kMostDrops = 1000000;   // whatever the level says; they run for hours
-constexpr std::size_t kPlenty = 40;   // drops; who has held as many runs dry in spurts
+constexpr int kMostDrops = 1000000;   // limits the values in level files; this is enough for hours
+constexpr std::size_t kPlenty = 40;   // a tap that held at least this many drops sputters before it runs dry
 constexpr float kGaspSeconds = 0.3f;
-constexpr std::size_t kDropsInPipe = 20;   // that wait where its end is full
-constexpr float kHandWidth = 4.8f;   // so far beside it a finger still holds it; farther, it wants to dig
+constexpr std::size_t kDropsInPipe = 20;   // drops that may wait in a spout whose mouth is blocked by fluid
+// A finger up to this far away still holds the tap; further away, it digs.
+constexpr float kHandWidth = 4.8f;
 
 }
 
@@ -42,7 +43,7 @@ bool Spout::keepsFinger(Vector2 position) const {
 }
 
 void Spout::objectRemoved(InteractiveObject& other) {
-    // Its share is lost: the drops that would have gone there stay in the level.
+    // The share of a removed target is lost: drops that would have gone there stay in the level.
     std::replace_if(
         mTargets.begin(), mTargets.end(), [&](const InteractiveObject* target) { return target == &other; },
         nullptr);
@@ -74,7 +75,7 @@ bool Spout::queueParticles(FluidType kind, int count, float temperature) {
         if (count == 0)
             return false;
     }
-    // Steam rises to Ferra by itself; her shower stays dry.
+    // Steam rises to Ferra by itself, so nothing comes out of her shower.
     if (mIsCharacterSpout && mLevel && mLevel->character() == kFerra)
         count = 0;
     if (mIsEndless) {
@@ -121,15 +122,15 @@ void Spout::_updateBlocked() {
         }
 }
 
-// Its last drops come in ever smaller spurts, so that one hears and sees it run dry.
+// Makes pauses between the last drops, so that players see and hear that the tap runs dry.
 void Spout::_gasp() {
     constexpr std::size_t kLeft[] = {16, 10, 6, 3, 1};
     if (mSputters && std::find(std::begin(kLeft), std::end(kLeft), mQueue.size()) != std::end(kLeft))
         mGasp = kGaspSeconds;
 }
 
-// A level holds only so much of a kind. Before it is full its taps slow down: showers, and what turns into
-// that kind, find room.
+// The number of drops of each kind is limited. Before a level is full, its taps slow down, to leave room for
+// showers and for fluid that turns into this kind.
 float Spout::_getPressure() const {
     constexpr float kKept = 20, kSlowing = 20;   // drops
     if (!mLevel || mQueue.empty() || !(mIsEndless || mSputters))
@@ -157,7 +158,7 @@ void Spout::_pour(float dt) {
     }
 }
 
-// Deep in the soil; nearer to the open, drops find their way out.
+// True if the mouth is deep in the soil. Near open ground, drops find their way out.
 bool Spout::_isBuried() const {
     constexpr int kReach = 3;   // cells
     const Vector2 mouth = getMouthPosition();
@@ -239,9 +240,9 @@ bool Spout::_split(int particle, FluidSimulation& fluid) {
     return true;
 }
 
-// It pours on under water, so that even a pit around it fills up and overflows.
+// Spouts also pour under water, so even a pit around them fills up and overflows.
 void Spout::addProspects(Prospects& prospects) const {
-    constexpr std::size_t kMany = 1000;   // drops; more than that aren't counted
+    constexpr std::size_t kMany = 1000;   // larger supplies count as this many drops
     constexpr float kDownwards = 0.7f;
     constexpr float kFill = 0.32f;   // units that a drop adds to the water in a narrow shaft
     InteractiveObject::addProspects(prospects);
@@ -255,7 +256,7 @@ void Spout::addProspects(Prospects& prospects) const {
                                       .exit = target->getMouthPosition(),
                                       .rise = kFill * float(kMany)});
     }
-    // What a goal lets out has been used.
+    // Fluid that comes out of a goal has already been used.
     if (mIsCharacterSpout || mIsGoal || mIsSealed)
         return;
     std::array<int, kFluidTypeCount> drops{};
@@ -281,7 +282,7 @@ void Spout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
         _drawGauge(batch);
 }
 
-// A dial that runs down, and is red at the end, so that players see in time how much is left.
+// Draws a dial that shows how much is left. It turns red before the spout is empty.
 void Spout::_drawGauge(Tessaro::SpriteBatch& batch) const {
     constexpr float kRadius = 1.7f, kRim = 0.35f;   // units
     constexpr float kLow = 0.3f;

@@ -13,23 +13,23 @@
 
 namespace Fluvo {
 
-// What hangs on a spout's mouth and takes all that comes out of it: a balloon.
+// Takes all fluid that comes out of a spout: a balloon that hangs on it.
 class SpoutSink {
 public:
     virtual ~SpoutSink() = default;
     virtual void take(FluidType kind) = 0;
 };
 
-// Brings fluid into a level and takes it out. What it holds waits in a queue and leaves through the mouth at
-// a steady rate.
+// Brings fluid into a level, or takes it away. Fluid waits in a queue, and leaves through the mouth at a
+// constant rate.
 class Spout : public InteractiveObject {
 public:
     enum Kind {
-        Open,           // pours as long as it has something
-        Touch,          // pours under a finger
-        Drain,          // swallows
-        Splitter,       // hands each drop on to one of the spouts that it is connected to
-        Particlinator   // swallows what it is sent, with a great show
+        Open,           // pours until it is empty
+        Touch,          // pours while a finger touches it
+        Drain,          // removes fluid
+        Splitter,       // passes each drop to one of the spouts that it is connected to
+        Particlinator   // removes the fluid that it is sent, and shows animations
     };
     enum Temperature { Normal, Hot, Cold, Any };
     static constexpr int kEndless = -1;   // as a count of drops
@@ -48,16 +48,17 @@ public:
     void objectRemoved(InteractiveObject& other) override;
     void addProspects(Prospects& prospects) const override;
 
-    bool queueParticles(FluidType kind, int count, float temperature);   // false: it takes none now
-    void setSupply(FluidType kind, int count, float temperature);        // in place of all it holds
-    void addSplitTarget(Spout& target, float probability);               // 0 to 1
+    // False: it can't take any at the moment.
+    bool queueParticles(FluidType kind, int count, float temperature);
+    void setSupply(FluidType kind, int count, float temperature);   // replaces its contents
+    void addSplitTarget(Spout& target, float probability);          // 0 to 1
     void setSink(SpoutSink* sink) { mSink = sink; }
 
     Kind getKind() const { return mKind; }
     Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
-    Vector2 getAim() const { return mMouth.aim(*this); }   // where it pours; of length 1
+    Vector2 getAim() const { return mMouth.aim(*this); }   // the direction in which it pours; length 1
     bool isEmpty() const { return mQueue.empty(); }
-    bool cutsHole() const { return mCutsHole; }   // the level opens the soil around it
+    bool cutsHole() const { return mCutsHole; }   // the level removes the soil around it
     bool isSprinkler() const { return mMouth.sweeps() && !mIsCharacterSpout; }
     bool isGoal() const { return mIsGoal; }
     void setGoal(bool isGoal) { mIsGoal = isGoal; }
@@ -67,14 +68,14 @@ public:
     void setCharacterSpout() { mIsCharacterSpout = true; }
 
     static Temperature parseTemperature(const std::string& word, Temperature otherwise);
-    static float degreesOf(Temperature temperature);   // of a drop
+    static float degreesOf(Temperature temperature);   // the temperature of a drop
 
 private:
     struct Portion {
         FluidType kind;
         float temperature;
     };
-    struct Show {   // a sprite of the particlinator
+    struct Show {   // the animations of one sprite of the particlinator
         int sprite;
         std::string idle, shoot, broken;
     };
@@ -99,16 +100,16 @@ private:
     bool mIsEndless = false;   // the first portion is never used up
     int mQueueLimit = 1000000;
     int mPerSecond = 1;
-    float mCarry = 0;        // parts of a drop, until the next step
+    float mCarry = 0;        // fraction of a drop that is left over from the last step
     std::size_t mFull = 0;   // drops that it was filled with
     bool mSputters = false;
-    float mGasp = 0;   // seconds until it goes on
+    float mGasp = 0;   // seconds until it pours again
     Temperature mTemperature = Normal;
     bool mIsBlockable = false;
     bool mIsBlocked = false;   // something lies in front of its mouth
-    bool mIsSealed = false;    // and no finger can dig it away
+    bool mIsSealed = false;    // and fingers can't dig it away
     bool mIsFull = false;      // no room at the mouth for the next drop
-    bool mHasSupply = false;   // what it was filled with once is not given again
+    bool mHasSupply = false;   // it was filled; loading it again doesn't refill it
     bool mCutsHole = true;
     bool mIsGoal = false;
     std::string mGoalPreset;

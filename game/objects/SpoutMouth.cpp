@@ -61,12 +61,12 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     return drop;
 }
 
-// A hollow that is full takes no more: under pressure, fluid would find its way through the soil. Water that
-// only stands at the mouth doesn't stop it, and steam and drops pass each other.
+// True if the space around the mouth is full: under pressure, fluid would get through the soil. Water that
+// only stands at the mouth doesn't count. Steam isn't in the way of drops, nor drops in the way of steam.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
-    constexpr std::size_t kFull = 24;     // drops, pressed a little
-    constexpr std::size_t kPacked = 90;   // of any kind, as in a closed pot that is full of steam
+    constexpr std::size_t kFull = 24;     // drops, slightly compressed
+    constexpr std::size_t kPacked = 90;   // particles of any kind, as in a closed pot full of steam
     mNear.clear();
     fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
     const auto inTheWay = std::count_if(mNear.begin(), mNear.end(), [&](int particle) {
@@ -75,7 +75,7 @@ bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector
     return std::size_t(inTheWay) > kFull || mNear.size() > kPacked;
 }
 
-// Drops that leave on exactly one line would stand on each other for ever.
+// Moves drops a little to alternate sides: on exactly the same line, they would stand on each other for ever.
 float SpoutMouth::_nextWaver() {
     constexpr float kWaver = 0.01f;
     mWaversRight = !mWaversRight;
@@ -89,7 +89,8 @@ float SpoutMouth::_nextSweep() {
     return aside;
 }
 
-// Moves the last drops away from the point, and their past with them, so that they keep their speed.
+// Moves the last drops away from the point, together with their previous positions, so that they keep their
+// speed.
 void SpoutMouth::_makeRoom(FluidSimulation& fluid, Vector2 point) const {
     for (int pass = 0; pass < 3; ++pass) {
         bool moved = false;

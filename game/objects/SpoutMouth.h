@@ -26,7 +26,7 @@ public:
     bool sweeps() const { return mSweepWidth > 0; }
     Vector2 offset() const { return mOffset; }   // in the spout's own space
 
-    // Sends out one drop; kNoParticle when there is no room for more of that fluid.
+    // Sends out one drop. Returns kNoParticle if there is no room for it.
     int emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidType kind, float temperature, float dt);
 
 private:
@@ -37,17 +37,17 @@ private:
 
     Vector2 mOffset;
     bool mWaversRight = false;
-    float mAngle = 0;            // radians, against the spout's own
-    float mAngleVariation = 0;   // the most that chance adds or takes away
+    float mAngle = 0;            // radians, relative to the spout's own
+    float mAngleVariation = 0;   // the largest random change in both directions
     float mOffsetVariation = 0;
     float mSpeed = 1;   // units a second
     float mSweepWidth = 0;
     int mSweepSteps = 5;
     int mSweepStep = 0;
     bool mSweepsToTheNextStart = false;   // older levels: the last step stops short of the far end
-    std::array<ParticleRef, 3> mRecent;   // drops keep some distance to the last ones
+    std::array<ParticleRef, 3> mRecent;   // the last drops; new ones keep some distance to them
     std::size_t mNewest = 0;
-    std::vector<int> mNear;   // kept for its memory
+    std::vector<int> mNear;   // a member only to keep its memory
 };
 
 }

@@ -1,4 +1,4 @@
-// How a spout reads its properties.
+// Reads the properties of spouts.
 
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"

@@ -124,7 +124,7 @@ void StarSeed::definitionLoaded() {
     }
 }
 
-// In the middle of its vanishing and of its return it shakes the soil around it.
+// Removes soil around the duck in the middle of the animations with which it vanishes and returns.
 void StarSeed::_prepareTravel() {
     Sprite* fill = mSprites[Fill];
     if (!fill)
@@ -184,7 +184,7 @@ bool StarSeed::_takes(FluidType kind, float temperature) const {
 bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
     if (mLevel && mLevel->challenge() == kZeroDuck && mLevel->isLost())
         return false;
-    if (!mAcceptsParticles || mState != Collecting)   // nothing spoils a duck that is still on its way
+    if (!mAcceptsParticles || mState != Collecting)   // a duck that is still appearing can't be spoiled
         return false;
     const FluidType kind = fluid.kindOf(particle);
     if (mStateTime <= mSwallowSeconds) {
@@ -244,8 +244,8 @@ void StarSeed::_wringOut() {
 void StarSeed::_becomeFull() {
     mCollected = 0;
     setState(IsFull);
-    mWind.drop(mShapes);   // its outline is one of them
-    mShapes.clear();       // it meets no more fluid
+    mWind.drop(mShapes);   // before the shapes, since it removes its own outline
+    mShapes.clear();       // fluid doesn't touch it any more
     _play("DUCK_FULL", "DUCK_FULL");
     report(_event(DuckEvent::Full));
     if (mLevel)
@@ -270,7 +270,7 @@ void StarSeed::blasted(bool isHit) {
     requestRemoval();
 }
 
-// A big one bursts out of the ground, and one that travels digs its way.
+// A mega duck breaks the ground when it appears, and some travellers cut through rock.
 void StarSeed::addProspects(Prospects& prospects) const {
     const Vector2 here = getWorldPosition2D();
     if (mKind == Mega && mState != Collecting && mState != IsFull && mState != IsSpoiled)

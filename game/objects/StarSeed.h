@@ -13,24 +13,24 @@ class Curve;
 
 namespace Fluvo {
 
-// The duck: a clear shell, asleep, that fills with the fluid its friend wants. A few drops wake it, and it is
-// won; a drop of anything else spoils it. Some ducks are special: a mega duck comes with a blast, babies are
-// small, others travel, and notes play a tune.
+// A duck: an empty shell that sleeps until it is filled with the fluid that its friend wants. A few drops are
+// enough to win it; a drop of another fluid spoils it. Some ducks are special: a mega duck appears with an
+// explosion, babies are small, travellers change their place, and notes play a tune.
 class StarSeed : public InteractiveObject {
 public:
     enum Kind { Normal, Mega, Baby, Traveller, Note };
     enum State {
         Collecting = 0,
-        Hidden = 1,   // a special one, until the screen reveals it
+        Hidden = 1,   // a special duck, until the screen reveals it
         IsFull = 10,
         IsSpoiled = 11,
         MegaAppears = 12,
-        MegaRevealed = 13,   // in the long entrance that some levels begin with
+        MegaRevealed = 13,   // during the long entrance at the start of some levels
         TravellerAppears = 14,
         TravellerRevealed = 15,
         BabyAppears = 16,
         BabyRevealed = 17,
-        Waiting = 18,   // until the screen lets it pop in
+        Waiting = 18,   // until the screen lets it appear
         Appears = 19
     };
 
@@ -54,23 +54,23 @@ public:
     const DuckTravel& travel() const { return mTravel; }
 
     void blasted(bool isHit) override;
-    bool wasBlasted() const { return mWasBlasted; }   // that is why it was lost
+    bool wasBlasted() const { return mWasBlasted; }   // it was lost in an explosion
     void addProspects(Prospects& prospects) const override;
     void setMotorOn(bool on) override { mRests = !on; }   // a traveller may wait for a button
-    bool feedParticle();                                  // one drop of the right fluid; true: it is full
-    void transformInto(Character friendly);               // he wants another fluid in his ducks
+    bool feedParticle();                      // adds one drop of the right fluid; true: the duck is full
+    void transformInto(Character friendly);   // makes it a duck of this friend, who wants another fluid
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
     void setAcceptsAnyFluid(bool accepts) { mAcceptsAnyFluid = accepts; }
-    void setAllowCollect(bool allow);   // challenges name the duck whose turn it is
+    void setAllowCollect(bool allow);   // in some challenges, ducks must be filled in order
     void setFillVisible(bool visible) { mIsFillVisible = visible; }
-    void setTimeScale(float scale) { mTimeScale = scale; }   // below 1 its own time runs faster
+    void setTimeScale(float scale) { mTimeScale = scale; }   // below 1, its own time runs faster
 
     float getCutRadius() const { return mCutRadius; }
     bool cutsRock() const { return mCutsRock; }
     bool isCollectable() const { return mAllowCollect; }
     float getBlastPower() const { return mBlastPower; }
 
-    // For its travel.
+    // Used by DuckTravel.
     void report(const DuckEvent& event);
     void cut(Vector2 offset, float strength);
     void appear();
@@ -78,7 +78,7 @@ public:
 
     static Kind parseKind(const std::string& word);
     static PropertyList
-    withoutTaste(PropertyList properties);   // for a duck that has become another friend's
+    withoutTaste(PropertyList properties);   // for a duck that now belongs to another friend
 
 protected:
     void definitionLoaded() override;
@@ -143,7 +143,7 @@ private:
     DuckTravel::Place mHome;
     int mVortexSprite = -1;
     Vector2 mVortexScale;
-    int mCapSprite = -1;   // for the night, or for drilling
+    int mCapSprite = -1;   // the sprite of a nightcap or a helmet; -1: none
 
     SharedPtr<Tessaro::Curve> mBobCurve;
     SharedPtr<Tessaro::Curve> mScaleCurve;
@@ -151,7 +151,7 @@ private:
     Vector2 mFillScale;
     Vector2 mOutlineScale;
     float mSpin;       // of the star, radians a step
-    float mBobPhase;   // ducks don't nod together
+    float mBobPhase;   // random at first, so that ducks don't nod in time
     float mWavePhase = 0;
     float mFillLevel = -1;   // drawn: -1 empty, 0 full
     bool mFillsDownwards = false;
@@ -160,10 +160,10 @@ private:
     SharedPtr<Tessaro::Texture> mFillTexture;
 
     int mRevealStage = 0;
-    float mEffectTime = 2.5f;   // of the flash that a traveller is revealed with: it is over
+    float mEffectTime = 2.5f;   // seconds since the flash that reveals a traveller began; at 2.5, it is over
     static constexpr float kShockwaveSeconds = 4;
-    float mShockwaveTime = 0;    // that is left of it
-    float mTransformTime = -1;   // until it has another form; -1: it keeps its own
+    float mShockwaveTime = 0;    // seconds until it ends
+    float mTransformTime = -1;   // seconds until it belongs to another friend; -1: it doesn't change
     Character mTransformTarget = kGubbo;
 };
 

@@ -1,4 +1,4 @@
-// How a duck shows its states: it pops in, nods, swells with every drop, and leaves.
+// Draws and animates ducks: they appear, nod, swell with each drop, and leave.
 
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
@@ -25,8 +25,8 @@ constexpr float kRevealSeconds = 8;   // of a traveller, when the level begins w
 struct StarSeed::Entrance {
     State state;
     float seconds;
-    bool shrinks;        // from large to its size, or else it grows from nothing
-    float cutStrength;   // of the hole it makes itself; 0: none
+    bool shrinks;        // true: from large to its normal size; false: it grows from nothing
+    float cutStrength;   // of the hole that it makes in the soil; 0: none
 };
 
 void StarSeed::_show() {
@@ -185,7 +185,7 @@ void StarSeed::drawOverlay(Tessaro::SpriteBatch& batch) {
         _drawFilled(batch);
 }
 
-// It gets dark, and light streams in from all sides, in rings that turn against each other.
+// Darkens the level. Light comes in from all sides, in rings that turn in opposite directions.
 void StarSeed::_drawBurst(Tessaro::SpriteBatch& batch) const {
     constexpr int kRings = 15;
     constexpr float kReach = 170, kLongest = 6;

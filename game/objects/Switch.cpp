@@ -37,7 +37,7 @@ void Switch::touchDown(Vector2) {
 
 void Switch::_swing(float dt) {
     if (mWobble.isOver() && mIsTouched && !mIsSwitchedOn)
-        touchDown(getWorldPosition2D());   // whoever keeps pressing sees it again
+        touchDown(getWorldPosition2D());   // again and again while the finger is down
     if (Sprite* body = mSprites[0]; body && !mWobble.isOver())
         body->setLocalAngle(mWobble.swing(dt));
 }
@@ -80,7 +80,7 @@ void Switch::connect(InteractiveObject& target) {
         target.setMotorOn(true);
 }
 
-// A finger can't press it.
+// Only fluid triggers it: a finger can't press it.
 void Switch::addProspects(Prospects& prospects) const {
     AABB place = mShapes.bounds();
     if (mWetShape >= 0 && mWetShape < mShapes.count()) {
@@ -134,7 +134,7 @@ void Switch::pressNearestButton(Vector2 position) {
     mReleaseTimer = mHoldTime;
 }
 
-// Together with those that hit it before; a drop that lies on it counts once.
+// True if the drops that have hit it are enough. Each drop counts once.
 bool Switch::_isPressedBy(ParticleRef drop) {
     const auto isSame = [&](ParticleRef o) { return o.particle == drop.particle && o.birth == drop.birth; };
     if (std::none_of(mDrops.begin(), mDrops.end(), isSame))

@@ -8,9 +8,9 @@
 
 namespace Fluvo {
 
-// Fluid that runs over it turns on whatever it is connected to: for good, or as long as its buttons are
-// pressed again and again. A finger presses nothing: the button only gives a little, wobbles, and sheds a
-// drop of what it wants.
+// Fluid turns on a switch, and all objects that are connected to it. A momentary switch goes off again when
+// its buttons aren't pressed for a while. A finger can't press it: the button only moves a little and
+// wobbles, and the level shows a drop of the fluid that it needs.
 class Switch : public InteractiveObject {
 public:
     Switch(Vector2 position, Vector2 scale, float angle = 0);
@@ -20,7 +20,7 @@ public:
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void touchDown(Vector2 position) override;
     void touchUp(Vector2) override { mIsTouched = false; }
-    float getTouchRadius() const override { return 0; }   // beside it one digs
+    float getTouchRadius() const override { return 0; }   // fingers beside it dig
     void objectRemoved(InteractiveObject& other) override { std::erase(mTargets, &other); }
 
     void connect(InteractiveObject& target) override;
@@ -28,7 +28,7 @@ public:
     void setOn(bool on);
     bool isSwitchedOn() const { return mIsSwitchedOn; }
     bool isMomentary() const { return mIsMomentary; }
-    void pressNearestButton(Vector2 position);   // of a momentary one
+    void pressNearestButton(Vector2 position);   // only for momentary switches
 
 protected:
     void definitionLoaded() override;
@@ -46,16 +46,16 @@ private:
     bool mIsMomentary = false;
     bool mIsSwitchedOn = false;
     int mDropsToPress = 1;
-    std::vector<ParticleRef> mDrops;   // that have hit it since it was released
+    std::vector<ParticleRef> mDrops;   // different drops that have hit it since it was released
     float mHoldTime = 0.5f;
     float mReleaseTimer = 0;
     bool mIsTouched = false;
     Wobble mWobble;
     std::vector<InteractiveObject*> mTargets;   // in the order in which they were connected
     std::vector<Button> mButtons;
-    float mButtonIn = 2;   // how far a pressed button is from the middle, and a free one
-    float mButtonOut = 4;
-    int mWetShape = -1;   // the polygon that feels fluid
+    float mButtonIn = 2;    // distance of a pressed button from the middle
+    float mButtonOut = 4;   // distance of a released button from the middle
+    int mWetShape = -1;     // the polygon that fluid has to touch
 };
 
 }

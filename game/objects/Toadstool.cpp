@@ -20,7 +20,7 @@ void Toadstool::addProspects(Prospects& prospects) const {
 
 void Toadstool::update(float dt) {
     InteractiveObject::update(dt);
-    // Something else may have taken a drop by now, or a second toadstool has poisoned it.
+    // By now, another object may have taken or poisoned the drop.
     if (mLevel)
         for (const ParticleRef& drop : mTouched)
             if (mLevel->fluid().isAlive(drop)) {

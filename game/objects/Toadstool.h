@@ -17,7 +17,7 @@ public:
     void addProspects(Prospects& prospects) const override;
 
 private:
-    std::vector<ParticleRef> mTouched;   // in this step
+    std::vector<ParticleRef> mTouched;   // water that touched it in this step
 };
 
 }

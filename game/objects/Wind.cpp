@@ -59,7 +59,7 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     Polygon zone(1, a);
     if (mCentres == 2)
         zone.push_back(b);
-    const float turn = std::min(mMaximumAngle - mMinimumAngle, 360.0f);   // whatever the level says
+    const float turn = std::min(mMaximumAngle - mMinimumAngle, 360.0f);   // limits the values in level files
     const int segments = std::max(int(turn * 0.2f), 10) + 1;
     for (int i = 0; i <= segments; ++i) {
         const float t = float(i) / float(segments);
@@ -69,7 +69,8 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     mShape = shapes.count();
     shapes.add(std::move(zone));
 
-    // Not all winds of a level look for walls in the same step, and yet it plays the same again.
+    // The winds of a level look for obstacles in different steps. This depends only on their places, so that
+    // a level always plays in the same way.
     mCastCountdown = int(std::fabs(place.x + place.y)) % (kStepsBetweenCasts + 1);
 }
 

@@ -17,11 +17,11 @@ class FluidSimulation;
 class InteractiveObject;
 class LevelServices;
 
-// A fan-shaped wind in front of an object, which sucks fluid in or blows it away, as far as nothing stands in
-// its way. Its outline is the last of the object's polygons.
+// A fan-shaped wind in front of an object. It sucks fluid in or blows it away, up to the next obstacle. Its
+// outline is the last polygon of the object.
 class Wind {
 public:
-    // True when the properties ask for a wind, or change the one there is.
+    // Returns true if the properties add a wind, or change an existing one.
     bool readProperties(const Tessaro::PropertyList& properties);
 
     void build(ObjectShapes& shapes, Vector2 place);   // adds the outline, or replaces it
@@ -30,13 +30,14 @@ public:
     int shape() const { return mShape; }
     float reach() const { return mReach; }
     float force() const { return mForce; }
-    // One of those that it blows along, from side to side as the share goes from 0 to 1.
+    // Returns the start and the end of a line of wind. `share` goes from 0 on one side to 1 on the other.
     std::pair<Vector2, Vector2> ray(const ObjectShapes& shapes, float share) const;
     float secondsSinceSwitched() const { return mSinceSwitched; }
 
     bool isOn() const { return mIsOn; }
     void setOn(bool on);
-    bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }   // cut short, until it is cast anew
+    // It was cut short by obstacles, and doesn't look for them in this step.
+    bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }
 
     void update(InteractiveObject& owner, const LevelServices* level, float dt);
     void push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const;
@@ -57,10 +58,10 @@ private:
     float mMaximumForce = 50;
     float mFriction = 0.005f;
     float mCastOffset = 0;
-    Vector2 mCentreA;   // the wind comes from between the two
+    Vector2 mCentreA;   // the wind begins between these two points
     Vector2 mCentreB;
     int mCentres = 1;
-    int mCastCountdown = 0;     // the walls are looked for every fifth step
+    int mCastCountdown = 0;     // steps until it looks for obstacles again
     float mSinceSwitched = 2;   // seconds
     float mScroll = 0;          // seconds
 };

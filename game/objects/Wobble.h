@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// How a thing answers a finger that it doesn't obey: it swings, less and less.
+// Lets an object swing for a moment, after a touch that has no other effect.
 class Wobble {
 public:
     void start() { mLeft = kSeconds; }

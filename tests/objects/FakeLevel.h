@@ -8,7 +8,7 @@
 
 namespace Fluvo {
 
-// A level of nothing but fluid, which remembers what its things told it.
+// A level with nothing but fluid, which records what its objects report.
 struct FakeLevel : LevelServices {
     FluidSimulation& fluid() override { return simulation; }
     Material materialAt(Vector2 point) const override { return point.y < soilBelow ? soil : kEmpty; }

@@ -28,10 +28,10 @@ TEST(FillMeter, FillsTheShapeOfTheSpriteToItsLevel) {
     EXPECT_EQ(colorAt(65, 135), (std::vector<int>{0, 0, 255}));
     EXPECT_EQ(colorAt(135, 135), (std::vector<int>{0, 0, 0}));
 
-    drawFillMeter(sprite, meter, {{0, 0.75f}, {1, 1}});   // full
+    drawFillMeter(sprite, meter, {{0, 0.75f}, {1, 1}});   // the duck is full
     EXPECT_EQ(colorAt(65, 75), (std::vector<int>{0, 0, 255}));
 
-    SpriteBatch batch;   // finds the pipeline as it expects it
+    SpriteBatch batch;   // drawing with a batch still works
     batch.start();
     batch.drawQuad(shape, {.centre = {300, 100}, .size = {80, 80}});
     batch.flush();

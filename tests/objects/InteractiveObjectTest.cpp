@@ -70,7 +70,7 @@ TEST(InteractiveObject, AGateGoesBackWhenItsButtonIsLetGo) {
                 {"PathPos1", Vector2(10, 0)},
                 {"MotorMoveSpeed", 2.0f},
                 {"MotorBreakable", 1}});
-    gate.loadProperties({{"Mute", 1}});   // its level says nothing of its speed, which stays
+    gate.loadProperties({{"Mute", 1}});   // doesn't set the speed, which stays as it is
     gate.setMotorOn(true);
     gate.run(2);
     EXPECT_NEAR(gate.getWorldPosition2D().x, 4, 0.1f);
@@ -88,13 +88,13 @@ TEST(InteractiveObject, AGateThatWaitsGoesBackFromWhereItIs) {
     const struct {
         bool on;
         float seconds, place;
-    } kPresses[] = {{false, 2, 0},     // nobody has opened it
-                    {true, 0.5f, 0},   // waits
-                    {false, 2, 0},     // and has nowhere to go back to
-                    {true, 2, 2},      // after its wait
+    } kPresses[] = {{false, 2, 0},     // it was never opened
+                    {true, 0.5f, 0},   // waits at the start
+                    {false, 2, 0},     // can't go further back
+                    {true, 2, 2},      // moves after its wait
                     {true, 1.5f, 4},   // waits again
-                    {false, 2, 1},     // back from there
-                    {true, 5, 8}};     // and at last to the end
+                    {false, 2, 1},     // goes back from there
+                    {true, 5, 8}};     // goes on to the end
     for (const auto& press : kPresses) {
         gate.setMotorOn(press.on);
         gate.run(press.seconds);

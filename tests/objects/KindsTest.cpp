@@ -186,7 +186,7 @@ TEST_F(KindsTest, AnIcicleTurnsSteamToDrops) {
     EXPECT_EQ(level.simulation.count(kSteam), 0);
     EXPECT_EQ(level.simulation.count(kWater), 5);
 
-    while (level.simulation.getRoom(kWater) > 0)   // also when no tap may add more water
+    while (level.simulation.getRoom(kWater) > 0)   // also when there is no room for water from taps
         level.simulation.addParticle(kWater, {0, -20});
     const int before = level.simulation.count(kWater);
     EXPECT_TRUE(pour(icicle, kSteam));

@@ -39,7 +39,7 @@ TEST(PipeCourse, PiecesAndOutlineFollowItsCorners) {
     const struct {
         Vector2 end;
         const char* corner;
-        std::size_t edges;   // one more where it is cut
+        std::size_t edges;   // one more if the corner is cut
     } kTurns[] = {{{20, 0}, "ring.png", 6},
                   {{10, 10}, "elbow.png", 6},
                   {{10, -10}, "elbow.png", 6},
@@ -52,7 +52,7 @@ TEST(PipeCourse, PiecesAndOutlineFollowItsCorners) {
         const Polygon outline = course.outlineOf(path);
         EXPECT_EQ(outline.size(), turn.edges);
         EXPECT_TRUE(containsPoint(outline, {10, 0}));
-        for (const Vector2 corner : outline)   // no spike
+        for (const Vector2 corner : outline)   // there is no spike
             EXPECT_LT(distance(corner, path[1]), 12);
     }
 }

@@ -77,9 +77,8 @@ TEST_F(SpoutTest, LeavesRoomInAFullLevelForTheShower) {
     auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 60 * 30; ++i) {
         run(*tap, 1);
-        level.simulation.forEach(kWater, [&](int drop) {   // it runs away, and fills the rest of the level
-            level.simulation.position(drop).y -= 20;
-        });
+        // The water runs away, and fills the rest of the level.
+        level.simulation.forEach(kWater, [&](int drop) { level.simulation.position(drop).y -= 20; });
     }
     const int room = level.simulation.getRoom(kWater);
     EXPECT_GT(room, 0);
@@ -119,7 +118,7 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
     EXPECT_TRUE(holds(*spout, kWater));   // the player may dig it out
     level.soil = kRock;
     run(*spout, 1);
-    EXPECT_FALSE(holds(*spout, kWater));   // nobody can count on it
+    EXPECT_FALSE(holds(*spout, kWater));   // it can't be dug out
     level.soilBelow = -5;
     run(*spout, 30);
     EXPECT_GT(level.simulation.count(), 20);

@@ -98,7 +98,7 @@ TEST(StarSeed, ATravellerVanishesAndComesBackElsewhere) {
     const auto& events = pond.level.duckEvents;
     EXPECT_EQ(std::count(events.begin(), events.end(), DuckEvent::Returned), 2);
     EXPECT_GT(std::count(events.begin(), events.end(), DuckEvent::Sparkle), 10);
-    pond.duck.setAcceptsParticles(false);   // as while a level opens
+    pond.duck.setAcceptsParticles(false);   // as at the start of a level
     pond.run(5);
     EXPECT_EQ(pond.duck.getWorldPosition2D(), Vector2(0, 0));
 }

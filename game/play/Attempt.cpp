@@ -33,7 +33,7 @@ void Attempt::_begin() {
 }
 
 void Attempt::update(float dt, bool hasDug) {
-    if (mPhase != Phase::Told || !mIsWon)   // the time of a win is reported when the results are shown
+    if (mPhase != Phase::Told || !mIsWon)   // the time after a win belongs to the results
         mSecondsToTell += dt;
     if (!mIsWon)
         mSeconds += dt;
@@ -53,7 +53,7 @@ void Attempt::turnBack() {
         _pay(Try::First);
 }
 
-// The end
+// Winning and losing
 
 void Attempt::win(int ducks) {
     if (mIsLost)
@@ -112,7 +112,7 @@ void Attempt::_saveWin() {
     unlockLevelsAfter(mLevel.id);
 }
 
-// It is kept when the level is won, also when the player picks it up while his friend rejoices.
+// The player keeps it if the level is won, even if it is picked up after the win.
 void Attempt::pick(int collectible) {
     mCollectible = collectible;
     if (mPhase == Phase::Won && !mLevel.isTestPlay())
@@ -128,7 +128,7 @@ void Attempt::tell() {
     PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
 }
 
-// Once more
+// Further tries
 
 void Attempt::giveUp() {
     PlayEvents::gaveUp(mLevel);
@@ -159,7 +159,7 @@ void Attempt::acceptBonusChallenge() {
         _countBonusChallenge(false);
 }
 
-// A try counts when it begins, a win when it is won.
+// Tries are counted when they begin.
 void Attempt::_countBonusChallenge(bool isWon) const {
     if (mLevel.isTestPlay())
         return;

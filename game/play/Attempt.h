@@ -9,48 +9,48 @@
 
 namespace Fluvo {
 
-// A player at a level, from their arrival to the results, with every new try on the way. The screen tells
-// what happens; the attempt alone decides what is saved, charged and reported, and does each of that once,
-// however often it is covered, and whenever it is left.
+// One visit to a level, from the player's arrival to the results, with all tries in between. The screen
+// reports what happens. The attempt decides what is saved, paid and logged, and does each of these only once,
+// no matter how often the level is covered or when it is left.
 class Attempt {
 public:
     enum class Phase {
-        Arriving,   // the level shows itself
+        Arriving,   // the level is being presented
         Playing,
-        Won,    // saved already; the friend rejoices
-        Lost,   // he is sad
-        Told    // the results or another try were asked for
+        Won,    // everything is saved; the friend is happy
+        Lost,   // the friend is sad
+        Told    // the end was logged; the results or another try follow
     };
 
     Attempt() = default;
     explicit Attempt(const LevelDescription& level) : mLevel(level) {}
 
     void arrive();
-    void again();      // another try, with what that costs
-    void turnBack();   // before play: the level was begun, and costs what it costs
+    void again();      // starts another try, and pays for it
+    void turnBack();   // the player leaves before playing, which costs as much as playing
 
     void play() { mPhase = mPhase == Phase::Arriving ? Phase::Playing : mPhase; }
     void update(float dt, bool hasDug);
     void pick(int collectible);
-    void win(int ducks);   // again when more of them come while he rejoices
+    void win(int ducks);   // call it again if more ducks are won before the results
     void lose(const LevelChallenges::Loss& loss);
     void giveUp();   // with the retry button
     void tell();
-    void acceptBonusChallenge();   // of LevelChoice, if it has one
+    void acceptBonusChallenge();   // the one of the LevelChoice, if it exists
 
     const LevelDescription& level() const { return mLevel; }
     Phase phase() const { return mPhase; }
     bool isDecided() const { return mIsWon || mIsLost; }
     bool isWon() const { return mIsWon; }
-    float getSeconds() const { return mSeconds; }      // until it was won
-    bool isFree() const;                               // of energy
-    bool isFirstWin() const { return mIsFirstWin; }    // with ducks
-    int getRetries() const { return mRetriesOfWin; }   // that the win took
-    int getDucks() const { return mDucks; }            // that count
+    float getSeconds() const { return mSeconds; }      // playing time; it stops when the level is won
+    bool isFree() const;                               // costs no energy
+    bool isFirstWin() const { return mIsFirstWin; }    // no ducks were won in this level before
+    int getRetries() const { return mRetriesOfWin; }   // tries before the win
+    int getDucks() const { return mDucks; }            // ducks that were won
     bool isForBonusChallenge() const { return mIsBonusAccepted; }
-    int getCollectible() const { return mCollectible; }   // that was picked up; -1: none
+    int getCollectible() const { return mCollectible; }   // the one that was picked up; -1: none
 
-    StarSeed::Kind guest = StarSeed::Normal;   // the special duck that a mystery level is about
+    StarSeed::Kind guest = StarSeed::Normal;   // the special duck of a mystery level
 
 private:
     void _begin();
@@ -62,13 +62,13 @@ private:
     LevelDescription mLevel;
     Phase mPhase = Phase::Told;
 
-    // Of this try.
+    // These belong to one try.
     bool mIsWon = false, mIsLost = false, mIsFirstWin = false;
     float mSeconds = 0;
     int mDucks = 0;
     int mCollectible = -1;
 
-    // Since the arrival.
+    // These are kept between tries.
     bool mIsPlayCharged = false;
     bool mIsBonusAccepted = false;
     float mSecondsToTell = 0;

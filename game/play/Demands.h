@@ -6,18 +6,18 @@ namespace Fluvo {
 
 class World;
 
-// What a level asks for besides a happy friend: by night, and in many dares.
+// What a level demands besides filling its goal: at night, and in many challenges.
 struct Demands {
     Demands() = default;
     explicit Demands(World& world);
 
-    // Keys of texts, divided by commas. Those in `told` are left out.
+    // Returns the keys of texts, separated by commas, without those in `told`.
     std::string describe(const std::string& told) const;
 
-    bool allDucks = false;   // must be full before the friend is
-    bool allNotes = false;   // the same in a melody
-    bool noDuck = false;     // may wake
-    bool noBang = false;
+    bool allDucks = false;   // all ducks must be full before the goal is
+    bool allNotes = false;   // all notes of a melody must be full before the goal is
+    bool noDuck = false;     // no duck may be filled
+    bool noBang = false;     // no explosion is allowed
 };
 
 }

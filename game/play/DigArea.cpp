@@ -20,7 +20,7 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
     if (isShowing && !area.getFingers().empty() && !mStage.isInputLocked)
         mStage.camera.hurry();
     if (isDecided && !isShowing)
-        for (Finger& finger : mFingers)   // what is shown from now on stays whole
+        for (Finger& finger : mFingers)   // nothing may be dug after the end
             _take(finger);
     for (const Touch& touch : area.getFingers())
         isShowing || isDecided ? _wait(touch) : _dig(touch);
@@ -73,7 +73,7 @@ bool DigArea::digLifted(float dt) {
     return hasDug;
 }
 
-// Whoever taps the title away draws none.
+// A tap that dismisses the title isn't a line.
 bool DigArea::_isLine(const Early& early) const {
     const Tessaro::Camera& camera = mStage.camera.camera();
     const Vector2 start = camera.screenToWorld(early.way.front());

@@ -9,28 +9,28 @@ namespace Fluvo {
 
 struct Stage;
 
-// Hands the fingers on the play area to the level. While something is shown first they wait, and dig as soon
-// as they may. Whoever began to draw a moment too early loses nothing of his line, even if he has lifted his
-// finger since; who has moved about for longer has to lift it first.
+// Passes the fingers on the play area to the level. While the level is presented, they wait. A line that was
+// begun shortly before the end of the presentation is then dug completely, even if the finger was lifted in
+// the meantime. A finger that has moved for longer must be lifted first.
 class DigArea {
 public:
     explicit DigArea(Stage& stage) : mStage(stage) {}
 
     void update(const Tessaro::Widget_FingerCatcher& area);
-    bool digLifted(float dt);   // once a frame, before the others: lines that were done too early, if any
-    void letGo();               // of all, wherever they are: the game looks elsewhere
+    bool digLifted(float dt);   // call it once per frame; true: it has dug lines that were finished too early
+    void letGo();               // forgets all fingers, for example when a popup opens
 
 private:
     using Touch = Tessaro::Widget_FingerCatcher::Touch;
     struct Finger {
         int id;
         Tessaro::Vector2 position;   // in the level
-        bool isDone = false;         // it digs no more, until it is lifted
+        bool isDone = false;         // doesn't dig until it is lifted
     };
     struct Early {
         std::vector<Tessaro::Vector2> way;   // on the screen
         float restSeconds = 0;               // before it moved
-        bool isForLastTry = false;           // it moved over the picture of its end
+        bool isForLastTry = false;           // it moved after the last try had ended
     };
     struct Line {
         Touch touch;
@@ -45,9 +45,9 @@ private:
     void _take(Finger& finger);
 
     Stage& mStage;
-    std::vector<Finger> mFingers;   // those that the level knows
-    std::map<int, Early> mEarly;    // those that it doesn't know yet
-    std::vector<Line> mLifted;      // in that order
+    std::vector<Finger> mFingers;   // fingers that the level knows
+    std::map<int, Early> mEarly;    // fingers that wait
+    std::vector<Line> mLifted;      // lines of lifted fingers, in this order
 };
 
 }

@@ -28,7 +28,7 @@ enum Widgets {
 };
 constexpr int kMostDucks = 10;
 
-// By the kinds of ducks that the referee counts.
+// Indexed by the kinds of ducks that LevelChallenges counts.
 struct Pictures {
     const char* empty;
     const char* won;
@@ -66,7 +66,7 @@ constexpr float kLongestRow = 396;   // from the first middle to the last
 
 struct Sign {
     int widget;
-    float step;   // from the middle of what is before it
+    float step;   // distance from the middle of the previous picture
 };
 
 std::vector<Sign> signsOf(const Demands& demands) {
@@ -92,7 +92,7 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
                                    : i >= count - lost ? Lost
                                                        : Empty});
     }
-    if (mStage.world->getRules().isMelody)   // a tune has an order
+    if (mStage.world->getRules().isMelody)   // in a melody, each note has its own place
         for (std::size_t i = 0; i < std::min(slots.size(), mStage.world->objects().ducks().size()); ++i)
             if (const auto& note = mStage.world->objects().ducks()[i])
                 slots[i].state = note->getState() == StarSeed::IsFull      ? Won
@@ -108,7 +108,7 @@ void DuckRow::levelStarted() {
 }
 
 void DuckRow::kindsChanged() {
-    mStage.timeline.clearTrack(Stage::kDucks);   // a bounce takes back what it has stretched
+    mStage.timeline.clearTrack(Stage::kDucks);   // also restores the size of bouncing pictures
     mSlots = _look();
     _layOut();
     for (int i = 0; i < int(mSlots.size()); ++i)
@@ -139,7 +139,7 @@ bool DuckRow::_isFriendsTurn() const {
            std::ranges::all_of(mSlots, [](const Slot& slot) { return slot.state == Won; });
 }
 
-// The friend stays pale until it is his turn.
+// The friend is pale until all ducks that must come first are full.
 void DuckRow::_showSigns() const {
     constexpr float kPale = 0.4f;
     constexpr const char* kHeads[kCharacterCount] = {"gubbo", "grumbo", "ferra"};

@@ -11,14 +11,14 @@ namespace Fluvo {
 
 struct Stage;
 
-// The ducks of the level on their tray: those that are won, those that are lost, and the dashed places of all
-// others. Behind them the tray shows what else the level demands.
+// The row of ducks on their tray: ducks that were won or lost, and dashed places for the others. Signs beside
+// them show what else the level demands.
 class DuckRow {
 public:
     explicit DuckRow(Stage& stage) : mStage(stage) {}
 
     void levelStarted();
-    void kindsChanged();   // other ducks, the same places
+    void kindsChanged();   // the same places now have other ducks
     void update();
     void setVisible(bool visible) const;
     void setOpacity(float opacity);
@@ -27,17 +27,17 @@ public:
     Tessaro::Vector2 getPlace(int duck) const;   // on the screen
 
 private:
-    enum State { Empty, Won, Lost, Asleep };   // Asleep: as it should be, where no duck may wake
+    enum State { Empty, Won, Lost, Asleep };   // Asleep: not filled, in a level where no duck may be
     struct Slot {
         int kind;
         State state = Empty;
     };
 
-    std::vector<Slot> _look() const;   // as the level has them now
+    std::vector<Slot> _look() const;   // their current state in the level
     void _layOut() const;
     void _show(int index) const;
     void _showSigns() const;
-    bool _isFriendsTurn() const;   // all ducks that must come first are full
+    bool _isFriendsTurn() const;   // all ducks that must be filled before the friend are full
     void _bounce(int widget) const;
 
     Stage& mStage;

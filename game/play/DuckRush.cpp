@@ -27,12 +27,13 @@ enum Widgets { kFriendsPlace = 5005, kProgress = 5200, kTrack = 5201, kBurrow = 
 enum Sounds { kDuckCounted = 700, kAllCounted = 701 };
 
 constexpr const char* kFriendSlot = "duckrush_character";
-constexpr float kHurry = 50;   // units per second and second, once it is won
+constexpr float kHurry = 50;   // acceleration after a win, in units/s²
 constexpr float kHurryLimit = 100;
 
-constexpr float kInBurrow = 0.48f;   // as large as a button, so that no duck hides behind it
+// Scale that makes the friend as small as a button, so that no duck is hidden.
+constexpr float kInBurrow = 0.48f;
 
-// The ways of each friend in a rush; groups of one set of movements.
+// The animations of each friend in a rush.
 struct Ride {
     const char* skeleton;
     const char* start;
@@ -55,7 +56,7 @@ DuckRush::DuckRush(Stage& stage, const DuckRow& ducks)
 
 DuckRush::~DuckRush() = default;
 
-// Not whether the current level is one: that may be the next already, which waits for its own screen.
+// This doesn't look at the current level, which may already be the next one.
 bool DuckRush::_isRush() const { return mFriend != nullptr; }
 Character DuckRush::_rider() const { return mStage.world->getStart().character; }
 bool DuckRush::_runsUpwards() const { return _rider() == kFerra; }
@@ -67,9 +68,11 @@ float DuckRush::_placeOnRun(float share) const {
     return _runsUpwards() ? bottom + (top - bottom) * share : top + (bottom - top) * share;
 }
 
-// No duck waits in the picture, and the fluid has come far enough to follow.
+// True if no duck on the screen is waiting and the fluid has come far enough, so that the view can scroll
+// faster.
 bool DuckRush::_isPlayerAhead() const {
-    constexpr float kSoon = 0.35f, kFar = -0.1f;   // of the picture's height, from its middle forwards
+    // Fractions of the view's height, from its middle in the direction of the run.
+    constexpr float kSoon = 0.35f, kFar = -0.1f;
     World& world = *mStage.world;
     const Tessaro::Camera& camera = mStage.camera.camera();
     const float way = _runsUpwards() ? 1.0f : -1.0f;
@@ -185,8 +188,8 @@ void DuckRush::buttonPressed(int id) {
         mFriend->playAnimationFromGroup("Tap");
 }
 
-// The view goes on to the friend's bath. One duck after another is counted where it lies on its tray, then
-// all of them sparkle.
+// Moves the view to the friend's bath. The ducks on the tray are counted one after another, then all of them
+// sparkle.
 void DuckRush::_playFinale() {
     constexpr int kRounds = 100;
     constexpr float kSecondsToBath = 1.3f;
@@ -214,7 +217,7 @@ void DuckRush::_playFinale() {
     timeline.add<Tessaro::Action_Callback>(Stage::kRush, [this] { mFinale = Finale::Over; });
 }
 
-// Out of a duck on its tray: down, and to the sides.
+// Emits sparkles from a duck on the tray, downwards and to the sides.
 void DuckRush::_sparkle(Vector2 from, int count) {
     Tessaro::Random& chance = Tessaro::Chance::show();
     const float unit = mStage.camera.camera().worldSizeToScreen({1, 1}).x;

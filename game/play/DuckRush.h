@@ -19,8 +19,8 @@ namespace Fluvo {
 class DuckRow;
 struct Stage;
 
-// A level that scrolls by itself while fluid is led from duck to duck. The friend rides along on the screen.
-// Whoever gets through sees his ducks counted with sparkles.
+// Runs a duck rush: a level that scrolls by itself while the player leads fluid from duck to duck. The friend
+// moves along on the screen. After a win, the ducks are counted with sparkles.
 class DuckRush {
 public:
     DuckRush(Stage& stage, const DuckRow& ducks);
@@ -28,14 +28,14 @@ public:
 
     void levelStarted();
     void update(float dt, bool isWon);
-    void start();   // with the first touch
+    void start();   // at the first touch
     void fail();
     void buttonPressed(int id);
     bool isFinaleRunning() const { return mFinale == Finale::Running; }
 
-    void drawBath(Tessaro::SpriteBatch& batch) const { mBath.draw(batch); }   // in the level
-    void drawFriend(Tessaro::SpriteBatch& batch) const;                       // the same
-    void drawSparkles(Tessaro::SpriteBatch& batch) const;                     // on the screen
+    void drawBath(Tessaro::SpriteBatch& batch) const { mBath.draw(batch); }   // in world coordinates
+    void drawFriend(Tessaro::SpriteBatch& batch) const;                       // in world coordinates
+    void drawSparkles(Tessaro::SpriteBatch& batch) const;                     // in screen coordinates
 
 private:
     enum class Finale { Ahead, Running, Over };
@@ -44,7 +44,7 @@ private:
     Character _rider() const;
     bool _runsUpwards() const;
     bool _isPlayerAhead() const;
-    float _placeOnRun(float share) const;   // of the camera: 0 where the run begins, 1 where it ends
+    float _placeOnRun(float share) const;   // y of the camera; 0 is the beginning of the run, 1 its end
     void _loadFriend();
     void _placeFriend(float dt);
     void _showProgress() const;

@@ -16,7 +16,7 @@ namespace Fluvo {
 namespace {
 
 enum Widgets { kClock = 20, kRestingPlace = 21 };
-constexpr int kHintButtons[] = {214, 1100, 1101};   // they hang below it
+constexpr int kHintButtons[] = {214, 1100, 1101};   // they are placed below the clock
 constexpr float kLastSeconds = 10;
 
 bool hasClock(World& world) {
@@ -60,7 +60,7 @@ void ExpertClock::update(float dt) {
     std::snprintf(text, sizeof text, "%d:%02d", std::min(seconds / 60, 1000), seconds % 60);
     clock->setText(text);
 
-    // First it rests in the middle of the screen, then it flies to its place.
+    // At first it is in the middle of the screen, then it flies to its place.
     mEntrance = std::max(mEntrance - dt, 0.0f);
     const float way = std::min(mEntrance, 1.0f);
     clock->setLocalPosition(

@@ -4,8 +4,8 @@ namespace Fluvo {
 
 struct Stage;
 
-// The time that is left in an expert level. It enters large, and pulses when it runs out. The screen lets it
-// run while the player may dig.
+// Shows the time that is left in an expert level. It appears large, and pulses near the end. The screen calls
+// run() only while the player can dig.
 class ExpertClock {
 public:
     explicit ExpertClock(Stage& stage) : mStage(stage) {}
@@ -18,7 +18,7 @@ public:
 
 private:
     Stage& mStage;
-    float mEntrance = 0;   // seconds left of it
+    float mEntrance = 0;   // seconds until the end of the entrance
 };
 
 }

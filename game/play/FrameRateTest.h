@@ -2,8 +2,8 @@
 
 namespace Fluvo {
 
-// Finds the best quality at which frames come fast enough. The first second warms up; then each quality gets
-// four seconds. The two longest frames of all never count.
+// Finds the best graphics quality with a sufficient frame rate. The first second isn't measured; then each
+// quality is measured for four seconds. The two longest frames are ignored.
 class FrameRateTest {
 public:
     explicit FrameRateTest(int quality) : mQuality(quality) {}

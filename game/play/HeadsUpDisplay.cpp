@@ -25,11 +25,11 @@
 namespace Fluvo {
 
 void HeadsUpDisplay::layoutLoaded() {
-    // Who slides off a button doesn't dig.
+    // A finger that slides off a button doesn't dig.
     if (auto* area = mStage.widgets.getWidget<Tessaro::Widget_FingerCatcher>(kDigArea))
         area->acceptsEntered = false;
     if (auto* button = mStage.widgets.getWidget<Tessaro::Widget_PushButton>(kFriend))
-        button->silent = true;   // he answers himself
+        button->silent = true;   // the friend answers with a sound of its own
     title.hide();
     setVisible(false);
 }
@@ -48,7 +48,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
     if (isRetry || mStage.options.skipsIntro) {
         title.hide();
         hand.stop();
-        _setStrength(1);   // as if nothing had happened
+        _setStrength(1);   // without fading in
     } else {
         title.show();
         hand.levelStarted();
@@ -57,7 +57,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
 }
 
 void HeadsUpDisplay::update(float dt) {
-    if (!Tessaro::ScreenManager::isTransitionActive()) {   // while they can be read
+    if (!Tessaro::ScreenManager::isTransitionActive()) {   // only while they can be read
         title.update(dt);
         clock.update(dt);
     }
@@ -90,13 +90,13 @@ void HeadsUpDisplay::_setStrength(float strength) {
         if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
             button->setOpacity(mStrength);
     ducks.setOpacity(mStrength);
-    if (Tessaro::Widget* bar = mStage.widgets.getWidget(kScrollBar)) {   // it comes from the side
+    if (Tessaro::Widget* bar = mStage.widgets.getWidget(kScrollBar)) {   // it slides in from the side
         const float away = 0.3f * mStage.widgets.getScreenSize().x * (1 - mStrength);
         bar->setLocalPosition(bar->getAuthoredPosition() + Vector2(away, 0));
     }
 }
 
-// The hint button bounces again and again, also when nothing happens for a while.
+// Makes the hint button bounce again and again, also if nothing happens for a while.
 void HeadsUpDisplay::_offerHint() const {
     constexpr float kPause = 1.5f, kSeconds = 1;
     Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
@@ -110,7 +110,7 @@ void HeadsUpDisplay::_offerHint() const {
         kSeconds);
 }
 
-// The round arrow swells and swings while nothing happens and nobody can tell whether the level can be won.
+// Makes the retry button swell and swing while nothing happens and the level may not be winnable any more.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // radians
@@ -142,11 +142,11 @@ void HeadsUpDisplay::setVisible(bool visible) {
 void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
     if (!isWon)
-        clock.hide();   // the reason stands in its place
+        clock.hide();   // the reason takes its place
     const char* reason = isWon ? nullptr : findLossReason(*mStage.world);
     const bool isDuck = reason && reason == std::string_view("LOST_DUCK");
-    _showReason(isDuck && mNews ? mNews : reason);   // the news knows whether it was the fluid
-    if (mStage.attempt.level().isTestPlay())         // whoever tries a level tries again at once
+    _showReason(isDuck && mNews ? mNews : reason);   // mNews tells whether it was the fluid or an explosion
+    if (mStage.attempt.level().isTestPlay())   // in test play, the buttons stay, for another try at once
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
     if (mStage.attempt.getCollectible() < 0)
@@ -159,16 +159,16 @@ void HeadsUpDisplay::duckWasLost(bool byBang) {
     mNewsTime = kSeconds;
 }
 
-// The strokes of a hint are counted in the same place.
+// False while the number of a hint's stroke is shown in the same place.
 bool HeadsUpDisplay::_hasRoomForNews() const {
     constexpr int kHintCount = 214;
     const Tessaro::Widget* count = mStage.widgets.getWidget(kHintCount);
     return !count || !count->isVisible();
 }
 
-// While there are buttons, it has to fit between them.
+// Shows a text, or none if `words` is null. While there are buttons, it has to fit between them.
 void HeadsUpDisplay::_showReason(const char* words) const {
-    constexpr float kBetweenButtons = 0.86f;   // of its size
+    constexpr float kBetweenButtons = 0.86f;   // scale
     auto* reason = mStage.widgets.getWidget<Tessaro::Widget_Label>(kReason);
     if (!reason)
         return;
@@ -180,7 +180,7 @@ void HeadsUpDisplay::_showReason(const char* words) const {
     reason->setVisible(words != nullptr);
 }
 
-// A notice from above all screens would lie on it.
+// Moves the reason down while a notice would cover it.
 void HeadsUpDisplay::_placeReason(float dt) {
     constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // of the screen's height
     Tessaro::Widget* reason = mStage.widgets.getWidget(kReason);
@@ -196,7 +196,7 @@ void HeadsUpDisplay::_placeFriendsButton() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kFriend);
     if (!button)
         return;
-    button->setVisible(mStage.world->getFriend() != nullptr);   // where nobody lives, fingers dig
+    button->setVisible(mStage.world->getFriend() != nullptr);   // without a friend, fingers can dig there
     button->setLocalPosition(mStage.camera.camera().worldToScreen(mStage.world->getFocus()));
 }
 

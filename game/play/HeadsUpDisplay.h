@@ -8,7 +8,7 @@
 
 namespace Fluvo {
 
-// What lies in front of the level: its buttons, its ducks, the title it begins with.
+// Everything in front of the level: its buttons, ducks, clock and title.
 class HeadsUpDisplay {
 public:
     enum Widgets {
@@ -25,15 +25,15 @@ public:
         : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mStage(stage) {}
 
     void layoutLoaded();
-    void worldBuilt(bool withEntrance);   // of the clock
+    void worldBuilt(bool withEntrance);   // true: the clock flies to its place
     void levelStarted(bool isRetry);
     void update(float dt);
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
-    void duckWasLost(bool byBang);   // tells it for a moment
-    void attemptEnded(bool isWon);   // only its ducks are left, and why it was lost
-    // Whether the level has one, and whether its button asks to be tapped.
+    void duckWasLost(bool byBang);   // shows this for a moment
+    void attemptEnded(bool isWon);   // hides most of it, and shows why the level was lost
+    // `exists`: the level has a hint. `isOffered`: its button bounces.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;
         mOffersHint = exists && isOffered;
@@ -58,12 +58,12 @@ private:
 
     Stage& mStage;
     bool mIsVisible = false;
-    float mStrength = 0;   // with which it is seen
+    float mStrength = 0;   // opacity
     bool mHasHint = false;
     bool mOffersHint = false;
-    const char* mNews = nullptr;   // key of a text that takes the reason's place
-    float mNewsTime = 0;           // seconds that it stays
-    float mWayDown = 0;            // of the reason, out of a notice's way: 0 to 1
+    const char* mNews = nullptr;   // key of a text that is shown instead of the reason
+    float mNewsTime = 0;           // seconds until the text disappears
+    float mWayDown = 0;            // how far the reason has moved out of the way of a notice, 0 to 1
 };
 
 }

@@ -4,8 +4,8 @@ namespace Fluvo {
 
 struct Stage;
 
-// A friend who is left waiting has something to say. Where a level names a place at which fluid goes astray,
-// `CallAt`, he calls as soon as some gets there.
+// Lets the friend talk when nothing happens for a while. A level may name a place where fluid goes the wrong
+// way, "CallAt"; then the friend calls as soon as fluid gets there.
 class IdleTalk {
 public:
     explicit IdleTalk(Stage& stage) : mStage(stage) {}
@@ -13,7 +13,7 @@ public:
     void levelStarted() { mSilence = 0, mHasCalled = false; }
     void update(float dt);
     void somebodyActs() { mSilence = 0; }
-    void playCharacterLine(bool force) const;   // of the one who lives here
+    void playCharacterLine(bool force) const;   // a line of this level's friend
 
 private:
     bool _seesStray() const;

@@ -8,7 +8,7 @@ namespace Fluvo {
 
 namespace {
 
-// Of a strong one; others are half of it.
+// For a strong shake; others have half of these values.
 constexpr float kShakeWidth = 0.35f, kShakeFrequency = 3, kShakeSeconds = 0.4f;
 
 }
@@ -40,7 +40,8 @@ void LevelCamera::update(float dt) {
     mMoves.update(dt);
     if (!mTarget || isMoving())
         return;
-    mMoves.jumpTo(mTarget->position, mSize * (mTarget->width / mSize.x));   // a move ends near its target
+    // A move doesn't end exactly at its target.
+    mMoves.jumpTo(mTarget->position, mSize * (mTarget->width / mSize.x));
     mTarget.reset();
 }
 
@@ -54,7 +55,8 @@ Vector2 LevelCamera::_placeFor(Vector2 place, float distance) const {
     const auto keepInside = [](float at, float low, float high, float margin) {
         return at - margin < low ? low + margin : at + margin > high ? high - margin : at;
     };
-    const float lowest = mLevel.min.y - mFoot * distance;   // what lies there keeps its size on the screen
+    // The space below the soil keeps its size on the screen.
+    const float lowest = mLevel.min.y - mFoot * distance;
     return {keepInside(place.x, mLevel.min.x, mLevel.max.x, half.x),
             distance == 1 ? lowest + half.y : keepInside(place.y, lowest, mLevel.max.y, half.y)};
 }

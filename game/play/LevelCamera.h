@@ -12,27 +12,28 @@ namespace Fluvo {
 using Tessaro::AABB;
 using Tessaro::Vector2;
 
-// What is seen of a level: all of it across. Of a high one it is a part, and the player can scroll. Above
-// the ground there is sky.
+// The view of a level, as wide as the level. If the level is higher than the view, the player can scroll.
+// Above the ground, there is sky.
 class LevelCamera {
 public:
-    static constexpr float kSky = 17.8f;   // world units of it, above the soil
+    static constexpr float kSky = 17.8f;   // height of the sky above the soil, in world units
 
     LevelCamera();
 
-    void load(const Tessaro::PropertyList& properties);   // "CameraPos", "CameraSize"
-    // Of a level that was set up; the view goes home, and leaves so much below the soil.
+    void load(const Tessaro::PropertyList& properties);   // reads "CameraPos" and "CameraSize"
+    // Call it for each new level. The view goes to its home position, and leaves `foot` units free below the
+    // soil.
     void fit(const AABB& soil, float foot = 0);
     void update(float dt);
 
-    // Looks at a place and stays there, never beyond the level. From its full distance, which is 1, it sees
-    // the bottom, where friends live.
+    // Moves the view to a place, but never beyond the level. `distance` is the size of the view relative to
+    // its full size. At 1, the view shows the bottom of the level, where friends are.
     void moveTo(Vector2 place, float distance, float seconds);
     void beginAt(Vector2 place) { moveTo(place, kFirstDistance, kFirstSeconds); }
-    // Is there at once, stays, and goes home.
+    // Jumps to a place, stays there, and goes home.
     void visit(Vector2 place, float distance, float stay, float secondsBack);
-    void shake(bool strongly, float gameSpeed = 1);   // unless it is on its way
-    void hurry();                                     // a tap: whatever it does, it does faster
+    void shake(bool strongly, float gameSpeed = 1);   // ignored while the camera is moving
+    void hurry();                                     // after a tap: the current move goes on faster
     void stop();
     bool isMoving() const { return mMoves.isBusy(); }
 
@@ -44,7 +45,7 @@ public:
     const Tessaro::Camera& camera() const { return mCamera; }
     Vector2 getFullSize() const { return mSize; }
     AABB getView() const;
-    const AABB& getLevel() const { return mLevel; }   // its soil
+    const AABB& getLevel() const { return mLevel; }   // the area of its soil
 
 private:
     static constexpr float kLeastScroll = 5;
@@ -57,7 +58,7 @@ private:
     Vector2 mSize = {64, 96};
     Tessaro::Camera mCamera{mHome, mSize};
     Tessaro::CameraSequence mMoves;
-    std::optional<Tessaro::CameraSequence::Step> mTarget;   // on the way there
+    std::optional<Tessaro::CameraSequence::Step> mTarget;   // only set during a move
     AABB mLevel;
     float mFoot = 0;
     float mScrollRange = 0;

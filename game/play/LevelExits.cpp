@@ -15,7 +15,7 @@ void LevelExits::toResults(const LevelDescription& level, const LevelResult& res
         ScreenSettings::startWaterWipe(
             true, ScreenSettings::popToScreen(kScreenCollectibles,
                                               toProperties(DresserVisit{.drawer = level.choice.id})));
-    } else if (level.isGift()) {   // what it was is told in the menu
+    } else if (level.isGift()) {   // the menu shows what the gift was
         offerAds(kAfterGift);
         ScreenSettings::goMainMenu();
     } else {

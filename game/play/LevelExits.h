@@ -7,13 +7,13 @@ namespace Fluvo {
 struct LevelDescription;
 struct LevelResult;
 
-// What follows a level, and the places where advertisements may come.
+// What happens when the player leaves a level.
 namespace LevelExits {
 
-// After a win: opens the results, or what takes their place for levels that no map shows.
+// Opens the screen that follows after a win.
 void toResults(const LevelDescription& level, const LevelResult& result);
 
-// Where advertisements may come. The shell decides whether there is one.
+// Places where an advertisement may be shown. The shell decides whether there is one.
 enum AdPlaces {
     kBelowLevel = kScreenGame,
     kAfterGift = 592,

@@ -31,12 +31,12 @@ constexpr int kHand = 291;
 
 void playSound(int group) { Tessaro::SoundManager::getInstancePtr()->playSound(group); }
 
-// Together they sing a melody.
+// Each duck has its own note: together they play a melody.
 void playDuckPops(int duck) {
     Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, duck % kPopNotes, 1, 1);
 }
 
-// What the challenge forbids to touch.
+// Returns the objects that mustn't be touched in this challenge.
 std::vector<Tessaro::LivePtr<InteractiveObject>> findForbidden(World& world) {
     std::vector<Tessaro::LivePtr<InteractiveObject>> forbidden;
     const LevelRules& rules = world.getRules();
@@ -161,7 +161,7 @@ ChallengeType LevelIntro::_challenge() const {
 
 void LevelIntro::_showChallenge() {
     switch (_challenge()) {
-    case kUpsideDown:   // kinds that nobody knows are this one, too
+    case kUpsideDown:   // also for unknown kinds
         return mStage.world->getRules().turnsOver ? _turnOver() : _markForbidden(true);
     case kDrillFinger:
         mStage.world->introEffects().startRowSweep();
@@ -181,8 +181,8 @@ void LevelIntro::_showChallenge() {
     }
 }
 
-// Where the challenge wants ducks, each rings once all else has been shown. Until then the level may be
-// another.
+// If the challenge demands ducks, each of them is marked with a ring and a note after all else. They are
+// looked up as late as this, since the level may have been rebuilt.
 void LevelIntro::_showWanted() {
     const auto& counts = mStage.world->getRules().duckCounts;
     if (std::none_of(counts.begin(), counts.end(), [](int count) { return count > 0; }))
@@ -219,7 +219,7 @@ void LevelIntro::_markForbidden(bool withCamera) {
     _wait(0.5f);
 }
 
-// The friend is frightened, it gets dark, and then everything stands on its head.
+// The friend is frightened, it gets dark, and then everything is upside-down.
 void LevelIntro::_turnOver() {
     mStage.camera.moveTo(_focus(), 0.3f, 0.9f);
     _wait(1);
@@ -238,7 +238,7 @@ void LevelIntro::_turnOver() {
         mStage.camera.visit(_focus(), 0.3f, 0, 0.8f);
     });
     _fadeVeil(1, 0, 0.8f);
-    _then([this] { mSpecialDucks.play(false); });   // into the level as it stands now
+    _then([this] { mSpecialDucks.play(false); });   // in the rebuilt level
 }
 
 // A hand shows what fingers can do here.
@@ -261,7 +261,7 @@ void LevelIntro::_showTool() {
     _wait(0.75f);
 }
 
-// Another friend takes the place of the one who lives here.
+// Another friend takes the place of the friend who is there.
 void LevelIntro::_swapGoal() {
     if (!mStage.world->getFriend())
         return;

@@ -11,23 +11,23 @@ namespace Fluvo {
 
 enum ChallengeType : int;
 
-// What a level shows before it is played: its ducks pop in one by one, or it explains what its challenge is
-// about. Until that is over nobody digs and no fluid reaches a duck.
+// The presentation of a level before play: the ducks appear one by one, or the challenge is explained. Until
+// it is over, the player can't dig, and fluid can't fill ducks.
 class LevelIntro {
 public:
-    // Some challenges change the ground: `rebuildLevel` sets it up anew on the way.
+    // Some challenges change the ground: then `rebuildLevel` is called during the presentation.
     LevelIntro(Stage& stage, std::function<void()> rebuildLevel)
         : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage) {}
 
-    void prepare();   // what is seen before it starts
+    void prepare();   // sets up what is visible before it starts
     void start();
-    void cutShort();   // what the player has seen before
-    void skip();       // everything is there at once, but ducklings come one by one
+    void cutShort();   // call it if the player has seen this presentation before
+    void skip();       // shows everything at once; only ducklings still come one by one
     bool isRunning() const { return mIsRunning; }
 
     void update(float dt) { mSpecialDucks.update(dt); }
-    void draw(Tessaro::SpriteBatch& batch) const { mSpecialDucks.draw(batch); }   // in the level
-    float getVeil() const { return mVeil; }                                       // over everything, 0 to 1
+    void draw(Tessaro::SpriteBatch& batch) const { mSpecialDucks.draw(batch); }   // in world coordinates
+    float getVeil() const { return mVeil; }   // opacity of a dark cover over everything, 0 to 1
 
 private:
     void _begin();

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kTracks = 3, kLevelsPerTrack = 2;
 
-// Since the program began, by location and mode.
+// Counts the levels since the program started, separately for each location, day and night.
 int trackFor(const LevelDescription& level) {
     struct Played {
         std::string last;
@@ -50,7 +50,7 @@ void LevelMusic::fadeIn(Tessaro::ActionTimeline& timeline, int track) {
 
 void LevelMusic::stop() {
     Tessaro::SoundManager::getInstancePtr()->stopMusic();
-    if (GameSettings::isMusicOn())   // whatever was left of the fade
+    if (GameSettings::isMusicOn())   // a fade may have been interrupted
         Tessaro::SoundManager::getInstancePtr()->setMusicVolume(GameSettings::kMusicVolume);
 }
 

@@ -10,15 +10,15 @@ struct LevelDescription;
 
 namespace LevelMusic {
 
-// It rises out of silence with the level's first picture, on a track of the screen's timeline.
+// Fades in the music from silence, on a track of the screen's timeline.
 void fadeIn(Tessaro::ActionTimeline& timeline, int track);
 void stop();
 
-// The piece of the location, or of the kind of level. Two levels in a row have the same one, however often
-// they are tried.
+// Plays the music of the location, or of the kind of level. It changes after every two levels, not counting
+// retries.
 void play(const LevelDescription& level);
 
-int getAir(const LevelDescription& level);   // the sound of the place itself, under all others
+int getAir(const LevelDescription& level);   // the background sound of the location
 
 }
 

@@ -19,7 +19,7 @@ namespace Fluvo {
 
 namespace {
 
-// With some of each fluid.
+// Draws the world, with some of each fluid.
 void draw(World& world) {
     const Vector2 middle = world.getBounds().centre();
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
@@ -35,7 +35,7 @@ void draw(World& world) {
     world.setGroundEdge(sky.getEdge(camera));
 
     const Vector2 screen = Tessaro::screenMetrics().size;
-    const Host::FrameBuffer picture(int(screen.x), int(screen.y));   // as the real one
+    const Host::FrameBuffer picture(int(screen.x), int(screen.y));   // as large as the screen
     Tessaro::GraphicsGL::bindFramebuffer(picture.name());
     Tessaro::GraphicsGL::setViewport(0, 0, picture.width(), picture.height());
     camera.camera().applyProjection();

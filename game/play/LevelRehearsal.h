@@ -2,9 +2,9 @@
 
 namespace Fluvo {
 
-// The first level of a start would take longer than those after it: much is read only once, and the graphics
-// driver makes a program for each way to paint when it is first used. So one is built and drawn long before,
-// and nobody sees it. False: there is more to do, in another frame.
+// Builds and draws a level that isn't shown, so that the first real one starts faster: many files are read
+// only once, and the graphics driver prepares each way of drawing at its first use. False: call it again in
+// another frame.
 bool rehearseLevel();
 
 }

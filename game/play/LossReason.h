@@ -4,7 +4,7 @@ namespace Fluvo {
 
 class World;
 
-// Why the level was lost: the key of a line for the player. Null where there is nothing to say.
+// Returns the key of a text that tells the player why the level was lost. Null: there is nothing to say.
 const char* findLossReason(World& world);
 
 }

@@ -35,13 +35,13 @@ void Opening::update() {
     if (mPhase == Phase::Presenting && !mIntro.isRunning())
         mPhase = Phase::Offering;
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
-        mPhase = Phase::Ready;   // as soon as the popup is gone
+        mPhase = Phase::Ready;   // it goes on when the popup is closed
         if (_hasPowerups())
             ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice, .isRetry = mIsRetry});
     }
 }
 
-// As long as the player has none, nobody asks, unless a film may bring one.
+// False if the player has none, and can't get one by watching a video.
 bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
     const PowerupInventory& powerups = GameSettings::powerups();

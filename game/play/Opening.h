@@ -6,15 +6,15 @@ class HeadsUpDisplay;
 class LevelIntro;
 struct Stage;
 
-// The way from the arrival in a level to play: it shows itself, power-ups are offered, and the buttons come.
+// The steps before play: the level is presented, power-ups are offered, and the buttons appear.
 class Opening {
 public:
     Opening(Stage& stage, HeadsUpDisplay& display, LevelIntro& intro)
         : mStage(stage), mDisplay(display), mIntro(intro) {}
 
     void levelStarted(bool isRetry);
-    void update();                                       // while nothing covers the level
-    void offerPowerups() { mPhase = Phase::Offering; }   // once more
+    void update();                                       // call it only while nothing covers the level
+    void offerPowerups() { mPhase = Phase::Offering; }   // again
     bool isOver() const { return mPhase == Phase::Playing; }
 
 private:

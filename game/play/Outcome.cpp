@@ -21,14 +21,14 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kMusicBehindJoy = 0;   // shares of its volume
+constexpr float kMusicBehindJoy = 0;   // volume of the music, from 0 to 1
 constexpr float kMusicBehindSorrow = 1 / 3.0f;
 constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
 constexpr float kLeastJoy = 1;       // seconds, before a tap ends it
-constexpr float kMostForDucks = 2;   // that a duck may keep the results waiting
+constexpr float kMostForDucks = 2;   // seconds that a duck may delay the results
 
 constexpr int kMysteryJingle = 136;
 constexpr int kFewDucksJingle[kCharacterCount] = {130, 132, 134};
@@ -74,9 +74,9 @@ Outcome::Next Outcome::update(float dt, bool isHeld) {
     return mTimeLeft >= 0 ? Next::Nothing : attempt.isWon() ? Next::Results : Next::AfterLoss;
 }
 
-// It is full in a moment, and counts.
+// True if a duck is being filled: it will soon be full, and should count.
 bool Outcome::_isDuckDrinking(float dt) {
-    constexpr float kBetweenSips = 1;   // where it only drips
+    constexpr float kBetweenSips = 1;   // seconds, in case the fluid only drips
     int sips = 0;
     for (const auto& duck : mStage.world->objects().ducks())
         sips += duck ? duck->getCollected() : 0;
@@ -99,7 +99,7 @@ void Outcome::_playFriend(const char* group) const {
 
 void Outcome::_rejoice() const {
     _playFriend("Win");
-    if (mStage.world->character() == kGrumbo)   // he eats up
+    if (mStage.world->character() == kGrumbo)   // he eats all the moss
         mStage.world->objects().forEach<Algae>([](Algae& moss) { moss.releaseAllCells(); });
 }
 

@@ -5,21 +5,21 @@ namespace Fluvo {
 struct LevelResult;
 struct Stage;
 
-// How an attempt ends: the referee's verdict, what is heard and seen then, how long that takes, and what the
-// results say.
+// The end of an attempt: decides whether it was won or lost, plays sounds and animations, waits for them, and
+// collects the data for the results.
 class Outcome {
 public:
     enum class Next { Nothing, Results, AfterLoss };
-    static constexpr float kDistance = 0.6f;   // from which the friend is seen then
+    static constexpr float kDistance = 0.6f;   // size of the view of the friend, relative to the full view
 
     explicit Outcome(Stage& stage) : mStage(stage) {}
 
-    void reset() { mJoyDelay = -1, mIsForced = false; }   // a level was set up
+    void reset() { mJoyDelay = -1, mIsForced = false; }   // for a new level
     void forceWin() { mIsForced = true; }                 // with all its ducks, for developers
-    Next update(float dt, bool isHeld);                   // the results wait while something holds them
-    void hurry();   // whoever taps has seen enough, unless a duck may still drink
+    Next update(float dt, bool isHeld);                   // `isHeld`: the results have to wait
+    void hurry();   // call it after a tap; does nothing while a duck can still be filled
     LevelResult describe() const;
-    void keepFeats();   // what was special about it
+    void keepFeats();   // saves what was special about it
 
 private:
     void _judge();
@@ -33,13 +33,13 @@ private:
 
     Stage& mStage;
     bool mIsForced = false;
-    int mStrokes = 0;       // until it was won
-    float mTimeLeft = 0;    // until it goes on
-    float mTimeShown = 0;   // since it was decided
-    int mSips = 0;          // of ducks that aren't full yet
+    int mStrokes = 0;       // before the win
+    float mTimeLeft = 0;    // seconds until the results or the next try
+    float mTimeShown = 0;   // seconds since the end was decided
+    int mSips = 0;          // drops in ducks that aren't full yet
     float mSinceSip = 0;
     float mTimeForDucks = 0;
-    float mJoyDelay = -1;   // of a friend who takes his time; below 0: no joy to come
+    float mJoyDelay = -1;   // seconds until the friend rejoices; negative: it doesn't
 };
 
 }

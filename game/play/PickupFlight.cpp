@@ -18,7 +18,7 @@ namespace {
 
 enum Widgets { kPlace = 105, kThing = 106, kBadge = 107 };
 constexpr float kSeconds = 2;
-constexpr int kSound = 430;   // one for each friend
+constexpr int kSound = 430;   // plus the number of the friend
 
 constexpr Tessaro::Color kMissing = {52, 34, 48};   // only its shape is seen
 
@@ -26,7 +26,7 @@ Tessaro::SharedPtr<Tessaro::Texture> picture(const std::string& name) {
     return Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
 }
 
-// As the collection shows it. What isn't in there looks as it does in the soil.
+// The picture from the collection. Things that aren't in the collection look as they do in the soil.
 Tessaro::SharedPtr<Tessaro::Texture> pictureOf(const Collectible& thing) {
     Tessaro::DatabaseIterator found(
         kGameDatabase, "SELECT Texture FROM CollectibleInfo WHERE CollectibleID = ?", {thing.getId()});
@@ -82,7 +82,7 @@ void PickupFlight::start(const CollectibleReport& thing) {
     playLevelSound(kSound + mStage.world->character());
 }
 
-// For half a second it only shows itself, larger at first; then it goes its way.
+// The thing stays in its place for half a second, then it flies.
 void PickupFlight::update(float dt) {
     if (mTimeLeft <= 0)
         return;

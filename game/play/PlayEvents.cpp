@@ -17,7 +17,7 @@ using Tessaro::PropertyList;
 
 namespace {
 
-// "level_name" and "level_mastery" are for whoever passes it on.
+// "level_name" and "level_mastery" are used by platform/GameEvents.
 PropertyList action(const LevelDescription& level, const char* name, const Property& type,
                     const Property& message) {
     return {{"context", getLocationIDFromName(level.location)},

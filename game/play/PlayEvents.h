@@ -6,7 +6,7 @@ namespace Fluvo {
 
 struct LevelDescription;
 
-// What the statistics hear of a level that is played. They hear nothing of a test play.
+// Reports what happens in a level to the statistics. Test plays aren't reported.
 namespace PlayEvents {
 
 void started(const LevelDescription& level);

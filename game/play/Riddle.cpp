@@ -35,7 +35,7 @@ void Riddle::hover(Vector2 place) {
 }
 
 void Riddle::open(float share) {
-    constexpr float kTurn = 0.3f;   // until then it only swells
+    constexpr float kTurn = 0.3f;   // up to this share, it only swells
     mSize = share < kTurn ? 1.1f - 0.1f * cosine(kPi * share / kTurn)
                           : 1.2f * cosine(kPi / 2 * (share - kTurn) / (1 - kTurn));
     if (share >= 1)
@@ -66,7 +66,7 @@ void Riddle::draw(Tessaro::SpriteBatch& batch) const {
     _drawStars(batch);
 }
 
-// Each swings out to its side, and arrives when its duckling comes.
+// Each star flies in a curve, and arrives when its duckling appears.
 void Riddle::_drawStars(Tessaro::SpriteBatch& batch) const {
     for (std::size_t i = 0; i < mStars.size(); ++i) {
         const float way = mStarTime / (mSecondsApart * float(i + 1));

@@ -10,12 +10,12 @@ class SpriteBatch;
 
 namespace Fluvo {
 
-// Nobody knows yet which special duck a level holds: a glowing riddle hovers where it will come. The riddle
-// of the ducklings scatters stars, one to each of them.
+// A glowing sign that hovers where a special duck will appear. For ducklings, it sends out one star to each
+// of them.
 class Riddle {
 public:
     void hover(Tessaro::Vector2 place);
-    void open(float share);   // it swells, and is gone at 1
+    void open(float share);   // it swells, and disappears at 1
     void scatter(std::vector<Tessaro::Vector2> places, float secondsApart);
     void hide();
     void update(float dt);
@@ -25,7 +25,7 @@ private:
     void _drawStars(Tessaro::SpriteBatch& batch) const;
 
     Tessaro::Vector2 mPlace;
-    float mSize = 0;   // 1 as it hovers, 0: nothing is seen
+    float mSize = 0;   // 1: normal size, 0: invisible
     float mTime = 0;
     std::vector<Tessaro::Vector2> mStars;   // where they fly to
     float mStarTime = 0;

@@ -20,13 +20,13 @@ using Tessaro::Vector2;
 
 namespace {
 
-// All places are pixels of the room's picture, as on the results.
-constexpr float kUnit = 64 / 720.0f;   // world units a pixel
+// All places are pixels in the picture of the room, as on the results screen.
+constexpr float kUnit = 64 / 720.0f;   // world units per pixel
 constexpr float kBathHeight = 760, kHutHeight = 860;
 constexpr float kGap = 30;       // of soil between the level and the bath
 constexpr float kSnow = 100;     // from the soil's end up to where the hut stands
 constexpr float kMargin = 36;    // between the bath and the end of the view
-constexpr float kTray = 110;     // the same above the hut: the ducks are counted there
+constexpr float kTray = 110;     // the same above the hut, where the ducks are counted
 constexpr float kShower = 240;   // its upper end
 constexpr float kTubFloor = 676, kFull = 604;
 
@@ -53,7 +53,7 @@ enum Picture {
     kNote,
     kNotes
 };
-// In the same order.
+// The files of these pictures, in the same order.
 constexpr const char* kNames[] = {"level_dirt",     "rush_bath",           "rush_tub",
                                   "rush_hut",       "rush_pool_water",     "rush_pool_poison",
                                   "rush_shower",    "rush_pipe",           "rush_joint",
@@ -66,7 +66,7 @@ struct Bather {
     const char* skeleton;
     const char* movements;
     Vector2 feet;   // x from the pipe, y from the top of the picture
-    float scale;    // units a unit of the skeleton
+    float scale;    // world units per unit of the skeleton
 };
 constexpr Bather kBathers[kCharacterCount] = {{"GUBBO",
                                                "/Fluvo/Skeletons/Gubbo_gubbo_bind-P.skeleton",
@@ -101,7 +101,7 @@ void RushBath::levelStarted(bool isRush) {
     mWho = mStage.world->getStart().character;
     mPictures.resize(std::size(kNames));
     for (int i = 0; i < int(std::size(kNames)); ++i)
-        if (i != (_isAbove() ? kBath : kHut))   // large ones
+        if (i != (_isAbove() ? kBath : kHut))   // doesn't load the large picture that isn't needed
             mPictures[std::size_t(i)] = Tessaro::TextureManager::getManager()->getTexture(
                 std::string("/Fluvo/Textures/") + kNames[i] + ".webp");
     const Bather& bather = kBathers[mWho];
@@ -163,9 +163,9 @@ void RushBath::draw(Tessaro::SpriteBatch& batch) const {
     batch.start();
 }
 
-// The soil goes on below the level.
+// Draws more soil below the level.
 void RushBath::_drawGround(Tessaro::SpriteBatch& batch) const {
-    constexpr float kHeight = 100, kBeside = 4;   // units; where it shakes, one sees past its sides
+    constexpr float kHeight = 100, kBeside = 4;   // units; a shaking camera shows more than the level
     const AABB& level = mStage.camera.getLevel();
     const float pattern = level.size().x + mStage.world->cellSize();
     const Vector2 size(level.size().x + 2 * kBeside, kHeight);

@@ -16,23 +16,23 @@ namespace Fluvo {
 
 struct Stage;
 
-// Where a duck rush leads: the friend's bath, below the level, or Ferra's hut above it. It fills while the
+// The end of a duck rush: the friend's bath below the level, or Ferra's hut above it. It fills while the
 // ducks are counted, and the friend enjoys it.
 class RushBath {
 public:
     explicit RushBath(Stage& stage) : mStage(stage) {}
     ~RushBath();
 
-    void levelStarted(bool isRush);   // reads what will be needed
+    void levelStarted(bool isRush);   // loads the pictures and the friend
     void open();                      // when the run is won
     bool isOpen() const { return mIsOpen; }
-    Tessaro::Vector2 getView() const;   // the middle of the view that shows it, and the end of the level
+    Tessaro::Vector2 getView() const;   // the middle of a view that shows it and the end of the level
     void update(float dt);
-    void draw(Tessaro::SpriteBatch& batch) const;   // in the level
+    void draw(Tessaro::SpriteBatch& batch) const;   // in world coordinates
 
 private:
     bool _isAbove() const;
-    Tessaro::Vector2 _place(float x, float y) const;   // of a pixel of the room's picture
+    Tessaro::Vector2 _place(float x, float y) const;   // world position of a pixel of the room's picture
     void _draw(Tessaro::SpriteBatch& batch, int picture, Tessaro::Vector2 centre, Tessaro::Vector2 size,
                float opacity = 1) const;
     void _drawGround(Tessaro::SpriteBatch& batch) const;

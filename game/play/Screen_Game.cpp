@@ -46,7 +46,7 @@ Screen_Game* Screen_Game::find() {
     return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame));
 }
 
-// Its life on the stack
+// Opening and closing
 
 void Screen_Game::loadPropertyList(const PropertyList& properties) {
     mStage.attempt = Attempt(LevelDescription::of(LevelChoice::of(properties)));
@@ -102,13 +102,14 @@ void Screen_Game::uncovered() {
     startMusic();
 }
 
-// The window has lifted all fingers. The player hasn't.
+// The window system has ended all touches, although the player may still hold a finger down.
 void Screen_Game::onFocusLost() {
     mDigArea.letGo();
     _lookAway();
 }
 
-// Whoever tries a level looks at its files, too; and below a popup it stands still already.
+// Opens the pause menu, except in test play: there, developers also look at other windows. Below a popup, the
+// level is paused already.
 void Screen_Game::_lookAway() {
     if (ScreenManager::peekTop() == this || ScreenManager::isTransitionActive())
         mIsPauseWanted = !mStage.attempt.level().isTestPlay();
@@ -126,7 +127,8 @@ void Screen_Game::onSuspend() {
         SoundManager::getInstancePtr()->pauseMusic();
 }
 
-// Usually the pause menu is opened, and the music goes on when that is closed. Test play has no such menu.
+// Usually the pause menu has opened, and the music goes on when it is closed. In test play, there is no pause
+// menu.
 void Screen_Game::onResume() {
     if (!mIsCovered && !mIsPauseWanted)
         startMusic();
@@ -157,7 +159,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kLevelStarted);
 }
 
-// Everything that depends on the world. A dare that turns upside down builds its world twice.
+// Builds everything that depends on the world. Challenges that turn the level upside-down do this twice.
 void Screen_Game::_buildWorld(bool isRetry) {
     LevelStart start = LevelStart::of(mStage.attempt.level());
     start.hasPresentation = mStage.options.hasPresentation && !isRetry;
@@ -185,7 +187,7 @@ void Screen_Game::_buildWorld(bool isRetry) {
         mStage.world->sounds().startAir(LevelMusic::getAir(mStage.attempt.level()));
 }
 
-// Frame
+// Frames
 
 void Screen_Game::update(bool, float dt) {
     if (!mIsCovered)
@@ -216,7 +218,7 @@ void Screen_Game::update(bool, float dt) {
         }
     }
     if (mIsCovered && mStage.world && ScreenManager::peekTop()->getScreenId() == kScreenPerformanceTest)
-        _stepWorld(dt);   // a still picture tells nothing about the device
+        _stepWorld(dt);   // the test has to measure a moving picture
     mWidgets.update(dt);
 }
 
@@ -237,7 +239,7 @@ void Screen_Game::_stepWorld(float dt) {
     mStage.attempt.update(dt, hasPlayerDug());
 }
 
-// How it ends
+// The end of an attempt
 
 void Screen_Game::_checkOutcome(float dt) {
     if (mStage.options.isWatched || mIntro.isRunning())
@@ -257,7 +259,7 @@ void Screen_Game::_checkOutcome(float dt) {
     else if (next == Outcome::Next::AfterLoss)
         _goOnAfterLoss();
     else if (attempt.phase() == Attempt::Phase::Told && !attempt.isWon() && !isLeaving)
-        _offerAnotherTry();   // whatever asked for energy is gone
+        _offerAnotherTry();   // the question for more energy was closed
 }
 
 void Screen_Game::_goOnAfterLoss() {
@@ -275,7 +277,8 @@ void Screen_Game::_offerAnotherTry() {
 
 void Screen_Game::_showResults() {
     const LevelDescription& level = mStage.attempt.level();
-    mStage.world->objects().setAllDucksFlag(false);   // while the level leaves, too, it shows what they pay
+    // Ducks must not change any more while the level is still visible.
+    mStage.world->objects().setAllDucksFlag(false);
     const LevelResult result = mOutcome.describe();
     mResults = toProperties(result);
     mIsPauseWanted = false;
@@ -291,7 +294,7 @@ void Screen_Game::_showResults() {
     LevelExits::toResults(level, result);
 }
 
-// Also of a player who doesn't wait for the results.
+// Also called when the player leaves before the results.
 void Screen_Game::_tellOutcome() {
     if (mStage.attempt.phase() == Attempt::Phase::Won)
         mOutcome.keepFeats();
@@ -309,7 +312,7 @@ void Screen_Game::_startAgain() {
     _tellOutcome();
     mStage.attempt.again();
     _buildLevel(true);
-    if (wasDecided && mStage.world->getFriend())   // from his sorrow back to the level
+    if (wasDecided && mStage.world->getFriend())   // from the sad friend back to the whole level
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,
@@ -317,7 +320,7 @@ void Screen_Game::_startAgain() {
 }
 
 void Screen_Game::retryFromResults() {
-    mIsPauseWanted = false;   // by whoever looked away while the results came
+    mIsPauseWanted = false;   // the window may have lost the focus while the results appeared
     if (!mWidgets.getWidget(HeadsUpDisplay::kDigArea) && loadLayout("/Fluvo/Data/SN_Game.xml"))
         mDisplay.layoutLoaded();
     _startAgain();
@@ -345,14 +348,14 @@ bool Screen_Game::areAllDucksCollected() const {
            std::none_of(objects.specialDucks().begin(), objects.specialDucks().end(), isOpen);
 }
 
-// Picture
+// Drawing
 
 void Screen_Game::draw(int pass) {
     if (!mStage.world)
         return;
     if (pass != 0)
         return _drawFront();
-    mStage.showWorld();   // it may have begun after this frame's step
+    mStage.showWorld();   // the world may be newer than this frame's update
     mStage.camera.camera().applyProjection();
     mBatch.start();
     mSky.draw(mBatch, mStage.camera, mStage.world->ground().soil);

@@ -23,8 +23,8 @@
 
 namespace Fluvo {
 
-// The screen in which a level is played, from the first duck's entrance until it is won or lost. A retry
-// keeps the screen and builds the level anew.
+// The screen in which a level is played, from the entrance of the first duck until it is won or lost. A retry
+// keeps the screen and rebuilds the level.
 class Screen_Game final : public WidgetScreen,
                           public PlayedLevel,
                           private WorldListener,
@@ -43,27 +43,29 @@ public:
     void exit() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override;   // to the pause menu, as soon as it may be
+    void back() override;   // opens the pause menu as soon as possible
     void startMusic() override;
     void reloadGraphics() override;
-    bool adoptsFingers() override;   // not if lines are counted: the first would lack its beginning
+    // False if the number of lines is limited, because the beginning of a line would be lost.
+    bool adoptsFingers() override;
 
     TestReport getReport() const override;
 
-    // For the screens that lie on top of it.
+    // For screens above this one.
     static Screen_Game* find();   // null when no level is played
     const LevelChoice& getChoice() const { return mStage.attempt.level().choice; }
     bool isPauseAllowed() const;
     bool isUndecided() const { return mStage.world && !mStage.attempt.isDecided(); }
-    void turnBack() { mStage.attempt.turnBack(); }   // from the power-ups that are offered first
-    void tryAgain();                                 // with enough energy; else that is asked for
+    // Call it when the player leaves the offer of power-ups before the level.
+    void turnBack() { mStage.attempt.turnBack(); }
+    void tryAgain();   // if there isn't enough energy, asks for it first
     void retryFromResults();
-    void releaseLevel();   // its results are shown: what it holds is not needed
+    void releaseLevel();   // frees memory while the results are shown
     bool hasPlayerDug() const { return mStage.hasPlayerDug(); }
     bool areAllDucksCollected() const;
     void drawWon(Tessaro::SpriteBatch& batch, float shape);   // the whole level, with all strokes
-    const Stage& getStage() const { return mStage; }          // for whoever plays by it
-    void saveStrokes() const { mStrokes.save(mStage.attempt.level().hints()); }   // as hints, for developers
+    const Stage& getStage() const { return mStage; }          // for code that plays levels by itself
+    void saveStrokes() const { mStrokes.save(mStage.attempt.level().hints()); }   // as hints; for developers
 
 private:
     void _buildLevel(bool isRetry);
@@ -107,7 +109,7 @@ private:
     bool mIsCovered = false;
     bool mIsPauseWanted = false;
     bool mIsBannerDue = false;
-    float mStepsDue = 0;     // seconds that the level still has to run
+    float mStepsDue = 0;     // seconds of game time that must still be simulated
     PropertyList mResults;   // of the last attempt that was won
     Sky mSky;
     std::optional<QualityCheck> mQualityCheck;   // in the first level that this device plays

@@ -1,4 +1,4 @@
-// What the gameplay screen does when something on it is touched, and when it hears of something.
+// How the gameplay screen reacts to touches and messages.
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/scene/SkeletonActor.h"
@@ -43,9 +43,9 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
     }
 }
 
-// The pause button, and the key that goes back.
+// Called by the pause button and the back key.
 void Screen_Game::back() {
-    if (mStage.attempt.level().isTestPlay())   // the editor lies below
+    if (mStage.attempt.level().isTestPlay())   // the editor is below this screen
         return close();
     mIsPauseWanted = true;
 }
@@ -63,7 +63,7 @@ void Screen_Game::buttonPressed(int id) {
     case HeadsUpDisplay::kHintButton:
         PlayEvents::wentTo("help", "screen_help");
         mDisplay.setHint(mHint.exists(), false);
-        if (mStage.attempt.level().isTestPlay())   // there it costs none
+        if (mStage.attempt.level().isTestPlay())   // hints are free there
             return mHint.start();
         return ScreenSettings::goHelp();
     case HeadsUpDisplay::kFriend:

@@ -14,7 +14,7 @@ namespace Fluvo {
 
 namespace {
 
-// Calls `draw` with the left and right side of each stretch of such cells in the uppermost row.
+// Calls `draw` with the left and right side of each row of cells of `what` along the top of the soil.
 template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw) {
     const Grid& grid = soil.grid();
     const float cell = grid.absoluteCellSize().x;
@@ -26,7 +26,7 @@ template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw)
     }
 }
 
-// Leads a shaft or a rock on into the edge, so many pixels of the picture high. Its sides keep their width.
+// Continues a shaft or a rock into the edge, `rows` pixels high. The sides of the picture keep their width.
 void drawEnd(Tessaro::SpriteBatch& batch, const GroundEdge& edge,
              const Tessaro::SharedPtr<Tessaro::Texture>& picture, float left, float right, float rows) {
     constexpr float kSide = 30;   // pixels
@@ -58,7 +58,8 @@ void Sky::load(bool isNight) {
 void Sky::levelBuilt(const Tessaro::PropertyList& level) {
     mHasTop = level.getInt("ShowTopEdge", 0) == 1;
     mHasBottom = level.getInt("ShowBottomEdge", 1) == 1;
-    constexpr float kUnderMoss = 0.07f, kUnderOthers = 0.26f;   // of a lamp's height, above the soil's end
+    // Height of the hook above the soil, as a fraction of the lamp's height.
+    constexpr float kUnderMoss = 0.07f, kUnderOthers = 0.26f;
     mHook = kUnderMoss;
     if (std::string own = level.getString("EdgeTexture"); !own.empty()) {
         mHook = kUnderOthers;
@@ -88,7 +89,8 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soi
     });
     edge.draw(batch);
     const float top = edge.level.max.y + GroundEdge::kRows * edge.pixel();
-    if (const float height = highest - top; height > 0)   // above a low level the uppermost line goes on
+    // If the level is low, the top row of the picture is continued upwards.
+    if (const float height = highest - top; height > 0)
         batch.drawQuad(mPicture, {.centre = {edge.level.centre().x, top + height / 2},
                                   .size = {edge.width, height},
                                   .part = {{0.5f, 0.014f}, {0, 0}}});
@@ -100,7 +102,7 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soi
 }
 
 void Sky::drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const {
-    constexpr float kPlaces[] = {0.36f, 0.78f};   // shares of the width
+    constexpr float kPlaces[] = {0.36f, 0.78f};   // fractions of the width
     constexpr float kWidest = 3 * Tessaro::kDegree, kPace = 1.4f;
     const AABB& level = camera.getLevel();
     if (!mLamp || !mHasTop || camera.getView().max.y <= level.max.y)

@@ -14,7 +14,8 @@ namespace Fluvo {
 class LevelCamera;
 class Soil;
 
-// The sky above the ground, and the edge below it. Each level says which of them it has.
+// Draws the sky and the edge of the ground above a level, and the edge below it if its bottom is visible.
+// Each level sets which edges it has.
 class Sky {
 public:
     void load(bool isNight);
@@ -22,14 +23,14 @@ public:
     void update(float dt) { mTime += dt; }
     GroundEdge getEdge(const LevelCamera& camera) const;
     void draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const;
-    // At night, over the soil. A lamp is gone when a shaft opens where it hung.
+    // Draws lamps above the soil at night. A lamp disappears when the soil below its hook is dug away.
     void drawLamps(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soil& soil) const;
 
 private:
     Tessaro::SharedPtr<Tessaro::Texture> mPicture;
     Tessaro::SharedPtr<Tessaro::Texture> mHole;
     Tessaro::SharedPtr<Tessaro::Texture> mRock;
-    Tessaro::SharedPtr<Tessaro::Texture> mLamp;   // none by day
+    Tessaro::SharedPtr<Tessaro::Texture> mLamp;   // null by day
     float mTime = 0;
     float mHook = 0;
     bool mHasTop = false;

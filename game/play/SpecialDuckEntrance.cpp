@@ -16,7 +16,7 @@ namespace {
 
 enum Sounds { kDuckling = 15, kQuake = 280, kWhoosh = 281, kArrival = 282, kFlash = 283, kThump = 286 };
 
-// How they come: all at once, and in the long entrance.
+// The states in which a duck appears, in the short and in the long entrance.
 struct Ways {
     StarSeed::State quick;
     StarSeed::State heavy;
@@ -54,7 +54,7 @@ StarSeed* SpecialDuckEntrance::_first() const {
     return first;
 }
 
-// From there small ducks come, unless the level names a place.
+// Ducklings come from the place that the level names, or else from their middle.
 Vector2 SpecialDuckEntrance::_middle() const {
     if (const Vector2 nest = mStage.world->placement().getNest(); nest != Vector2())
         return nest;
@@ -134,7 +134,7 @@ void SpecialDuckEntrance::_setSpeed(float speed) {
 }
 
 void SpecialDuckEntrance::_slowDown() {
-    constexpr float kSlowest = 0.05f;   // a duck needs some time of its own
+    constexpr float kSlowest = 0.05f;   // at 0, ducks would never appear
     _setSpeed(std::max(mStage.world->getProperties().getFloat("HeavyIntroGameSpeed", 1), kSlowest));
 }
 
@@ -143,7 +143,7 @@ void SpecialDuckEntrance::_openRiddle() {
                                                [this](float share) { mRiddle.open(share); });
 }
 
-// A quake announces it.
+// An earthquake announces the duck.
 void SpecialDuckEntrance::_playMega() {
     const Vector2 place = _first()->getWorldPosition2D();
     mStage.camera.moveTo(place, 0.4f, 1.2f);

@@ -5,16 +5,16 @@
 
 namespace Fluvo {
 
-// Special ducks are not there when a level is set up: the big duck comes with a bang, ducklings one after
-// another, travellers with a flash. Levels with a "HeavyIntro" make much of it the first time, in slow
-// motion.
+// Special ducks appear after a level has been built: mega ducks with an explosion, ducklings one after
+// another, travellers with a flash. In levels with "HeavyIntro", this is a longer scene in slow motion the
+// first time.
 class SpecialDuckEntrance {
 public:
     explicit SpecialDuckEntrance(Stage& stage) : mStage(stage) {}
 
-    void prepare();            // what is seen of them until they come
-    void cutShort();           // whoever hasn't come yet comes at once when it is played again
-    void play(bool isFirst);   // on the timeline, before all else that is shown there
+    void prepare();            // shows a riddle in their place, until they appear
+    void cutShort();           // ducks that are still missing appear at once with the next play()
+    void play(bool isFirst);   // adds it to the timeline, before anything else there
     void update(float dt) { mRiddle.update(dt); }
     void draw(Tessaro::SpriteBatch& batch) const { mRiddle.draw(batch); }
 
@@ -27,14 +27,14 @@ private:
     void _enter(StarSeed& duck, float pitch = 1) const;
     void _revealAll() const;
     void _setSpeed(float speed);
-    void _slowDown();   // as the level says
+    void _slowDown();   // to the speed that the level sets
     void _openRiddle();
     void _wait(float seconds);
     void _then(std::function<void()> action);
 
     bool _isHeavy() const;
-    StarSeed* _first() const;   // of those that are still to come
-    Vector2 _middle() const;    // of them all
+    StarSeed* _first() const;   // the first duck that hasn't appeared yet; null: none
+    Vector2 _middle() const;    // the middle of these ducks
 
     Stage& mStage;
     Riddle mRiddle;

@@ -12,21 +12,21 @@
 
 namespace Fluvo {
 
-// What the parts of the gameplay screen work on: the attempt, the level, what is seen of it, and the widgets
-// in front of it.
+// What the parts of the gameplay screen share: the attempt, the level, the view of it, and the widgets in
+// front of it.
 struct Stage {
-    // Of the timeline. On each of them one thing follows another.
+    // Tracks of the timeline. The actions of a track run one after another.
     enum Track { kShow, kMusic, kDucks, kHint, kRetry, kRush, kTracks };
 
     Attempt attempt;
     PlayOptions options;
-    std::unique_ptr<World> world;   // null until a level was set up, and while its results are shown
+    std::unique_ptr<World> world;   // null before the level is built, and while its results are shown
     LevelCamera camera;
     Tessaro::WidgetManager& widgets;
     Tessaro::ActionTimeline& timeline;
 
     float speed = 1;              // of the level; less in slow motion
-    bool isInputLocked = false;   // something is shown first
+    bool isInputLocked = false;   // while something is presented
     bool isIntroDue = false;      // the level has not been shown to the player yet
     int ducks = 0;                // won so far
 

@@ -16,7 +16,7 @@ namespace Fluvo {
 // The way of one finger through the soil, in world units.
 struct Stroke {
     struct Touch {
-        int frame = 0;   // of the attempt
+        int frame = 0;   // number of the frame in the attempt
         Tessaro::Vector2 previous;
         Tessaro::Vector2 position;
     };
@@ -24,13 +24,14 @@ struct Stroke {
 
     static constexpr float kTouchesPerSecond = 45;   // when it is shown
     float getSeconds() const { return float(touches.size()) / kTouchesPerSecond; }
-    // A row of dots, as far as it has come after that time.
+    // Draws a row of dots along the part of the stroke that was made up to this time.
     void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color,
               float seconds = std::numeric_limits<float>::max()) const;
 };
 
-// Strokes as files, "_hints.xml" beside their level. A missing or broken file has none.
+// Strokes are saved in files that end with "_hints.xml". A missing or broken file gives an empty list.
 std::vector<Stroke> readStrokes(const std::string& path);
-bool writeStrokes(const std::string& file, const std::vector<Stroke>& strokes);   // a file of the device
+// `file`: a path on the device.
+bool writeStrokes(const std::string& file, const std::vector<Stroke>& strokes);
 
 }

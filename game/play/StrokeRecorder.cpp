@@ -39,7 +39,7 @@ void StrokeRecorder::record(const FingerReport& report) {
         mFingers.erase(known);
         return;
     }
-    // One touch begins where the one before ended, also where a report got lost.
+    // Each touch begins where the last one ended, even if a report is missing.
     const bool wasMoving = finger.last.previous != finger.last.position;
     if (finger.stroke.touches.size() >= 2 && wasMoving)
         touch.previous = finger.last.position;

@@ -8,15 +8,15 @@ namespace Fluvo {
 
 struct FingerReport;
 
-// Writes down what the player digs in an attempt. The strokes of a good one become the hints of a level.
+// Records the strokes of an attempt. Those of a good attempt become the hints of the level.
 class StrokeRecorder {
 public:
     void clear();
     void nextFrame() { ++mFrame; }
     void record(const FingerReport& report);
 
-    const std::vector<Stroke>& getStrokes() const { return mStrokes; }   // those that have ended
-    // With those that haven't, as that file in the player's library.
+    const std::vector<Stroke>& getStrokes() const { return mStrokes; }   // without unfinished ones
+    // Saves all strokes, also unfinished ones, to the player's library, with the file name of `hints`.
     bool save(const std::string& hints) const;
 
 private:
@@ -26,7 +26,7 @@ private:
         bool hasDug = false;
     };
 
-    std::map<int, Finger> mFingers;   // that are down
+    std::map<int, Finger> mFingers;   // fingers that are down
     std::vector<Stroke> mStrokes;
     int mFrame = 0;
 };

@@ -12,7 +12,7 @@ namespace Fluvo {
 
 class World;
 
-// How a level stands, for whoever looks on: played scripts, tests, a bug hunt.
+// The state of a level, for scripts, tests and bug hunts.
 struct TestReport {
     static TestReport of(World& world);
 
@@ -35,8 +35,8 @@ struct TestReport {
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;
-    std::string loss;                // the key of what the player is told then
-    bool isWorried = false;          // the friend, and the button to try again swings
+    std::string loss;                // key of the text that tells the player why it was lost
+    bool isWorried = false;          // the friend is worried, and the retry button swings
     std::string outlook;             // "winnable", "unknown", "lost"
     Tessaro::PropertyList results;   // what the results screen was given last
 };

@@ -22,7 +22,7 @@ using Tessaro::TextManager::getString;
 namespace {
 
 constexpr float kSeconds = 1.8f;
-constexpr float kSecondsForRule = 3.5f;   // of a challenge that was never won; who digs has read it
+constexpr float kSecondsForRule = 3.5f;   // for a challenge that was never won; digging ends it earlier
 constexpr float kFadeSeconds = 0.15f;
 
 enum Widgets {
@@ -49,7 +49,7 @@ Logo chooseLogo(const LevelDescription& level) {
                                          : kFriendLogos[level.character];
 }
 
-// In the player's language, where there is such a picture.
+// The picture in the player's language, or the English one.
 std::string fileOf(const Logo& logo) {
     const std::string name = std::string("/Fluvo/Textures/PFD2_logo_") + logo.name + "_";
     const std::string translated = name + Tessaro::TextManager::getCurrentLanguageCode() + ".webp";
@@ -118,7 +118,7 @@ void TitleCard::say(const std::string& words) {
     if (!title)
         return;
     title->setText(words);
-    float bottom = 0;   // of what stands above it: the ducks, and why the level was lost
+    float bottom = 0;   // lower end of the widgets above it: the ducks, and the reason of a loss
     for (int id : {int(kDuckTray), int(HeadsUpDisplay::kReason)})
         if (const Tessaro::Widget* above = mStage.widgets.getWidget(id); above && above->isVisible())
             bottom = std::max(bottom, above->getLocalPosition2D().y + above->getSize().y / 2);

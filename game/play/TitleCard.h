@@ -6,19 +6,18 @@ namespace Fluvo {
 
 struct Stage;
 
-// What is played, told for a moment before play: whose level it is, its number and its name, and what a
-// challenge asks for.
+// Shows the friend, number and name of a level for a moment before play, and what a challenge demands.
 class TitleCard {
 public:
     explicit TitleCard(Stage& stage) : mStage(stage) {}
 
     void show();
     void hide();
-    void say(const std::string& words);   // without a card, until it is hidden
+    void say(const std::string& words);   // shows a text without a card, until hide() is called
     void update(float dt);
     bool isShown() const { return mTimeLeft > 0; }
 
-    // The texts of a list of keys, as in a level's description.
+    // Joins the texts of a list of keys, which are separated by commas.
     static std::string joinTexts(const std::string& keys, const char* between = " ");
 
 private:

@@ -12,7 +12,7 @@ namespace Fluvo {
 
 namespace {
 
-enum Widgets { kFirstDuck = 140, kFirstNote = 150 };   // on its tray, and in the lesson
+enum Widgets { kFirstDuck = 140, kFirstNote = 150 };   // the ducks on the tray, and the notes in the lesson
 constexpr int kLayer = 16;
 constexpr float kRowSeconds = 1, kFlightSeconds = 0.2f, kNoteSeconds = 0.5f;
 
@@ -27,7 +27,7 @@ void TuneLesson::play() const {
     mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, 0.5f);
 }
 
-// From the left to the middle.
+// The notes move from the left to the middle of the screen.
 void TuneLesson::_bringNotes(int count) const {
     for (int i = 0; i < count; ++i)
         if (const Tessaro::Widget* duck = mStage.widgets.getWidget(kFirstDuck + i)) {

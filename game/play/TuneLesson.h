@@ -4,12 +4,13 @@ namespace Fluvo {
 
 struct Stage;
 
-// How a level with a melody begins: its notes come in as a row, then each flies to its place and is heard.
+// The start of a level with a melody: its notes appear in a row, then each one flies to its place and is
+// played.
 class TuneLesson {
 public:
     explicit TuneLesson(Stage& stage) : mStage(stage) {}
 
-    void play() const;   // on the timeline
+    void play() const;   // adds it to the timeline
 
 private:
     void _bringNotes(int count) const;

@@ -8,7 +8,7 @@ class Camera;
 
 namespace Fluvo {
 
-// Scrolls a camera up or down: at a speed that grows as far as its limit. Messages start, stop and tune it.
+// Scrolls a camera up or down, faster and faster up to a limit. Messages start, stop and change it.
 class VelocityCamera : private Tessaro::MessageReceiver {
 public:
     enum Messages { kStart = 1128, kStop = 1129, kReset = 1130, kSetSpeed = 1131, kSetAcceleration = 1132 };
@@ -29,7 +29,7 @@ private:
     bool messageRx(Tessaro::Message& message) override;
 
     Tessaro::Camera& mCamera;
-    float mGained = 0;   // by acceleration
+    float mGained = 0;   // speed gained by acceleration
     bool mIsActive = false;
     bool mHasStarted = false;
 };

@@ -21,8 +21,8 @@ namespace {
 enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious = 1100, kNext = 1101 };
 constexpr float kPause = 0.8f;      // before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // between two hops of the button that brings the next stroke
-constexpr float kBeside = 2.5f;     // units from a stroke the player's own way may lie,
-constexpr float kStray = 0.1f;      // and further for that share of it
+constexpr float kBeside = 2.5f;     // units that the player's own line may be away from a stroke
+constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away
 
 }
 
@@ -45,7 +45,8 @@ void VisualHint::start() {
     turnTo(_findNext());
 }
 
-// How much of the stroke lies in closed ground, so far from it on all sides.
+// Returns the fraction of the stroke that lies in closed ground, `beside` units away from open ground or
+// more.
 float VisualHint::_getClosedShare(const Stroke& stroke, float beside) const {
     World& world = *mStage.world;
     const bool drills = world.getRules().tool == FingerTool::Drill;
@@ -59,7 +60,8 @@ float VisualHint::_getClosedShare(const Stroke& stroke, float beside) const {
     return float(closed) / float(stroke.touches.size());
 }
 
-// It leads through open ground, and takes hold of nothing. What other tools have done, nobody can see.
+// True if the stroke only leads through open ground, and doesn't begin on an object. The effects of other
+// tools can't be checked.
 bool VisualHint::_isDone(int index) const {
     const Stroke& stroke = mStrokes[std::size_t(index)];
     const FingerTool tool = mStage.world->getRules().tool;
@@ -70,7 +72,7 @@ bool VisualHint::_isDone(int index) const {
                                        : _getClosedShare(stroke, kBeside) <= kStray;
 }
 
-// The first that still changes something.
+// Returns the first stroke that would still change something.
 int VisualHint::_findNext() const {
     int next = 0;
     while (next < int(mStrokes.size()) && _isDone(next))
@@ -100,7 +102,7 @@ void VisualHint::_showButtons() const {
     mStage.setVisible({kNext}, mStroke + 1 < int(mStrokes.size()));
 }
 
-// Where the stroke begins.
+// Shows the number of the stroke where it begins.
 void VisualHint::_placeNumber() const {
     const auto& touches = mStrokes[std::size_t(mStroke)].touches;
     const Tessaro::Widget* prototype = mPrototypes.find(kNumberPrototype);
@@ -133,7 +135,7 @@ void VisualHint::update(float dt) {
     }
 }
 
-// Its neighbours stay where the level wants them all: at night they hang lower.
+// At night, all buttons of the hint are lower. Since this one hops, its height is taken from its neighbour.
 void VisualHint::_hop() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
     const Tessaro::Widget* neighbour = mStage.widgets.getWidget(kNext);

@@ -7,23 +7,23 @@ namespace Fluvo {
 
 struct Stage;
 
-// Shows a way to win: one stroke after another is drawn over the soil, and a tap on its button brings the
-// next.
+// Shows how to win: draws one stroke after another over the soil. Its buttons show the next or the previous
+// stroke.
 class VisualHint {
 public:
     explicit VisualHint(Stage& stage) : mStage(stage) {}
 
-    void levelStarted();                                // one that was shown is shown again
+    void levelStarted();                                // a hint that was shown is shown again
     bool exists() const { return !mStrokes.empty(); }   // for this level
 
     void start();
     void stop();
     bool isShown() const { return mIsShown; }
-    void turnTo(int stroke);      // the one after the last is the first
-    bool buttonPressed(int id);   // whether it is one of its own
+    void turnTo(int stroke);      // the first one follows after the last
+    bool buttonPressed(int id);   // false: the button doesn't belong to the hint
 
     void update(float dt);
-    void draw(Tessaro::SpriteBatch& batch) const;   // in the level
+    void draw(Tessaro::SpriteBatch& batch) const;   // in world coordinates
 
 private:
     void _showButtons() const;
@@ -36,10 +36,11 @@ private:
     Stage& mStage;
     WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};
     std::vector<Stroke> mStrokes;
-    std::vector<bool> mIsThin;   // what each digs through, so that one could dig past it
+    // By stroke: whether the soil around it is so thin that players may dig beside it.
+    std::vector<bool> mIsThin;
     bool mIsShown = false;
     int mStroke = 0;
-    float mTime = 0;   // since it was begun
+    float mTime = 0;   // seconds since it began
     float mHopTime = 0;
 };
 

@@ -1,5 +1,5 @@
-// The gameplay screen alone, on the first level: what an attempt tells the statistics, the player's progress
-// and the results.
+// Tests the gameplay screen alone, on the first level: what an attempt reports to the statistics, and how it
+// changes the player's progress and the results.
 
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
@@ -32,7 +32,7 @@ namespace {
 using Tessaro::PropertyList;
 using Tessaro::Vector2;
 
-// Writes down what the statistics hear.
+// Records the events for the statistics.
 struct Statistics : FluvoGame {
     void logEvent(const std::string& name, const PropertyList& properties) override {
         events.emplace_back(name == "game_action" ? properties.getString("action") : name, properties);
@@ -64,7 +64,7 @@ protected:
     }
     ~PlayedAttempt() override {
         screen.exit();
-        Tessaro::ScreenManager::shutDown();   // the way to the results
+        Tessaro::ScreenManager::shutDown();   // it may have opened the results
         Host::folders() = before;
         std::filesystem::remove_all(home);
     }
@@ -127,7 +127,7 @@ TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
         EXPECT_EQ(row.getColumn("TimesCompleted").asInt(), won);
     };
     GameSettings::energySystem().setEnergy(5);
-    accept();   // there is no such challenge
+    accept();   // there is no such challenge yet
     Tessaro::DatabaseManager::executeQuery(kGameDatabase, "INSERT INTO VexoChallengeInfo (ID) VALUES (3)");
     screen.tryAgain();
     expect(0, 0);
@@ -203,14 +203,14 @@ TEST_F(AttemptWithALostThing, WantsItAgainInTheNextTry) {
     EXPECT_EQ(place->getOpacity(), 1);
 }
 
-// A level that shows itself first, with its title card.
+// A level with its presentation and title card.
 struct ShownLevel : PlayedAttempt {
     explicit ShownLevel(const LevelChoice& choice) : PlayedAttempt(choice, {{"doPresentation", true}}) {}
     void TestBody() override {}
     using PlayedAttempt::textOf;
 };
 
-// The texts are keys here: no language is loaded.
+// No language is loaded here, so texts are shown as their keys.
 TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
     const std::string all = "NIGHT_RULE*L*", level = "LEVEL*L* ";
     const struct {
@@ -350,7 +350,7 @@ TEST_F(PlayedNight, ShowsHintsBelowItsClock) {
     waitForPlay();
     expectRoomForClock();
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kShowHint);
-    frames(3.5f);   // meanwhile its button has hopped
+    frames(3.5f);   // in the meantime, the button of the hint has hopped
     expectRoomForClock();
 }
 
@@ -377,7 +377,7 @@ TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
     GameSettings::energySystem().getEnergy();   // from now on it refills
     GameSettings::energySystem().setEnergy(5);
     frames(1);
-    EXPECT_EQ(GameSettings::energySystem().getEnergy(), 5);   // looking is free
+    EXPECT_EQ(GameSettings::energySystem().getEnergy(), 5);   // looking at a level costs nothing
     for (int attempt = 0; attempt < 2; ++attempt) {
         dig({{0.3f, 0.4f}, {0.4f, 0.45f}});
         EXPECT_EQ(GameSettings::energySystem().getEnergy(), 4);
@@ -410,7 +410,7 @@ TEST_F(PlayedAttempt, LeavesNobodySilentForLong) {
     frames(10);
     dig({{0.3f, 0.4f}, {0.4f, 0.45f}});
     frames(10);
-    EXPECT_EQ(speaker, "");   // he had something to look at
+    EXPECT_EQ(speaker, "");   // the player has been active
     frames(6);
     EXPECT_EQ(speaker, "Gubbo");
     voices.onStart = nullptr;

@@ -1,4 +1,4 @@
-// Whoever loses is told why.
+// Tests the texts that tell players why they lost.
 
 #include "game/play/LossReason.h"
 #include "game/world/Outlook.h"
@@ -18,7 +18,7 @@ struct Loss : PaintedAttempt {
 TEST_F(Loss, NamesTheRuleThatWasBroken) {
     const struct {
         const char* rules;
-        const char* events;   // see act
+        const char* events;   // letters for act()
         const char* reason;
     } cases[] = {
         {"<Touches count='1'/>", "tt", "LOST_LINE"},
@@ -34,7 +34,7 @@ TEST_F(Loss, NamesTheRuleThatWasBroken) {
         {"<NoSwitch name='a'/>", "s", "LOST_HANDS_OFF"},
         {"<NoPop name='a'/>", "f", "LOST_HANDS_OFF"},
     };
-    for (const char* name : {"do", "re"})   // ducks of a melody alone
+    for (const char* name : {"do", "re"})   // the level only has the ducks of a melody
         level.put(name, 20, 20, "Type=star StarType=note Filename=/scene/thing.hs");
     const std::string things = level.things;
     for (const auto& c : cases) {
@@ -123,7 +123,7 @@ TEST_F(Loss, InARushIsNotAlwaysSlow) {
         int eaten;
         const char* reason;
     } cases[] = {{'r', 0, 0, "LOST_STUCK"},
-                 {'.', 0, 0, "LOST_STUCK"},   // a door
+                 {'.', 0, 0, "LOST_STUCK"},   // a door holds the water
                  {'d', 0, 0, "LOST_TOO_SLOW"},
                  {'.', 30, 0, "LOST_TOO_SLOW"},
                  {'r', 0, 60, "LOST_TO_OOZE"}};
@@ -134,7 +134,7 @@ TEST_F(Loss, InARushIsNotAlwaysSlow) {
         begin();
         FluidFate& fates = world->outlook().fates();
         world->fluid().forEach([&](int drop) {
-            world->fluid().position(drop) = {12, 0};   // ducks have hollows
+            world->fluid().position(drop) = {12, 0};   // away from the hollows of the ducks
             world->fluid().velocity(drop) = {0, -c.speed};
         });
         world->setCamera({0, -200}, {64, 110});

@@ -1,4 +1,4 @@
-// The parts of the gameplay screen that can be held in the hand; tests/scripts plays the whole.
+// Tests single parts of the gameplay screen. The scripts in tests/scripts play whole levels.
 
 #include "engine/core/Message.h"
 #include "engine/files/FileManager.h"
@@ -54,7 +54,7 @@ TEST(Strokes, ThatDugNothingAreNotKept) {
     EXPECT_TRUE(recorder.getStrokes().empty());
 }
 
-// A tap on a thing is one, too; the next begins where the finger comes down again.
+// A tap on an object is a stroke, too. The next one begins where the finger goes down again.
 TEST(Strokes, KeepApart) {
     StrokeRecorder recorder;
     recorder.record(report(FingerReport::Down, 3, 3));
@@ -91,7 +91,7 @@ void wait(LevelCamera& camera, float seconds) {
 TEST(LevelCamera, LooksNearlyWhereItIsToldButNeverBeyondTheLevel) {
     LevelCamera camera;
     camera.load({{"CameraSize", Vector2(64, 96)}});
-    const Vector2 full = camera.getFullSize();   // as the screen is shaped
+    const Vector2 full = camera.getFullSize();   // depends on the shape of the screen
     const float top = full.y / 2 - LevelCamera::kSky;
     camera.fit(AABB({-full.x / 2, -full.y / 2}, {full.x / 2, top}));
     EXPECT_FALSE(camera.canScroll());

@@ -1,4 +1,4 @@
-// Where the ground ends above.
+// Tests the upper edge of the ground.
 
 #include "game/play/Sky.h"
 #include "game/play/LevelCamera.h"
@@ -45,7 +45,7 @@ TEST(Sky, AShaftIsOpenAndSteamStaysBehindTheEdge) {
     const Host::Picture after = draw();
     canvas.save("open-shaft.png");
 
-    // Half-way up the moss, above the shaft and beside it.
+    // Half-way up the moss of the edge, above the shaft and beside it.
     constexpr int kMoss = 178;
     const auto colour = [&](const Host::Picture& picture, int x) {
         const std::uint8_t* pixel = picture.at(x, kMoss);

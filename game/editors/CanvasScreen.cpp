@@ -21,7 +21,7 @@ namespace {
 constexpr int kKeySound = 149;
 constexpr float kUsualWidth = 64;
 constexpr float kNearest = 2, kFarthest = 1000;   // widths of the view
-constexpr float kNearer = 0.9f;                   // times that width, with each notch of the wheel
+constexpr float kNearer = 0.9f;                   // factor of the width for each notch of the wheel
 
 }
 
@@ -51,7 +51,7 @@ Vector2 CanvasScreen::toPixel(Vector2 place) const {
 }
 
 void CanvasScreen::draw(int pass) {
-    if (pass != 0) {   // the tools are for the top screen alone, the world is seen below others
+    if (pass != 0) {   // below another screen, only the world is visible
         if (ScreenManager::peekTop() == this)
             drawWidgets();
         return;

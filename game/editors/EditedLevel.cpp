@@ -25,7 +25,7 @@ void EditedLevel::_build(const LevelFile& file) {
     mObjects.clear();
     mWorld.reset();
     mWorld = std::make_unique<World>(mStart, nullptr, file);
-    // Each moves alone here, whatever carries it in the game.
+    // In the editor, objects move alone, even if others carry them in the game.
     for (const auto& object : mWorld->objects().all())
         if (object->getParent()) {
             const Vector2 position = object->getWorldPosition2D(), scale = object->getWorldScale2D();

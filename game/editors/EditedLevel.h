@@ -11,11 +11,11 @@ namespace Fluvo {
 
 class InteractiveObject;
 
-// A document as the game would build it: soil, hollows, moss, the friend and all. What a finger moves follows
-// at once, and the rest when the level is built anew.
+// Shows a document as the game would build it. A thing that a finger moves follows at once; everything else
+// changes when the level is rebuilt.
 class EditedLevel {
 public:
-    // The document of what lies in the level.
+    // Builds a level, and returns its document.
     LevelDocument open(const LevelStart& start, const LevelFile& file);
     void build(LevelDocument& document);
 
@@ -23,8 +23,8 @@ public:
     World& world() { return *mWorld; }
     const World& world() const { return *mWorld; }
     float cellSize() const { return mWorld->cellSize(); }
-    InteractiveObject* objectOf(int thing) const;   // null for what isn't seen
-    Tessaro::AABB boxOf(int thing) const;   // of its shapes, or of its picture; not valid without both
+    InteractiveObject* objectOf(int thing) const;   // null: it isn't visible
+    Tessaro::AABB boxOf(int thing) const;   // of its shapes, or of its picture; not valid if it has neither
     void follow(const LevelDocument& document, int thing) const;
     int pick(const LevelDocument& document, Vector2 point) const;   // -1: nothing
 
@@ -34,7 +34,7 @@ private:
 
     LevelStart mStart;
     std::unique_ptr<World> mWorld;
-    std::vector<InteractiveObject*> mObjects;   // one for each thing
+    std::vector<InteractiveObject*> mObjects;   // one for each thing; null: it isn't visible
 };
 
 }

@@ -14,7 +14,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kWindow = 2;   // of the layout: the map lies in it
+constexpr int kWindow = 2;   // the widget that contains the map
 
 MapLocation readMap(const std::string& name, bool isNight, const LocationDocument& document) {
     GateManager::getInstancePtr()->reload();
@@ -26,7 +26,7 @@ MapLocation readMap(const std::string& name, bool isNight, const LocationDocumen
     return location;
 }
 
-// The layout has the templates of levels and gates. Its buttons and counters aren't shown.
+// Loads the layout, which has the templates of levels and gates, and hides its buttons and counters.
 WidgetManager& withLayout(WidgetManager& widgets) {
     WidgetHelper::loadWidgetsFromFile("/Fluvo/Data/SN_LocationMap.xml", widgets);
     for (Node* node = widgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
@@ -35,7 +35,7 @@ WidgetManager& withLayout(WidgetManager& widgets) {
     return widgets;
 }
 
-// Some friends take no finger, and some lamps are thin.
+// Enlarges small boxes: some friends can't be tapped, and some lamps are thin.
 AABB boxAround(const Widget& widget) {
     constexpr float kSmallest = 60;
     const AABB box = widget.getDrawRect();
@@ -63,7 +63,7 @@ EditedMap::EditedMap(const std::string& location, bool isNight, const LocationDo
         if (const auto entries = document.all(shown.section); shown.entry < entries.size())
             mParts.push_back(
                 {entries[shown.entry], shown.widget, std::string_view(shown.section) == "Backgrounds"});
-    // The game shows as many paths as there are levels. New ones come first here.
+    // The game shows only as many water paths as there are levels. The editor also shows the others.
     for (int i = 0; i < int(mLocation.content.waterPaths.size()); ++i) {
         const int id = LevelNodes::kFirstWater + i;
         auto* water = mWidgets.getWidget<MapPathObject>(id);

@@ -15,22 +15,22 @@
 
 namespace Fluvo {
 
-// The map of a document as the game shows it: with its levels, gates, friends and lost things. All places are
-// pixels of the map, from its upper left corner.
+// Shows a document as a map, in the same way as the game: with its levels, gates, friends and lost things.
+// All positions are in pixels, from the upper left corner of the map.
 class EditedMap {
 public:
     using Entry = LocationDocument::Entry;
 
     EditedMap(const std::string& location, bool isNight, const LocationDocument& document);
 
-    void update(float dt, Vector2 centre);   // of the view
+    void update(float dt, Vector2 centre);   // `centre`: of the view
     void draw(Tessaro::SpriteBatch& batch, Vector2 centre, Vector2 size) const;
 
-    const Entry* pick(Vector2 place, bool amongBackgrounds) const;   // the uppermost; null when there is none
+    const Entry* pick(Vector2 place, bool amongBackgrounds) const;   // the topmost one; null: none
     Tessaro::AABB boxOf(Entry entry) const;                          // not valid when it isn't shown
     int layerOf(Entry entry) const;
     void move(Entry entry, Vector2 way) const;
-    int pickWater(Vector2 place) const;   // its number among the paths; -1 when there is none
+    int pickWater(Vector2 place) const;   // number of the path; -1: none
     const MapPathObject& water(int number) const { return *mWaters[std::size_t(number)]; }
 
 private:

@@ -11,23 +11,23 @@ struct XmlElement;
 
 namespace Fluvo {
 
-// Where the level editor finds and leaves its files. A level is called like the picture of its ground. The
-// game's own files stay as they are: what was changed lies among the player's documents, and is opened there
-// from then on.
+// The files of the editors. A level has the same name as the picture of its soil. The game's own files never
+// change: changed levels are saved in the player's documents, and opened from there.
 namespace EditorFiles {
 
-void mount();          // at the start of the program, so that the game finds the levels that were saved
-void mountChanges();   // the shapes and maps that were saved replace those of the game, for --editor only
+void mount();          // call it at the start of the program, so that the game finds saved levels
+void mountChanges();   // saved shapes and maps replace those of the game; only for --editor
 std::string changedDefinition(const std::string& definition);
-bool write(const std::string& path, const Tessaro::XmlElement& document);   // as a whole, or not at all
-std::string changedLevel(const std::string& soil);                          // where it is saved
-std::string triedLevel();                                                   // what a test play reads
-std::string thingsOf(const std::string& soil);     // that are opened: the changed ones, if there are any
-std::string groupsOf(const std::string& things);   // beside them
+// Writes the whole file or nothing; logs errors.
+bool write(const std::string& path, const Tessaro::XmlElement& document);
+std::string changedLevel(const std::string& soil);   // where a changed level is saved
+std::string triedLevel();                            // the file for test plays
+std::string thingsOf(const std::string& soil);       // the file to open: the changed one, if it exists
+std::string groupsOf(const std::string& things);     // the file of groups beside it
 
-std::string changedLocation(const std::string& name);   // where the map of "location1" is saved
+std::string changedLocation(const std::string& name);   // where a changed map is saved; `name` is "location1"
 
-// The level of the game with this ground.
+// Finds the level of the game with this soil.
 std::optional<LevelPlacementRecord> findRow(const std::string& soil);
 
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/ScreenManager.h"
 
-// All screens of this room, as ScreenManager::addScreenLoader wants them.
+// Returns the function that makes a screen of this folder, or null for an unknown id.
 namespace Fluvo::EditorScreens {
 
 Tessaro::ScreenManager::ScreenMaker find(int screenId);

@@ -33,13 +33,13 @@ template <class F> void takeNumbered(PropertyList& properties, const char* key, 
     }
 }
 
-// What a reader of the file looks for, even where the definition says the same.
+// Properties that readers of the file need, even if the definition has the same value.
 bool isAlwaysWritten(const std::string& key) {
     return key == "Type" || key == "StarType" || key == "Filename" ||
            key.find("FluidType") != std::string::npos || key.find("NumberParticles") != std::string::npos;
 }
 
-// The game puts these into levels by itself.
+// Things that the game adds to levels by itself.
 bool comesWithTheGame(const std::string& name, const std::string& definition) {
     for (const char* shower : {"shower_head_gubbo.hs", "shower_head_grumbo.hs", "shower_head_ferra.hs"})
         if (definition.find(shower) != std::string::npos)
@@ -64,7 +64,7 @@ const char* prefixOf(const std::string& kind) {
     return "Object";
 }
 
-// True: it is connected now.
+// Returns true if they are connected now.
 bool toggle(std::vector<LevelDocument::Connection>& connections, const std::string& name) {
     const bool wasThere = std::erase_if(connections, [&](const auto& c) { return c.name == name; }) > 0;
     if (!wasThere)
@@ -417,7 +417,7 @@ void LevelDocument::connect() {
             }
             const bool isConnected = toggle(from.outlets, to.name);
             share(from.outlets);
-            if (role == kDrain && to.isOfGame) {   // what runs in there reaches the friend
+            if (role == kDrain && to.isOfGame) {   // fluid that enters here reaches the friend
                 if (isConnected)
                     from.properties.setValueForKey("Goal", 1);
                 else
@@ -448,7 +448,7 @@ void LevelDocument::fillPath(float pieceLength) {
     if (length <= 0)
         return;
     float angle = std::atan2(way.y, way.x);
-    if (std::fabs(way.x) < std::fabs(way.y) && angle < 0) {   // steep ones go up
+    if (std::fabs(way.x) < std::fabs(way.y) && angle < 0) {   // steep paths go upwards
         angle += std::numbers::pi_v<float>;
         std::swap(left, right);
     }

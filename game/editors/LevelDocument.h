@@ -9,8 +9,9 @@
 
 namespace Fluvo {
 
-// A level while it is edited: its things, what belongs together, and which of them are chosen. It knows
-// neither screens nor the world; a thing is named by its place in the list, which is the order of drawing.
+// A level that is being edited: its things, their connections and groups, and which of them are chosen. It
+// needs neither screens nor the world. A thing is identified by its index in the list, which is also the
+// order of drawing.
 class LevelDocument {
 public:
     struct Connection {
@@ -19,21 +20,21 @@ public:
     };
     struct Thing {
         std::string name;
-        std::string definition;   // "/Fluvo/Objects/star.hs"
+        std::string definition;   // such as "/Fluvo/Objects/star.hs"
         Vector2 position;
         float angle = 0;                    // degrees
-        Tessaro::PropertyList properties;   // but for what follows
-        std::vector<Connection> outlets;    // where comes out what runs into it
-        std::set<std::string> switched;     // that it moves
-        std::vector<Vector2> path;          // cells, from its place
-        bool isPathOneText = false;         // "PathPoints", not "PathPos0" and so on
+        Tessaro::PropertyList properties;   // without those that have their own fields below
+        std::vector<Connection> outlets;    // the spouts from which fluid comes out again
+        std::set<std::string> switched;     // things that it turns on
+        std::vector<Vector2> path;          // in cells, relative to its position
+        bool isPathOneText = false;         // saved as "PathPoints", not as "PathPos0" and so on
         bool opensAsPath = false;
         std::set<int> groups;
         std::vector<Tessaro::XmlElement> others, remarks;
 
         bool isChosen = false;
         bool isHidden = false;
-        bool isOfGame = false;   // the game puts it there, no file does
+        bool isOfGame = false;   // the game adds it by itself; it isn't saved
     };
     enum View { All, Normal, Expert };
 
@@ -45,43 +46,46 @@ public:
     const Thing& thing(int index) const { return mThings[std::size_t(index)]; }
     int find(const std::string& name) const;   // -1: none
     bool isSeen(const Thing& thing) const;
-    std::string get(const Thing& thing, const std::string& key) const;   // its own, or its definition's
-    std::string kindOf(const Thing& thing) const;                        // in small letters
-    std::vector<Vector2> pathOf(const Thing& thing) const;               // likewise; empty: it has none
+    // From the thing, or else from its definition.
+    std::string get(const Thing& thing, const std::string& key) const;
+    std::string kindOf(const Thing& thing) const;   // in lower case
+    // From the thing, or else from its definition; empty: none.
+    std::vector<Vector2> pathOf(const Thing& thing) const;
 
-    // The file that it is saved as, and what the world shows of it.
+    // The file to save, and the file for the world, which has only what is visible.
     LevelFile toFile() const;
     LevelFile toView() const;
     std::vector<std::string> challenges() const;   // their ids
     bool isDuckRush() const { return mFile.properties.getInt("DuckRush") == 1; }
 
-    // What the game adds to what it was given: the friend's shower. It can be connected, and that is all.
+    // Adds the friend's shower, which the game puts into the level by itself. It can only be connected.
     void addOfGame(const std::string& name, const std::string& definition, Vector2 position);
 
-    // Groups lie in a file of their own.
+    // Groups are saved in a file of their own.
     void readGroups(const Tessaro::XmlElement& data);
     Tessaro::XmlElement writeGroups() const;
     bool hasGroups() const;
 
     // The choice.
-    void choose(int index, bool withGroups);   // once more takes the others of its groups away
+    // If the thing is chosen already, the others of its groups are no longer chosen.
+    void choose(int index, bool withGroups);
     void chooseAll();
     void clearChoice();
     std::vector<int> chosen() const;
 
     View view = All;
 
-    // The tools. They work on what is chosen.
-    int add(const std::string& definition, Vector2 position);   // and chooses it
+    // These tools work on the chosen things.
+    int add(const std::string& definition, Vector2 position);   // also chooses it
     void remove();
     void duplicate();
     void bringTo(bool front);
     void hideOrShowAll();
-    void group();   // or take the group apart, when just one was chosen
+    void group();   // if a whole group is chosen, dissolves it instead
     bool canConnect() const;
-    void connect();   // or part them
+    void connect();   // or disconnects them
     bool canFillPath() const;
-    const char* pathPiece() const;   // a definition: what lies between the two that are chosen
+    const char* pathPiece() const;   // the definition of the pieces between the two chosen things
     void fillPath(float pieceLength);
     void setPath(int index, std::vector<Vector2> path);
 

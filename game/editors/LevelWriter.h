@@ -10,18 +10,18 @@ namespace Fluvo {
 
 struct LevelFile;
 
-// Writes what LevelFile reads, and the parts that other files have in common with it. All of it can be read
-// by people, and reading and writing it again changes no byte.
+// Writes the files that LevelFile reads, and parts that other files have in common with them. People can read
+// these files. Reading and writing them again changes no byte.
 namespace LevelWriter {
 
-std::string toFixedString(int digits, float value);           // behind the point
-std::string vector2ToString(const Tessaro::Vector2& place);   // of paths
+std::string toFixedString(int digits, float value);           // `digits` after the decimal point
+std::string vector2ToString(const Tessaro::Vector2& place);   // for paths
 
 Tessaro::XmlElement toElement(const Tessaro::PropertyList& properties,
                               const std::string& name = "Properties");
 Tessaro::XmlElement toElement(const LevelFile& level);
 
-// What a level without challenges gets: three of them, with all the rules that there are, to be filled in.
+// Makes three challenges with all possible rules, to be filled in, for levels that have none.
 Tessaro::XmlElement makeEmptyChallenges();
 
 }

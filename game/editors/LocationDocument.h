@@ -10,11 +10,11 @@
 
 namespace Fluvo {
 
-// The file of a location as it stands. What is changed is written anew, and all else comes back as it was:
-// the order, comments, sections of which nobody here has heard.
+// The file of a location that is being edited. Everything that isn't changed is saved as it was: the order,
+// comments and unknown sections.
 class LocationDocument {
 public:
-    struct Entry {   // its place in the file
+    struct Entry {   // position in the file
         std::size_t section = 0;
         std::size_t number = 0;
 
@@ -23,14 +23,14 @@ public:
     LocationDocument() : LocationDocument(Tessaro::XmlElement{"Location"}) {}
     explicit LocationDocument(Tessaro::XmlElement root) : mRoot(std::move(root)) {}
 
-    // What the game reads there ("Widget" in "Widgets"), without what is hidden.
+    // Returns the entries that the game reads (such as "Widget" in "Widgets"), without hidden ones.
     std::vector<Entry> all(const std::string& section) const;
     Tessaro::PropertyList valuesOf(Entry entry) const;
     void set(Entry entry, const std::string& key, const std::string& value);
     Entry add(const std::string& section, const std::string& kind, const Tessaro::PropertyList& values);
-    void hide(Entry entry) { mHidden.insert(entry); }   // it isn't written any more
+    void hide(Entry entry) { mHidden.insert(entry); }   // it won't be saved
 
-    // Water, as points "x y,x y".
+    // The points of a water path, as "x y,x y".
     std::string getPoints(Entry path) const;
     void setPoints(Entry path, const std::string& points);
 

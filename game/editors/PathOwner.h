@@ -8,14 +8,14 @@
 
 namespace Fluvo {
 
-// An editor whose things have paths: the screen of points asks it for one, and gives it back.
+// An editor whose things have paths. Screen_EditorObjectEditor gets a path from it, and returns it.
 class PathOwner {
 public:
-    struct Frame {   // in which the points lie
+    struct Frame {   // the space of the points
         Vector2 position;
         Vector2 scale = {1, 1};
         float angle = 0;   // degrees
-        Polygon ghost;     // what the thing looks like at each of its points; empty: nothing
+        Polygon ghost;     // an outline to draw at each point; empty: none
     };
     virtual std::optional<Frame> findFrame(const std::string& thing) const = 0;
     virtual void setPath(const std::string& thing, std::vector<Vector2> path, Vector2 position) = 0;

@@ -9,31 +9,31 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// The points of a shape or of a path while they are edited. They lie in the space of a thing; fingers come in
-// that of the world.
+// The points of a shape or a path that is being edited. They are relative to a thing. The positions of
+// fingers are in the world.
 class PointList {
 public:
     std::vector<Vector2> points;
     std::set<int> chosen;
-    bool isCurve = false;   // every third point lies on it, the others draw it to them
+    bool isCurve = false;   // a Bezier curve: every third point is on it, the others bend it
     bool snaps = false;
     Vector2 grid = {0.1f, 0.1f};
-    Tessaro::Node frame;   // the thing
+    Tessaro::Node frame;   // position, angle and scale of the thing
 
     Vector2 inWorld(int index) const { return frame.localToWorld(points[std::size_t(index)]); }
     int findNearest(Vector2 place, float reach) const;   // -1: none
     void toggle(int index);
     void chooseAllOrNone();
 
-    bool canAdd() const;   // behind the one that is chosen
+    bool canAdd() const;   // after the chosen point; a curve only grows at its ends
     bool canRemove() const { return !chosen.empty() && chosen.size() != points.size(); }
     void add();
     void remove();
 
-    // A gesture: each call says how far it has come since it began.
+    // A gesture begins with grip(). The other calls take the whole change since then.
     void grip();
     void move(Vector2 way);
-    void turn(float angle);     // radians, about the middle of what is chosen
+    void turn(float angle);     // radians, around the middle of the chosen points
     void scale(float factor);   // from the origin of the world
 
 private:

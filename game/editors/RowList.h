@@ -15,10 +15,10 @@ struct Row {
     std::string words;
     const char* texture;
 };
-// Shows a list of buttons that can be scrolled, and removes the list that was shown before.
+// Shows a list of buttons that can be scrolled, in place of the last list.
 void show(Tessaro::WidgetManager& widgets, const std::vector<Row>& rows);
 
-std::string nameOf(const std::string& file);   // without folder and ending
+std::string nameOf(const std::string& file);   // without folder and extension
 bool isFolder(const std::string& name);
 
 }

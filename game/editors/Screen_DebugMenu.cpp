@@ -29,7 +29,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets {
-    kAnimations = 53,   // these three leave all that is on the screen
+    kAnimations = 53,   // the first three close all other screens
     kFrameRate = 56,
     kLocations = 99,
     kPanel = 400,
@@ -44,7 +44,7 @@ enum Widgets {
 
 constexpr float kSeconds = 0.25f;   // of a slide
 
-// Nobody has saved yet what is in it.
+// An editor may have unsaved changes.
 bool isEditorBelow() { return Screen_Editor::find() || Screen_LocationMapEditor::find(); }
 
 float eased(float way) { return (1 - std::cos(std::numbers::pi_v<float> * way)) / 2; }
@@ -84,7 +84,7 @@ bool Screen_DebugMenu::messageRx(Message& message) {
     return true;
 }
 
-// Whoever closes it while it still comes sees it turn back.
+// If the panel is closed while it still slides in, it turns round.
 void Screen_DebugMenu::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     const float before = std::exchange(mIn, std::clamp(mIn + (mLeaves ? -dt : dt) / kSeconds, 0.0f, 1.0f));
@@ -125,7 +125,7 @@ void Screen_DebugMenu::_apply() {
     _rebuildScreens(properties, 1, true);
 }
 
-// An editor stays; a level begins anew.
+// Creates all screens again. If an editor is open, it is left as it is. A level starts again.
 void Screen_DebugMenu::_rebuildScreens(PropertyList properties, int dropTop, bool withLoadingText) {
     if (isEditorBelow())
         return back();

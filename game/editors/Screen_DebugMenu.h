@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// What developers change on any screen: a panel that slides in from below.
+// The menu of developers, which can be opened on any screen: a panel that slides in from below.
 class Screen_DebugMenu final : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_DebugMenu();
@@ -24,7 +24,7 @@ private:
 
     bool mShowsVersion = false;
     bool mLeaves = false;
-    float mIn = 0;   // how far the panel is, 0 to 1
+    float mIn = 0;   // how far the panel has come in, 0 to 1
 };
 
 }

@@ -53,14 +53,14 @@ enum Button {
 };
 
 constexpr Vector2 kUsualView = {64, 96};
-// Where things snap to:
-constexpr float kPlaceStep = 0.5f;   // cells of the soil
+// Positions and angles snap to multiples of these steps.
+constexpr float kPlaceStep = 0.5f;   // in cells of the soil
 constexpr float kAngleStep = 5;      // degrees
 constexpr Color kGreen = {0, 255, 0, 255}, kRed = {255, 0, 0, 255};
 constexpr Color kGroups[] = {
     {0, 255, 255, 255}, {255, 0, 255, 255}, {188, 69, 238, 255}, {225, 155, 64, 255}};
 
-// What the soil hides in the game.
+// Draws the parts of an object that the soil hides in the game.
 void drawFaintly(InteractiveObject& object, SpriteBatch& batch) {
     constexpr float kStrength = 0.5f;
     const auto forEachSprite = [&](auto&& change) {
@@ -91,7 +91,7 @@ Screen_Editor* Screen_Editor::find() {
     return dynamic_cast<Screen_Editor*>(ScreenManager::getScreenWithName(kScreenEditor));
 }
 
-// Its life on the stack
+// Opening and closing
 
 void Screen_Editor::loadPropertyList(const PropertyList& p) {
     mFolders.setValueForKey("FolderSize", p.getInt("FolderSize"));
@@ -154,7 +154,7 @@ void Screen_Editor::_open(const std::string& things) {
 }
 
 void Screen_Editor::_reload() {
-    const LevelDocument::View view = mDocument.view;   // its button still shows it
+    const LevelDocument::View view = mDocument.view;   // because its button still shows it
     _open(EditorFiles::thingsOf(mSoil));
     mDocument.view = view;
     _changed();
@@ -220,7 +220,7 @@ void Screen_Editor::_nextChallenge() {
     say(kChallengeName, mChallenge.empty() ? "Normal" : "c:" + mChallenge);
 }
 
-// Frame
+// Frames
 
 void Screen_Editor::update(bool isTop, float dt) {
     if (isTop) {
@@ -236,7 +236,7 @@ void Screen_Editor::update(bool isTop, float dt) {
         mView.world().postUpdate(dt);
 }
 
-// Its picture is painted in another program.
+// Rebuilds the level if another program has changed the picture of its soil.
 void Screen_Editor::_followGround(float dt) {
     constexpr float kSecondsBetweenLooks = 1;
     mSecondsToGround -= dt;
@@ -326,7 +326,7 @@ bool Screen_Editor::fingersMoved(const Pair& fingers) {
         return false;
     mTurn += fingers.turn;
     float turn = mTurn;
-    if (mSnaps) {   // one thing stands at a round angle, several turn by one
+    if (mSnaps) {   // a single thing snaps to such an angle, several things turn by one
         const float start = mGrips.size() == 1 ? mGrips.begin()->second.angle : 0;
         turn = (rounded(start + mTurn / kDegree, kAngleStep) - start) * kDegree;
     }
@@ -415,13 +415,13 @@ std::optional<Vector2> Screen_Editor::reveal(const std::string& name) {
     return box.valid ? std::optional(toPixel(box.centre())) : std::nullopt;
 }
 
-// For the screens on top
+// For screens above this one
 
 void Screen_Editor::addThing(const std::string& definition) {
     const int added = mDocument.add(definition, getCameraCentre());
     _changed();
     if (mDocument.kindOf(mDocument.thing(added)) == "pipe")
-        _openPointEditor();   // nothing is seen of it before it leads somewhere
+        _openPointEditor();   // a pipe is invisible before it has a path
 }
 
 std::optional<PathOwner::Frame> Screen_Editor::findFrame(const std::string& name) const {
@@ -481,7 +481,7 @@ void Screen_Editor::_fillPath() {
     _changed();
 }
 
-// Picture
+// Drawing
 
 bool Screen_Editor::_isSeen() const {
     return mView.isOpen() && !ScreenManager::getScreenWithName(kScreenGame);

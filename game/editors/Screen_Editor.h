@@ -12,15 +12,15 @@
 
 namespace Fluvo {
 
-// The level editor. It shows a level as the game builds it; its tools work on the things that are chosen, and
-// a test play lies on top of it, so that nothing is lost that wasn't saved.
+// The level editor. It shows a level as the game builds it, and its tools work on the chosen things. Test
+// plays open above it, so that unsaved changes aren't lost.
 class Screen_Editor final : public CanvasScreen, public PathOwner {
 public:
     Screen_Editor();
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
-    void uncovered() override { _changed(); }   // the friend may have been moved
+    void uncovered() override { _changed(); }   // a test play may have moved the friend
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
@@ -28,15 +28,15 @@ public:
 
     std::optional<Vector2> reveal(const std::string& thing) override;
 
-    // For the screens that lie on top of it.
-    static Screen_Editor* find();   // null when no level is edited
+    // For screens above this one.
+    static Screen_Editor* find();   // null: no level is being edited
     void addThing(const std::string& definition);
     std::optional<Frame> findFrame(const std::string& thing) const override;
     void setPath(const std::string& thing, std::vector<Vector2> path, Vector2 position) override;
     const LevelDocument& document() const { return mDocument; }
 
 private:
-    struct Grip {   // of a thing, when the fingers went down
+    struct Grip {   // where a thing was when the fingers went down
         Vector2 position;
         float angle;   // degrees
     };
@@ -51,7 +51,7 @@ private:
     void _nextChallenge();
     void _openPointEditor();
     void _fillPath();
-    void _changed();   // the level is built anew, and the buttons follow
+    void _changed();   // rebuilds the level, and updates the buttons
     void _choiceChanged();
     void _grip();
     void _place(Vector2 centre, float turn);
@@ -74,19 +74,19 @@ private:
     EditedLevel mView;
     ToolPanel mPanel{mWidgets};
 
-    std::string mSoil;   // a picture
+    std::string mSoil;   // path of a picture
     std::string mHintsOf;
-    std::string mChallenge;   // that is tried; empty: the level itself
-    PropertyList mFolders;    // of the browser, to go back there
+    std::string mChallenge;   // the challenge for test plays; empty: the level itself
+    PropertyList mFolders;    // of the level browser, to go back there
 
     std::map<int, Grip> mGrips;
     Vector2 mGripCentre;
-    Vector2 mGripOffset;   // of the finger to it
-    float mTurn = 0;       // radians, of two fingers
+    Vector2 mGripOffset;   // from the finger to this centre
+    float mTurn = 0;       // radians, by two fingers
     bool mSnaps = false;
-    bool mIsStale = false;   // something was moved: the ground doesn't fit yet
+    bool mIsStale = false;   // something was moved, and the ground must be rebuilt
     float mSecondsToGround = 0;
-    std::string mGround;   // the file, to see it change
+    std::string mGround;   // content of the picture, to notice changes
 };
 
 }

@@ -38,7 +38,7 @@ enum Button {
 };
 
 constexpr float kUsualWidth = 12;
-constexpr float kReach = 50;   // pixels from a point
+constexpr float kReach = 50;   // pixels around a point
 constexpr Color kRed = {255, 0, 0, 255}, kGrey = {168, 143, 126, 255}, kSand = {216, 180, 142, 255},
                 kYellow = {255, 255, 0, 255};
 
@@ -78,7 +78,7 @@ void Screen_EditorObjectEditor::back() {
     close();
 }
 
-// A path
+// Paths
 
 void Screen_EditorObjectEditor::_openPath(const PropertyList& p) {
     mPoints.grid = {1, 1};
@@ -111,7 +111,7 @@ PathOwner* Screen_EditorObjectEditor::_findOwner() const {
     return dynamic_cast<PathOwner*>(ScreenManager::getScreenWithName(below));
 }
 
-// The points of a pipe lie around it, wherever they were drawn to.
+// The position of a pipe is always the middle of its points.
 void Screen_EditorObjectEditor::_handPathBack() {
     PathOwner* owner = _findOwner();
     if (!owner || !owner->findFrame(mThing))
@@ -127,7 +127,7 @@ void Screen_EditorObjectEditor::_handPathBack() {
     owner->setPath(mThing, mPoints.points, position);
 }
 
-// A definition
+// Definitions
 
 void Screen_EditorObjectEditor::_openDefinition(const std::string& path) {
     Logger::printf("ODWIN", Logger::Info, "ObjectEditor got object: %s\n", path.c_str());
@@ -155,7 +155,7 @@ void Screen_EditorObjectEditor::_showShape(int index) {
     mPoints.chosen.clear();
 }
 
-// Only the shapes are new; all else stays as it was written.
+// Replaces only the shapes; everything else stays as it was in the file.
 XmlElement Screen_EditorObjectEditor::write(XmlElement definition, const std::vector<Polygon>& shapes) {
     definition.name = "InteractiveObject";
     XmlElement list{"Shapes"};
@@ -283,7 +283,7 @@ void Screen_EditorObjectEditor::buttonPressed(int id) {
     _updateButtons();
 }
 
-// Picture
+// Drawing
 
 void Screen_EditorObjectEditor::drawWorld() {
     constexpr Color kVeil = {13, 7, 6, 77};

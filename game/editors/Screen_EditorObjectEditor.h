@@ -14,8 +14,8 @@ namespace Fluvo {
 
 class InteractiveObject;
 
-// The editor of points: of the shapes of a definition, which it saves among the player's files, or of the
-// path of a thing in the editor below, which takes it when this screen goes.
+// Edits points: either the shapes of a definition, which it saves in the player's files, or the path of a
+// thing in the editor below, which gets it when this screen closes.
 class Screen_EditorObjectEditor final : public CanvasScreen {
 public:
     explicit Screen_EditorObjectEditor(int screenId);
@@ -35,7 +35,7 @@ private:
     void _openPath(const PropertyList& properties);
     PathOwner* _findOwner() const;
     void _handPathBack();
-    void _keepShape();   // that is edited, among the others
+    void _keepShape();   // stores the edited shape among the others
     void _showShape(int index);
     void _save();
     void _updateButtons();
@@ -51,23 +51,23 @@ private:
     PointList mPoints;
     bool mIsOnPath = false;
 
-    // Of a definition.
+    // For a definition.
     std::string mPath;
     Tessaro::XmlElement mDefinition;
     std::unique_ptr<InteractiveObject> mObject;
     std::vector<Polygon> mShapes;
     int mShape = -1;
 
-    // Of a path.
+    // For a path.
     std::string mThing;
-    Polygon mGhost;   // what the thing looks like at each of its points
+    Polygon mGhost;   // outline of the thing, drawn at each point
     bool mKeepsMiddle = false;
 
     Gesture mGesture = Gesture::None;
     Vector2 mWay;
     float mTurn = 0;
     float mScale = 1;
-    bool mScales = false;   // two fingers, in place of turning
+    bool mScales = false;   // two fingers scale instead of turning
 };
 
 }

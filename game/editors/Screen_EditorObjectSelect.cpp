@@ -17,10 +17,10 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kGap = 4;   // between two things, and around them all
+constexpr float kGap = 4;   // between two things, and around all of them
 constexpr float kTopBar = 12;
 
-constexpr const char* kWaterPath = "water_path.hs";   // all that can be laid on a map
+constexpr const char* kWaterPath = "water_path.hs";   // the only thing for maps
 
 void drawPlate(SpriteBatch& batch, const AABB& box, float radius, Color color) {
     const Vector2 size = box.size(), inner = size - Vector2(2, 2) * radius;
@@ -64,7 +64,7 @@ Screen_EditorObjectSelect::Preview::Preview(const std::string& file)
         return;
     }
     box = object->sprites().bounds();
-    for (const Polygon& shape : readObjectDefinition(definition).shapes)   // without its wind
+    for (const Polygon& shape : readObjectDefinition(definition).shapes)   // these don't contain the wind
         for (const Vector2 corner : shape)
             box.expandToInclude(corner);
 }
@@ -82,12 +82,12 @@ void Screen_EditorObjectSelect::Preview::draw(SpriteBatch& batch) const {
         object->drawLayer(batch, layer);
 }
 
-// From left to right, row below row.
+// Arranges the things in rows, from left to right.
 void Screen_EditorObjectSelect::_show(const PropertyList& files) {
     mPreviews.clear();
     const Vector2 half = getCameraSize() / 2;
     const float left = -half.x + kGap, right = half.x - kGap;
-    Vector2 corner(left, half.y - kGap - kTopBar);   // the upper left one of the next
+    Vector2 corner(left, half.y - kGap - kTopBar);   // upper left corner of the next thing
     float height = 0;                                // of the row
     for (int i = 0; i < files.getInt("count"); ++i) {
         const std::string name = files.getString(std::to_string(i));
@@ -114,7 +114,7 @@ void Screen_EditorObjectSelect::_show(const PropertyList& files) {
 }
 
 void Screen_EditorObjectSelect::update(bool isTop, float dt) {
-    constexpr float kGlide = 0.95f;   // the part of its speed that it keeps in a frame
+    constexpr float kGlide = 0.95f;   // fraction of the speed that is left after a frame
     CanvasScreen::update(isTop, dt);
     look({0, std::clamp(getCameraCentre().y + mSpeed, mLowest, 0.0f)}, getCameraSize());
     mSpeed *= kGlide;

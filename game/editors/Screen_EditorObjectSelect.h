@@ -12,8 +12,7 @@ namespace Fluvo {
 
 class InteractiveObject;
 
-// All things that a level can hold, over the level, or those of a map over that. The one that is tapped is
-// put there.
+// Shows all things that can be added to the level or to the map below this screen. Tapping a thing adds it.
 class Screen_EditorObjectSelect final : public CanvasScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_EditorObjectSelect(int screenId);
@@ -31,7 +30,7 @@ private:
 
         std::string definition;
         std::unique_ptr<InteractiveObject> object;
-        Tessaro::SharedPtr<Tessaro::Texture> picture;   // in place of what it would show
+        Tessaro::SharedPtr<Tessaro::Texture> picture;   // shown instead of the object; null: none
         Tessaro::AABB box;
     };
     void _show(const Tessaro::PropertyList& files);
@@ -45,8 +44,8 @@ private:
     bool messageRx(Tessaro::Message& message) override;
 
     std::vector<Preview> mPreviews;
-    float mSpeed = 0;    // of the view, upwards, a frame
-    float mLowest = 0;   // row
+    float mSpeed = 0;    // of the view, upwards, per frame
+    float mLowest = 0;   // lowest position of the view
 };
 
 }

@@ -42,7 +42,7 @@ constexpr int kAmbienceSound = 390;
 constexpr int kDucks = 3;
 constexpr int kFirstArriving = 100, kLastArriving = 192;
 constexpr float kArrival = 1.25f;   // seconds
-constexpr int kBehindPicture = 4;   // the last layer there
+constexpr int kBehindPicture = 4;   // the last layer behind the picture
 
 }
 
@@ -130,7 +130,7 @@ void Screen_EditorResult::update(bool isTop, float dt) {
     _raiseBalloon();
 }
 
-// From below the screen, and then it is never quite still.
+// The balloon rises from below the screen, and then sways.
 void Screen_EditorResult::_raiseBalloon() const {
     constexpr float kRise = 2.5f, kCalm = 5;           // seconds
     constexpr float kSway = 0.0575f / 2, kSpeed = 1;   // of the screen's height; radians a second
@@ -143,7 +143,7 @@ void Screen_EditorResult::_raiseBalloon() const {
     balloon->setLocalPosition(mBalloonPlace + Vector2(0, height * (left + sway)));
 }
 
-// Each line fades in and out, but for the last one.
+// Each line fades in and out, except the last one, which stays.
 void Screen_EditorResult::_tellNews(float dt) {
     constexpr float kLine = 4, kFade = 0.7f;   // seconds
     auto* line = mWidgets.getWidget<Widget_Label>(kNewsLine);
@@ -195,7 +195,7 @@ void Screen_EditorResult::draw(int pass) {
     mBatch.flush();
 }
 
-// The level still stands as it was won.
+// Draws the level, which still exists as it was at the end.
 void Screen_EditorResult::_drawPlay() {
     const Widget* frame = mWidgets.getWidget(kPicture);
     Screen_Game* game = Screen_Game::find();

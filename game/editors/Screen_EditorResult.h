@@ -9,9 +9,9 @@
 
 namespace Fluvo {
 
-// After a test play was won: ducks, points and news, and above them the level as it was dug. From here it
-// goes back to the editor, which still lies below; any other level can be played again. Behind a bonus level
-// a balloon goes up.
+// The results of a test play: ducks, points and news, and above them a picture of the level with all strokes.
+// It leads back to the editor, which is still open below. Other levels can be played again. After a bonus
+// level, a balloon rises.
 class Screen_EditorResult final : public WidgetScreen {
 public:
     Screen_EditorResult();
@@ -26,7 +26,7 @@ public:
     void back() override;
 
 private:
-    struct Arrival {   // of a widget: it slides in from above, or grows
+    struct Arrival {   // how a widget appears: it slides in from above, or grows
         Widget* widget;
         Vector2 place;
         bool grows;

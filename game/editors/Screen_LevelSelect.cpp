@@ -22,7 +22,7 @@ namespace {
 
 enum Widgets { kBackground = 10, kBack = 100, kPath = 200, kWaiting = 210, kPlays = 300 };
 
-std::string sChosenFile;   // the browser is another one each time, and marks it still
+std::string sChosenFile;   // marked in the list, also in the next browser
 
 }
 
@@ -96,7 +96,7 @@ void Screen_LevelSelect::_list(const PropertyList& files) {
         waiting->setVisible(false);
 }
 
-// Ways on
+// Buttons
 
 void Screen_LevelSelect::buttonPressed(int id) {
     if (id == kBack)
@@ -131,7 +131,7 @@ void Screen_LevelSelect::_goTo(const std::vector<std::string>& folder) {
 }
 
 void Screen_LevelSelect::back() {
-    constexpr std::size_t kTop = 3;   // parts of the folder of all levels
+    constexpr std::size_t kTop = 3;   // parts of the path of the highest folder
     if (std::exchange(mClosing, true))
         return;
     sChosenFile.clear();
@@ -141,7 +141,7 @@ void Screen_LevelSelect::back() {
     _goTo(mFolder);
 }
 
-// The editor lies below what is played: it is where that ends.
+// Opens the editor, and the played level above it, so that the editor appears when the level ends.
 void Screen_LevelSelect::_open(const PropertyList& level) {
     if (std::exchange(mClosing, true))
         return;

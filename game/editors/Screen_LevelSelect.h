@@ -9,8 +9,8 @@
 
 namespace Fluvo {
 
-// The browser of levels: folders and files of one folder as a list of buttons. A level is opened in the
-// editor, or played above it.
+// The level browser: shows the folders and levels of one folder as a list of buttons. A level is opened in
+// the editor, or played above it.
 class Screen_LevelSelect final : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_LevelSelect();
@@ -23,15 +23,15 @@ private:
     void _list(const PropertyList& files);
     void _goTo(const std::vector<std::string>& folder);
     void _open(const PropertyList& level);
-    bool _isPlaying() const;   // rather than editing
+    bool _isPlaying() const;   // false: levels are opened in the editor
     PropertyList _describeFolder(const std::vector<std::string>& folder) const;
 
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;
 
-    std::vector<std::string> mFolder;   // part by part
+    std::vector<std::string> mFolder;   // the parts of its path
     std::vector<std::string> mFolders, mFiles;
-    std::string mFile;   // that was asked for
+    std::string mFile;   // the requested one
     bool mIsForEditing = false;
     bool mRefreshes = true;
 };

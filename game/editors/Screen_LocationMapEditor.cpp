@@ -39,14 +39,14 @@ enum Button {
     kHide = 20304
 };
 
-constexpr float kUnit = 100;                   // pixels of the map to one of the view, whose y points up
-constexpr Vector2 kWaterFrame = {768, 1024};   // in which the points of water are stored
+constexpr float kUnit = 100;                   // pixels of the map per unit of the view, whose y points up
+constexpr Vector2 kWaterFrame = {768, 1024};   // points of water are stored in pixels of such a screen
 constexpr Color kChosen = {255, 0, 255, 255};
 
 Vector2 toView(Vector2 pixels) { return {pixels.x / kUnit, -pixels.y / kUnit}; }
 Vector2 toMap(Vector2 place) { return {place.x * kUnit, -place.y * kUnit}; }
 
-Vector2 pixelsOfPlace() {   // of a stored place
+Vector2 pixelsOfPlace() {   // for stored positions, which are fractions of this
     const float height = screenMetrics().size.y;
     return {0.75f * height, height};
 }
@@ -77,7 +77,7 @@ void Screen_LocationMapEditor::enter() {
     _showMode();
 }
 
-// The map follows those who edit its water.
+// While a water path is edited above this screen, the map shows the same part.
 void Screen_LocationMapEditor::update(bool isTop, float dt) {
     if (isTop)
         CanvasScreen::update(isTop, dt);
@@ -96,7 +96,7 @@ void Screen_LocationMapEditor::_leave() {
         ScreenSettings::goLocationMapSelect();
 }
 
-// What is there
+// Content
 
 void Screen_LocationMapEditor::_rebuild() {
     mMap = std::make_unique<EditedMap>(mName, mIsNight, mDocument);
@@ -123,7 +123,7 @@ void Screen_LocationMapEditor::addEntry(bool isBackground, PropertyList values) 
     _show(added);
 }
 
-// The view moves there if it has to.
+// Moves the view to an entry, if it isn't visible.
 void Screen_LocationMapEditor::_show(Entry entry) {
     const Vector2 view = getCameraSize(), place = toView(mMap->boxOf(entry).centre());
     if (std::abs(place.x - getCameraCentre().x) > view.x / 2)
@@ -174,7 +174,8 @@ void Screen_LocationMapEditor::_openPath(int water) {
 }
 
 void Screen_LocationMapEditor::addWaterPath() {
-    constexpr Vector2 kCurve[] = {{-100, 20}, {-50, 0}, {50, 0}, {100, 20}};   // about the middle of the view
+    // Relative to the middle of the view.
+    constexpr Vector2 kCurve[] = {{-100, 20}, {-50, 0}, {50, 0}, {100, 20}};
     const Vector2 middle = getCameraCentre() / findFrame("")->scale;
     const Entry entry = mDocument.add("WaterPaths", "WaterPath", {});
     std::string points;
@@ -207,7 +208,8 @@ bool Screen_LocationMapEditor::fingerMoved(Vector2 now, Vector2 before) {
     for (const Entry entry : mChosen) {
         mMap->move(entry, way);
         const PropertyList values = mDocument.valuesOf(entry);
-        for (const char* key : {"Position", "WidgetPosition"})   // a friend, and where he is tapped
+        // Friends have a second position, where they can be tapped.
+        for (const char* key : {"Position", "WidgetPosition"})
             if (values.keyExists(key)) {
                 const Vector2 stored = values.getVector2(key) + way / pixelsOfPlace();
                 mDocument.set(entry, key,
@@ -264,7 +266,7 @@ void Screen_LocationMapEditor::buttonPressed(int id) {
     }
 }
 
-// Picture
+// Drawing
 
 void Screen_LocationMapEditor::drawWorld() {
     mBatch.start(BatchMode::InOrder);

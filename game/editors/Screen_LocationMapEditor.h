@@ -14,8 +14,8 @@ namespace Fluvo {
 
 class EditedMap;
 
-// The editor of a location's map: of its pictures, signs, friends, backgrounds and water. A finger moves the
-// view, or what is chosen.
+// The editor of a location's map: its pictures, signs, friends, backgrounds and water. A finger moves the
+// view, or the chosen things.
 class Screen_LocationMapEditor final : public CanvasScreen, public PathOwner {
 public:
     Screen_LocationMapEditor();
@@ -26,7 +26,7 @@ public:
     void update(bool isTop, float dt) override;
     void back() override;
 
-    // For the screens that lie on top of it.
+    // For screens above this one.
     static Screen_LocationMapEditor* find();
     void addEntry(bool isBackground, PropertyList values);
     void addWaterPath();
@@ -42,7 +42,7 @@ private:
     void _leave();
     void _save();
     void _showMode();
-    void _openPath(int water);   // its number among the paths
+    void _openPath(int water);   // `water`: number of the path
 
     void drawWorld() override;
     bool fingerMoved(Vector2 now, Vector2 before) override;

@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// What can be added to a map: water, a picture or a background. The choice takes the place of this screen.
+// Asks what to add to a map: water, a picture or a background. The next screen replaces this one.
 class Screen_LocationMapEditorAddScreen final : public WidgetScreen {
 public:
     Screen_LocationMapEditorAddScreen() : WidgetScreen(kScreenLocationMapEditorAddScreen) {}

@@ -34,13 +34,13 @@ enum Widgets {
 enum Field { kTexture = 101, kExpertTexture = 103, kRatio = 111, kSize = 113 };
 
 constexpr char kKeys[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZ._ ";
-constexpr Vector2 kReference = {1536, 2048};   // the screen whose share a size is
+constexpr Vector2 kReference = {1536, 2048};   // sizes are fractions of such a screen
 
 struct Value {
     int field;
-    const char* key;   // of the file
+    const char* key;   // in the file
     const char* atFirst;
-    bool isOfBackgrounds = false;   // too
+    bool isOfBackgrounds = false;   // backgrounds have this value, too
     bool isTruth = false;
 };
 constexpr Value kValues[] = {{kTexture, "Texture", "", true},
@@ -95,7 +95,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_showForm() {
     _show(kTyped, kShift, false);
     _show(kFirstField, kLastField, true);
     _show(kOk, kOk, true);
-    for (const Value& value : kValues)   // each has its words beside it
+    for (const Value& value : kValues)   // the label of each field has the ID before it
         if (mIsBackground && !value.isOfBackgrounds)
             _show(value.field - 1, value.field, false);
 }
@@ -140,7 +140,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_deriveFrom(int field) {
         const std::string name = _get(kTexture), base = StringHelper::changeExtension(name, "");
         const std::string atNight = base + "_expert" + name.substr(base.size());
         const bool isThere = FileManager::getInstancePtr()->fileExists("/Fluvo/Textures/" + atNight);
-        _set(kExpertTexture, isThere ? atNight : "");   // without one it looks the same at night
+        _set(kExpertTexture, isThere ? atNight : "");   // without this picture, it looks the same at night
         const auto picture = TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
         _set(kRatio, LevelWriter::vector2ToString(picture->getSize()));
         field = kRatio;
@@ -150,7 +150,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_deriveFrom(int field) {
         return;
     const Vector2 pixels = Property(text).asVector2();
     Vector2 size = pixels / kReference;
-    if (mIsBackground && pixels.y != 0)   // as wide as its height makes it
+    if (mIsBackground && pixels.y != 0)   // its width depends on its height
         size.x = size.y * pixels.x / pixels.y;
     _set(kSize, LevelWriter::vector2ToString(size));
 }

@@ -7,8 +7,8 @@
 
 namespace Fluvo {
 
-// The form for a new picture or background of a map. A field that is tapped is typed anew, on keys of the
-// screen's own; a picture is chosen from a list, and brings its sizes along.
+// The form for a new picture or background of a map. Tapping a field opens a keyboard on the screen. Pictures
+// are chosen from a list, and set the sizes, too.
 class Screen_LocationMapEditorAddWidgetScreen final : public WidgetScreen {
 public:
     Screen_LocationMapEditorAddWidgetScreen() : WidgetScreen(kScreenLocationMapEditorAddWidgetScreen) {}

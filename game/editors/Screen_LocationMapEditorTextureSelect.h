@@ -8,7 +8,7 @@
 
 namespace Fluvo {
 
-// The pictures that a location offers, for the form of a new one.
+// Lists the pictures of a location, for the form of a new one.
 class Screen_LocationMapEditorTextureSelect final : public WidgetScreen {
 public:
     Screen_LocationMapEditorTextureSelect() : WidgetScreen(kScreenLocationMapEditorTextureSelect) {}
@@ -19,7 +19,7 @@ private:
     void _list(const std::vector<std::string>& names);
     void buttonPressed(int id) override;
 
-    std::map<int, std::string> mChoices;   // by their buttons
+    std::map<int, std::string> mChoices;   // by the IDs of their buttons
 };
 
 }

@@ -9,7 +9,7 @@
 
 namespace Fluvo {
 
-// The browser of locations. The one that is tapped is opened in the map editor.
+// The browser of locations. Tapping a location opens it in the map editor.
 class Screen_LocationMapSelect final : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_LocationMapSelect()

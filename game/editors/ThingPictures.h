@@ -11,10 +11,10 @@ class Texture;
 
 namespace Fluvo {
 
-// A picture that only the editors show: of things that show nothing by themselves, because they are laid
-// along a path, grow, or only let something out.
+// A picture for the editors, for things that are invisible by themselves, because they follow a path, grow,
+// or only let something out.
 struct ThingPicture {
-    Tessaro::SharedPtr<Tessaro::Texture> texture;   // null: the thing has none
+    Tessaro::SharedPtr<Tessaro::Texture> texture;   // null: the thing needs none
     Tessaro::Vector2 size;                          // in cells
 
     static ThingPicture of(const std::string& definition);

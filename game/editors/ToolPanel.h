@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// The level editor's panel: it slides up and down by a row of tools, and its two arrows vanish at the ends.
+// The panel of the level editor. Two arrows move it up and down by one row of tools. At each end, one arrow
+// disappears.
 class ToolPanel {
 public:
     explicit ToolPanel(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}

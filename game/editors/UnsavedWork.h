@@ -7,14 +7,14 @@
 
 namespace Fluvo {
 
-// Compares what is in an editor with what was saved, both as they are written, and asks before changes are
-// lost.
+// Compares the content of an editor with what was saved, and asks before changes are lost.
 class UnsavedWork final : private Tessaro::MessageReceiver {
 public:
     UnsavedWork() : MessageReceiver(Tessaro::kGameMessages) {}
 
     void save(std::string work) { mSaved = std::move(work); }
-    // Calls `then`, which drops the work: at once if it was saved, else if the player agrees.
+    // Calls `then`, which drops the work: at once if everything is saved, otherwise only if the player
+    // agrees.
     void drop(const std::string& work, const char* question, std::function<void()> then);
 
 private:

@@ -1,4 +1,5 @@
-// What an editor saves is what was there, and reading and saving it again changes nothing.
+// Tests that editors save everything that was in a file, and that reading and saving it again changes
+// nothing.
 
 #include "game/editors/LevelWriter.h"
 #include "engine/core/StringHelper.h"
@@ -28,7 +29,7 @@ LevelFile read(const std::string& path) {
 
 std::string save(const LevelDocument& document) { return LevelWriter::toElement(document.toFile()).write(); }
 
-// What a thing is told, by its definition and its level.
+// Returns all properties of a thing, from its definition and its level.
 std::map<std::string, std::string> propertiesOf(const LevelFile::Thing& thing) {
     std::map<std::string, std::string> all;
     for (const PropertyList& list :
@@ -83,7 +84,7 @@ TEST(LevelWriter, KeepsEveryLevel) {
                            after.properties.end(), [](const auto& a, const auto& b) {
                                return a.first == b.first && a.second.asString() == b.second.asString();
                            }));
-            ASSERT_GE(after.others.size(), before.others.size());   // a first save adds challenges
+            ASSERT_GE(after.others.size(), before.others.size());   // the first save adds challenges
             EXPECT_TRUE(std::equal(before.others.begin(), before.others.end(), after.others.begin()));
         }
     EXPECT_GT(levels, 20);
@@ -106,7 +107,8 @@ TEST(LevelWriter, KeepsWhatItDoesNotKnow) {
     for (const char* piece : {"<Deep/>", "two&#10;lines", "a &lt; &quot;b&quot;", "brCell=\"3,4\"",
                               "<Thing when=\"soon\">some text</Thing>", "<Duck count=\"0\"/>"})
         EXPECT_NE(saved.find(piece), std::string::npos) << piece;
-    EXPECT_EQ(saved.find("Explosions"), std::string::npos);   // it has challenges already
+    // The level has challenges already, so none were added.
+    EXPECT_EQ(saved.find("Explosions"), std::string::npos);
     for (const auto& [comment, next] : {std::pair{"<!-- What it is about. -->", "<Objects>"},
                                         {"<!-- The trick. -->", "<Object name=\"a"},
                                         {"<!-- Rain. -->", "<Region"}}) {
@@ -124,7 +126,7 @@ TEST(EditorFiles, TellWhatCouldNotBeWritten) {
     EXPECT_EQ(Tessaro::FileHelper::readFile(path), document.write());
 }
 
-// The rest of the editor's work on a document needs no file.
+// A document without files, to test the tools.
 struct Bench {
     LevelDocument document{LevelFile(), kGrid};
 
@@ -163,7 +165,7 @@ TEST(LevelDocument, OutletsShareWhatRunsIn) {
     const int button = bench.put("switch"), gate = bench.put("plain");
     bench.connect(gate, button);
     EXPECT_EQ(bench.document.thing(button).switched.size(), 1u);
-    bench.connect(gate, button);   // and parts them
+    bench.connect(gate, button);   // disconnects them
     EXPECT_TRUE(bench.document.thing(button).switched.empty());
     bench.choose({gate, taps[0]});
     EXPECT_FALSE(bench.document.canConnect());
@@ -178,7 +180,7 @@ TEST(LevelDocument, GroupsAreChosenTogether) {
     bench.document.choose(a, true);
     EXPECT_EQ(bench.document.chosen(), (std::vector{a, b}));
 
-    bench.choose({b, c});   // b moves over
+    bench.choose({b, c});   // b changes to another group
     bench.document.group();
     bench.document.clearChoice();
     bench.document.choose(a, true);
@@ -193,7 +195,7 @@ TEST(LevelDocument, GroupsAreChosenTogether) {
     EXPECT_EQ(opened.chosen(), (std::vector{b, c}));
 
     bench.choose({b, c});
-    bench.document.group();   // takes it apart
+    bench.document.group();   // dissolves the group
     EXPECT_TRUE(bench.document.thing(b).groups.empty());
 }
 

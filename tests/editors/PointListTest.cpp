@@ -12,7 +12,7 @@ TEST(PointList, CurvesGrowByWholePieces) {
     list.points = {{0, 0}, {1, 0}, {2, 0}, {3, 0}};
     list.isCurve = true;
     list.chosen = {1};
-    EXPECT_FALSE(list.canAdd());   // only at its ends
+    EXPECT_FALSE(list.canAdd());   // a curve only grows at its ends
     list.chosen = {3};
     list.add();
     ASSERT_EQ(list.points.size(), 7u);
@@ -54,7 +54,7 @@ TEST(PointList, SnapsPlacesAndAngles) {
     }
 }
 
-// What is edited may lie anywhere, turned and scaled.
+// The edited thing may be anywhere, turned and scaled.
 TEST(PointList, WorksInTheSpaceOfItsThing) {
     PointList list;
     list.points = {{1, 0}};

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Lies on the soil and points to the right, where the picture will move. For the eye alone. -->
+<!-- An arrow on the soil that points to the right, in the direction in which the view will move. It has no effect on the game. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/arrow.sprite" pos="0 0" gridSize="12.44 -7.11"/>

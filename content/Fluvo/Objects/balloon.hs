@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Holds fluid. It is a ring of masses; the picture is stretched over it, and the lowest one is tied. -->
+<!-- Holds fluid. It is a ring of masses with a picture stretched over it; the lowest mass is the mouth. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="0 1"/><Point pos="0.5 0.87"/><Point pos="0.87 0.5"/><Point pos="1 0"/><Point pos="0.87 -0.5"/><Point pos="0.5 -0.87"/><Point pos="0 -1"/><Point pos="-0.5 -0.87"/><Point pos="-0.87 -0.5"/><Point pos="-1 0"/><Point pos="-0.87 0.5"/><Point pos="-0.5 0.87"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Fluid runs in at the top: the basket and all that gathers around it. -->
+<!-- Fluid runs in at the top. The shape is the basket and the space where fluid gathers around it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.9 -2.2"/><Point pos="-4.9 4.8"/><Point pos="4.9 4.8"/><Point pos="4.9 -2.2"/></Shape>

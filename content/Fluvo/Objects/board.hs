@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A board that a finger drags by its knob, along the path that its level says. -->
+<!-- A board that a finger drags by its knob, along the path that the level sets. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Swallows what is led to it, and whistles. -->
+<!-- Removes fluid that is led to it, and whistles. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-0.9 3"/><Point pos="-0.9 4"/><Point pos="0.9 4"/><Point pos="0.9 3"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Any drop lights it. It breaks rock, and all that lies near. -->
+<!-- Any drop lights it. It breaks rock, and everything near it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-0.40 2.70"/><Point pos="1.83 1.97"/><Point pos="3.21 0.07"/><Point pos="3.21 -2.27"/><Point pos="1.83 -4.17"/><Point pos="-0.40 -4.90"/><Point pos="-2.63 -4.17"/><Point pos="-4.01 -2.27"/><Point pos="-4.01 0.07"/><Point pos="-2.63 1.97"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Chalk: a drill will pass here, to the right. It takes the mark along. -->
+<!-- A chalk mark that shows where a drill will pass, to the right. The drill removes it. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/drill_mark.sprite" pos="0 0" gridSize="5.33 -5.33"/>

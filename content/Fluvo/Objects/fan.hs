@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Blows to the right, as long as nobody turns it. -->
+<!-- Blows to the right, unless the level turns it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="0.00 4.70"/><Point pos="2.76 3.80"/><Point pos="4.47 1.45"/><Point pos="4.47 -1.45"/><Point pos="2.76 -3.80"/><Point pos="0.00 -4.70"/><Point pos="-2.76 -3.80"/><Point pos="-4.47 -1.45"/><Point pos="-4.47 1.45"/><Point pos="-2.76 3.80"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A grid in a floor. What runs over it is gone. -->
+<!-- A grid in a floor. Fluid that runs over it disappears. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.9 -2.2"/><Point pos="-4.9 2"/><Point pos="4.9 2"/><Point pos="4.9 -2.2"/></Shape>

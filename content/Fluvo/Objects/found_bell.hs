@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Lost in the soil, like the mitten. -->
+<!-- A lost thing in the soil; see found_mitten.hs. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-3.6 3.8"/><Point pos="3.6 3.8"/><Point pos="4.2 -2.4"/><Point pos="2.2 -4.2"/><Point pos="-2.2 -4.2"/><Point pos="-4.2 -2.4"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Lost in the soil, like the mitten. -->
+<!-- A lost thing in the soil; see found_mitten.hs. -->
 <InteractiveObject base="found_bell.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/found_ring.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>

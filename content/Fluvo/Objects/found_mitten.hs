@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Lost in the soil. The ring turns behind it; once it is dug free it flies to the player. -->
+<!-- A lost thing in the soil, with a ring that turns behind it. Once it has been dug free, it flies to the player. -->
 <InteractiveObject base="found_bell.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/found_ring.sprite" pos="0 0" gridSize="12.44 -12.44" isBackground="true"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A board across a shaft. Its ends lie in the rock, into which a switch draws it. -->
+<!-- A board across a shaft. Its ends are in the rock, and a switch draws it in there. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>

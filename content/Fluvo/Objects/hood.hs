@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Steam gathers under it. The pipe goes on upwards, to Ferra's organ. -->
+<!-- Steam gathers under it. The pipe above it leads to Ferra's organ. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.9 -4.8"/><Point pos="-4.9 1.8"/><Point pos="4.9 1.8"/><Point pos="4.9 -4.8"/></Shape>

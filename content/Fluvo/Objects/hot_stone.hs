@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Steam that touches it runs down as ooze. -->
+<!-- Steam that touches it turns to ooze, which drips from it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-2 3.78"/><Point pos="0.89 4.44"/><Point pos="3.33 2.67"/><Point pos="4 0"/><Point pos="2.44 -2.67"/><Point pos="0 -4.44"/><Point pos="-2.67 -2.44"/><Point pos="-4 0"/><Point pos="-3.56 2.44"/></Shape>

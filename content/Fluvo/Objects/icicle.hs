@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Hangs from above. Steam that touches it drips from its tips as water. -->
+<!-- Hangs from above. Steam that touches it turns to water, which drips from its tips. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.22 4.67"/><Point pos="4.22 4.67"/><Point pos="3.33 0.22"/><Point pos="0.67 -4.89"/><Point pos="-2 -1.33"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A puff of steam that finds its way through the soil, to show what becomes of it. -->
+<!-- A puff of steam from the soil, which shows players what another object does with steam. -->
 <InteractiveObject>
   <DefaultProperties>
     <Property name="Type" value="spout"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Open soil that is overgrown until poisoned water or ooze eats it. -->
+<!-- An opening in the soil that is closed by moss until poisoned water or ooze removes it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="5 0"/><Point pos="3.54 -3.54"/><Point pos="0 -5"/><Point pos="-3.54 -3.54"/><Point pos="-5 0"/><Point pos="-3.54 3.54"/><Point pos="0 5"/><Point pos="3.54 3.54"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- On rock, where nobody digs it free. It turns with MotorOn. -->
+<!-- A cog on rock, where it can't be dug free. It turns if MotorOn is 1. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/old_cog_big.sprite" pos="0 0" gridSize="14.22 -14.22"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- The mouths of Ferra's organ: what the hood has gathered puffs out of them. -->
+<!-- The pipes of Ferra's organ. Steam that the hood has gathered comes out of them. -->
 <InteractiveObject>
   <DefaultProperties>
     <Property name="Type" value="spout"/>

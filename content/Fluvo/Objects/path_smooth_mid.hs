@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A piece of a rail. The level editor lays as many as fit between two things. -->
+<!-- A piece of a rail. The level editor puts as many as fit between two things. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-1.5 -1.78"/><Point pos="-1.5 1.78"/><Point pos="1.5 1.78"/><Point pos="1.5 -1.78"/></Shape>

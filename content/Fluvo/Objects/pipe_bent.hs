@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Laid along PathPoints, a joint at each corner. -->
+<!-- Follows its PathPoints, with a joint at each corner. -->
 <InteractiveObject>
   <DefaultProperties>
     <Property name="Type" value="pipe"/>

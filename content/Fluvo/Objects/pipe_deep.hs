@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Leads down out of the picture. For the eye alone. -->
+<!-- Leads down out of the picture. It has no effect on the game. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/pipe.sprite" pos="0 0" gridSize="12.44 -12.44"/>

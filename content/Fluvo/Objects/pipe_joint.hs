@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Where a pipe ends in the soil. For the eye alone. -->
+<!-- The end of a pipe in the soil. It has no effect on the game. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/pipe_joint.sprite" pos="0 0" gridSize="3.4 -3.4"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Between a drain and its shower. -->
+<!-- The pipe between a drain and its shower. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/pipe.sprite" pos="0 0" gridSize="12.44 -12.44"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Laid along curves: every third of its PathPoints lies on them. -->
+<!-- Follows curves: every third of its PathPoints is on them. -->
 <InteractiveObject>
   <DefaultProperties>
     <Property name="Type" value="pipe"/>

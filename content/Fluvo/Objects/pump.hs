@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Lifts what runs in at the top to its ConnectedSpout0, whose ParticlesPerSecond tells how fast. -->
+<!-- Lifts fluid that runs in at the top to its ConnectedSpout0. The ParticlesPerSecond of that spout set the speed. -->
 <InteractiveObject base="basic_drain.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/drain.sprite" pos="0 0" gridSize="12.44 -12.44"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A pipe full of holes, right below a ceiling: it rains from all of it. -->
+<!-- A pipe with many holes, right below a ceiling. It rains from its whole length. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/rain_bar.sprite" pos="0 0" gridSize="35.56 -4"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Hangs out of the moss, for the eye alone. -->
+<!-- Hangs out of the moss. It has no effect on the game. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/root_1.sprite" pos="0 0" gridSize="5.33 -9.96"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- What pours over the friend. -->
+<!-- The shower above the friend. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/shower.sprite" pos="0 0" gridSize="12.44 -12.44"/>

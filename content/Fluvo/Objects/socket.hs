@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Where a pipe will grow. For the eye alone. -->
+<!-- Marks a place where a pipe will grow. It has no effect on the game. -->
 <InteractiveObject>
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/socket.sprite" pos="0 0" gridSize="7.11 -7.11" isBackground="true"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A bath sponge. It floats, and gives way. -->
+<!-- A soft bath sponge that floats. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="0 4.2"/><Point pos="2.55 3.64"/><Point pos="4.42 2.1"/><Point pos="5.1 0"/><Point pos="4.42 -2.1"/><Point pos="2.55 -3.64"/><Point pos="0 -4.2"/><Point pos="-2.55 -3.64"/><Point pos="-4.42 -2.1"/><Point pos="-5.1 0"/><Point pos="-4.42 2.1"/><Point pos="-2.55 3.64"/></Shape>

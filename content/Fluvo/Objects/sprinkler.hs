@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Sweeps to and fro over what lies below. -->
+<!-- Sweeps from side to side over what is below it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.78 0"/><Point pos="-3.56 1.33"/><Point pos="3.56 1.33"/><Point pos="4.78 0"/><Point pos="4.78 -3.22"/><Point pos="-4.78 -3.22"/></Shape>

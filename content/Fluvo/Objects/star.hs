@@ -1,5 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A duck. She drinks what runs through the lower half of her hollow. Its sprites are a star, an outline, the body that fills, and the shell on top of it. -->
+<!-- A duck. It takes the fluid in the lower half of its hollow. Its sprites are a star, an outline, the body that
+     fills, and the shell on top of it. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="0 3.4"/><Point pos="1.8 2.92"/><Point pos="3.12 1.6"/><Point pos="5.2 -0.2"/><Point pos="4.5 -2.8"/><Point pos="2.6 -4.7"/><Point pos="0 -5.4"/><Point pos="-2.6 -4.7"/><Point pos="-4.5 -2.8"/><Point pos="-5.2 -0.2"/><Point pos="-3.12 1.6"/><Point pos="-1.8 2.92"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Only cold water. -->
+<!-- A duck that takes only cold water. -->
 <InteractiveObject base="star.hs">
   <Shapes>
     <Shape><Point pos="3.6 -0.2"/><Point pos="2.55 -2.75"/><Point pos="0 -3.8"/><Point pos="-2.55 -2.75"/><Point pos="-3.6 -0.2"/><Point pos="-2.55 2.35"/><Point pos="0 3.4"/><Point pos="2.55 2.35"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Only hot water. -->
+<!-- A duck that takes only hot water. -->
 <InteractiveObject base="star_cold.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>

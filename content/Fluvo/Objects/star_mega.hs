@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- The big duck. It drinks long, and comes with a bang. -->
+<!-- The big duck. It needs many drops, and appears with an explosion. -->
 <InteractiveObject base="star.hs">
   <Shapes>
     <Shape><Point pos="5.4 -0.3"/><Point pos="3.82 -4.12"/><Point pos="0 -5.7"/><Point pos="-3.82 -4.12"/><Point pos="-5.4 -0.3"/><Point pos="-3.82 3.53"/><Point pos="0 5.1"/><Point pos="3.82 3.53"/></Shape>

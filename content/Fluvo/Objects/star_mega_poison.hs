@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- The big duck, for a friend who likes it pink. -->
+<!-- The big duck, for a friend who wants poison. -->
 <InteractiveObject base="star_poison.hs">
   <Shapes>
     <Shape><Point pos="5.4 -0.3"/><Point pos="3.82 -4.12"/><Point pos="0 -5.7"/><Point pos="-3.82 -4.12"/><Point pos="-5.4 -0.3"/><Point pos="-3.82 3.53"/><Point pos="0 5.1"/><Point pos="3.82 3.53"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Drinks as fast as water comes, and swallows later. For a friend who wants poison. -->
+<!-- A duck that takes fluid as fast as it comes, and counts it later. For a friend who wants poison. -->
 <InteractiveObject base="star_sponge.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/nothing.sprite" gridSize="1 1"/>

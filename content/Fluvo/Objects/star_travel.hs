@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A duck that is somewhere else every few seconds. Further ducks of its TeleportID are its places. -->
+<!-- A duck that changes its place every few seconds. The other ducks with its TeleportID are these places. -->
 <InteractiveObject base="star.hs">
   <Shapes>
     <Shape><Point pos="3.6 -0.2"/><Point pos="2.55 -2.75"/><Point pos="0 -3.8"/><Point pos="-2.55 -2.75"/><Point pos="-3.6 -0.2"/><Point pos="-2.55 2.35"/><Point pos="0 3.4"/><Point pos="2.55 2.35"/></Shape>

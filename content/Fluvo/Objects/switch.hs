@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Whatever falls on the button presses it, and it stays down. -->
+<!-- Any fluid that falls on the button presses it, and it stays pressed. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-3.1 -1.8"/><Point pos="-2.6 0.6"/><Point pos="-1 1.8"/><Point pos="1 1.8"/><Point pos="2.6 0.6"/><Point pos="3.1 -1.8"/></Shape>

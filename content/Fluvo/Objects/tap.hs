@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A tap, for levels whose water never ends. -->
+<!-- A tap, for levels with an endless supply of water. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-5 -1.2"/><Point pos="-5 2"/><Point pos="1 2"/><Point pos="1 -1.2"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Cold water. -->
+<!-- A tap for cold water. -->
 <InteractiveObject base="tap.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/spout_body.sprite" pos="0 0" gridSize="12.44 -12.44"/>

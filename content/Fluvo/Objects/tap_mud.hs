@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Mud, as long as a finger holds its button. -->
+<!-- A tap for mud. It runs while a finger holds its button. -->
 <InteractiveObject base="tap_touch.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/spout_body.sprite" pos="0 0" gridSize="12.44 -12.44"/>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Ooze, which eats the soil. -->
+<!-- A tap for ooze, which removes soil. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-5 -1.2"/><Point pos="-5 2"/><Point pos="1 2"/><Point pos="1 -1.2"/></Shape>

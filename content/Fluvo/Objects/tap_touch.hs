@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Runs as long as a finger holds its button. -->
+<!-- A tap that runs while a finger holds its button. -->
 <InteractiveObject base="tap.hs">
   <Sprites>
     <Sprite filename="/Fluvo/Sprites/spout_body.sprite" pos="0 0" gridSize="12.44 -12.44"/>

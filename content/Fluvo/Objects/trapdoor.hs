@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Turns about its bolt while a button is pressed, and falls shut again. -->
+<!-- Turns around its bolt while a button is pressed, then falls shut again. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- The magnet, a power-up: wind from all sides towards a duck. Nobody sees where it comes from. -->
+<!-- The magnet, a power-up: wind from all sides towards a duck. It has no picture. -->
 <InteractiveObject>
   <DefaultProperties>
     <Property name="IgnoreInEditorObjectSelect" value="1"/>

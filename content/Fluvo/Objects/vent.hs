@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Steam comes up out of the deep. -->
+<!-- A source of steam in the ground. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4.2 -1"/><Point pos="-4.2 2.2"/><Point pos="4.2 2.2"/><Point pos="4.2 -1"/></Shape>

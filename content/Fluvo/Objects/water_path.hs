@@ -1,6 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Water on the map of a location, from one level to the next. A "segmented" PathType lays it in a pipe instead, see
-     pipe_bent.hs; its width is that on a screen 2048 high. -->
+<!-- Water on the map of a location, from one level to the next. If its PathType is "segmented", it is drawn as a
+     pipe, see pipe_bent.hs. Its width is for a screen that is 2048 high. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-4 -4"/><Point pos="-4 4"/><Point pos="4 4"/><Point pos="4 -4"/></Shape>

@@ -50,7 +50,7 @@ int FluidSimulation::addParticleToKind(FluidType kind, Vector2 position, Vector2
     bool& toldFull = mPools[kind].toldFull;
     if (!toldFull)
         Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Warn,
-                                "No more free particles!!! A level takes %d of a kind\n", mCapacity);
+                                "No more free particles!!! A level can have %d of each kind\n", mCapacity);
     toldFull = true;
     return kNoParticle;
 }

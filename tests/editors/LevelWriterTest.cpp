@@ -90,7 +90,7 @@ TEST(LevelWriter, KeepsEveryLevel) {
     EXPECT_GT(levels, 20);
 }
 
-TEST(LevelWriter, KeepsWhatItDoesNotKnow) {
+TEST(LevelWriter, KeepsUnknownElements) {
     const TestFolder folder;
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 9);
     folder.write("odd.xml", R"(<!-- What it is about. --><Objects>
@@ -149,7 +149,7 @@ struct Bench {
     }
 };
 
-TEST(LevelDocument, OutletsShareWhatRunsIn) {
+TEST(LevelDocument, OutletsShareTheFluidOfADrain) {
     Bench bench;
     const int drain = bench.put("spout", {}, "splitter");
     const int taps[] = {bench.put("spout"), bench.put("spout"), bench.put("spout")};

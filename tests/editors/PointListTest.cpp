@@ -7,7 +7,7 @@
 namespace Fluvo {
 namespace {
 
-TEST(PointList, CurvesGrowByWholePieces) {
+TEST(PointList, CurvesGrowByCompletePieces) {
     PointList list;
     list.points = {{0, 0}, {1, 0}, {2, 0}, {3, 0}};
     list.isCurve = true;
@@ -21,7 +21,7 @@ TEST(PointList, CurvesGrowByWholePieces) {
     EXPECT_EQ(list.chosen, std::set{6});
 }
 
-TEST(PointList, ShapesGetAPointBetweenTwoAndKeepOne) {
+TEST(PointList, ShapesGetANewPointBetweenTwoAndKeepTheLastOne) {
     PointList list;
     list.points = {{0, 0}};
     list.chosen = {0};
@@ -55,7 +55,7 @@ TEST(PointList, SnapsPlacesAndAngles) {
 }
 
 // The edited thing may be anywhere, turned and scaled.
-TEST(PointList, WorksInTheSpaceOfItsThing) {
+TEST(PointList, IsRelativeToItsThing) {
     PointList list;
     list.points = {{1, 0}};
     list.frame.setLocalPosition(Vector2(10, 5));

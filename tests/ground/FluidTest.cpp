@@ -62,7 +62,7 @@ TEST(Fluid, ConvertingKeepsWhatTheNewKindCanKeep) {
     EXPECT_EQ(fluid.count(kMud), 0);
 }
 
-TEST(Fluid, ADropThatChangesItsKindAlwaysFindsRoom) {
+TEST(Fluid, ADropCanAlwaysChangeItsKind) {
     FluidSimulation fluid(kBounds, 4);
     for (int round = 0; round < 5; ++round) {   // until no kind has room for more
         for (int i = 0; i < 4; ++i)
@@ -94,7 +94,7 @@ TEST(Fluid, TwoParticlesPushEachOtherApart) {
     EXPECT_NEAR(fluid.position(b).x, 1.0375f, 1e-5);
 }
 
-TEST(Fluid, ContactsEndAtTheReachAndSteamKeepsToItself) {
+TEST(Fluid, ContactsEndAtTheReachAndSteamOnlyMeetsSteam) {
     const struct {
         FluidType a, b;
         float distance;
@@ -113,7 +113,7 @@ TEST(Fluid, ContactsEndAtTheReachAndSteamKeepsToItself) {
     }
 }
 
-TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
+TEST(Fluid, AllClosePairsInACrowdAreFound) {
     FluidSimulation fluid(kBounds);
     for (int i = 0; i < 300; ++i)   // all kinds mixed, also beyond a corner of the bounds
         fluid.addParticle(FluidType(i * 7 % 5),
@@ -130,7 +130,7 @@ TEST(Fluid, EveryCloseSpotOfACrowdIsFound) {
 }
 
 // Computes the pairs one by one and compares the result with the simulation, which handles four at a time.
-TEST(Fluid, ACrowdOfAllKindsIsPushedAndDraggedPairByPair) {
+TEST(Fluid, EachPairInACrowdPushesAndDragsEachOther) {
     constexpr float kReach = 2.5f;
     FluidSimulation fluid(kBounds);
     std::vector<int> crowd;
@@ -191,7 +191,7 @@ TEST(Fluid, ACrowdOfAllKindsIsPushedAndDraggedPairByPair) {
         EXPECT_LT(distance(fluid.position(one), goal[one]), 1e-4f) << one;
 }
 
-TEST(Fluid, OnlyAShowerFallsDownWhereAllElseRises) {
+TEST(Fluid, ShowersFallDownInAnUpsideDownLevel) {
     FluidSimulation fluid(AABB({-50, -50}, {50, 50}));
     fluid.setGravityDirection({0, 1});
     const int drop = fluid.addParticle(kWater, {-10, 0});
@@ -208,7 +208,7 @@ TEST(Fluid, OnlyAShowerFallsDownWhereAllElseRises) {
     EXPECT_LT(fluid.position(spoiled).y, -1);
 }
 
-TEST(Fluid, LonelyOozeGoesAndMudDries) {
+TEST(Fluid, LonelyOozeDisappearsAndMudDries) {
     FluidSimulation fluid(kBounds);
     fluid.setGravityDirection({0, 0});
     const int still = fluid.addParticle(kOoze, {0, 0});

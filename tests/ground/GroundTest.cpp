@@ -46,7 +46,7 @@ int countBelow(Ground& ground, float y) {
     return count;
 }
 
-TEST(Ground, WaterStaysUntilAStrokeOpensAWay) {
+TEST(Ground, WaterStaysUntilAStrokeOpensTheWay) {
     Level level(tank());
     const int all = level.fluid.count(kWater);
     ASSERT_GT(all, 60);
@@ -116,7 +116,7 @@ TEST(Ground, DriedMudBecomesSoil) {
     EXPECT_GT(level.countOf(kDirt), before);
 }
 
-TEST(Ground, LivingSoilAnswersEachFluid) {
+TEST(Ground, AlgaeAndCoalReactToEachFluid) {
     const struct {
         Material soil;
         FluidType fluid;
@@ -143,7 +143,7 @@ TEST(Ground, LivingSoilAnswersEachFluid) {
     }
 }
 
-TEST(Ground, RockMayDrinkWhatLiesOnIt) {
+TEST(Ground, SpongeRockAbsorbsFluid) {
     for (const bool drinks : {false, true}) {
         std::vector<std::string_view> rows(20, "dddd..........dddd");
         rows[17] = rows[18] = rows[19] = "rrrrrrrrrrrrrrrrrr";
@@ -179,7 +179,7 @@ TEST(Ground, FluidsReactWhereTheyMeet) {
     }
 }
 
-TEST(Ground, ADropTurnsIntoAFluidThatIsFull) {
+TEST(Ground, ADropCanTurnIntoAKindThatIsFull) {
     const struct {
         std::string_view floor;
         FluidType neighbour, into;
@@ -205,7 +205,7 @@ TEST(Ground, MudSharesItsDryness) {
     EXPECT_NEAR(level.fluid.dryness(wet), 0, 0.01f);
 }
 
-TEST(Ground, WhatLeavesTheLevelIsGone) {
+TEST(Ground, FluidThatLeavesTheLevelIsRemoved) {
     const struct {
         FluidType fluid;
         Vector2 from, step;
@@ -227,7 +227,7 @@ TEST(Ground, WhatLeavesTheLevelIsGone) {
     }
 }
 
-TEST(Ground, TheSmallestLevelsPlay) {
+TEST(Ground, TheSmallestLevelsCanBePlayed) {
     for (const std::vector<std::string_view>& rows :
          {std::vector<std::string_view>{"d"}, {"w"}, {"ddd"}, {"d", "w", "d"}, {"rm", "or"}}) {
         Level level(rows);

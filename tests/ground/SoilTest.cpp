@@ -6,14 +6,14 @@
 namespace Fluvo {
 namespace {
 
-TEST(SoilImage, EveryColourMeansItsNearest) {
+TEST(SoilImage, UnknownColoursCountAsTheNearestKnownOne) {
     const std::uint8_t pixels[] = {120, 95, 50, 255, 40, 40, 250, 0, 254, 254, 254, 9};
     const SoilImage image(pixels, 3, 1, 3);
     EXPECT_EQ(image.cells, (std::vector<Material>{kDirt, kEmpty, kEmpty}));
     EXPECT_TRUE(image.seeds.empty());   // only one seed pixel in three becomes a particle
 }
 
-TEST(SoilImage, WidePicturesLoseBothSidesAndTurnByHalf) {
+TEST(SoilImage, WidePicturesAreCroppedAndCanBeUpsideDown) {
     std::vector<std::uint8_t> pixels(100 * 4 * 2, 255);
     const std::uint8_t dirt[] = {112, 91, 49};
     std::copy_n(dirt, 3, &pixels[10 * 4]);
@@ -27,7 +27,7 @@ TEST(SoilImage, APatchOfSeedsGivesOneParticleInThree) {
     EXPECT_EQ(image.markers, (std::vector<GridCell>{{2, 2}}));
 }
 
-TEST(SoilImage, AMissingPictureIsALevelOfAir) {
+TEST(SoilImage, AMissingPictureGivesALevelOfAir) {
     const SoilImage image = SoilImage::load("/Fluvo/Levels/no_such_level.png", 80);
     EXPECT_EQ(image.columns, 80);
     EXPECT_EQ(image.cells, std::vector<Material>(80 * 120, kEmpty));
@@ -44,7 +44,7 @@ TEST(Soil, DiggingTellsWhatItCut) {
     EXPECT_EQ(soil.digSegment({-2.5f, 1}, {2.5f, 1}, only(kDirt), -0.9f).cut.size(), 0u);
 }
 
-TEST(Soil, TidiesWhatAFingerWouldNotLeave) {
+TEST(Soil, RemovesCrumbsAndWidensCracks) {
     const struct {
         const char* name;
         std::vector<std::string_view> painted;
@@ -53,13 +53,13 @@ TEST(Soil, TidiesWhatAFingerWouldNotLeave) {
         {"a crack becomes two cells wide",
          {"ddddd", "dd..d", "dd..d", "dd..d", "dd..d", "dd..d", "ddddd"},
          {"ddddd", "dd..d", "dd..d", "dd..d", "dd..d", "dd..d", "ddddd"}},
-        {"crumbs of one and four cells fall",
+        {"crumbs of one and four cells are removed",
          {"........", ".d...dd.", ".....dd.", "........"},
          {"........", "........", "........", "........"}},
         {"a hole of one cell grows",
          {"ddddd", "ddddd", "dd.dd", "ddddd", "ddddd"},
          {"ddddd", "d...d", "d...d", "d...d", "ddddd"}},
-        {"lonely algae goes, in company it stays",
+        {"single algae is removed, algae beside other algae stays",
          {"....", ".a..", "....", "..a.", ".a.."},
          {"....", "....", "....", "..a.", ".a.."}},
         {"rock stays as it is", {"rrrrr", "rr.rr", "rr.rr", "rrrrr"}, {"rrrrr", "rr.rr", "rr.rr", "rrrrr"}},
@@ -83,7 +83,7 @@ std::vector<std::vector<Vector2>> outlineOf(const std::vector<std::string_view>&
     return lines;
 }
 
-TEST(Outline, FollowsWhatAFingerWouldCut) {
+TEST(Outline, FollowsEdgesAndCutsCorners) {
     using Lines = std::vector<std::vector<Vector2>>;
     const struct {
         const char* name;

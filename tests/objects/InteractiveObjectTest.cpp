@@ -33,7 +33,7 @@ TEST(InteractiveObject, FluidSlidesAlongItsEdges) {
     EXPECT_NEAR(fluid.position(drop).y - fluid.previous(drop).y, 0.05f * 0.3f, 1e-5);
 }
 
-TEST(InteractiveObject, PingPongMotorWalksThePathAndBack) {
+TEST(InteractiveObject, APingPongMotorFollowsThePathAndReturns) {
     Plain lift({{"PathPos0", Vector2(0, 0)},
                 {"PathPos1", Vector2(0, 2)},
                 {"PathPos2", Vector2(2, 2)},
@@ -47,7 +47,7 @@ TEST(InteractiveObject, PingPongMotorWalksThePathAndBack) {
     }
 }
 
-TEST(InteractiveObject, ABlastBreaksAMotorWhichRacesBack) {
+TEST(InteractiveObject, AnExplosionMakesAMotorRunBackFaster) {
     Plain gate({{"PathPos0", Vector2(0, 0)},
                 {"PathPos1", Vector2(10, 0)},
                 {"MotorMoveSpeed", 2.0f},
@@ -65,7 +65,7 @@ TEST(InteractiveObject, ABlastBreaksAMotorWhichRacesBack) {
     EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f);
 }
 
-TEST(InteractiveObject, AGateGoesBackWhenItsButtonIsLetGo) {
+TEST(InteractiveObject, AGateGoesBackWhenItsButtonIsReleased) {
     Plain gate({{"PathPos0", Vector2(0, 0)},
                 {"PathPos1", Vector2(10, 0)},
                 {"MotorMoveSpeed", 2.0f},
@@ -122,7 +122,7 @@ TEST(InteractiveObject, AHeavyGateOpensAndClosesAsOftenAsItsButtonIsPressed) {
     }
 }
 
-TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
+TEST(InteractiveObject, WindInTheLevelReplacesThatInTheDefinition) {
     Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumMinAngle", -10.0f}, {"VacuumMaxAngle", 10.0f}});
     EXPECT_LT(fan.shapes().findContaining({0, 5}), 0);
     fan.loadProperties({{"VacuumMinAngle", 80.0f}, {"VacuumMaxAngle", 100.0f}});
@@ -131,7 +131,7 @@ TEST(InteractiveObject, TheLevelsWindReplacesTheDefinitions) {
     EXPECT_EQ(fan.shapes().findContaining({0, 5}), fan.wind().shape());
 }
 
-TEST(InteractiveObject, PausedByTwoSwitchesItWaitsForBoth) {
+TEST(InteractiveObject, WaitsForBothSwitchesThatPauseIt) {
     Plain wheel({{"DegreesPerSecond", 90.0f}, {"SwitchBehavior", "Pause"}});
     wheel.run(1);
     EXPECT_NEAR(wheel.getWorldAngle(), 1.5708f, 0.01f);
@@ -145,7 +145,7 @@ TEST(InteractiveObject, PausedByTwoSwitchesItWaitsForBoth) {
     EXPECT_NEAR(wheel.getWorldAngle(), 3.1416f, 0.01f);
 }
 
-TEST(InteractiveObject, WhatIsCarriedMovesAsItWouldAlone) {
+TEST(InteractiveObject, MovesInTheSameWayWhenCarried) {
     Plain raft({}, {5, 5}), cog({{"DegreesPerSecond", 90.0f}, {"MotorOn", 1}}, {5, 5});
     Plain lift({{"PathPos0", Vector2(0, 0)}, {"PathPos1", Vector2(9, 0)}, {"MotorOn", 1}}, {7, 5});
     raft.setLocalAngle(1);
@@ -171,7 +171,7 @@ TEST(InteractiveObject, FollowsTheFingerOnATurnedRaft) {
     EXPECT_LT(distance(load.getWorldPosition2D(), {6, 2}), 0.1f);
 }
 
-TEST(InteractiveObject, HeldByAPinItSwingsNoFurtherThanItsLimits) {
+TEST(InteractiveObject, SwingsOnAPinWithinItsLimits) {
     Plain lamp(
         {{"PinOffset", Vector2(0, 3)}, {"PinMinAngle", -30.0f}, {"PinMaxAngle", 30.0f}, {"Draggable", 1}});
     lamp.touchDown({0, 0});
@@ -182,7 +182,7 @@ TEST(InteractiveObject, HeldByAPinItSwingsNoFurtherThanItsLimits) {
     EXPECT_NEAR(lamp.getWorldPosition2D().x, 1.5f, 0.001f);
 }
 
-TEST(InteractiveObject, WindSucksTowardsItAndStopsWhenSwitchedOff) {
+TEST(InteractiveObject, SucksFluidInUntilItIsSwitchedOff) {
     Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumOn", 1}});
     ASSERT_EQ(fan.shapes().count(), 2);
     FluidSimulation fluid(Tessaro::AABB({-20, -20}, {20, 20}));

@@ -52,7 +52,7 @@ struct KindsTest : testing::Test {
     Told level;
 };
 
-TEST_F(KindsTest, AFlipSwitchStaysOnAndForgetsTheDead) {
+TEST_F(KindsTest, AFlipSwitchStaysOnAndForgetsRemovedObjects) {
     auto flip = make<Switch>({{"SpoutCollisionIndex", 0}});
     auto door = make<InteractiveObject>();
     flip->connect(*door);
@@ -67,7 +67,7 @@ TEST_F(KindsTest, AFlipSwitchStaysOnAndForgetsTheDead) {
     EXPECT_EQ(level.switchedOff, 1);
 }
 
-TEST_F(KindsTest, AMomentarySwitchWantsMore) {
+TEST_F(KindsTest, AMomentarySwitchGoesOffWithoutMoreDrops) {
     auto button =
         make<Switch>({{"SpoutCollisionIndex", 0}, {"SwitchType", "momentary"}, {"MomentaryTimeout", 0.5f}});
     EXPECT_FALSE(pour(*button, kWater));
@@ -76,7 +76,7 @@ TEST_F(KindsTest, AMomentarySwitchWantsMore) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
-TEST_F(KindsTest, AButtonMayStandOutWhileItIsPressed) {
+TEST_F(KindsTest, AButtonMayMoveOutwardsWhenPressed) {
     struct PictureSwitch : Switch {
         using Switch::Switch;
         Sprite& picture =
@@ -94,7 +94,7 @@ TEST_F(KindsTest, AButtonMayStandOutWhileItIsPressed) {
     EXPECT_EQ(button->picture.getLocalPosition2D().x, 3);
 }
 
-TEST_F(KindsTest, AHeavyButtonWantsSeveralDropsAndCountsEachOnce) {
+TEST_F(KindsTest, AButtonMayNeedSeveralDropsAndCountsEachOnce) {
     auto button =
         make<Switch>({{"SpoutCollisionIndex", 0}, {"SwitchType", "momentary"}, {"DropsToPress", 2}});
     const int drop = level.simulation.addParticle(kWater, {});
@@ -105,7 +105,7 @@ TEST_F(KindsTest, AHeavyButtonWantsSeveralDropsAndCountsEachOnce) {
     EXPECT_TRUE(button->isSwitchedOn());
 }
 
-TEST_F(KindsTest, ASwitchThatStartsOnDrivesWhatIsConnectedLater) {
+TEST_F(KindsTest, ASwitchThatStartsOnAlsoTurnsOnLaterConnections) {
     auto flip = make<Switch>({{"StartOn", 1}});
     auto wheel = make<InteractiveObject>({{"DegreesPerSecond", 90.0f}});
     flip->connect(*wheel);
@@ -113,12 +113,12 @@ TEST_F(KindsTest, ASwitchThatStartsOnDrivesWhatIsConnectedLater) {
     EXPECT_NEAR(wheel->getWorldAngle(), 1.5708f, 0.01f);
 }
 
-TEST_F(KindsTest, StartingOffIsNoActivation) {
+TEST_F(KindsTest, ASwitchThatStartsOffReportsNothing) {
     make<Switch>({{"StartOn", 0}});
     EXPECT_EQ(level.switchedOn + level.switchedOff, 0);
 }
 
-TEST_F(KindsTest, AToadstoolPoisonsWhatIsStillThere) {
+TEST_F(KindsTest, AToadstoolPoisonsOnlyDropsThatStillExist) {
     auto toadstool = make<Toadstool>();
     pour(*toadstool, kWater);
     pour(*toadstool, kWater);
@@ -130,7 +130,7 @@ TEST_F(KindsTest, AToadstoolPoisonsWhatIsStillThere) {
     EXPECT_EQ(level.simulation.count(kPoison), 1);
 }
 
-TEST_F(KindsTest, MossIsEatenByPoisonCellByCellAndByOozeAtOnce) {
+TEST_F(KindsTest, PoisonRemovesAlgaeCellByCellAndOozeAllAtOnce) {
     auto moss = make<Algae>({{"AlgaeCount", 3}});
     EXPECT_TRUE(moss->addCell({1, 1}));
     EXPECT_TRUE(moss->addCell({2, 1}));
@@ -153,7 +153,7 @@ TEST_F(KindsTest, OneDropLightsABomb) {
     EXPECT_EQ(level.lit, 1);
 }
 
-TEST_F(KindsTest, AFanFollowsItsControllerUntilThatDies) {
+TEST_F(KindsTest, AFanFollowsItsControllerUntilThatIsRemoved) {
     auto fan = make<Fan>();
     auto lever = make<InteractiveObject>({{"VacuumMaxD", 5.0f}});
     fan->connect(*lever);
@@ -166,7 +166,7 @@ TEST_F(KindsTest, AFanFollowsItsControllerUntilThatDies) {
     EXPECT_FALSE(level.wind);
 }
 
-TEST_F(KindsTest, AnIcicleMayWantMoreSteamForADrop) {
+TEST_F(KindsTest, AnIcicleMayNeedMoreSteamForADrop) {
     IcyHot icicle(ObjectType::IcyHot, {}, {1, 1});
     icicle.setLevel(&level);
     icicle.loadProperties({{"ParticlesPerSecond", 60}, {"FluidType", "water"}, {"SteamForADrop", 2}});
@@ -176,7 +176,7 @@ TEST_F(KindsTest, AnIcicleMayWantMoreSteamForADrop) {
     EXPECT_EQ(level.simulation.count(kWater), 2);
 }
 
-TEST_F(KindsTest, AnIcicleTurnsSteamToDrops) {
+TEST_F(KindsTest, AnIcicleTurnsSteamIntoDrops) {
     IcyHot icicle(ObjectType::IcyHot, {}, {1, 1});
     icicle.setLevel(&level);
     icicle.loadProperties({{"ParticlesPerSecond", 60}, {"FluidType", "water"}});

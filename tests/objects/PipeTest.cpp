@@ -5,7 +5,7 @@
 namespace Fluvo {
 namespace {
 
-TEST(Pipe, StraightPiecesTurnTheCorner) {
+TEST(Pipe, StraightPiecesFollowACorner) {
     Pipe pipe({0, 0}, {1, 1});
     pipe.loadProperties({{"PathPoints", "0 0,10 0,10 10"},
                          {"PipeWidth", 2.0f},
@@ -16,7 +16,7 @@ TEST(Pipe, StraightPiecesTurnTheCorner) {
     EXPECT_LT(pipe.shapes().findContaining({5, 5}), 0);
 }
 
-TEST(Pipe, ASmoothOneIsAsWideEverywhere) {
+TEST(Pipe, ASmoothPipeHasTheSameWidthEverywhere) {
     Pipe pipe({0, 0}, {1, 1});
     pipe.loadProperties({{"PathPoints", "0 0,5 0,10 5,10 10"}, {"PipeType", "Smooth"}, {"PipeWidth", 2.0f}});
     const Vector2 path[] = {{0, 0}, {5, 0}, {10, 5}, {10, 10}};
@@ -71,7 +71,7 @@ TEST(PipeCourse, ABrookHasTwoBanks) {
     }
 }
 
-TEST(Pipe, GrowsOutOfItsStartWhenItsSwitchIsPressed) {
+TEST(Pipe, GrowsFromItsStartWhenItsSwitchIsPressed) {
     for (const char* type : {"segmented", "smooth"}) {
         Pipe pipe({0, 0}, {1, 1});
         pipe.loadProperties({{"PathPoints", "0 0,10 0,20 0,30 0"}, {"PipeType", type}, {"MotorOn", 0}});

@@ -47,7 +47,7 @@ TEST(SoftBody, FallsAndKeepsItsShape) {
     EXPECT_NEAR(body.getWorldAngle(), 0, 0.05f);
 }
 
-TEST(SoftBody, StaysWholeHoweverStiffALevelMakesIt) {
+TEST(SoftBody, KeepsItsShapeWithAnyStiffness) {
     for (const char* stiffness :
          {"ShapeMatchingK", "ShapeMatchingDamping", "EdgeSpringK", "EdgeSpringDamping"}) {
         Soft<SoftBody> body({{stiffness, 1e6f}, {"InternalSpring0", "0 6 1000000 1"}});
@@ -66,7 +66,7 @@ TEST(SoftBody, GivesWayToFluid) {
     EXPECT_LT(body.masses()[0].position.x, body.masses()[0].previous.x);
 }
 
-TEST(FluidBalloon, FillsOnASpoutAndPopsAtASecondTap) {
+TEST(FluidBalloon, FillsOnASpoutAndPopsWhenTappedAgain) {
     Pool level;
     Spout spout({0, 0}, {1, 1});
     spout.setLevel(&level);
@@ -90,7 +90,7 @@ TEST(FluidBalloon, FillsOnASpoutAndPopsAtASecondTap) {
     EXPECT_TRUE(balloon.isRemovalRequested());
 }
 
-TEST(FluidBalloon, APushOnATapSoonDiesAwayButAFreeOneFliesOn) {
+TEST(FluidBalloon, ComesToRestOnASpoutButFliesOnWhenFree) {
     Spout tap({0, 0}, {1, 1});
     tap.loadProperties({{"OffsetToMouth", Vector2(0, -3)}, {"ExpulsionAngle", -90.0f}});
     Soft<FluidBalloon> hanging, flying({{"GravityScale", 0.0f}});
@@ -113,7 +113,7 @@ TEST(FluidBalloon, APushOnATapSoonDiesAwayButAFreeOneFliesOn) {
     EXPECT_GT(flying.getWorldPosition2D().x, 25);
 }
 
-TEST(FluidBalloon, PoisonSpoilsWhatIsInItAndOozeBurstsIt) {
+TEST(FluidBalloon, PoisonSpoilsItsContentsAndOozePopsIt) {
     Pool level;
     Soft<FluidBalloon> balloon({{"InitialParticles", "water 10 mud 2"}});
     balloon.setLevel(&level);
@@ -123,7 +123,7 @@ TEST(FluidBalloon, PoisonSpoilsWhatIsInItAndOozeBurstsIt) {
     EXPECT_EQ(level.reason, FluidBalloon::Ooze);
 }
 
-TEST(FluidBalloon, BurstsThroughNoWallHoweverFullItIs) {
+TEST(FluidBalloon, NeverReleasesDropsThroughWalls) {
     Pool level;
     level.soilBelow = -1;
     Soft<FluidBalloon> balloon({{"MaxParticles", 200}, {"InitialParticles", "water 110"}});
@@ -135,7 +135,7 @@ TEST(FluidBalloon, BurstsThroughNoWallHoweverFullItIs) {
     for (const Vector2 drop : drops) {
         EXPECT_GE(drop.y, level.soilBelow);
         const auto isPressed = [drop](Vector2 other) { return distance(drop, other) < 1; };
-        EXPECT_EQ(std::count_if(drops.begin(), drops.end(), isPressed), 1) << "none but itself";
+        EXPECT_EQ(std::count_if(drops.begin(), drops.end(), isPressed), 1) << "another drop is too near";
     }
 }
 

@@ -53,10 +53,10 @@ TEST_F(SpoutTest, NoTwoDropsLeaveOnExactlyOneLine) {
     run(*tap, 10);
     std::set<float> lines;
     level.simulation.forEach(kWater, [&](int drop) { lines.insert(level.simulation.position(drop).x); });
-    EXPECT_EQ(lines.size(), 2u) << "they would stand on each other for ever";
+    EXPECT_EQ(lines.size(), 2u) << "drops on one line stand on each other for ever";
 }
 
-TEST_F(SpoutTest, RunsDryInSpurts) {
+TEST_F(SpoutTest, SputtersBeforeItRunsDry) {
     auto tap = make({{"SpoutType", "openspout"},
                      {"FluidType", "water"},
                      {"NumberParticles", 60},
@@ -73,7 +73,7 @@ TEST_F(SpoutTest, RunsDryInSpurts) {
     EXPECT_EQ(level.simulation.count(kWater), 60);
 }
 
-TEST_F(SpoutTest, LeavesRoomInAFullLevelForTheShower) {
+TEST_F(SpoutTest, LeavesRoomForTheShowerInAFullLevel) {
     auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 60 * 30; ++i) {
         run(*tap, 1);
@@ -89,7 +89,7 @@ TEST_F(SpoutTest, LeavesRoomInAFullLevelForTheShower) {
     EXPECT_EQ(level.simulation.getRoom(kWater), room - 5);
 }
 
-TEST_F(SpoutTest, ATouchSpoutPoursOnlyUnderAFinger) {
+TEST_F(SpoutTest, ATouchSpoutPoursOnlyWhileItIsTouched) {
     auto tap = make({{"SpoutType", "touchspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     run(*tap, 30);
     EXPECT_EQ(level.simulation.count(), 0);
@@ -125,7 +125,7 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
     EXPECT_TRUE(holds(*spout, kWater));
 }
 
-TEST_F(SpoutTest, AFullHollowTakesNoMore) {
+TEST_F(SpoutTest, StopsWhenTheSpaceAtItsMouthIsFull) {
     auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 25; ++i)
         level.simulation.addParticle(kWater, {float(i % 5) - 2, float(i / 5) - 2});
@@ -134,7 +134,7 @@ TEST_F(SpoutTest, AFullHollowTakesNoMore) {
     EXPECT_EQ(level.simulation.count(kWater), 25);
     auto vent = make({{"SpoutType", "openspout"}, {"FluidType", "steam"}, {"ParticlesPerSecond", 60}});
     run(*vent, 15);
-    EXPECT_GT(level.simulation.count(kSteam), 10) << "steam and drops pass each other";
+    EXPECT_GT(level.simulation.count(kSteam), 10) << "water isn't in the way of steam";
     level.simulation.forEach(kWater, [&](int drop) { level.simulation.removeParticle(drop); });
     for (int i = 0; i < 25; ++i)
         level.simulation.addParticle(kSteam, {float(i % 5) - 2, float(i / 5) - 2});
@@ -148,7 +148,7 @@ TEST_F(SpoutTest, AFullHollowTakesNoMore) {
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1) << "a closed pot over coals would burst";
 }
 
-TEST_F(SpoutTest, APipeWhoseEndIsFullTakesNoMore) {
+TEST_F(SpoutTest, TakesNoMoreFromOthersWhenItsMouthIsBlocked) {
     auto end = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 36; ++i)
         level.simulation.addParticle(kWater, {float(i % 6) * 0.8f - 2, float(i / 6) * 0.8f - 2});
@@ -161,7 +161,7 @@ TEST_F(SpoutTest, APipeWhoseEndIsFullTakesNoMore) {
     EXPECT_LT(taken, 30);
 }
 
-TEST_F(SpoutTest, ASplitterSharesAndForgetsTheDead) {
+TEST_F(SpoutTest, ASplitterSharesDropsAndForgetsRemovedSpouts) {
     auto splitter = make({{"SpoutType", "splitter"}});
     auto left = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});
     auto right = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});

@@ -29,11 +29,11 @@ struct Pond {
     StarSeed duck{{0, 0}, {1, 1}};
 };
 
-TEST(StarSeed, FiveDropsWakeItAndItLeaves) {
+TEST(StarSeed, FiveDropsFillItAndItDisappears) {
     Pond pond;
     for (int i = 0; i < 5; ++i) {
         EXPECT_TRUE(pond.pour(kWater));
-        EXPECT_FALSE(pond.pour(kWater)) << "it swallows";
+        EXPECT_FALSE(pond.pour(kWater)) << "right after a drop";
         pond.run(i < 4 ? 0.2f : 0.1f);
     }
     EXPECT_EQ(pond.level.full, 1);
@@ -43,7 +43,7 @@ TEST(StarSeed, FiveDropsWakeItAndItLeaves) {
     EXPECT_TRUE(pond.duck.isRemovalRequested());
 }
 
-TEST(StarSeed, OneWithAWindCanBeFilled) {
+TEST(StarSeed, ADuckWithWindCanBeFilled) {
     Pond pond({{"VacuumMaxD", 10.0f}, {"VacuumOn", 1}, {"NumParticlesToHatch", 1}});
     EXPECT_TRUE(pond.pour(kWater));
     pond.run(0.1f);
@@ -51,7 +51,7 @@ TEST(StarSeed, OneWithAWindCanBeFilled) {
     EXPECT_FALSE(pond.duck.wind().exists());
 }
 
-TEST(StarSeed, WhatItDrinks) {
+TEST(StarSeed, TakesTheRightFluidAndIsSpoiledByOthers) {
     const struct {
         const char* name;
         PropertyList duck;
@@ -59,12 +59,12 @@ TEST(StarSeed, WhatItDrinks) {
         float temperature;
         bool isTaken, isSpoiled;
     } cases[] = {
-        {"steam passes by", {}, kSteam, 0, false, false},
+        {"steam has no effect", {}, kSteam, 0, false, false},
         {"poison spoils it", {}, kPoison, 0, true, true},
         {"Grumbo's duck wants poison", {{"AllowedFluid", "ContaminatedWater"}}, kPoison, 0, true, false},
         {"a hot duck wants no cold water", {{"FluidTemperature", "hot"}}, kWater, 0, true, true},
-        {"nor lukewarm", {{"FluidTemperature", "hot"}}, kWater, 4, true, false},
-        {"a duck whose turn it isn't", {{"AllowCollect", 0}}, kWater, 0, true, true},
+        {"but it wants hot water", {{"FluidTemperature", "hot"}}, kWater, 4, true, false},
+        {"a duck whose turn it isn't is spoiled", {{"AllowCollect", 0}}, kWater, 0, true, true},
     };
     for (const auto& c : cases) {
         Pond pond(c.duck);
@@ -74,7 +74,7 @@ TEST(StarSeed, WhatItDrinks) {
     }
 }
 
-TEST(StarSeed, ASpongeDrinksAtOnceAndCountsLater) {
+TEST(StarSeed, ASpongeTakesDropsAtOnceAndCountsThemLater) {
     Pond pond({{"IsSponge", 1}});
     for (int i = 0; i < 5; ++i)
         EXPECT_TRUE(pond.pour(kWater));
@@ -84,7 +84,7 @@ TEST(StarSeed, ASpongeDrinksAtOnceAndCountsLater) {
     EXPECT_EQ(pond.level.full, 1);
 }
 
-TEST(StarSeed, ATravellerVanishesAndComesBackElsewhere) {
+TEST(StarSeed, ATravellerVanishesAndAppearsElsewhere) {
     Pond pond;
     pond.duck.travel().start({{0, 0}, 1});
     pond.duck.travel().addPlace({{10, 0}, 1});

@@ -107,7 +107,7 @@ protected:
     Screen_Game screen;
 };
 
-TEST_F(PlayedAttempt, GoesAsFastAtAnyFrameRate) {
+TEST_F(PlayedAttempt, HasTheSameSpeedAtAnyFrameRate) {
     for (const int rate : {30, 60, 144}) {
         const int before = screen.getReport().steps;
         for (int frame = 0; frame < 4 * rate; ++frame)
@@ -116,7 +116,7 @@ TEST_F(PlayedAttempt, GoesAsFastAtAnyFrameRate) {
     }
 }
 
-TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
+TEST_F(PlayedAttempt, CountsForABonusChallengeAfterItIsAccepted) {
     const auto accept = [] {
         Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages,
                                                                Messages::kBonusAccepted);
@@ -140,7 +140,7 @@ TEST_F(PlayedAttempt, CountsForABonusChallengeOnceThatIsAccepted) {
     expect(2, 1);
 }
 
-TEST_F(PlayedAttempt, ThatIsWonIsKeptAndTold) {
+TEST_F(PlayedAttempt, ThatIsWonIsSavedAndReported) {
     EXPECT_EQ(statistics.last("game_start").getString("message"), "s_new_beginnings");
     winWithAllDucks();
     const PropertyList results = screen.getReport().results;
@@ -192,7 +192,7 @@ TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
     EXPECT_TRUE(GameSettings::isCollectibleUnlocked(3));
 }
 
-TEST_F(AttemptWithALostThing, WantsItAgainInTheNextTry) {
+TEST_F(AttemptWithALostThing, HasToFindItAgainInTheNextTry) {
     const auto* place = screen.getWidgetManager()->getWidget(105);
     dig({{0.22f, 0.22f}, {0.24f, 0.23f}});
     frames(2.5f);
@@ -271,7 +271,7 @@ struct PlayedGuest : PlayedAttempt {
     }
 };
 
-TEST_F(PlayedGuest, ComesAfterAMomentAndIsThereAtOnceInTheNextTry) {
+TEST_F(PlayedGuest, AppearsAfterAMomentAndInTheNextTryAtOnce) {
     expect(kGubbo, "basic_drain");
     waitForPlay();
     expect(kGrumbo, "basic_drain_grumbo");
@@ -308,7 +308,7 @@ struct PlayedUpsideDown : PlayedAttempt {
     PlayedUpsideDown() : PlayedAttempt({.id = "s_big_bang_C_upside"}, {{"doPresentation", true}}) {}
 };
 
-TEST_F(PlayedUpsideDown, HasTheSoundOfItsPlaceBeforeAndAfterItTurns) {
+TEST_F(PlayedUpsideDown, HasItsBackgroundSoundBeforeAndAfterItTurns) {
     for (const bool isTurned : {false, true}) {
         World& world = *screen.getStage().world;
         EXPECT_EQ(world.getRules().isUpsideDown, isTurned);
@@ -354,7 +354,7 @@ TEST_F(PlayedNight, ShowsHintsBelowItsClock) {
     expectRoomForClock();
 }
 
-TEST_F(PlayedNight, HasAClockThatRunsWhileOnePlays) {
+TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {
     frames(1);
     EXPECT_EQ(screen.getReport().phase, "arriving");
     EXPECT_EQ(getTime(), "0:20");
@@ -373,7 +373,7 @@ TEST_F(PlayedNight, HasAClockThatRunsWhileOnePlays) {
     EXPECT_EQ(getTime(), end);
 }
 
-TEST_F(PlayedAttempt, ThatIsGivenUpCostsItsEnergyOnceAndLeavesNoTrace) {
+TEST_F(PlayedAttempt, ThatIsGivenUpCostsEnergyOnceAndSavesNoProgress) {
     GameSettings::energySystem().getEnergy();   // from now on it refills
     GameSettings::energySystem().setEnergy(5);
     frames(1);
@@ -397,10 +397,10 @@ TEST_F(PlayedAttempt, CostsEnergyAsSoonAsAFingerDigs) {
     screen.touchDown(0, Vector2(0.72f, 0.48f) * size);
     screen.touchMoved(0, Vector2(0.82f, 0.52f) * size, Vector2(0.72f, 0.48f) * size);
     frames(0.1f);
-    EXPECT_EQ(GameSettings::energySystem().getEnergy(), 4) << "whether it is lifted or not";
+    EXPECT_EQ(GameSettings::energySystem().getEnergy(), 4) << "before the finger is lifted";
 }
 
-TEST_F(PlayedAttempt, LeavesNobodySilentForLong) {
+TEST_F(PlayedAttempt, LetsTheFriendTalkAfterAWhile) {
     std::string speaker;
     VoiceOverManager& voices = *VoiceOverManager::getInstancePtr();
     voices.onStart = [&](const VoiceOverManager::Line& line) {

@@ -48,7 +48,7 @@ TEST_F(Loss, NamesTheRuleThatWasBroken) {
     }
 }
 
-TEST_F(Loss, KnowsWhoseTurnItWas) {
+TEST_F(Loss, NamesTheMelodyIfANoteWasOutOfOrder) {
     for (const char* name : {"do", "re"})
         level.put(name, 20, 20, "Type=star StarType=note Filename=/scene/thing.hs");
     for (const int note : {0, 1}) {
@@ -116,7 +116,7 @@ TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
     }
 }
 
-TEST_F(Loss, InARushIsNotAlwaysSlow) {
+TEST_F(Loss, InARushHasSeveralReasons) {
     const struct {
         char ground;   // below the water that was left behind
         float speed;

@@ -21,7 +21,7 @@ FingerReport report(FingerReport::Kind kind, float from, float to, bool hit = tr
     return {0, kind, {from, 0}, {to, 0}, hit};
 }
 
-TEST(Strokes, AreWhatTheFingerDugAndComeBackFromTheirFile) {
+TEST(Strokes, AreRecordedSavedAndRead) {
     StrokeRecorder recorder;
     recorder.record(report(FingerReport::Down, 0, 0));
     recorder.record(report(FingerReport::Moved, 0, 1));
@@ -45,7 +45,7 @@ TEST(Strokes, AreWhatTheFingerDugAndComeBackFromTheirFile) {
     EXPECT_EQ(read[0].touches[2].position, Vector2(2.05f, 0));
 }
 
-TEST(Strokes, ThatDugNothingAreNotKept) {
+TEST(Strokes, ThatDugNothingAreDropped) {
     StrokeRecorder recorder;
     recorder.record(report(FingerReport::Down, 0, 0, false));
     recorder.record(report(FingerReport::Moved, 0, 5, false));
@@ -55,7 +55,7 @@ TEST(Strokes, ThatDugNothingAreNotKept) {
 }
 
 // A tap on an object is a stroke, too. The next one begins where the finger goes down again.
-TEST(Strokes, KeepApart) {
+TEST(Strokes, AreSeparateForEachTouch) {
     StrokeRecorder recorder;
     recorder.record(report(FingerReport::Down, 3, 3));
     recorder.record(report(FingerReport::Up, 3, 3));
@@ -67,7 +67,7 @@ TEST(Strokes, KeepApart) {
     EXPECT_EQ(recorder.getStrokes()[1].touches.front().position, Vector2(50, 0));
 }
 
-TEST(Strokes, OfHintsLeadOnWithoutAJump) {
+TEST(Strokes, OfHintsHaveNoGaps) {
     constexpr float kFastest = 5;   // units from one touch to the next
     Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/Fluvo/Levels")) {
@@ -88,7 +88,7 @@ void wait(LevelCamera& camera, float seconds) {
         camera.update(1 / 60.0f);
 }
 
-TEST(LevelCamera, LooksNearlyWhereItIsToldButNeverBeyondTheLevel) {
+TEST(LevelCamera, NeverLooksBeyondTheLevel) {
     LevelCamera camera;
     camera.load({{"CameraSize", Vector2(64, 96)}});
     const Vector2 full = camera.getFullSize();   // depends on the shape of the screen
@@ -109,7 +109,7 @@ TEST(LevelCamera, LooksNearlyWhereItIsToldButNeverBeyondTheLevel) {
     EXPECT_NEAR(camera.camera().getSize().x, full.x, 0.01f);
 }
 
-TEST(LevelCamera, IsAsWideAsTheLevelAndScrollsOneThatIsHigher) {
+TEST(LevelCamera, IsAsWideAsTheLevelAndScrollsHighLevels) {
     LevelCamera camera;
     camera.load({{"CameraSize", Vector2(64, 96)}});
     const Vector2 before = camera.getFullSize();
@@ -123,7 +123,7 @@ TEST(LevelCamera, IsAsWideAsTheLevelAndScrollsOneThatIsHigher) {
     EXPECT_NEAR(camera.getScroll(), 1, 0.001f);
 }
 
-TEST(VelocityCamera, ScrollsOnceItIsToldAndNoFasterThanItsLimit) {
+TEST(VelocityCamera, ScrollsAfterItsStartAndNeverFasterThanItsLimit) {
     const auto send = [](int id, const Tessaro::PropertyList& properties = {}) {
         Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, id, properties);
     };
@@ -148,7 +148,7 @@ TEST(VelocityCamera, ScrollsOnceItIsToldAndNoFasterThanItsLimit) {
     }
 }
 
-TEST(PowerupTutorial, GivesTheFirstOneOnce) {
+TEST(PowerupTutorial, GivesTheFirstPowerupOnlyOnce) {
     TestTables tables;
     using namespace GameSettings;
     powerups().reset();
@@ -163,7 +163,7 @@ TEST(PowerupTutorial, GivesTheFirstOneOnce) {
     EXPECT_EQ(powerups().getCount(kMagnet), before + 1);
 }
 
-TEST(PowerupTutorial, OffersTheHintToWhoeverHasTriedOftenEnough) {
+TEST(PowerupTutorial, OffersTheHintAfterEnoughRetries) {
     TestTables tables;
     using namespace GameSettings;
     hints().reset();

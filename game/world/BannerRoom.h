@@ -4,8 +4,8 @@ namespace Fluvo {
 
 class World;
 
-// World units that a level leaves free below it for a banner, where the screen is high enough for both; 0
-// when none comes.
+// Returns how much room a level leaves below it for a banner, in world units. 0: there is no banner, or the
+// screen isn't high enough for both.
 float getBannerRoom(World& world);
 
 }

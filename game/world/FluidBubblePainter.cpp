@@ -21,7 +21,7 @@ constexpr struct {
     {"particles_poison_outline.png", kPoison},
 };
 
-// The textures of a fluid's bubbles, first and last: those of a splash, and those that rise by themselves.
+// The first and last texture of a fluid's bubbles: for splashes, and for bubbles that rise by themselves.
 struct Bubbling {
     int splash[2];
     int rising[2];
@@ -115,7 +115,7 @@ void FluidBubblePainter::_rise() {
 
 void FluidBubblePainter::_splash(const FluidSimulation& fluid, float dt) {
     constexpr float kFast = 6;
-    constexpr float kASecond = 1.8f;   // splashes of a particle that clashes all the time
+    constexpr float kASecond = 1.8f;   // splashes per second of a particle that collides all the time
     Tessaro::Random& chance = Tessaro::Chance::show();
     mClashing.clear();
     fluid.findClashing(kFast, mClashing);

@@ -10,18 +10,18 @@ class Texture;
 
 namespace Fluvo {
 
-// Bubbles that drift with water and poison and rise in them, and those that streams throw up where they
-// clash. They are only seen: fluid never hears of them.
+// Bubbles that drift with water and poison and rise in them, and bubbles where streams collide. They have no
+// effect on the fluids.
 class FluidBubblePainter {
 public:
     explicit FluidBubblePainter(const AABB& bounds);
 
-    void update(const FluidSimulation& fluid, float dt);   // once a drawn frame
+    void update(const FluidSimulation& fluid, float dt);   // call it once per drawn frame
     void draw(Tessaro::SpriteBatch& batch) const;
 
 private:
     struct Cell {
-        Vector2 speed;   // of all its particles together
+        Vector2 speed;   // sum of the speeds of its particles
         int count[kFluidTypeCount];
     };
 

@@ -9,7 +9,7 @@ FluidFate::Kind FluidFate::ofTurning(FluidType into) {
     return kKinds[into];
 }
 
-// For him. Water is good for Grumbo, too: a pinch of poison dyes it.
+// Whether the friend can use this fluid. Grumbo can also use water, since a little poison dyes it.
 bool FluidFate::_isGood(FluidType fluid) const {
     constexpr FluidType kWanted[kCharacterCount] = {kWater, kPoison, kSteam};
     return fluid == kWanted[mWho] || (mWho == kGrumbo && fluid == kWater);
@@ -40,7 +40,7 @@ void FluidFate::add(const GroundEvent& event) {
     }
 }
 
-// Back again, too.
+// A drop that turns back no longer counts.
 void FluidFate::turned(FluidType from, FluidType into) {
     if (_isGood(from) && !_isGood(into))
         ++mDrops[ofTurning(into)];

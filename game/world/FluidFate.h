@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Where the fluid went that a friend waited for, so that whoever loses hears more than that it's gone.
+// Counts what happened to the fluid that a friend wanted, to tell players why they lost.
 class FluidFate {
 public:
     enum Kind {
@@ -17,14 +17,14 @@ public:
         CutOff,
         NoOoze,
         NoDriller,
-        Drunk,     // by moss
-        Eaten,     // by ooze
-        Dyed,      // with poison
-        Boiled,    // away
-        Rained,    // steam that met ice
-        Baked,     // steam that met a hot stone
-        GotAway,   // steam, out of the level
-        Lifted,    // nothing had arrived when the finger ended its only line
+        Drunk,     // moss absorbed it
+        Eaten,     // ooze removed it
+        Dyed,      // poison dyed it
+        Boiled,    // it boiled away
+        Rained,    // steam turned to water at ice
+        Baked,     // steam turned to ooze at a hot stone
+        GotAway,   // steam left the level
+        Lifted,    // nothing had arrived when the player ended the only allowed line
         kKindCount
     };
 
@@ -34,9 +34,9 @@ public:
 
     void add(const GroundEvent& event);
     void turned(FluidType from, FluidType into);   // one drop
-    void forget(float dt);                         // in a duck rush only the last seconds count
+    void forget(float dt);                         // for duck rushes, where only the last seconds count
     bool has(Kind kind) const { return mDrops[kind] >= 1; }
-    Kind findMost(int least) const;   // RanOut when none has taken so many drops
+    Kind findMost(int least) const;   // RanOut if no reason has this many drops
 
 private:
     bool _isGood(FluidType fluid) const;

@@ -21,11 +21,12 @@ using Tessaro::Color;
 using Tessaro::FrameTrace;
 using Tessaro::GraphicsGL;
 
-// How the field becomes a body: drawn from `cut` on, 1 being a dense crowd. Water runs from its rim to the
-// colour of its texture from `heart` on; the others have a rim of their own.
+// How the field becomes a body. The body is visible where the field is stronger than `cut`; 1 is a dense
+// crowd. Water changes from the colour of its rim to that of its texture, which it has from `heart` on. The
+// other fluids have a separate rim.
 struct FluidPainter::Look {
     const char* texture;
-    float gain;   // of one particle in the field
+    float gain;   // contribution of one particle to the field
     float cut;
     float heart;
     Color rim;
@@ -36,10 +37,11 @@ namespace {
 constexpr int kFieldWidth = 512, kFieldHeight = 1024;
 constexpr int kFieldColumns = 2, kFieldRows = 3;   // of tiles, one for each kind
 constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill the bodies
-constexpr float kRim = 0.22f;                      // from a rim's cut to that of its body
+constexpr float kRim = 0.22f;                      // difference between the cut of a rim and that of its body
 constexpr Color kGlow = {26, 60, 61};
-constexpr float kSteamStrength = 0.55f;   // one sees through it, however much there is
-// Of a comet's radius: further out its light is too faint to see, and even a crowd makes no body.
+constexpr float kSteamStrength = 0.55f;   // even dense steam is transparent
+// Fractions of a comet's radius. Beyond kGlowing, its light is too faint to see; beyond kDense, even a crowd
+// makes no body.
 constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
 using Settings = std::initializer_list<std::pair<GLenum, GLint>>;
@@ -53,8 +55,8 @@ constexpr Settings kUsualOperands = {{GL_OPERAND0_RGB, GL_SRC_COLOR},   {GL_OPER
                                      {GL_OPERAND2_RGB, GL_SRC_COLOR},   {GL_OPERAND0_ALPHA, GL_SRC_ALPHA},
                                      {GL_OPERAND1_ALPHA, GL_SRC_ALPHA}, {GL_TEXTURE_ENV_MODE, GL_COMBINE}};
 
-// The first unit turns the field into a sharp edge at `cut`, and, for fluids with a heart, into the way to
-// it.
+// The first texture unit turns the field into a sharp edge at `cut`. For fluids with a heart, it also
+// computes how near the field is to it.
 void cutField(float cut, float heart, int sharpness) {
     GraphicsGL::setActiveTextureUnit(0);
     set(kUsualOperands);
@@ -73,7 +75,7 @@ void cutField(float cut, float heart, int sharpness) {
         set({{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_PRIMARY_COLOR}, {GL_RGB_SCALE, 1}});
 }
 
-// The second one gives the colour, and makes the edge as sharp again.
+// The second unit adds the colour, and sharpens the edge again.
 void paint(Settings colour, int sharpness) {
     GraphicsGL::setActiveTextureUnit(1);
     set(kUsualOperands);
@@ -91,8 +93,8 @@ constexpr Settings kRimToHeart = {{GL_COMBINE_RGB, GL_INTERPOLATE},
                                   {GL_SRC1_RGB, GL_PRIMARY_COLOR},
                                   {GL_SRC2_RGB, GL_PREVIOUS}};
 
-// Each channel of the water's field sets how far that channel goes from the rim's colour to the heart's. So
-// cold water is a deeper blue and hot water is paler, and mixed water lies between the two.
+// Each channel of the water's field sets how far this channel goes from the colour of the rim to that of the
+// heart. So cold water is a deeper blue, hot water is paler, and mixed water is in between.
 FluidShape::Strength strengthOf(FluidType kind, float gain) {
     const auto of = [&](float red, float green, float blue) {
         const auto channel = [&](float share) { return std::uint8_t(std::round(255 * gain * share)); };
@@ -104,7 +106,7 @@ FluidShape::Strength strengthOf(FluidType kind, float gain) {
     return {.cold = of(0.5f, 0.7f, 1), .normal = normal, .hot = of(1.7f, 1.5f, 1.3f)};
 }
 
-// World units to the texture's.
+// From world units to those of the texture.
 void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
     GraphicsGL::setActiveTextureUnit(unit);
     glMatrixMode(GL_TEXTURE);
@@ -116,7 +118,8 @@ void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
 
 }
 
-// The colour of a fluid is that of its texture (content/Fluvo/Textures/fluids.svg), and the rim's beside it.
+// The colour of a fluid is in its texture (content/Fluvo/Textures/fluids.svg). This table has the colour of
+// its rim.
 const FluidPainter::Look FluidPainter::kLooks[kFluidTypeCount] = {
     {"/Fluvo/Textures/water_color_steam.webp", 1, 0.375f, 0, {}},
     {"/Fluvo/Textures/water_color.webp", 0.4f, 0.25f, 0.47f, {0x27, 0x96, 0xac}},
@@ -162,7 +165,7 @@ void FluidPainter::_build(const FluidSimulation& fluid) {
                                   strengthOf(FluidType(kind), kLooks[kind].gain));
 }
 
-// A comet shines a pixel of the field further than it reaches.
+// A comet is visible one pixel of the field beyond its radius.
 void FluidPainter::_tellFields() const {
     const Vector2 pixel = mView.size() / mTile;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
@@ -274,7 +277,7 @@ void FluidPainter::_begin() const {
 void FluidPainter::_fill(int kind, Color color, std::span<const Vector2> cover) const {
     if (FrameTrace::isOnlyCompared())
         return FrameTrace::addStrip(cover, FrameTrace::lookOf(mBodies[kind].texture->getName()));
-    // From the world to the kind's tile.
+    // From the world to the tile of this kind.
     const Vector2 storage = mField->getStorageSize(), scale = mTile / mView.size() / storage;
     setTextureMatrix(0, _tileOf(kind) / storage - mView.min * scale, scale);
     for (int unit : {1, 0}) {
@@ -286,7 +289,7 @@ void FluidPainter::_fill(int kind, Color color, std::span<const Vector2> cover) 
     glDrawArrays(GL_TRIANGLE_STRIP, 0, GLsizei(cover.size()));
 }
 
-// Leaves both units as everybody expects them.
+// Resets both units to the state that other code expects.
 void FluidPainter::_end() const {
     for (int unit : {1, 0}) {
         setTextureMatrix(unit, {}, {1, 1});

@@ -17,24 +17,25 @@ using Tessaro::SharedPtr;
 
 class FluidSimulation;
 
-// Draws the fluids of a level, each as one body: first the soft shapes of its particles into a field, before
-// the screen is touched, then the screen where the field is strong enough.
+// Draws the fluids of a level, each as one body. First it draws soft shapes of all particles into a texture,
+// the field. Then it draws to the screen where the field is strong enough.
 class FluidPainter {
 public:
     FluidPainter();
     ~FluidPainter();
 
-    // For this frame and what the camera sees.
+    // Draws the field for this frame and this view. Call it before anything is drawn to the screen.
     void drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize);
 
-    // All that follows is mostly clear: it tests the depth, but must not write it.
+    // The following functions draw mostly transparent pictures: test the depth, but don't write it.
 
-    // The light of the water, over all that is there so far: it also falls on the soil beside it.
+    // Draws the light of the water over everything so far, also on the soil beside the water.
     void drawGlow();
-    // Drawn before the soil, which hides their edges. A cloud keeps the colour of what runs through it.
+    // Call these before SoilPainter::drawLines(), which hides their edges. Steam comes first, so that fluid
+    // that runs through it keeps its colour.
     void drawSteam();
     void drawBodies();
-    void drawDashes() const;   // they run with the water
+    void drawDashes() const;   // streaks that run with the water
 
 private:
     struct Look;
@@ -58,7 +59,7 @@ private:
     void _begin() const;
     void _fill(int kind, Tessaro::Color color, std::span<const Vector2> cover) const;
     void _end() const;
-    Vector2 _tileOf(int kind) const;   // its corner in the field
+    Vector2 _tileOf(int kind) const;   // corner of the kind's tile in the field
 
     SharedPtr<Tessaro::RenderTexture2D> mField;
     const SharedPtr<Tessaro::Texture>& _blobOf(int kind) const { return kind == kSteam ? mPuff : mBlob; }
@@ -68,8 +69,8 @@ private:
     std::vector<DashVertex> mDashes;
     SharedPtr<Tessaro::Texture> mDash;
     AABB mView;
-    bool mAreFieldsDrawn = false;   // as they were built last
-    Vector2 mTile;                  // of the field, in pixels
+    bool mAreFieldsDrawn = false;   // whether the field was drawn since the last build
+    Vector2 mTile;                  // size of a tile in the field, in pixels
 };
 
 }

@@ -12,7 +12,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kNever = std::numeric_limits<int>::max();
-constexpr int kMargin = 3;   // cells around a thing from where it is still met
+constexpr int kMargin = 3;   // cells around an object in which it still affects fluid
 
 }
 
@@ -75,7 +75,7 @@ void FluidReach::avoid(Vector2 drop) {
     const int up = mSetup.isUpsideDown ? 1 : -1;
     _forEachIn(AABB(drop, drop), kNear, [&](GridCell cell) {
         mIsOpen[std::size_t(_placeOf(cell))] = false;
-        // Above it only the air: a channel that is dug through soil has a floor.
+        // Above it, only open air counts: a channel that is dug through soil has a floor.
         for (cell.row += up; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += up)
             mIsOpen[std::size_t(_placeOf(cell))] = false;
     });
@@ -124,7 +124,7 @@ void FluidReach::_lowerAll(FluidType kind, const AABB& area) {
                [&](GridCell cell) { _lower(kind, _placeOf(cell), _levelOf(kind, _placeOf(cell))); });
 }
 
-// Where fluid gets to a goal from one place of a lift, it does so from all of them.
+// If fluid gets to a goal from one place of a lift, it does so from all its places.
 void FluidReach::_lift() {
     for (Lift& lift : mLifts)
         for (int i = 0; i < kFluidTypeCount; ++i) {
@@ -199,7 +199,7 @@ void FluidReach::_findPoisoned() {
 // From the lowest level up, so that each place is done once. This is most of the work: it goes without calls.
 void FluidReach::_spread(FluidType kind) {
     auto& waiting = mLevels[kind].waiting;
-    int* const needed = mLevels[kind].needed.data();   // one that leads nowhere has none
+    int* const needed = mLevels[kind].needed.data();   // null for a fluid that can't get to a goal
     const std::uint8_t* const isOpen = mIsOpen.data();
     for (int level = 0; level < int(waiting.size()); ++level) {
         std::vector<int>& places = waiting[std::size_t(level)];
@@ -234,7 +234,7 @@ void FluidReach::search() {
         for (int kind = 0; kind < kFluidTypeCount; ++kind)
             _spread(FluidType(kind));
         mHasChanged = false;
-        for (const FluidType kind : {kWater, kPoison, kMud})   // they boil on coal
+        for (const FluidType kind : {kWater, kPoison, kMud})   // these boil on coal
             for (const int place : mCoal)
                 if (_isOpen(kSteam, place))
                     _lower(kind, place, _levelOf(kind, place));

@@ -10,8 +10,9 @@
 
 namespace Fluvo {
 
-// From where fluid can still get to a goal, if fingers dig everything that they can. It runs down and rises
-// as high as it stood before; steam runs upwards. A real stream may do worse, but never better.
+// Finds out from where fluid can still get to a goal, if fingers dig everything that they can. Fluid runs
+// down, and rises as high as it was before; steam runs upwards. Real fluid may get less far, but never
+// further.
 //
 //     FluidReach reach(soil, {.diggable = only(kDirt)});
 //     reach.addGoal(kSteam, hood);
@@ -23,15 +24,15 @@ public:
     struct Setup {
         MaterialSet diggable = 0;
         bool isUpsideDown = false;
-        int splash = 8;   // rows that fluid may get higher than it stood; steam sinks half as far
+        int splash = 8;   // rows that fluid may rise above its former height; steam sinks half as far
     };
 
     FluidReach(const Soil& soil, const Setup& setup);
 
-    // Before anything else: what differs from the soil.
+    // Call these first, for differences from the soil.
     void breakRock(const Prospects::Breach& breach);
     void shut(const Polygon& outline);
-    void avoid(Vector2 drop);   // fluid that gets near it, or right above it, is lost
+    void avoid(Vector2 drop);   // fluid that gets near this drop, or right above it, is lost
 
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
@@ -43,13 +44,13 @@ public:
     bool isOpen(FluidType kind, Vector2 place, float rise = 0) const {
         return _isOpen(kind, _placeOf(place), _rowsOf(rise));
     }
-    // Whether it stands higher than the edge of the pit that it may lie in, and not just as high.
+    // Whether fluid here is higher than the edge of the pit that it may be in, and not just as high.
     bool isAboveEdge(FluidType kind, Vector2 place) const;
 
 private:
     struct Lift {
         std::vector<int> places;
-        std::array<bool, kFluidTypeCount> isUsed{};   // by a fluid that gets to a goal from there
+        std::array<bool, kFluidTypeCount> isUsed{};   // by kind: whether this fluid gets to a goal from there
     };
 
     struct Source {    // of poison
@@ -74,9 +75,10 @@ private:
     void _dye();
     void _spread(FluidType kind);
 
-    struct Levels {                // empty while the fluid leads nowhere
-        std::vector<int> needed;   // by place: where fluid must have stood to get to a goal from there
-        std::vector<std::vector<int>> waiting;   // by level: places whose neighbours don't know it yet
+    struct Levels {   // empty if the fluid can't get to a goal
+        // By place: the level from which fluid must have come to get to a goal from there.
+        std::vector<int> needed;
+        std::vector<std::vector<int>> waiting;   // by level: places whose neighbours must still be updated
 
         bool isEmpty() const { return needed.empty(); }
     };
@@ -86,7 +88,7 @@ private:
     const Setup mSetup;
     const int mWidth;
     bool mHasChanged = false;
-    std::vector<std::uint8_t> mIsOpen;   // by place: fingers can get there
+    std::vector<std::uint8_t> mIsOpen;   // by place: whether fluid can get there after digging
     std::vector<int> mCoal;
     std::vector<Prospects::Way> mWays;
     std::vector<Lift> mLifts;

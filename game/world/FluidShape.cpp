@@ -7,11 +7,12 @@
 namespace Fluvo {
 namespace {
 
-constexpr float kRadius = 0.6f;   // of the particle's size; with more, water shows through thin walls
+// Fraction of the particle's size; with more, water would be visible through thin walls.
+constexpr float kRadius = 0.6f;
 constexpr float kTile = 1;
 constexpr float kDiagonal = 0.70710677f;
 
-// Around a circle, from one side to the other as a strip wants them.
+// Points around a circle, from side to side, in the order of a strip.
 constexpr Vector2 kCircle[] = {{0, 1}, {-kDiagonal, kDiagonal},  {kDiagonal, kDiagonal},  {-1, 0},
                                {1, 0}, {-kDiagonal, -kDiagonal}, {kDiagonal, -kDiagonal}, {0, -1}};
 
@@ -81,7 +82,7 @@ const std::vector<Vector2>& FluidShape::cover(float share) {
 void FluidShape::_addComet(Vector2 head, Vector2 middle, Vector2 tail, float radius) {
     const Vector2 way = tail - head;
     const float stretch = std::min(way.length() / (3 * radius), 1.0f) * radius;
-    if (stretch < 0.05f * radius) {   // it rests: a square does, whose corners are clear
+    if (stretch < 0.05f * radius) {   // at rest: a square is enough, since its corners are transparent
         const auto corner = [&](float x, float y) {
             return Vertex{head + Vector2(x, y) * radius, {0.5f + 0.5f * x, 0.5f + 0.5f * y}};
         };

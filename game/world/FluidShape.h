@@ -10,8 +10,8 @@ namespace Fluvo {
 
 class FluidSimulation;
 
-// What the player sees of a fluid, as triangle strips in world units: a soft comet for each particle,
-// stretched along its way. Drawn over each other into a field of their own, they melt into one body.
+// The visible shape of a fluid, as triangle strips in world units: a soft comet for each particle, stretched
+// along its way. The comets are drawn over each other into a separate texture, where they melt into one body.
 class FluidShape {
 public:
     struct Vertex {
@@ -23,7 +23,7 @@ public:
         Tessaro::Color cold, normal, hot;
     };
 
-    // What lies outside the view is left out, and what a shower poured. A comet reaches back so many frames.
+    // Leaves out particles outside the view and those of a shower. A comet reaches back by `trail` frames.
     void build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail,
                const Strength& strength);
 

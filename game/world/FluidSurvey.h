@@ -15,7 +15,7 @@ struct LevelParts;
 // Finds out how much fluid is left in a level, what that can still become, and where it can get.
 class FluidSurvey {
 public:
-    // In a duck rush only what is near this height counts, and nothing below the lowest: it won't catch up.
+    // In a duck rush, only fluid near this height counts, and none below `lowest`, which can't catch up.
     struct RushView {
         float height = 0;
         float lowest = 0;
@@ -28,31 +28,30 @@ public:
     FluidSurvey& look();   // asks all things anew; the rest goes by what they said
 
     const Prospects& prospects() const { return mProspects; }
-    int count(FluidType kind) const;    // drops, in the open and in things
-    bool holds(FluidType kind) const;   // a thing does
+    int count(FluidType kind) const;    // drops, in the open and in objects
+    bool holds(FluidType kind) const;   // whether an object holds some
     int countWanted() const { return count(mWanted); }
-    int countUseful() const;   // what the friend wants and what can become it, wherever it is
-    bool canBlast() const;     // there are fluids that blast rock away when they meet
-    bool mayMove() const;      // a thing may still carry fluid or open a way, without a button
+    int countUseful() const;   // drops anywhere that the friend wants, or that can still become so
+    bool canBlast() const;     // there are fluids that explode when they meet, which breaks rock
+    bool mayMove() const;      // an object may still carry fluid or open a way, without being turned on
 
-    // How many drops can get to the goals that aren't full yet, at the most. Where there are `enough`, there
-    // may be more than it says.
+    // Returns how many drops at most can get to goals that aren't full yet. It may stop counting at `enough`.
     enum Chance {
         WithLuck,
         Surely,
-        ThroughRock   // as if there were none
+        ThroughRock   // as if there were no rock
     };
     int countReaching(Chance chance, int enough) const;
     bool isEscaping() const;   // most of the steam rises out of the level
-    bool isStuck() const;      // what the friend wants rests behind something hard
+    bool isStuck() const;      // the fluid that the friend wants rests behind something hard
 
 private:
     using Things = std::vector<const InteractiveObject*>;
 
     bool _isNear(float height, float reach) const;
-    unsigned _findUseful() const;   // a bit for each kind
+    unsigned _findUseful() const;   // one bit for each kind
     bool _hasCoal() const;
-    bool _isMade(FluidType kind) const;   // from another one
+    bool _isMade(FluidType kind) const;   // from another fluid
     FluidReach::Setup _setup(Chance chance) const;
     void _addThings(FluidReach& reach, const Things& usable,
                     const std::vector<Vector2>& obstacles = {}) const;

@@ -7,8 +7,8 @@ namespace Fluvo {
 namespace {
 
 constexpr int kSounds[kCharacterCount] = {20, 21, 500};
-constexpr float kSeconds = 0.15f;   // from one to the next
-constexpr float kRise = 0.05f;      // of the pitch, with each
+constexpr float kSeconds = 0.15f;   // seconds between two gulps
+constexpr float kRise = 0.05f;      // of the pitch, with each gulp
 constexpr float kGrumbosDepth = 0.4f;
 
 }

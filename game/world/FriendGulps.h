@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// One hears the friend drink, gulp after gulp, however fast it comes; the fuller he is, the higher.
+// Plays the gulps of the friend one after another, however fast the fluid comes. Their pitch rises as the
+// friend fills up.
 class FriendGulps {
 public:
     explicit FriendGulps(Character who) : mWho(who) {}

@@ -19,7 +19,7 @@ void GroundEdge::drawBelow(Tessaro::SpriteBatch& batch) const {
 }
 
 void GroundEdge::_drawGround(Tessaro::SpriteBatch& batch, float end, float up) const {
-    constexpr Tessaro::Color kGround = {0xa9, 0x70, 0x42};   // the soil's uppermost layer
+    constexpr Tessaro::Color kGround = {0xa9, 0x70, 0x42};   // the uppermost layer of the soil
     constexpr float kHeight = 45;                            // pixels, less than any edge
     const float height = kHeight * pixel();
     batch.drawQuad(

@@ -17,15 +17,16 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
-constexpr float kLastDropSeconds = 3;   // without another one, when only that lacks
-constexpr float kLastSipSeconds = 4;    // at night, after each, for a duck while the friend is full
+constexpr float kLastDropSeconds = 3;   // seconds without another drop, when only one is missing
+// At night, seconds that a duck may take for its next drop when the friend is full.
+constexpr float kLastSipSeconds = 4;
 
 const std::set<FluidType>& wantedBy(Character character) {
     static const std::set<FluidType> kWanted[kCharacterCount] = {{kWater}, {kPoison}, {kSteam}};
     return kWanted[character];
 }
 
-// Steam drifts everywhere; only Ferra cares.
+// Steam gets everywhere, so only Ferra's goals take it.
 bool refuses(Character character, FluidType kind) { return character != kFerra && kind == kSteam; }
 
 int categoryOf(const StarSeed& duck) {
@@ -52,7 +53,7 @@ void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects
     for (const auto& duck : objects.ducks())
         if (duck)
             mDucks.push_back({duck, categoryOf(*duck.get())});
-    if (mStart.type == kChallengeLevel && mRules.isMelody)   // each note opens the next
+    if (mStart.type == kChallengeLevel && mRules.isMelody)   // each note makes the next one available
         for (std::size_t i = 1; i < mDucks.size(); ++i)
             mDucks[i].duck->setAllowCollect(false);
 }
@@ -68,7 +69,8 @@ bool LevelChallenges::isHarmful(FluidType kind) const {
 int LevelChallenges::goalOverflow() const {
     int sum = 0;
     for (const Goal& goal : mGoals)
-        sum += int(std::max(goal.filled - goal.required, 0.0f));   // some are won in another way
+        // A level may be won before its goals are full.
+        sum += int(std::max(goal.filled - goal.required, 0.0f));
     return sum;
 }
 
@@ -117,7 +119,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
         return 0;
     const bool isWanted = wantedBy(mCharacter).count(kind) && !mHasFailed;
     if (goal->filled + float(amount) > (isWanted ? goal->capacity : goal->required))
-        return isWanted && mIsWon ? amount : 0;   // while he is glad it pours on, and counts no more
+        return isWanted && mIsWon ? amount : 0;   // after the win it still flows in, but no longer counts
     if (isWanted) {
         goal->filled += float(amount);
         mNewSips += amount;
@@ -127,7 +129,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     if (!goal->hasWrongFluid && !mHasFailed)
         mFailKind = int(WrongFluid) + kind;
     goal->hasWrongFluid = true;
-    constexpr int kGush = 2, kGushOfWater = 5;   // drops more, so that everybody sees what went wrong
+    constexpr int kGush = 2, kGushOfWater = 5;   // additional drops, so that players see what went wrong
     return amount + (kind == kWater ? kGushOfWater : kGush);
 }
 
@@ -152,7 +154,7 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (!_isJudging())
         return;
     ++(isCollected ? mDucksCollected : mDucksLost);
-    // Between the last goal and the verdict fluid may still reach a duck too many.
+    // After the last goal, fluid may still fill one duck too many before the result is final.
     if (mIsJudged || (mIsWon && !mRules.fluidsToLose.empty()))
         return;
     if (mRules.isMelody) {
@@ -241,7 +243,7 @@ void LevelChallenges::update(float dt) {
         _judgeWin(dt);
 }
 
-// Of the ducks that are still at it; 0 when none has begun.
+// Drops in ducks that aren't full yet.
 int LevelChallenges::_countSips() const {
     int sips = 0;
     for (const Duck& duck : mDucks)
@@ -299,7 +301,7 @@ void LevelChallenges::_watchSupply(float dt) {
     mLoss = {_describeMode(), "out_of_fluid"};
 }
 
-// It hangs in the pipe: nobody stands there for hours and waits for it.
+// The last drop is stuck in the pipe: don't make the player wait for it.
 void LevelChallenges::_giveLastDrop(float dt) {
     mSinceGoal += dt;
     if (mStart.type != kNormalLevel || mStart.isExpert || mStart.isMystery || countLacking() != 1 ||

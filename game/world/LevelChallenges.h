@@ -19,12 +19,14 @@ class Spout;
 class StarSeed;
 struct LevelStart;
 
-// The referee of one attempt. The world tells it what happens; it tells whether the level is won or lost.
+// Decides whether an attempt is won or lost. The world reports what happens in the level.
 class LevelChallenges {
 public:
-    enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };   // 2 and more: plus the FluidType
-    static constexpr float kThirst = 20;                               // drops that a friend needs
-    static constexpr float kMostForGubbo = 30;   // he drinks on; the others have enough then
+    // From 2 on: WrongFluid plus the FluidType.
+    enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };
+    static constexpr float kThirst = 20;   // drops that a friend needs
+    // Gubbo goes on drinking up to this number; the others stop at kThirst.
+    static constexpr float kMostForGubbo = 30;
     struct Goal {
         const Spout* spout;
         float filled = 0;
@@ -35,54 +37,52 @@ public:
 
     LevelChallenges(const LevelStart& start, const LevelRules& rules, Outlook& outlook, Character character);
 
-    // A level without goals has no referee: it is never won nor lost.
+    // Without goals, a level is never won or lost.
     void setUp(const std::vector<Spout*>& goals, const LevelObjects& objects);
     void update(float dt);
 
     bool isWon() const;
-    bool hasFailed() const { return mHasFailed; }   // counts more than won
+    bool hasFailed() const { return mHasFailed; }   // a loss counts more than a win
     int getFailKind() const { return mFailKind; }
-    // What has become of the fluid that the friend wanted.
+    // What happened to the fluid that the friend wanted.
     FluidFate::Kind getFate() const { return mFate; }
     struct Loss {   // for the statistics
         std::string type;
-        const char* why = nullptr;   // null: they hear nothing of it
+        const char* why = nullptr;   // null: it isn't reported
     };
     const Loss& getLoss() const { return mLoss; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
-    int countLacking() const;                                  // drops, of all goals
+    int countLacking() const;                                  // drops that all goals still need
     bool isHarmful(FluidType kind) const;                      // to the friend
-    int goalOverflow() const;                                  // what the goals took beyond their need
-    int takeNewSips() { return std::exchange(mNewSips, 0); }   // of the friend, since the last question
+    int goalOverflow() const;                                  // drops that the goals took beyond their need
+    int takeNewSips() { return std::exchange(mNewSips, 0); }   // drops for the friend since the last call
 
-    // By the rows of icons: 0 to 2 for steam, water and poison, each kind of special duck three more, notes
-    // 12. -1: all. No more than 10.
+    // `category` is a row of pictures: 0 to 2 for steam, water and poison, three more for each kind of
+    // special duck, 12 for notes. -1: all ducks. The result is 10 at most.
     int countCollectedDucks(int category = -1) const;
     int countLostDucks(int category = -1) const;
     bool hasLostItsTune() const;   // a note was filled before its turn
     int countDucks(int category = -1) const;
-    bool lacksDucks() const;        // that it takes to win
-    bool lacksExplosions() const;   // the same
-    void updateDuckKinds();         // after ducks have changed
+    bool lacksDucks() const;        // ducks are missing that are needed to win
+    bool lacksExplosions() const;   // explosions are missing that are needed to win
+    void updateDuckKinds();         // call it after ducks have changed
 
-    std::optional<float> getSecondsLeft() const {
-        return mSecondsLeft;
-    }   // none: it takes as long as it takes
+    std::optional<float> getSecondsLeft() const { return mSecondsLeft; }   // none: there is no time limit
     void passTime(float dt) {
         if (mSecondsLeft)
             *mSecondsLeft -= dt;
     }
 
-    // What happens. The goal lets in as much as is answered.
+    // Call these when something happens. The first one returns how much the goal accepts.
     int onFluidReachedGoal(const Spout& goal, FluidType kind, int amount);
-    void onDuckEvent(const StarSeed& duck, bool isCollected);   // or else lost
+    void onDuckEvent(const StarSeed& duck, bool isCollected);   // false: it was lost
     void onSwitchUsed(const InteractiveObject& object);
     void onSpoutUsed(const Spout& spout);
     void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
     void onExplosion();
     void onMixingExplosion();
-    void onTouch();             // that digs
-    bool allowsTouch() const;   // one more
+    void onTouch();             // of a finger that digs
+    bool allowsTouch() const;   // whether one more is allowed
     void onOozeTouchedAlgae();
 
 private:
@@ -93,9 +93,9 @@ private:
         bool isLost = false;
     };
     template <class Match> int _countDucks(int category, Match match) const;
-    bool _isJudging() const;   // a challenge that has begun and is not lost yet
+    bool _isJudging() const;   // a challenge has begun, and isn't lost yet
     int _countExplosions(const LevelRules::Explosions& rule) const;
-    bool _isAllLost() const;   // of the fluids that are to be lost
+    bool _isAllLost() const;   // none of the fluids is left that must be lost
     ChallengeType _challenge() const;
     void _fail(const char* message);
     void _checkExplosions(const char* message);
@@ -113,7 +113,7 @@ private:
     std::vector<Goal> mGoals;
     std::vector<Duck> mDucks;
 
-    bool mHasBegun = false;   // what happens while a level is built breaks no rule
+    bool mHasBegun = false;   // events while a level is built break no rules
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
@@ -121,13 +121,13 @@ private:
     Loss mLoss;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
-    bool mIsJudged = false;   // what a challenge asks for at its end
+    bool mIsJudged = false;   // the demands of a challenge were checked at its end
 
-    std::optional<float> mGrace;   // seconds, from the first time that no fluid seems to be left
-    int mSips = 0;                 // while the friend is full, at night
+    std::optional<float> mGrace;   // seconds of grace, which begin when no fluid seems to be left
+    int mSips = 0;                 // drops in ducks while the friend is full, at night
     float mLastSipTime = 0;
-    float mSinceGoal = 0;     // the last drop that a goal took
-    float mRushOutTime = 0;   // a duck rush scrolls, and finds more
+    float mSinceGoal = 0;     // seconds since a goal took a drop
+    float mRushOutTime = 0;   // seconds without fluid; a duck rush may still scroll to some
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

@@ -10,8 +10,8 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// The little pictures that fly about in a level: crumbs, bubbles, steam, stars. Where several follow each
-// other, any of them will do.
+// The small pictures that fly about in a level, such as crumbs, bubbles, steam and stars. Where the next
+// number is higher by more than one, there are several pictures of this kind.
 enum EffectPicture {
     kCrumbs = 0,
     kRockPieces = 17,
@@ -44,8 +44,8 @@ enum EffectPicture {
 
 EffectPicture sprayOf(FluidType kind);
 
-// One or more pictures of a kind; what is given as a span is drawn anew for each. Units are those of the
-// world, times are seconds, but speeds are per step.
+// One or more pictures of a kind. Where there is a Span, each picture gets a random value from it. Units are
+// those of the world, times are in seconds, but speeds are per step.
 struct Puff {
     struct Span {
         float low, high;
@@ -53,7 +53,7 @@ struct Puff {
     enum Turn { Upright, AnyWay, Spinning };
 
     int picture;
-    int pictures = 1;   // to choose from
+    int pictures = 1;   // number of pictures to choose from
     int count = 1;
     float chance = 1;
     Span size = {1, 1};
@@ -68,13 +68,13 @@ struct Puff {
 
 class LevelEffects {
 public:
-    enum Plane { Behind, InFront };   // of the things in the level
+    enum Plane { Behind, InFront };   // of the objects in the level
 
     LevelEffects();
 
     void add(Plane plane, const Puff& puff, Vector2 at);
     void add(Plane plane, std::span<const Puff> puffs, Vector2 at);
-    // For whoever wants more of one than a puff can tell. Null when too many fly already.
+    // For effects that a Puff can't describe. Null: there are too many already.
     Tessaro::Particle* spawn(Plane plane, int picture, Vector2 at, Vector2 perStep, float size, float life);
 
     void step(float dt);

@@ -59,7 +59,7 @@ void append(std::vector<std::string>& to, const std::vector<std::string>& names)
     to.insert(to.end(), names.begin(), names.end());
 }
 
-// What the rule changes in the level. Only exactly "true" switches anything on.
+// Rules that change the level. Only exactly "true" switches something on.
 const std::pair<const char*, void (*)(const std::string&, LevelRules&)> kChanges[] = {
     {"DuckCategory",
      [](const std::string& value, LevelRules& rules) {
@@ -72,7 +72,8 @@ const std::pair<const char*, void (*)(const std::string&, LevelRules&)> kChanges
      [](const std::string& value, LevelRules& rules) {
          const int tool = Property(value).asInt();
          rules.tool =
-             tool >= 0 && tool <= int(FingerTool::Drill) ? FingerTool(tool) : FingerTool::None;   // it digs
+             // None: it digs.
+             tool >= 0 && tool <= int(FingerTool::Drill) ? FingerTool(tool) : FingerTool::None;
      }},
     {"Powerups",
      [](const std::string& value, LevelRules& rules) {
@@ -101,7 +102,7 @@ const std::pair<const char*, void (*)(const std::string&, LevelRules&)> kChanges
      [](const std::string& value, LevelRules& rules) { rules.keepsOozeOffAlgae |= value == "true"; }},
 };
 
-// What the player has to respect. A count without a number ends the list of its kind.
+// Rules that the player has to follow. A count without a number ends the list of its kind.
 void readDemands(const XMLNodeIterator& challenge, LevelRules& rules) {
     const auto counts = [&](const char* name, const std::function<void(const XMLNodeIterator&, int)>& take) {
         for (auto rule = challenge.getChildNamedIterator(name); rule; ++rule) {
@@ -181,7 +182,7 @@ LevelFile::Thing readThing(const XMLNodeIterator& element) {
     return thing;
 }
 
-// Comments stay with what they stand before.
+// Comments stay before the same element.
 void readRemarks(const Tessaro::XmlElement& root, LevelFile& level) {
     level.preface = root.preface;
     std::vector<Tessaro::XmlElement> remarks;

@@ -21,16 +21,16 @@ struct LevelPlace {
     Vector2 on(const Grid& grid) const { return isCell ? grid.getCellCenter(cell) : point; }
 };
 
-// What lies in a level, as it is written beside the picture of its soil.
+// The contents of a level, as written in the file beside the picture of its soil.
 struct LevelFile {
     struct Thing {
         std::string name;
         LevelPlace place;
         Tessaro::PropertyList properties;
-        std::vector<Tessaro::XmlElement> others = {};    // that nobody here knows
+        std::vector<Tessaro::XmlElement> others = {};    // unknown elements
         std::vector<Tessaro::XmlElement> remarks = {};   // comments before it
     };
-    struct Region {   // whose fluid flows from the start
+    struct Region {   // an area whose fluid moves from the start
         GridCell topLeft;
         GridCell bottomRight;
         FluidType fluid;
@@ -41,16 +41,16 @@ struct LevelFile {
     Tessaro::PropertyList properties;
     std::vector<Thing> things;
     std::vector<Region> regions;
-    std::vector<LevelPlace> rooms;   // for a friend whom the soil gives no place
-    // All but things and properties, as it is written, regions and rooms too: whoever saves the level puts
-    // these back.
+    std::vector<LevelPlace> rooms;   // for a friend, if the soil has no place for one
+    // All elements except things and properties, including regions and rooms, as they were written. They are
+    // needed to save the level again.
     std::vector<Tessaro::XmlElement> others;
-    std::vector<std::string> preface;   // comments before all of it
+    std::vector<std::string> preface;   // comments before the root element
 
-    // Whom a drain is said to lead to, for the editor: a new level stands in no table yet.
+    // The friend to whom a drain leads, for the editor: a new level isn't in any table yet.
     std::optional<Character> findFriend() const;
 
-    // A missing or broken file is one line in the log and a level without things.
+    // If the file is missing or broken, this is logged and the level has no things.
     static LevelFile read(const std::string& path, const LevelStart& start);
 };
 

@@ -54,8 +54,7 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
     return hasDug;
 }
 
-// A touch that changes nothing in the soil is none: who takes hold of a thing may still draw his line.
-// Whoever was called away draws on, as if he had never lifted his finger.
+// A touch counts once it digs. After an interruption, the same stroke goes on.
 void LevelFingers::_count(Finger& finger) {
     constexpr float kNear = 3 * kFinger;
     if (std::exchange(finger.isCounted, true))
@@ -78,7 +77,7 @@ void LevelFingers::_take(const FingerReport& touch) {
 }
 
 void LevelFingers::_down(const FingerReport& touch) {
-    if (mFingers.count(touch.finger))   // its up got lost
+    if (mFingers.count(touch.finger))   // the end of the last touch got lost
         _up(touch);
     Finger& finger = mFingers[touch.finger];
     finger.start = touch.position;
@@ -100,8 +99,9 @@ void LevelFingers::_down(const FingerReport& touch) {
     _tell(touch, hit);
 }
 
-// Where a finger that has let go of a thing begins to dig. It holds a balloon from a distance, so it begins
-// at the balloon's edge. Otherwise soil would stay between them and hold the balloon back.
+// Returns where a finger begins to dig after it has let go of an object. A balloon can be held from a
+// distance, so the finger begins at the balloon's edge. Otherwise soil would stay between them and hold the
+// balloon back.
 Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
     return held.getType() == ObjectType::Balloon ? held.shapes().nearestEdge(finger).point : finger;
 }
@@ -146,7 +146,7 @@ void LevelFingers::_up(const FingerReport& touch) {
     _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
 }
 
-// Decorations that the finger may take away go at the first touch.
+// Removes a decoration, if fingers can do this.
 bool LevelFingers::_pop(InteractiveObject* object) {
     if (!object || !mSkill.popsDetails || object->getType() != ObjectType::Details)
         return false;
@@ -154,15 +154,15 @@ bool LevelFingers::_pop(InteractiveObject* object) {
     return true;
 }
 
-// Nobody touches a lost thing through the soil over it: the finger digs.
+// A lost thing can't be touched through the soil above it: the finger digs.
 bool LevelFingers::_isBuried(const InteractiveObject& object) {
     return object.getType() == ObjectType::Collectible &&
            static_cast<const Collectible&>(object).getState() != Collectible::Free;
 }
 
-// What is under the finger, or nearest to it; the newest first.
+// Returns the object under the finger, or the nearest one. The newest comes first.
 InteractiveObject* LevelFingers::findAt(Vector2 point) const {
-    constexpr float kToolReach = 0.5f;   // who drills beside a thing doesn't touch it
+    constexpr float kToolReach = 0.5f;   // a drill beside an object doesn't touch it
     InteractiveObject* nearest = nullptr;
     float distance = 9999.9f;
     const auto& objects = mObjects.all();

@@ -15,33 +15,33 @@ class LevelChallenges;
 class LevelObjects;
 class Spade;
 
-// What fingers do in a level: each digs, or holds a thing, or works with the tool of a challenge.
+// What fingers do in a level: each one digs, holds an object, or uses the tool of a challenge.
 class LevelFingers {
 public:
-    // Half the width of what a finger digs, in units of the world (64 fill the screen), and that in bonus
+    // Half the width of what a finger digs, in world units (the screen is 64 wide), normally and in bonus
     // levels.
     static constexpr float kFinger = 3, kWideFinger = 5;
 
-    // What fingers may do here.
+    // What fingers can do in this level.
     struct Skill {
         MaterialSet diggable;
         float radius;
-        bool hasTool;       // in place of digging
-        bool popsDetails;   // a tap takes decorations away
-        bool drawsLines;    // a finger that stays where it came down digs nothing
+        bool hasTool;       // instead of digging
+        bool popsDetails;   // a tap removes decorations
+        bool drawsLines;    // a finger only digs after it has moved
     };
 
     LevelFingers(LevelObjects& objects, Spade& spade, LevelChallenges& challenges, WorldListener* listener)
         : mObjects(objects), mSpade(spade), mChallenges(challenges), mListener(listener) {}
 
     void queue(const FingerReport& touch) { mQueue.push_back(touch); }
-    void work(const Skill& skill);   // off the queue
+    void work(const Skill& skill);   // handles the queued touches
 
-    // What one would take hold of there; null where it digs.
+    // Returns the object that a finger there would hold. Null: it would dig.
     InteractiveObject* findAt(Vector2 point) const;
-    bool isDrawing() const;                               // a touch that counts has not ended
-    int getStrokeCount() const { return mStrokeCount; }   // that dug, or worked with a tool
-    int getWorkCount() const { return mWorkCount; }       // grows while one changes anything
+    bool isDrawing() const;                               // a touch that counts hasn't ended yet
+    int getStrokeCount() const { return mStrokeCount; }   // strokes that dug or used a tool
+    int getWorkCount() const { return mWorkCount; }       // grows while a finger changes anything
     const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
     void setTool(int finger, Vector2 place) { mTools[finger] = place; }
     void dropTool(int finger) { mTools.erase(finger); }
@@ -49,8 +49,8 @@ public:
 private:
     struct Finger {
         bool holds = false;
-        Tessaro::LivePtr<InteractiveObject> object;   // null once it is gone: then the finger digs
-        Vector2 start;                                // where it came down, or let go of a thing
+        Tessaro::LivePtr<InteractiveObject> object;   // null when the object is gone; then the finger digs
+        Vector2 start;                                // where it went down, or let go of an object
         bool hasLeftStart = false;
         bool hasDug = false;
         bool isCounted = false;   // as a touch
@@ -74,7 +74,7 @@ private:
     std::vector<FingerReport> mQueue;
     std::map<int, Finger> mFingers;
     std::map<int, Vector2> mTools;
-    std::optional<Vector2> mTaken;   // where the last line goes on
+    std::optional<Vector2> mTaken;   // where the last line was interrupted; it may go on there
     int mStrokeCount = 0, mWorkCount = 0;
 };
 

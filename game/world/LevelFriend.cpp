@@ -14,10 +14,10 @@ namespace Fluvo {
 namespace {
 
 constexpr const char* kSlot = "main_character";
-constexpr Vector2 kOrgan = {9.5f, 2.5f};   // the upper end of its pipes, from the middle of the room
+constexpr Vector2 kOrgan = {9.5f, 2.5f};   // upper end of its pipes, relative to the middle of the room
 constexpr int kDishes = 12;                // x_food_1.hs and so on
-constexpr float kBiteSeconds = 0.4f;       // from the beginning of his joy
-constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // units a pixel; the world's y points up
+constexpr float kBiteSeconds = 0.4f;       // after the beginning of the animation "Win"
+constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // world units per pixel; the world's y points up
 
 }
 
@@ -28,9 +28,9 @@ struct LevelFriend::Home {
     Vector2 place;   // from the middle of the room
     float scale;
     Vector2 shower;
-    const char* hat;   // a bone, and how far he reaches above it
+    const char* hat;   // a bone; the friend reaches `hatHeight` above it
     float hatHeight;
-    Vector2 shadow;   // its middle on the floor
+    Vector2 shadow;   // the middle of the shadow on the floor
     float shadowWidth;
     const char* showerDefinition;
 };
@@ -127,7 +127,7 @@ void LevelFriend::play(const std::string& group) {
         mBiteIn = kBiteSeconds;
 }
 
-// After what he does once he goes back to waiting; joy and sorrow that go on are left to his movements.
+// After a short animation, the friend waits again. Long happy and sad ones aren't in this list.
 void LevelFriend::_rest() {
     static const char* const kShort[] = {
         "Tap",       "location1_Tap",  "location3_Tap",  "location2_Tap", "Win",

@@ -22,40 +22,41 @@ class InteractiveObject;
 using Tessaro::SharedPtr;
 using Tessaro::Vector2;
 
-// Who waits for the fluid, and the room in which he lives.
+// The friend who waits for the fluid, and the friend's room.
 class LevelFriend {
 public:
-    // Of the pictures of his room, in pixels: further in, the frame is clear and the interior opaque.
+    // Width of the rim of the room's pictures, in pixels. Inside it, the frame is transparent and the
+    // interior opaque.
     static constexpr int kRim = 30;
 
-    // `room` is its middle. He stands so far to the right of that.
+    // `room` is the middle of the room. The friend stands `aside` units to the right of it.
     LevelFriend(Character who, Vector2 room, float aside, std::string location);
     ~LevelFriend();
     LevelFriend(const LevelFriend&) = delete;
     LevelFriend& operator=(const LevelFriend&) = delete;
 
-    void setMainCharacter(Character who);   // another one moves in
+    void setMainCharacter(Character who);   // another friend moves in
     Character who() const { return mWho; }
     Vector2 getPlace() const { return mPlace; }
     const SharedPtr<Tessaro::SkeletonActor>& getActor() const { return mActor; }
 
-    // What pours over him.
+    // The position of the shower.
     Vector2 getShowerPlace() const;
-    Vector2 getCrown() const;   // where the shower meets his head
+    Vector2 getCrown() const;   // the top of the friend's head, where the shower hits it
     static const char* getShowerDefinition(Character who);
 
-    // Grumbo alone eats, when he has won.
+    // Only Grumbo eats, after a win.
     Vector2 getFoodPlace() const { return mPlace + Vector2(1.2f, -9); }
-    static std::string chooseFood();   // the definition of a dish, by chance
+    static std::string chooseFood();   // a random definition of food
     void setFood(InteractiveObject* food) { mFood = food; }
 
-    void play(const std::string& group);   // and then he waits again
+    void play(const std::string& group);   // afterwards, the friend waits again
     bool isIdle() const;
-    void hearSteam();   // Ferra's organ sounds with it
+    void hearSteam();   // Ferra's organ plays notes
     void update(float dt);
 
     void drawRoom(Tessaro::SpriteBatch& batch) const;
-    void drawShapeOfRoom(Tessaro::SpriteBatch& batch) const;   // which is all that counts for its depth
+    void drawShapeOfRoom(Tessaro::SpriteBatch& batch) const;   // enough for the depth buffer
     void drawActor(Tessaro::SpriteBatch& batch) const;
     void drawFrame(Tessaro::SpriteBatch& batch) const;   // over the edge of the soil
     void drawNotes(Tessaro::SpriteBatch& batch) const;
@@ -77,7 +78,7 @@ private:
     SharedPtr<Tessaro::Texture> mShadow;
     std::unique_ptr<Tessaro::ParticleEmitter> mNotes;
     Tessaro::LivePtr<InteractiveObject> mFood;
-    float mBiteIn = 0;   // seconds; 0: he doesn't eat
+    float mBiteIn = 0;   // seconds until the food is eaten; 0: nothing is eaten
 };
 
 }

@@ -8,7 +8,7 @@ namespace Fluvo {
 
 namespace {
 
-// Where it is now, no longer carried.
+// Detaches an object from its parent without moving it.
 void putDown(InteractiveObject& object) {
     const Vector2 position = object.getWorldPosition2D(), scale = object.getWorldScale2D();
     const float angle = object.getWorldAngle();
@@ -18,7 +18,7 @@ void putDown(InteractiveObject& object) {
     object.setLocalAngle(angle);
 }
 
-// Two that carry each other would never end.
+// Two objects that carry each other would cause an endless loop.
 bool isCarriedBy(const Tessaro::Node& node, const Tessaro::Node* carrier) {
     const Tessaro::Node* above = &node;
     while (above && above != carrier)

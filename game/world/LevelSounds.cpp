@@ -10,7 +10,7 @@ namespace Fluvo {
 using Tessaro::SoundEffectInstance;
 
 LevelSounds::LevelSounds() {
-    // By Loop, as the sound list has them.
+    // Sound groups, in the order of Loop.
     constexpr int kGroups[Air] = {1,  113, 180, 519, 614, 30,  31,  32,  52, 53,  54, 70,
                                   71, 72,  73,  74,  250, 201, 202, 110, 75, 181, 92};
     for (int i = 0; i < Air; ++i)
@@ -65,7 +65,8 @@ void LevelSounds::playOneOf(Crowd crowd) {
     constexpr Manner kManners[kCrowds] = {{182, 0.3f}, {183, 0.7f}, {185, 0.8f}};
     if (mPauses[crowd] > 0)
         return;
-    mPauses[crowd] = kManners[crowd].pause * Tessaro::Chance::show().between(1, 2);   // no clockwork
+    // At irregular intervals.
+    mPauses[crowd] = kManners[crowd].pause * Tessaro::Chance::show().between(1, 2);
     playLevelSound(kManners[crowd].group);
 }
 
@@ -83,7 +84,7 @@ void LevelSounds::update(float dt) {
 
 void LevelSounds::stopAll() {
     for (Playing& playing : mLoops) {
-        if (playing.sound)   // not every level has an air
+        if (playing.sound)   // not every level has a background sound
             playing.sound->stop();
         playing.left = 0;
     }

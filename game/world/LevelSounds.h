@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// The sounds that go on as long as something goes on: a finger that digs, water that runs. Whoever causes one
-// asks for it again and again; when nobody has for a while, it falls silent.
+// Sounds that last as long as their cause, such as a digging finger or running water. The cause calls keep()
+// again and again; when it stops, so does the sound.
 class LevelSounds {
 public:
     enum Loop {
@@ -25,23 +25,23 @@ public:
         Pour,   // of steam; the other fluids follow
         Fan = Pour + 5,
         BalloonFill,
-        BalloonHiss,   // as steam fills it
+        BalloonHiss,   // while steam fills it
         Slide,
-        Thin,   // water that no spout pours
+        Thin,   // water that runs while no spout pours
         Coals,
         Sprinkler,
-        Air,   // of the place
+        Air,   // background sound of the location
         kLoops
     };
 
-    // What happens to one drop after another. It is heard now and then, however many there are.
+    // Sounds of single drops. They are played only now and then, however many drops there are.
     enum Crowd { CoalHisses, IcicleDrips, MudDries, kCrowds };
 
     LevelSounds();
     void startAir(int group);
 
-    void keep(Loop loop, float seconds);                   // heard for so long, from now on
-    void keepRising(Loop loop, float seconds, float by);   // and a little higher each time
+    void keep(Loop loop, float seconds);                   // plays for this time from now on
+    void keepRising(Loop loop, float seconds, float by);   // the same, and a little higher each time
     void start(Loop loop);                                 // until it is paused
     void pause(Loop loop);
     bool isStarted(Loop loop) const { return mLoops[loop].isStarted; }
@@ -50,7 +50,7 @@ public:
     void playOneOf(Crowd crowd);
 
     void update(float dt);
-    void stopAll();   // what was started comes back when the level goes on
+    void stopAll();   // started sounds go on when the level does
 
 private:
     void _play(Loop loop);
@@ -65,8 +65,8 @@ private:
     std::array<float, kCrowds> mPauses{};   // seconds until the next one is heard
 };
 
-// Fire and forget.
+// Plays a sound once.
 void playLevelSound(int group, float volume = 1, float pitch = 1);
-void playNote(int placeInMelody);   // the first five rise, the others are as high as the fifth
+void playNote(int placeInMelody);   // the first five rise; later ones sound like the fifth
 
 }

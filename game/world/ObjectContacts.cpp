@@ -26,7 +26,7 @@ void ObjectContacts::_letTravellersThrough() {
     }
 }
 
-// Each particle inside a thing is offered to it, also one that another thing takes in this step.
+// Offers each particle inside an object to it, even if another object takes the particle in this step.
 void ObjectContacts::_offerFluid() {
     FluidSimulation& fluid = mGround.fluid;
     mTaken.clear();

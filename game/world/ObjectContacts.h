@@ -9,12 +9,12 @@ namespace Fluvo {
 class Ground;
 class LevelObjects;
 
-// Brings together what touches: fluid and the things in a level.
+// Lets fluid and objects that touch react to each other.
 class ObjectContacts {
 public:
     ObjectContacts(Ground& ground, LevelObjects& objects) : mGround(ground), mObjects(objects) {}
 
-    void run();   // once a step
+    void run();   // call it once per step
 
 private:
     void _offerFluid();

@@ -22,10 +22,10 @@ using Tessaro::StringHelper::toLowerCase;
 constexpr std::size_t kLongestName = 47;
 constexpr float kDrainRoom = 4;
 constexpr float kSwitchRoom = 3;
-constexpr int kRim = 2;   // columns at the sides that hold the fluid in, whatever lies beside them
+constexpr int kRim = 2;   // columns at both sides that stay closed, to keep the fluid in
 constexpr float kFarthest = 10000;
 
-// What comes out of the ground in front of it, as seen by the object.
+// Returns a point in front of an object, in the object's own direction.
 Vector2 inFrontOf(const InteractiveObject& object, float lengths) {
     const float angle = object.getWorldAngle() + Tessaro::kPi / 2;
     return object.getWorldPosition2D() + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) *
@@ -135,8 +135,8 @@ std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const 
     return kDucks[*mRules.duckCategory];
 }
 
-// A travelling duck is written once for each of its places: the first is the duck, the others are where it
-// goes. After a small duck it is the place from where those come.
+// A travelling duck is in the file once for each of its places: the first entry is the duck, the others are
+// its destinations. After a duckling, such an entry is the place where ducklings come from.
 bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 position) {
     const PropertyList& p = thing.properties;
     if (StarSeed::parseKind(p.getString("StarType")) != StarSeed::Traveller)
@@ -170,7 +170,7 @@ void ObjectPlacement::_readLinks(const InteractiveObject& object, const Property
         mLinks.push_back({name, p.getString("ConnectedSpout")});
 }
 
-// Ducks and drains lie in a hollow of their own, whatever the soil's painter has left them.
+// Clears a hollow for ducks and drains, even if the painted soil has none.
 void ObjectPlacement::_makeRoom(InteractiveObject& object) {
     Soil& soil = mGround.soil;
     const auto clearWay = [&](Vector2 from, Vector2 to, float radius, MaterialSet materials) {
@@ -180,12 +180,12 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
                 soil.set(cell.cell, cell.from);
     };
     const auto clear = [&](Vector2 at, float radius, MaterialSet materials) {
-        at = soil.grid().nearestCorner(at);   // around one, a hollow comes out round
+        at = soil.grid().nearestCorner(at);   // around a corner of cells, a hollow is round
         clearWay(at, at, radius, materials);
     };
     if (auto* duck = dynamic_cast<StarSeed*>(&object)) {
         if (duck->getKind() == StarSeed::Mega && duck->getState() == StarSeed::Hidden)
-            return;   // it bursts out of the ground
+            return;   // it breaks out of the ground by itself
         const MaterialSet soft = only(kDirt) | only(kRock) | only(kAlgae) | only(kCoal);
         clear(duck->getWorldPosition2D(), duck->getCutRadius(), duck->cutsRock() ? soft : only(kDirt));
     } else if (isDrain(object.getDefinitionFile())) {
@@ -198,7 +198,7 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
     } else if (auto* moss = dynamic_cast<Algae*>(&object)) {
         _growMoss(*moss);
     } else if (object.clearsSoil()) {
-        _forEachCellOf(object, [&](GridCell cell) { soil.set(cell, kFixed); });   // nobody digs there
+        _forEachCellOf(object, [&](GridCell cell) { soil.set(cell, kFixed); });   // this can't be dug
     }
 }
 
@@ -213,7 +213,7 @@ template <class F> void ObjectPlacement::_forEachCellOf(const InteractiveObject&
                 f(GridCell{column, row});
 }
 
-// All open cells of the patch, and if that is not enough, those around it.
+// Fills the open cells of the patch with moss, and more cells around it if these aren't enough.
 void ObjectPlacement::_growMoss(Algae& moss) {
     Soil& soil = mGround.soil;
     const auto grow = [&](GridCell cell) {
@@ -234,7 +234,7 @@ bool ObjectPlacement::wantsShower() const {
                        [](const Link& link) { return link.to == kShowerName || link.from == kShowerName; });
 }
 
-// By name, so that the order doesn't hang on the file's. What isn't there is passed over.
+// Sorted by name, so that the result doesn't depend on the order in the file. Missing objects are ignored.
 template <class F> void ObjectPlacement::_forEach(std::vector<Link>& links, F&& f) const {
     std::stable_sort(links.begin(), links.end(),
                      [](const Link& a, const Link& b) { return a.from < b.from; });
@@ -254,7 +254,7 @@ std::vector<Spout*> ObjectPlacement::link() {
         if (!spout || !target)
             return;
         spout->addSplitTarget(*target, link.probability);
-        // A drain that is a goal only leads there. What comes out at the other end counts.
+        // A drain that is a goal only leads there. Fluid counts where it comes out.
         if ((spout->isGoal() || target->isGoal()) &&
             std::find(goals.begin(), goals.end(), target) == goals.end())
             goals.push_back(target);

@@ -15,26 +15,27 @@ class LevelServices;
 class Spout;
 struct LevelStart;
 
-// Puts into a level what its file lists, makes room for it in the soil, and joins what belongs together.
+// Adds the things of a level file to the level, makes room for them in the soil, and connects them.
 class ObjectPlacement {
 public:
-    // The spout over the friend goes by this name in every level.
+    // The name of the spout above the friend, in every level.
     static constexpr const char* kShowerName = "GUBBO_SPOUT";
 
     ObjectPlacement(const LevelStart& start, const LevelRules& rules, LevelServices& level, Ground& ground,
                     LevelObjects& objects);
 
-    // Whether the thing is part of the level as it is played now: one file serves day, night and challenges.
+    // Whether a thing belongs to the level as it is played now: one file is used by day, at night and for
+    // challenges.
     static bool isPlaced(const LevelFile::Thing& thing, const LevelStart& start, const LevelRules& rules);
 
     void place(const LevelFile::Thing& thing);
-    // For things that no file lists. Null when there is no such definition.
+    // For things that aren't in the file. Null: there is no such definition.
     InteractiveObject* add(const std::string& kind, const std::string& name, const std::string& definition,
                            Vector2 position, float angle = 0, const Tessaro::PropertyList& properties = {});
 
-    bool wantsShower() const;                   // some drain leads to the friend
-    Vector2 getNest() const { return mNest; }   // from where small ducks come; the origin without one
-    // Once everything lies in its place. Answers the spouts where fluid counts.
+    bool wantsShower() const;                   // whether a drain leads to the friend
+    Vector2 getNest() const { return mNest; }   // where ducklings come from; the origin: no such place
+    // Call it after everything is placed. Returns the spouts where fluid counts.
     std::vector<Spout*> link();
 
 private:

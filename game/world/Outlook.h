@@ -9,20 +9,20 @@ namespace Fluvo {
 class FriendMood;
 class StarSeed;
 
-// Can this level still be won? The referee, the friend's mood, the restart button and the messages all ask
-// this class. Its answer is "lost" only if nothing that the player may do can help any more.
+// Decides whether a level can still be won. The referee, the friend's mood, the retry button and the messages
+// all use it. The answer is "lost" only if nothing that the player can do would help.
 class Outlook {
 public:
     enum Answer {
         CanBeWon,
-        Unknown,   // it takes luck, or something that the game can't foresee
+        Unknown,   // it depends on luck, or on something that can't be foreseen
         Lost
     };
 
     Outlook(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
             const FriendMood& friendMood);
 
-    void update(float dt);   // a fixed step, while neither won nor lost
+    void update(float dt);   // call it in each fixed step until the level is won or lost
     bool isLost() const { return mIsLost; }
     Answer findAnswer();
 
@@ -49,14 +49,14 @@ private:
     FluidSurvey mSurvey;
     Standstill mStandstill;
     bool mHadOoze = false;
-    bool mLacksDriller = false;   // a duck was done before she had dug her way
+    bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 
     bool mIsLost = false;
-    bool mIsOut = false;    // too little is left, wherever it is
+    bool mIsOut = false;    // too little fluid is left in the whole level
     bool mIsOver = false;   // nothing happens any more
     float mToCount = 0;     // seconds until these two are checked again
-    float mToLook = 0;      // the same for where fluid can get
-    int mCutOffLooks = 0;   // one after another that found too little
+    float mToLook = 0;      // seconds until the next search for ways
+    int mCutOffLooks = 0;   // searches in a row that found too little fluid
     float mSinceAnswer = 1000;
     Answer mAnswer = CanBeWon;
 };

@@ -31,12 +31,12 @@ ShowerPainter::ShowerPainter() : mDrops(kMostDrops) {
 
 void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resident, float dt) {
     constexpr float kFast = 0.12f;   // units a frame
-    constexpr float kCap = 5.5f;     // half as wide as his head
-    // Below the middle of his room; lower than his floor is what has run out of it.
+    constexpr float kCap = 5.5f;     // half the width of a friend's head
+    // Below the middle of the room. Fluid below the floor has run out of the room.
     constexpr float kKnees = 2, kFloor = 13;
     constexpr float kGravity = 60;
-    constexpr float kDropLength = 0.25f, kJetLength = 3;   // of the way behind them
-    constexpr float kBell = 2.6f;                          // of the shower, which hides where they begin
+    constexpr float kDropLength = 0.25f, kJetLength = 3;   // fractions of the way behind them
+    constexpr float kBell = 2.6f;   // height of the shower head, which hides the upper ends of the jets
     const Vector2 room = resident.getPlace(), crown = resident.getCrown();
     const float highest = resident.getShowerPlace().y - kBell;
     mJets.clear();
@@ -54,7 +54,7 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
             }
             return;
         }
-        // Beside him they have broken into drops.
+        // Beside the friend, jets have broken into drops.
         const Vector2 way = fluid.trail(particle, FluidSimulation::kTrail - 1) - head;
         const bool isBesideHim = head.y < crown.y || std::abs(head.x - room.x) > kCap;
         const float length = isBesideHim ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
@@ -84,7 +84,7 @@ void ShowerPainter::_leap(Vector2 from, float aside) {
     drop->endSize = {0.1f, 0.1f};
     drop->mass = drop->inverseMass = 1;
     drop->setLife(chance.between(0.25f, 0.45f));
-    drop->fadeOutTime = 0;   // it shrinks: pale drops over each other would look like suds
+    drop->fadeOutTime = 0;   // it shrinks instead, because overlapping pale drops would look like foam
 }
 
 void ShowerPainter::_spread(int drops, float dt) {

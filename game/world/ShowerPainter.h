@@ -14,13 +14,14 @@ namespace Fluvo {
 
 class LevelFriend;
 
-// How a friend's shower looks: jets, drops that leap off his head, and the puddle he stands in. Where its
-// fluid is, the simulation knows; as a body like that of the channels it would hide him.
+// Draws a friend's shower: jets, drops that bounce off the head, and a puddle. The positions come from the
+// fluid simulation. Drawn as a body like other fluid, it would hide the friend.
 class ShowerPainter {
 public:
     ShowerPainter();
 
-    void update(const FluidSimulation& fluid, const LevelFriend& resident, float dt);   // once a drawn frame
+    // Call it once per drawn frame.
+    void update(const FluidSimulation& fluid, const LevelFriend& resident, float dt);
     void drawBehind(Tessaro::SpriteBatch& batch) const;
     void drawInFront(Tessaro::SpriteBatch& batch) const;
 
@@ -31,7 +32,7 @@ private:
     void _leap(Vector2 from, float aside);
     void _spread(int drops, float dt);
 
-    FluidType mKind = kWater;   // that came last
+    FluidType mKind = kWater;   // the last fluid in the shower
     std::vector<Jet> mJets;
     Tessaro::ParticleSystem mDrops;
     Vector2 mPuddle;   // its middle

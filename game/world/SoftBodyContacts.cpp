@@ -14,7 +14,7 @@ constexpr float kGap = 0.1f;   // between a body and a wall
 
 Vector2 mirrored(Vector2 speed, Vector2 normal) { return speed - normal * (2 * dot(speed, normal)); }
 
-// What is left of a speed after a blow: less of it along the wall, and less of it back.
+// Returns the speed after a collision: reduced by friction along the wall, and by elasticity away from it.
 Vector2 slowed(Vector2 speed, Vector2 normal, const SoftBody::Surface& surface) {
     const Vector2 back = normal * dot(speed, normal);
     return back * surface.elasticity + (speed - back) * surface.friction;
@@ -26,7 +26,7 @@ SoftBody::Mass& nextTo(SoftBody& body, int edge) {
     return body.masses()[std::size_t(edge + 1) % body.masses().size()];
 }
 
-// Null for all that is hard, and for what has no shape to give way with.
+// Null for hard objects, and for soft bodies without a shape.
 SoftBody* softBodyIn(InteractiveObject& object) {
     auto* body = dynamic_cast<SoftBody*>(&object);
     return body && !body->masses().empty() ? body : nullptr;
@@ -59,7 +59,7 @@ void SoftBodyContacts::run() {
     }
 }
 
-// What rises or falls out of sight may come back; what leaves sideways is gone.
+// True if the body is outside the level. It is removed if it left sideways; above or below, it may come back.
 bool SoftBodyContacts::_leaves(SoftBody& body) const {
     const AABB& world = mGround.field.simulation;
     if (body.shapes().bounds().intersects(world))
@@ -102,7 +102,7 @@ void SoftBodyContacts::_pushOut(SoftBody::Mass& mass, GridCell cell) {
             mass.position = mass.previous;
             return;
         }
-        if (near < 0) {   // back, the way it came
+        if (near < 0) {   // back the way it came
             const Vector2 motion = motionOf(mass);
             mass.position = mass.previous;
             mass.previous = mass.position + motion;
@@ -120,7 +120,7 @@ void SoftBodyContacts::_pushOut(SoftBody::Mass& mass, GridCell cell) {
     mass.previous = mass.position - (dot(motion, normal) <= 0 ? mirrored(motion, normal) * 0.5f : motion);
 }
 
-// An edge between two corners can still lie across a spike of soil, or moss.
+// Between two corners, an edge of the body may still cut through a spike of soil, or moss.
 void SoftBodyContacts::_giveWayToSoil(SoftBody& body) {
     const Soil& soil = mGround.soil;
     const AABB box = body.shapes().bounds();
@@ -149,7 +149,7 @@ void SoftBodyContacts::_giveWayToSoil(SoftBody& body) {
         }
 }
 
-// Whatever touches a bomb lights it; an icicle pricks balloons.
+// A soft body that touches a bomb lights it, and an icicle pops balloons.
 bool SoftBodyContacts::_pricks(SoftBody& body, InteractiveObject& other) {
     if (auto* bomb = dynamic_cast<Bomb*>(&other))
         bomb->explode(false);
@@ -213,7 +213,7 @@ void SoftBodyContacts::_pushCornersOut(SoftBody& body, InteractiveObject& other)
     }
 }
 
-// The corners of one body against the edges of the other: both give way, the lighter one more.
+// The corners of one body push against the edges of the other. Both give way, the lighter one more.
 void SoftBodyContacts::_meetEdges(SoftBody& body, SoftBody& other) {
     constexpr float kApart = 0.001f;
     for (SoftBody::Mass& corner : body.masses()) {

@@ -13,7 +13,7 @@ class SoftBodyContacts {
 public:
     SoftBodyContacts(Ground& ground, LevelObjects& objects) : mGround(ground), mObjects(objects) {}
 
-    void run();   // once a step
+    void run();   // call it once per step
 
 private:
     void _meetSoil(SoftBody& body);

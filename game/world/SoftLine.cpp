@@ -9,8 +9,8 @@ namespace {
 
 using Points = std::vector<Vector2>;
 
-// Equal parts of each edge. Were the points spaced along the whole line, they would slide when it grows, and
-// its far end would shimmer.
+// Divides each edge into equal parts. With equal parts of the whole line, all points would move when it
+// grows, and its far end would shimmer.
 void split(std::span<const Vector2> corners, bool closed, Points& points) {
     constexpr float kPart = 0.8f;
     points.clear();
@@ -24,7 +24,7 @@ void split(std::span<const Vector2> corners, bool closed, Points& points) {
         points.push_back(corners.back());
 }
 
-// Away from the soil, at each point.
+// The direction away from the soil, at each point.
 void findWaysOut(const Points& points, bool closed, Points& out) {
     const int count = int(points.size());
     out.resize(points.size());
@@ -36,7 +36,7 @@ void findWaysOut(const Points& points, bool closed, Points& out) {
     }
 }
 
-// One more point at either end saves the questions at the seam.
+// One more point at both ends, so that the loops needn't treat the ends separately.
 void closeSeam(Points& line, bool closed) {
     const std::size_t last = line.size() - 2;
     line.front() = closed ? line[last] : line[1] * 2 - line[2];
@@ -45,7 +45,7 @@ void closeSeam(Points& line, bool closed) {
 
 void smooth(const Points& points, const Points& out, bool closed, Points& line) {
     constexpr int kRounds = 8;
-    // A gap in front of the soil can be closed, soil that sticks out can't be hidden.
+    // The line may cover a gap in front of the soil, but can't hide soil that sticks out.
     constexpr float kMostOutwards = 0.7f, kMostInwards = 0.2f;
     line.resize(points.size() + 2);
     std::copy(points.begin(), points.end(), line.begin() + 1);
@@ -78,7 +78,7 @@ void round(const Points& line, bool closed, Points& points) {
 }
 
 void findSides(const Points& points, bool closed, Points& sides) {
-    constexpr float kMitre = 1.7f;   // beyond, spikes shoot out
+    constexpr float kMitre = 1.7f;   // with longer mitres, sharp corners become spikes
     sides.resize(points.size());
     const std::size_t last = points.size() - 1;
     for (std::size_t i = 0; i <= last; ++i) {
@@ -103,13 +103,14 @@ void SoftLine::soften(std::span<const Vector2> corners, bool closed) {
     findSides(mPoints, closed, mSides);
 }
 
-// Points that nobody would miss: the line stays within a ninth of a pixel of 720.
+// Removes points that make no visible difference: the line moves by a ninth of a pixel at most, on a screen
+// 720 wide.
 void SoftLine::_dropStraight() {
     constexpr float kOff = 0.01f, kLongest = 6;
-    std::size_t kept = 0;   // the last one that stays
-    std::size_t from = 0;   // where it stood
+    std::size_t kept = 0;   // the last point that is kept
+    std::size_t from = 0;   // its former index
     for (std::size_t i = 1; i + 1 < mPoints.size(); ++i) {
-        // What stood before i is overwritten up to `kept` only, which is never beyond `from`.
+        // Only points up to `kept` are overwritten, which is never beyond `from`.
         const Vector2 start = mPoints[kept], way = mPoints[i + 1] - start;
         const float most = kOff * way.length();
         const auto isOff = [&](Vector2 point) { return std::abs(cross(way, point - start)) > most; };

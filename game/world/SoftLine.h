@@ -9,16 +9,15 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// Makes the line that a finger would cut out of an outline that still shows the cells. It keeps its storage,
-// so make one and use it for all lines.
+// Smooths an outline that follows the cells, so that it looks as if a finger had cut it. It keeps its
+// storage, so use one object for many lines.
 class SoftLine {
 public:
-    // Open ground lies to the left of the corners' direction. An open line keeps its ends.
+    // Open ground is to the left of the corners' direction. A line that isn't closed keeps its ends.
     void soften(std::span<const Vector2> corners, bool closed);
 
     std::span<const Vector2> points() const { return mPoints; }
-    // To the left of each point: how far a line that is one unit wide reaches there, a little further in
-    // bends.
+    // For each point, the offset to the left edge of a line that is one unit wide; a little longer in bends.
     std::span<const Vector2> sides() const { return mSides; }
 
 private:

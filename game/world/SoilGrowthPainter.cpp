@@ -17,8 +17,8 @@ namespace {
 
 constexpr float kHottest = 2.5f;
 constexpr float kCoalSize = 1.7f, kCoalsApart = 2.2f, kCoalBed = 0.9f;
-// All moss is printed three times, so that a cushion has one outline and one shade, however many tufts it
-// has.
+// Moss is drawn three times in different sizes and colours, so that a cushion has one outline and one shade,
+// however many tufts it has.
 constexpr struct {
     float size;
     Vector2 slip;
@@ -29,7 +29,7 @@ constexpr struct {
 constexpr float kTip = 0.6f;
 constexpr int kMossShapes = 3;
 constexpr int kTipEvery = 7;
-constexpr std::size_t kTipPicture = 3;   // a curl of the light
+constexpr std::size_t kTipPicture = 3;   // a light tip
 constexpr Tessaro::Color kTipColor = {0xb7, 0xc4, 0x6c};
 constexpr Tessaro::Color kHeat[] = {{255, 255, 255}, {235, 205, 195}, {175, 150, 150}};   // from hot to cold
 
@@ -67,7 +67,7 @@ SoilGrowthPainter::SoilGrowthPainter(const Soil& soil, LevelEffects& effects)
     for (int cell = 0; cell < soil.grid().count(); ++cell)
         _add(cell);
     for (Tuft& tuft : mMoss)
-        tuft.phase = Tessaro::Chance::show().between(0.5f, 30);   // grown long ago
+        tuft.phase = Tessaro::Chance::show().between(0.5f, 30);   // it is fully grown
 }
 
 void SoilGrowthPainter::_add(int cell) {
@@ -98,7 +98,7 @@ void SoilGrowthPainter::followSoil() {
     for (const CellChange& change : mSoil.changes())
         if (change.from == kAlgae || change.from == kCoal)
             _remove(mSoil.grid().indexOf(change.cell));
-    // A cell that changed twice has one tuft, of what it is now.
+    // A cell that changed twice gets one tuft, for its current material.
     for (const CellChange& change : mSoil.changes())
         if (change.to == kAlgae || change.to == kCoal) {
             const int cell = mSoil.grid().indexOf(change.cell);
@@ -149,7 +149,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
     const auto isCoal = [&](int column, int row) {
         return mSoil.grid().contains({column, row}) && mSoil.at({column, row}) == kCoal;
     };
-    for (const Tuft& coal : mCoals) {   // neither steam nor water shows between them
+    for (const Tuft& coal : mCoals) {   // so that neither steam nor water is visible between them
         const auto [column, row] = mSoil.grid().cellOf(coal.cell);
         if (isCoal(column - 1, row) && isCoal(column + 1, row) && isCoal(column, row - 1) &&
             isCoal(column, row + 1))
@@ -158,7 +158,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                             .color = {0x3b, 0x22, 0x19},
                             .layer = 3});
     }
-    std::vector<Vector2> shown;   // one covers those beside it, or all would look like crumbs
+    std::vector<Vector2> shown;   // a lump covers those near it; all of them together would look like crumbs
     for (const Tuft& coal : mCoals) {
         if (std::ranges::any_of(shown,
                                 [&](Vector2 other) { return distance(other, coal.position) < kCoalsApart; }))
@@ -171,7 +171,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                         .angle = coal.angle,
                         .layer = 3});
     }
-    // Their glow lies over those on top, and not over each of them, or it would hide them all.
+    // Only some lumps at the top get a glow, or it would hide all of them.
     for (std::size_t i = 0; i < mCoals.size(); i += 3) {
         const Tuft& coal = mCoals[i];
         const GridCell cell = mSoil.grid().cellOf(coal.cell);

@@ -17,12 +17,12 @@ namespace Fluvo {
 class LevelEffects;
 class Soil;
 
-// Moss and coals, which have no outline: each cell of theirs has a tuft or a lump of its own.
+// Draws moss and coal. They have no outline; each of their cells has its own tuft or lump.
 class SoilGrowthPainter {
 public:
     SoilGrowthPainter(const Soil& soil, LevelEffects& effects);
 
-    void followSoil();   // after each refresh that found changes
+    void followSoil();   // call it after each refresh of the soil that found changes
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch) const;
     bool hasCoalsIn(const Tessaro::AABB& view) const;
@@ -34,8 +34,8 @@ private:
         int picture;
         float size;
         float angle;
-        float rate;    // at which it rocks
-        float phase;   // it grows up to 0.5, then it rocks; of coals: their heat
+        float rate;    // speed at which it rocks
+        float phase;   // up to 0.5 it grows, then it rocks; for coal: its heat
         bool cools = false;
     };
     void _add(int cell);

@@ -16,15 +16,15 @@ using Tessaro::GraphicsGL;
 
 namespace {
 
-// Each layer lies before the last one, and its lines right before it: rock covers the loose ends of the lines
-// of dirt.
+// Each layer is in front of the last one, and its lines are right in front of it: so rock covers the ends of
+// the dirt's lines.
 constexpr float kLayerStep = 0.002f;
 constexpr float kLineStep = 0.001f;
 
 constexpr int kPiece = 48;   // vertices; an even number
 
-constexpr float kLineWidth = 0.71f;                        // with a soft rim: 8 pixels of 720
-constexpr Tessaro::Color kDeepestDirt = {184, 176, 228};   // what the dark below leaves of its colours
+constexpr float kLineWidth = 0.71f;   // including a soft rim: 8 pixels on a screen 720 wide
+constexpr Tessaro::Color kDeepestDirt = {184, 176, 228};   // factor of the colours at the bottom
 constexpr Tessaro::Vector2 kShadow = {0.7f, -0.8f};        // from rock to its shadow on the dirt
 
 }
@@ -83,13 +83,13 @@ Tessaro::Color SoilPainter::shadeOfDirt(float depth) {
 }
 
 void SoilPainter::drawBodies(const std::function<void()>& drawOnDirt) const {
-    glDepthFunc(GL_LESS);   // the band along an edge lies over cells that look the same
+    glDepthFunc(GL_LESS);   // the band along an edge overlaps cells that look the same
     for (std::size_t i = 0; i < mLooks.size(); ++i) {
         GraphicsGL::setBlending(false);
         _draw(mLooks[i].body, mLooks[i].pattern, float(i) * kLayerStep);
         if (i > 0)
             continue;
-        // A little behind the dirt, and only before what is nearer than that.
+        // Slightly behind the dirt, and only where something nearer was drawn.
         GraphicsGL::blendPremultiplied();
         glDepthMask(GL_FALSE);
         glDepthFunc(GL_GREATER);
@@ -100,15 +100,17 @@ void SoilPainter::drawBodies(const std::function<void()>& drawOnDirt) const {
         glDepthFunc(GL_LESS);
         glDepthMask(GL_TRUE);
         for (std::size_t rock = 1; rock < mLooks.size(); ++rock)
-            for (const Strip* strip : {&mLooks[rock].body, &mLooks[rock].lines})   // these round its corners
+            // The lines make the corners of rock round.
+            for (const Strip* strip : {&mLooks[rock].body, &mLooks[rock].lines})
                 _drawShadow(*strip);
     }
     glDepthFunc(GL_LEQUAL);
     GraphicsGL::blendPremultiplied();
 }
 
-// Of rock, on the dirt to its lower right. It lies a little behind the dirt and shows only before what is
-// nearer than itself: so it falls on nothing but dirt, and where its pieces overlap it is no darker.
+// Draws the shadow of rock on the dirt at its lower right. It is slightly behind the dirt, and only visible
+// where something nearer was drawn: so it falls on nothing but dirt, and overlapping parts don't make it
+// darker.
 void SoilPainter::_drawShadow(const Strip& body) {
     if (body.vertices.empty())
         return;

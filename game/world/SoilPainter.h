@@ -17,31 +17,32 @@ using Tessaro::SharedPtr;
 
 class Soil;
 
-// Draws the ground of a level. It needs the depth test: whatever stands behind the ground is drawn after it
-// and costs nothing where it is hidden.
+// Draws the ground of a level. It needs the depth test: things behind the ground are drawn later, and cost
+// nothing where they are hidden.
 class SoilPainter {
 public:
-    // How far a pattern reaches before it repeats, in world units.
+    // `patternWidth`: the width after which a pattern repeats, in world units.
     explicit SoilPainter(float patternWidth);
     ~SoilPainter();
     SoilPainter(const SoilPainter&) = delete;
     SoilPainter& operator=(const SoilPainter&) = delete;
 
-    // Of dirt, rock and driller rock, in this order.
+    // Sets the pattern of dirt, rock or driller rock.
     void setPattern(Material material, const SharedPtr<Tessaro::Texture>& pattern);
-    void setCap(const SharedPtr<Tessaro::Texture>& cap) { mCap = cap; }   // that lies on rocks; none: nothing
-    void update(const Soil& soil);   // once a frame, after the soil's refresh
+    // The picture on top of rocks; null: none.
+    void setCap(const SharedPtr<Tessaro::Texture>& cap) { mCap = cap; }
+    void update(const Soil& soil);   // call it once per frame, after Soil::refresh()
 
-    // The bodies first of all, their dark lines when the fluid is there: both with the same matrix.
+    // Draw the bodies first, and their dark lines after the fluids, both with the same matrix.
     void
-    drawBodies(const std::function<void()>& drawOnDirt) const;   // what lies in it, and shows nowhere else
+    drawBodies(const std::function<void()>& drawOnDirt) const;   // draws things that are only visible on dirt
     void drawLines() const;
 
-    // What the dark below leaves of a colour, from 0 at the top to 1.
+    // The factor of colours at this depth, from 0 at the top to 1.
     static Tessaro::Color shadeOfDirt(float depth);
 
 private:
-    // So many vertices that lie in one place.
+    // A part of a strip, whose vertices are near each other.
     struct Piece {
         int first;
         int count;
@@ -67,7 +68,7 @@ private:
     SoilShape mShape;
     std::uint32_t mRevision = 0;
     SharedPtr<Tessaro::Texture> mCap;
-    std::vector<Look> mLooks;   // by layer of the shape
+    std::vector<Look> mLooks;   // one for each layer of the shape
 };
 
 }

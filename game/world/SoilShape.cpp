@@ -7,9 +7,9 @@
 namespace Fluvo {
 namespace {
 
-constexpr float kBand = 1;   // so far inside the line the pattern closes what the cells leave open
+constexpr float kBand = 1;   // width of the pattern inside the line, which fills the gaps to the cells
 
-// A line that ends at a side of the level or above goes on until nobody sees it.
+// A line that ends at a side or at the top of the level continues until it is out of sight.
 std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
     const float cell = grid.absoluteCellSize().x, left = grid.origin().x, right = left + grid.size().x;
     if (end.x - left < 1.5f * cell)
@@ -50,7 +50,8 @@ void SoilShape::build(const Soil& soil) {
     }
 }
 
-// First in blocks of cells, then what is left around them: few thin rows, which take long to draw.
+// Fills blocks of cells first, then the cells around them. This avoids many thin rows, which take long to
+// draw.
 void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
     constexpr int kBlock = 4;
     const Grid& grid = soil.grid();
@@ -64,7 +65,7 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
         const int x = column / kBlock, y = row / kBlock;
         return x < columns && y < rows && mBlocks[std::size_t(y * columns + x)];
     };
-    // A crumb that is left on a rock is smaller than the line around it.
+    // A single cell that is left on rock is smaller than the line around it.
     const auto isCrumb = [&](int column, int row) {
         if (layer.material != kDirt)
             return false;
@@ -83,11 +84,12 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
     });
 }
 
-// Rows of blocks, joined with those below that reach as far.
+// Adds rows of blocks. Rows with the same ends are joined.
 template <class F> void SoilShape::_fillRows(Layer& layer, const Grid& grid, int block, F&& isFilled) {
     const int columns = grid.columns() / block, rows = grid.rows() / block;
     mRuns.clear();
-    const auto corner = [&](int column, int row) {   // the same from all sides, or cracks show
+    // Always computed in the same way, or there would be cracks.
+    const auto corner = [&](int column, int row) {
         return _vertex(layer,
                        grid.origin() + grid.cellSize() * Vector2(float(column * block), float(row * block)));
     };
@@ -156,7 +158,7 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
     }
 }
 
-// The lines on both sides of a notch of one cell would fill it, which looks like a barb.
+// The lines on both sides of a notch of one cell would fill it, which would look like a barb.
 void SoilShape::_closeNotches(float cell) {
     constexpr std::size_t kCorners = 3;   // from one side of a notch to the other
     for (std::size_t i = 0; i + kCorners < mCorners.size(); ++i) {
@@ -164,7 +166,7 @@ void SoilShape::_closeNotches(float cell) {
         const Vector2 across = corner[3] - corner[0];
         const float way =
             distance(corner[0], corner[1]) + distance(corner[1], corner[2]) + distance(corner[2], corner[3]);
-        // Below 0 where soil sticks out.
+        // Negative where soil sticks out.
         const float area =
             cross(corner[1] - corner[0], corner[2] - corner[0]) + cross(corner[2] - corner[0], across);
         if (across.length() < 1.2f * cell && way > 2.5f * cell && area > -0.5f * cell * cell)
@@ -214,7 +216,7 @@ void SoilShape::_addCaps(const Soil& soil, Layer& layer) {
     }
 }
 
-// Strips join by triangles without a surface.
+// Strips are joined by triangles without an area.
 void SoilShape::_add(std::vector<Vertex>& strip, std::span<const Vertex> piece) {
     if (!strip.empty()) {
         strip.push_back(strip.back());

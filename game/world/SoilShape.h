@@ -12,8 +12,8 @@ namespace Fluvo {
 
 class Soil;
 
-// What the player sees of the soil, as triangle strips in world units. The edges run softer than the walls
-// that fluid meets.
+// The visible shape of the soil, as triangle strips in world units. Its edges are smoother than the walls
+// that fluid touches.
 class SoilShape {
 public:
     struct Vertex {
@@ -21,35 +21,35 @@ public:
         Vector2 texture;
         Tessaro::Color color;
     };
-    // One for each material that has a pattern of its own, from the back to the front.
+    // One layer for each material that has its own pattern, from back to front.
     struct Layer {
         Material material;
-        Tessaro::Color deepest;   // what the veil over the lowest ground leaves
+        Tessaro::Color deepest;   // factor of the colours at the bottom
         Outline outline;
-        std::vector<Vertex> body;    // the texture is a sheet, as wide as `patternWidth`, that repeats
+        std::vector<Vertex> body;    // the texture repeats after `patternWidth`
         std::vector<Vertex> lines;   // v goes across the line
-        std::vector<Vertex> caps;    // of rock: what lies on it below the dirt; u goes along, v down
+        std::vector<Vertex> caps;    // things on top of rock, below the dirt; u goes along them, v down
     };
 
     struct Style {
-        float patternWidth;   // until it repeats, in world units
+        float patternWidth;   // width after which it repeats, in world units
         float lineWidth;
-        Tessaro::Color deepestDirt;   // what the veil over the lowest ground leaves of its colours
+        Tessaro::Color deepestDirt;   // factor of the colours of dirt at the bottom
     };
     explicit SoilShape(const Style& style);
 
-    void build(const Soil& soil);   // after each refresh that found changes
+    void build(const Soil& soil);   // call it after each refresh of the soil that found changes
     std::span<const Layer> layers() const { return mLayers; }
 
 private:
-    struct Run {   // of cells, side by side, and as many rows down from `top`
+    struct Run {   // the same cells of several rows, from `top` on
         int first, last, top;
     };
     void _fillCells(const Soil& soil, Layer& layer);
     template <class F> void _fillRows(Layer& layer, const Grid& grid, int block, F&& isFilled);
     void _drawEdges(const Soil& soil, Layer& layer);
-    void _closeNotches(float cell);                  // of mCorners
-    void _addCaps(const Soil& soil, Layer& layer);   // on the line that was softened last
+    void _closeNotches(float cell);                  // in mCorners
+    void _addCaps(const Soil& soil, Layer& layer);   // along the line that was softened last
     void _add(std::vector<Vertex>& strip, std::span<const Vertex> piece);
     Vertex _vertex(const Layer& layer, Vector2 position) const;
 
@@ -58,7 +58,7 @@ private:
     float mHeight = 1;
     std::uint32_t mRevision = 0;
     std::array<Layer, 3> mLayers;
-    // Kept for their storage.
+    // Members only to keep their storage.
     SoftLine mLine;
     std::vector<Vector2> mCorners;
     std::vector<Vertex> mBand, mStroke, mCap;

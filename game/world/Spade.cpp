@@ -12,7 +12,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kSoundTap = 0;
-constexpr float kSoundSeconds = 0.15f;   // a finger that rests makes no noise
+constexpr float kSoundSeconds = 0.15f;   // a finger that rests makes no sound
 
 const Puff kCrumb = {.picture = kCrumbs,
                      .pictures = 17,
@@ -37,7 +37,7 @@ MaterialSet Spade::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radi
     const DigResult result = mSoil.digSegment(from, to, allowed, radius);
     if (result.cut.empty())
         return result.materials;
-    // A long stroke cuts more at once, and shares out its crumbs.
+    // Long, fast strokes throw up more crumbs.
     const float length = (to - from).lengthSquared();
     const int rarity = int(10 - 5 * std::clamp(0.005f * length - 0.5f, 0.0f, 1.0f));
     for (const CellChange& cell : result.cut) {

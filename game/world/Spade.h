@@ -12,13 +12,13 @@ class LevelEffects;
 class LevelSounds;
 class Soil;
 
-// Cuts the soil so that it can be seen and heard.
+// Digs in the soil, with sounds and crumbs.
 class Spade {
 public:
     Spade(Soil& soil, LevelEffects& effects, LevelSounds& sounds)
         : mSoil(soil), mEffects(effects), mSounds(sounds) {}
 
-    // Within `radius` of the stroke. Answers what was cut; several materials may be.
+    // Digs within `radius` of the stroke. Returns the materials that were cut.
     MaterialSet dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
 
 private:

@@ -11,7 +11,8 @@ namespace Fluvo {
 
 class Ground;
 
-// Measures how long nothing in a level has moved on: fluid has reached no new place, and soil is as it was.
+// Measures for how long nothing has happened in a level: fluid has reached no new place, and the soil hasn't
+// changed.
 class Standstill {
 public:
     float measure(const Ground& ground, float dt);   // in seconds; `dt` since the last time

@@ -11,7 +11,8 @@ namespace Fluvo {
 
 class FluidSimulation;
 
-// Light on the upper left of some puffs. It drifts with them, so that a full channel isn't one grey slab.
+// Draws light on the upper left of some puffs. It moves with them, so that a full channel isn't one grey
+// area.
 class SteamPuffPainter {
 public:
     SteamPuffPainter();

@@ -6,7 +6,7 @@
 namespace Fluvo {
 
 void TrickleSound::update(float dt) {
-    constexpr float kLook = 0.25f;   // seconds from one look at the drops to the next
+    constexpr float kLook = 0.25f;   // seconds between two checks
     constexpr int kHeard = 5;        // drops
     mSinceLook += dt;
     if (mSinceLook < kLook)

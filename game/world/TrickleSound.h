@@ -5,7 +5,7 @@ namespace Fluvo {
 class FluidSimulation;
 class LevelSounds;
 
-// Makes heard what finds its way through the soil while no spout pours.
+// Plays the sound of fluid that runs through the soil while no spout pours.
 class TrickleSound {
 public:
     TrickleSound(const FluidSimulation& fluid, LevelSounds& sounds) : mFluid(fluid), mSounds(sounds) {}

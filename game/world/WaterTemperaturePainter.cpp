@@ -9,7 +9,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kMostWisps = 40;
-constexpr float kWispsPerSecond = 0.5f;   // of a drop
+constexpr float kWispsPerSecond = 0.5f;   // for each drop
 constexpr float kBetweenWisps = 4;
 constexpr float kWispSpeed = 3.5f, kWispLife = 1.3f;
 constexpr Vector2 kWispSize = {2, 4};

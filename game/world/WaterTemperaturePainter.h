@@ -6,12 +6,12 @@ namespace Fluvo {
 
 class FluidSimulation;
 
-// Tells hot water from cold without colours: steam curls up from hot water, and ice drifts in cold water.
+// Shows the temperature of water without colours: steam rises from hot water, and ice drifts in cold water.
 class WaterTemperaturePainter {
 public:
     WaterTemperaturePainter();
 
-    void update(const FluidSimulation& fluid, float dt);   // once a drawn frame
+    void update(const FluidSimulation& fluid, float dt);   // call it once per drawn frame
     void draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const;
 
 private:

@@ -9,7 +9,7 @@ using Tessaro::Vector2;
 
 // What a finger did to the level.
 struct FingerReport {
-    enum Kind { Down, Moved, Up, Taken };   // Taken: up, for the game looks elsewhere
+    enum Kind { Down, Moved, Up, Taken };   // Taken: the game has lost the finger, for example to a popup
     int finger;
     Kind kind;
     Vector2 previous;
@@ -24,14 +24,14 @@ struct CollectibleReport {
     Tessaro::Color color;
 };
 
-// Hears what the player should notice beyond the level itself: the gameplay screen.
+// Hears of events that matter outside the level. The gameplay screen implements it.
 class WorldListener {
 public:
     virtual void groundShook(bool) {}   // true: strongly
     virtual void collectiblePicked(const CollectibleReport&) {}
     virtual void fingerWorked(const FingerReport&) {}
-    virtual void duckKindsChanged() {}             // the row of ducks wants other pictures
-    virtual void duckWasLost(bool /*byBang*/) {}   // else by the wrong fluid
+    virtual void duckKindsChanged() {}             // the row of ducks needs other pictures
+    virtual void duckWasLost(bool /*byBang*/) {}   // false: by the wrong fluid
 
 protected:
     ~WorldListener() = default;

@@ -6,7 +6,7 @@
 #include "host/FrameBuffer.h"
 #include "host/OpenGL.h"
 
-// Soil and fluids alone, in their order.
+// Draws only soil and fluids, in the right order.
 inline void drawGround(Fluvo::SoilPainter& soil, Fluvo::FluidPainter& fluids,
                        const Fluvo::FluidSimulation& fluid, const Tessaro::Camera& camera,
                        const Host::FrameBuffer& frame) {

@@ -1,4 +1,4 @@
-// From where fluid can still get to a goal, on grounds of large squares: '*' is the drop, 'G' the goal.
+// Tests from where fluid can still get to a goal, on grounds of large squares: '*' is the drop, 'G' the goal.
 
 #include "game/world/FluidReach.h"
 #include "tests/ground/PaintedSoil.h"

@@ -1,4 +1,4 @@
-// What a player sees of soil and fluids, in real OpenGL.
+// Tests the colours of soil and fluids in real OpenGL.
 
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"
@@ -72,7 +72,7 @@ TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
         EXPECT_NEAR(pixel[1], c.g, 30) << c.name;
         EXPECT_NEAR(pixel[2], c.b, 30) << c.name;
     }
-    int soft = 0;   // from the edge's dark line to the dirt, or the line would have stairs
+    int soft = 0;   // between the edge's dark line and the dirt, or the line would have stairs
     for (int x = 280; x < 300; ++x)
         soft += picture.at(x, 144)[0] > 0x50 && picture.at(x, 144)[0] < 0x80;
     EXPECT_GT(soft, 0);

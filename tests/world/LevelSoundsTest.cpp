@@ -1,4 +1,4 @@
-// A level is played and heard, with the sounds of the game.
+// Tests the sounds of a level, with the sound files of the game.
 
 #include "game/world/LevelSounds.h"
 #include "engine/sound/SoundManager.h"
@@ -23,7 +23,7 @@ protected:
 
     static Tessaro::SoundManager* sounds() { return Tessaro::SoundManager::getInstancePtr(); }
 
-    // Once what rings for a moment is over.
+    // After short sounds have ended.
     bool isAnythingHeard() {
         mEars->listen(4);
         const std::vector<float> heard = mEars->listen(0.5f);

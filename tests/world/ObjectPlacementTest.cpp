@@ -1,4 +1,4 @@
-// What a level's file lists comes to lie where it belongs, for those who play it.
+// Tests that the things of a level file are placed correctly, for each way to play the level.
 
 #include "engine/core/Trigonometry.h"
 #include "tests/world/PaintedLevel.h"
@@ -80,7 +80,7 @@ TEST_F(Placement, NamesAndTurnsAndJoins) {
     EXPECT_EQ(objects[1]->getParent(), objects[0].get());
     EXPECT_NEAR(distance(objects[1]->getWorldPosition2D(), {4, 8}), 0, 1e-4f);
     EXPECT_NEAR(objects[1]->getLocalPosition2D().x, 5,
-                1e-4f);   // four units, in cells, to the parent's right
+                1e-4f);   // four units to the parent's right, in cells
     EXPECT_EQ(dynamic_cast<Spout&>(*objects[4]).getSplitTargets(),
               std::vector<Spout*>{dynamic_cast<Spout*>(objects[3].get())});
 }

@@ -3,7 +3,7 @@
 #include "tests/TestTables.h"
 #include "tests/world/PaintedLevel.h"
 
-// A drain, the friend's shower and five ducks, in air.
+// An attempt at a level of air, with a drain, the friend's shower and five ducks.
 class PaintedAttempt : public testing::Test {
 protected:
     PaintedAttempt() {
@@ -42,7 +42,7 @@ protected:
         for (int i = 0; i < int(seconds * 60 + 0.5f); ++i)
             world->challenges().update(Fluvo::World::kStep);
     }
-    // '+' a duck is full, '-' one is lost, 'w' the goal fills, and what else an attempt may hold.
+    // '+': a duck is full, '-': a duck is lost, 'w': the goal is filled; for the others, see below.
     void act(char event) {
         Fluvo::LevelChallenges& referee = world->challenges();
         switch (event) {

@@ -1,4 +1,4 @@
-// Nobody waits for what can't come any more.
+// Tests that players needn't wait when nothing can help any more.
 
 #include "tests/world/PaintedLevel.h"
 

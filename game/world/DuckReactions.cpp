@@ -29,7 +29,7 @@ const Puff kSpoiled[] = {
      .y = {0.05f, 0.25f},
      .falls = true},
 };
-// One spark of the ring around a mega duck, of a travelling one's trail, and at the place where it will be.
+// One spark of the ring around a mega duck, of the trail of a travelling duck, and at its next place.
 const Puff kShockwave = {.picture = kYellowStar, .size = {1.2f, 1.2f}, .life = {0.3f, 0.3f}};
 const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f, 1}, .spread = 2};
 const Puff kArrival = {
@@ -37,7 +37,7 @@ const Puff kArrival = {
 
 constexpr float kDrop = 1.6f, kCloud = 2.5f;
 
-// Rises out of the fluid that the duck didn't want, long enough to be read.
+// Shows a sign above the fluid that the duck didn't want.
 void showLoss(LevelEffects& effects, Vector2 at, StarSeed::Kind kind) {
     constexpr float kSize = 8, kSeconds = 2.6f, kRise = 0.035f;
     const float share = kind == StarSeed::Mega ? 1.5f : kind == StarSeed::Baby ? 0.7f : 1;
@@ -83,7 +83,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
         mIntroEffects.spawnSparkBurst(event.position, 400, 0.6f);
         break;
     case DuckEvent::Trail:
-        if (!event.cutsRock)   // one that drills leaves a tunnel
+        if (!event.cutsRock)   // a drilling duck leaves a tunnel instead
             effects.add(LevelEffects::InFront, kTrail, event.position);
         break;
     case DuckEvent::Sparkle:
@@ -115,7 +115,7 @@ void DuckReactions::_duckDrank(const DuckEvent& event) {
     const float volume = duck.getKind() == StarSeed::Mega           ? 0.5f
                          : isPlain && mLevel.character() == kGrumbo ? 0.8f
                                                                     : 1.0f;
-    // The fuller, the higher.
+    // The fuller the duck, the higher the sound.
     const int fifth = 5 * duck.getCollected() / std::max(duck.getParticlesToHatch(), 1);
     Tessaro::SoundManager::getInstancePtr()->playSound(kGulp, std::min(fifth, 4), volume, 1);
 }

@@ -9,7 +9,7 @@ class StarSeed;
 struct DuckEvent;
 struct LevelParts;
 
-// How a level answers what its ducks do. They are what the player came for, so it is never silent.
+// What happens in a level when a duck does something: sounds, pictures and explosions.
 class DuckReactions {
 public:
     DuckReactions(LevelParts& level, IntroEffects& introEffects, ObjectReactions& reactions,

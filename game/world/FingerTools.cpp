@@ -15,7 +15,7 @@ struct FingerTools::Spring {
 
 void FingerTools::update(float dt) {
     constexpr Spring kPull = {4.8f, 1500, true}, kPush = {6.9f, 250, false};
-    constexpr float kDropsASecond = 3;   // of each finger
+    constexpr float kDropsASecond = 3;   // for each finger
     mDue += kDropsASecond * dt;
     const int drops = int(mDue);
     mDue -= float(drops);
@@ -39,7 +39,7 @@ void FingerTools::update(float dt) {
         }
 }
 
-// A damped spring that is always a tenth too long, or too short.
+// Pulls or pushes fluid like a damped spring that is always a tenth too long or too short.
 void FingerTools::_draw(Vector2 place, const Spring& spring) {
     FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach([&](int particle) {

@@ -10,13 +10,13 @@ class LevelFingers;
 class ObjectReactions;
 struct LevelParts;
 
-// What a resting finger does in challenges that give it a tool.
+// What a resting finger does in challenges with a tool.
 class FingerTools {
 public:
     FingerTools(LevelParts& level, const LevelFingers& fingers, ObjectReactions& reactions)
         : mLevel(level), mFingers(fingers), mReactions(reactions) {}
 
-    void update(float dt);   // one step
+    void update(float dt);   // call it once per step
 
 private:
     struct Spring;
@@ -27,7 +27,7 @@ private:
     LevelParts& mLevel;
     const LevelFingers& mFingers;
     ObjectReactions& mReactions;
-    float mDue = 0;   // drops that are to be poured
+    float mDue = 0;   // drops that still have to be poured
 };
 
 }

@@ -13,9 +13,9 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kSplash = 8;   // rows that fluid may get higher than it stood
+constexpr int kSplash = 8;   // rows that fluid may rise above its former height
 
-// A drop's speed takes it higher, unless it falls.
+// Returns how high a drop's speed can take it; 0 if it falls.
 float riseOf(Vector2 velocity, bool isUpsideDown) {
     constexpr float kFalls = 0.7f;
     const float up = isUpsideDown ? -velocity.y : velocity.y, speed = velocity.length();
@@ -48,7 +48,7 @@ bool FluidSurvey::_isNear(float height, float reach) const {
     return !mView || (height > mView->lowest && std::abs(height - mView->height) < reach);
 }
 
-// What the friend has had is used up.
+// Fluid that the friend has had no longer counts.
 int FluidSurvey::count(FluidType kind) const {
     constexpr float kDropReach = 48, kThingReach = 68;   // units
     const FluidSimulation& fluid = mLevel.ground.fluid;
@@ -108,7 +108,7 @@ bool FluidSurvey::canBlast() const {
     return isThere(kOoze) && isThere(kPoison);
 }
 
-// Ooze burns its way through soil after the last line, too.
+// After the last line, ooze still burns its way through soil.
 FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
     const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();
     return {.diggable = (mayDig || count(kOoze) > 0 ? mLevel.ground.rules.diggable : 0) |
@@ -154,7 +154,7 @@ int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance) const {
     return drops;
 }
 
-// All that has to be turned on before it does something.
+// All objects that must be turned on before they do anything.
 FluidSurvey::Things FluidSurvey::_findWaiting() const {
     Things waiting;
     const auto add = [&](const auto& things) {
@@ -179,9 +179,9 @@ bool FluidSurvey::_canTrigger(const Prospects::Trigger& trigger, Things others) 
     return _countOpen(reach, WithLuck) > 0;
 }
 
-// One blast sets off the next.
+// Whether an explosion is near enough to set off this trigger.
 bool FluidSurvey::_isBlasted(const Prospects::Trigger& trigger, const Things& usable) const {
-    constexpr float kFar = 2;   // radiuses
+    constexpr float kFar = 2;   // times the radius
     return std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), [&](const auto& breach) {
         float t;
         const Vector2 place = trigger.place.centre();
@@ -191,7 +191,7 @@ bool FluidSurvey::_isBlasted(const Prospects::Trigger& trigger, const Things& us
     });
 }
 
-// Those that fluid can still turn on.
+// The waiting objects that fluid can still turn on.
 FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
     Things usable;
     std::vector<const Prospects::Trigger*> unreached;
@@ -216,7 +216,7 @@ FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
 }
 
 void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
-    constexpr int kPinch = 10;   // drops that surely dye a lake
+    constexpr int kPinch = 10;   // drops that are enough to dye a lake
     for (const Prospects::Inlet& inlet : mProspects.inlets)
         for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
             if (goal.spout == inlet.goal && goal.filled < goal.required)
@@ -233,7 +233,7 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
             reach.addPoison(supply.exit, supply.rise);
 }
 
-// It rests in pits of rock, so that no finger can lead it away.
+// Finds ooze in pits of rock, which no finger can lead away.
 std::vector<Vector2> FluidSurvey::_findTrappedOoze(const Things& usable) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> trapped;
@@ -291,8 +291,8 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable)
     return free + std::max(all - free - int(trapped.size()), 0);
 }
 
-// Each search takes time: which things can still be turned on only matters if there is too little without
-// them.
+// Each search takes time. So it looks for objects that can be turned on only if there is too little fluid
+// without them.
 int FluidSurvey::countReaching(Chance chance, int enough) const {
     const int least = _countReaching(chance, enough, {});
     const Things waiting = _findWaiting();
@@ -307,7 +307,7 @@ bool FluidSurvey::mayMove() const {
 
 // Most of its foremost drops rest, and no finger can dig what lies ahead of them.
 bool FluidSurvey::isStuck() const {
-    constexpr float kSlow = 12, kFront = 3;   // units a second, units
+    constexpr float kSlow = 12, kFront = 3;   // units per second, units
     constexpr int kAhead = 3;                 // cells
     const FluidSimulation& fluid = mLevel.ground.fluid;
     const float way = mWanted == kSteam ? 1.0f : -1.0f;

@@ -28,13 +28,13 @@ FriendMood::Progress FriendMood::_measure() const {
 }
 
 bool FriendMood::isWaiting() const {
-    const bool hasBegun = mFingers.getStrokeCount() > 0;   // before that, one may look and think
+    const bool hasBegun = mFingers.getStrokeCount() > 0;   // before that, the player may look and think
     return hasBegun && mStill > kPatience && !mChallenges.isWon() && !mChallenges.hasFailed();
 }
 
-// Something that he doesn't want is on its way to what pours over him.
+// Whether a harmful fluid is on its way to a goal.
 bool FriendMood::_isDangerNear() {
-    constexpr float kNear = 9, kFast = 6;   // units, a second
+    constexpr float kNear = 9, kFast = 6;   // units, units per second
     const FluidSimulation& fluid = mLevel.ground.fluid;
     return std::any_of(mChallenges.getGoals().begin(), mChallenges.getGoals().end(), [&](const auto& goal) {
         const Vector2 place = goal.spout->getWorldPosition2D(), reach(kNear, kNear);

@@ -9,25 +9,26 @@ class LevelFingers;
 class Outlook;
 struct LevelParts;
 
-// The friend's eyes while nothing is decided: he stretches when a duck drinks, hops when it is full, starts
-// when something comes that he can't stand, and worries once nothing happens any more.
+// Shows the friend's feelings while the level isn't decided. The friend stretches when a duck drinks, hops
+// when it is full, is frightened by harmful fluid near a goal, and worries when nothing happens any more.
 class FriendMood {
 public:
     FriendMood(LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
                Outlook& outlook)
         : mLevel(level), mChallenges(challenges), mFingers(fingers), mOutlook(outlook) {}
 
-    void update(float dt);   // once a frame
+    void update(float dt);   // call it once per frame
 
-    // For some seconds no drop has reached anyone, and no finger has changed anything.
+    // For some seconds, no drop has reached anyone and no finger has changed anything.
     bool isWaiting() const;
-    bool isWorried() const { return mIsWorried; }      // because of that, and it may be impossible to win
-    float getStillSeconds() const { return mStill; }   // since either happened
+    // It is waiting, and perhaps the level can't be won any more.
+    bool isWorried() const { return mIsWorried; }
+    float getStillSeconds() const { return mStill; }   // since the last progress
 
 private:
     struct Progress {
-        int work = 0;   // of fingers
-        int sips = 0;   // of ducks and friend
+        int work = 0;   // changes by fingers
+        int sips = 0;   // drops for ducks and the friend
         int fullDucks = 0;
         int lostDucks = 0;
         bool operator==(const Progress&) const = default;
@@ -42,8 +43,8 @@ private:
     Outlook& mOutlook;
     Progress mLast;
     float mStill = 0;    // seconds without progress
-    float mPause = 0;    // until he moves again
-    float mLookIn = 0;   // until the next look for danger
+    float mPause = 0;    // seconds until the friend may move again
+    float mLookIn = 0;   // seconds until the next search for danger
     bool mIsWorried = false;
     bool mIsFrightened = false;
     std::vector<int> mNear;

@@ -60,7 +60,7 @@ constexpr Puff kBurnt[] = {{.picture = kCrumbs,
                             .y = {0, 0.1f},
                             .turn = Puff::AnyWay,
                             .falls = true}};
-// A whole lake turns within a second: some of its drops tell it for all.
+// A whole lake may turn to poison within a second, so only some of its drops show it.
 constexpr Puff kPoisonWisp = {.picture = kPoisonSteam,
                               .chance = 0.15f,
                               .size = {1.5f, 3},
@@ -112,7 +112,7 @@ struct Answer {
     LevelEffects::Plane plane = LevelEffects::InFront;
     int loop = -1;
     float seconds = 0;   // of the loop
-    float rise = 0;      // of its pitch, each time
+    float rise = 0;      // of its pitch, with each event
 };
 
 Answer answerTo(GroundEvent::Type type) {
@@ -172,7 +172,7 @@ void GroundEffects::run(float dt) {
     ground.events.clear();
 }
 
-// Where fluid leaves the level, one sees it go; not every drop, or it would rain.
+// Shows splashes where fluid leaves the level, but not for every drop.
 void GroundEffects::_splash(const GroundEvent& event) {
     Vector2 inwards;
     if (event.type == GroundEvent::LeftSideways)

@@ -7,7 +7,7 @@ class LevelChallenges;
 struct GroundEvent;
 struct LevelParts;
 
-// How a level answers what soil and fluids do to each other.
+// Pictures and sounds for what soil and fluids do to each other.
 class GroundEffects {
 public:
     GroundEffects(LevelParts& level, LevelChallenges& challenges, FluidFate& fates)

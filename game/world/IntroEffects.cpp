@@ -11,7 +11,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kFarFromFriend = 38.89f / 2.8f;   // where rock may turn
+constexpr float kFarFromFriend = 38.89f / 2.8f;   // nearer to the friend, rock stays as it is
 constexpr int kInvisibleFinger = 0;
 
 const Puff kRockDust[] = {{.picture = kCutRockSteam,
@@ -82,7 +82,7 @@ void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
     }
 }
 
-// Plain ducks and notes wear the colours of the category; special ones keep their own.
+// Plain ducks and notes get the colours of the category; special ducks keep their own.
 template <class F> void IntroEffects::_forEachSwapped(F&& f) {
     if (!mLevel.rules().duckCategory)
         return;

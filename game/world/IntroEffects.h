@@ -10,28 +10,28 @@ using Tessaro::Vector2;
 class LevelFingers;
 struct LevelParts;
 
-// What the gameplay screen has a level perform: to explain a challenge before play, and in its effects.
+// Effects that the gameplay screen starts in a level, mostly to explain a challenge before play.
 class IntroEffects {
 public:
     IntroEffects(LevelParts& level, LevelFingers& fingers);
 
     void spawnRingBurst(Vector2 centre, float scale);
-    void wrapInClouds(Vector2 centre);   // a friend, for as long as he needs to change places
+    void wrapInClouds(Vector2 centre);   // hides a friend while another one moves in
     void spawnSparkBurst(Vector2 point, int stars = 40, float speed = 0.12f);
 
-    // Ducks of another friend: they swell, vanish and come back changed.
+    // The ducks grow, disappear, and come back as those of another friend.
     void playDuckSwapSequence();
     void applyCharacterToDucks();
 
-    // Far from the friend all rock turns to rock that the drill can break: row by row, in a second, or at
-    // once.
+    // Turns all rock far from the friend into rock that the drill can break: row by row within a second, or
+    // at once.
     void startRowSweep();
     void convertFarRock();
 
-    // A finger that nobody sees works with the challenge's tool beside the friend.
+    // An invisible finger uses the challenge's tool at the friend.
     void setInvisibleFinger(bool isDown);
 
-    void update(float dt);   // once a frame
+    void update(float dt);   // call it once per frame
 
 private:
     enum Track { kSweep, kSwap, kTracks };

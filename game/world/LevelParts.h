@@ -15,7 +15,7 @@
 
 namespace Fluvo {
 
-// What the classes that run a level work on together. World owns it.
+// What the classes that run a level share. World owns it.
 struct LevelParts {
     static constexpr Vector2 kNowhere = {-1, -1};
 

@@ -17,10 +17,10 @@ constexpr int kSoundMagnet = 609;
 constexpr int kSoundAdapter = 611;
 constexpr int kMostFedBabies = 8;
 constexpr float kSecondsADrop = 0.4f, kSecondsABabysDrop = 0.5f;
-constexpr float kWaver = 8;   // no magnet is quite as strong as the next
+constexpr float kWaver = 8;   // magnets differ in strength by up to this much
 constexpr float kReachForBabies = 0.5f;
 
-// A duck that waits for its turn is fed when that has come.
+// Includes ducks that still wait for their turn.
 bool isThere(const StarSeed& duck) {
     return !duck.isRemovalRequested() && duck.getState() != StarSeed::IsFull;
 }

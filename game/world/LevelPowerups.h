@@ -10,19 +10,19 @@ class LevelObjects;
 class LevelSounds;
 class ObjectPlacement;
 
-// The power-ups at work in a level. Each helps every duck that is still there.
+// The power-ups that are active in a level. Each one helps every duck that is still there.
 class LevelPowerups {
 public:
     LevelPowerups(const LevelObjects& objects, ObjectPlacement& placement, LevelSounds& sounds);
 
     void activate(PowerupType kind);
-    void update(float dt);                                         // one step
-    bool isAtWork(PowerupType kind, const StarSeed& duck) const;   // the magnet or the adapter
+    void update(float dt);                                         // call it once per step
+    bool isAtWork(PowerupType kind, const StarSeed& duck) const;   // for the magnet and the adapter
 
 private:
     struct Helped {
         Tessaro::LivePtr<StarSeed> duck;
-        int dropsLeft = 0;   // that it is given, one by one
+        int dropsLeft = 0;   // drops that it still gets, one by one
         float interval = 0;
         float sinceDrop = 0;
         bool wantsMagnet = false;                     // as soon as its turn has come

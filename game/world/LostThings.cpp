@@ -16,11 +16,11 @@ using Tessaro::Vector2;
 
 namespace {
 
-constexpr float kUnitsPerPixel = 64 / 720.0f;   // of their drawings
-constexpr Vector2 kPlot = {20, 15};             // one in each, if there is room
+constexpr float kUnitsPerPixel = 64 / 720.0f;   // of the pictures
+constexpr Vector2 kPlot = {20, 15};             // at most one thing in each
 constexpr int kTries = 12, kEmptyOneIn = 4;
 constexpr Vector2 kRoom = {4.6f, 4};               // to each side of a thing
-constexpr Vector2 kRoomOfObjects = {5.5f, 7.5f};   // with their pipes and signs
+constexpr Vector2 kRoomOfObjects = {5.5f, 7.5f};   // including pipes and signs
 constexpr float kFromEdge = 4.5f, kSky = 11;
 
 constexpr const char* kNames[kCharacterCount][6] = {{"key", "button", "spoon", "shell", "comb", "cup"},

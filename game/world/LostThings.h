@@ -16,8 +16,8 @@ namespace Fluvo {
 class Ground;
 class LevelObjects;
 
-// Keys, boots and combs lie in the dirt, each where the level leaves room for all of it; what is dug later
-// takes them along.
+// Draws lost things in the dirt, such as keys, boots and combs, where there is room for a whole one. When the
+// dirt is dug away, they disappear with it.
 class LostThings {
 public:
     LostThings() = default;

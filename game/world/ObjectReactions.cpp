@@ -19,7 +19,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kSoundPour = 80;   // the first drop of a kind; the kinds follow
+constexpr int kSoundPour = 80;   // sound of the first drop, one for each kind of fluid
 
 const Puff kPouring = {
     .size = {0.35f, 0.8f}, .life = {0.25f, 0.5f}, .x = {-0.08f, 0.08f}, .y = {-0.04f, 0.08f}, .falls = true};
@@ -105,7 +105,7 @@ const Puff kStoneSpits = {.count = 5,
                           .turn = Puff::Spinning,
                           .falls = true};
 
-// A finger shows what the button wants.
+// When a finger touches a button, a drop shows what the button needs.
 const Puff kShedDrop = {
     .picture = kWantedDrop, .size = {6, 6}, .life = {0.8f, 0.8f}, .y = {0.14f, 0.15f}, .falls = true};
 
@@ -129,7 +129,7 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
         if (spout.isSprinkler())
             mLevel.sounds.keep(LevelSounds::Sprinkler, 0.5f);
     }
-    // Steam is a cloud already; and a tap whose mouth lies in the soil splashes nobody.
+    // Steam is a cloud already, and a tap with its mouth in the soil makes no splashes.
     if (kind != kSteam && has(kOpenGround, mLevel.ground.soil.materialAt(at)))
         mLevel.effects.add(LevelEffects::Behind, inColour(kPouring, kind), at);
     mChallenges.onSpoutUsed(spout);
@@ -152,14 +152,14 @@ void ObjectReactions::explode(Vector2 at, float radius, float power, float farRa
 
 void ObjectReactions::blastObjects(Vector2 at, float radius, float farRadius,
                                    const InteractiveObject* source) {
-    // One that goes off may remove others, but not before the end of the step.
+    // An object that explodes may remove others, but only at the end of the step.
     for (const auto& object : mLevel.objects.all())
         if (const float away = distance(object->getWorldPosition2D(), at);
             object.get() != source && away < farRadius && !object->isRemovalRequested())
             object->blasted(away < radius);
 }
 
-// Three rings of light, one after another, show what a switch has set going.
+// Three rings of light, one after another, show what a switch has turned on.
 void ObjectReactions::update(float dt) {
     constexpr int kRings = 3;
     constexpr float kPause = 1 / 3.0f;
@@ -188,7 +188,7 @@ void ObjectReactions::_addRing(Vector2 at) {
     ring->size = {24, 24};
 }
 
-// One sound for all that moves.
+// All moving objects share one sound.
 void ObjectReactions::slides(float distance) {
     constexpr float kMoment = 0.05f;
     mLevel.sounds.setPitch(LevelSounds::Slide, 1 + distance);
@@ -219,7 +219,8 @@ void ObjectReactions::collected(Collectible& thing) {
 
 void ObjectReactions::bombExploded(Bomb& bomb) {
     const Vector2 at = bomb.getWorldPosition2D();
-    const bool isOver = mChallenges.hasFailed() || mChallenges.isWon();   // then he rejoices, or mourns
+    // Then the friend is already happy or sad.
+    const bool isOver = mChallenges.hasFailed() || mChallenges.isWon();
     if (LevelFriend* resident = mLevel.resident.get(); resident && !isOver)
         resident->play("Explosion");
     mLevel.effects.add(LevelEffects::Behind, kRubble, at);
@@ -265,12 +266,12 @@ void ObjectReactions::balloonFilled(FluidBalloon& balloon, FluidType kind) {
 
 void ObjectReactions::balloonPopped(FluidBalloon& balloon, bool byFinger) {
     constexpr int kPop = 203, kSplash = 204, kHiss = 205, kGlop = 83;
-    const auto play = [](int group, int amount, float volume) {   // the more, the deeper
+    const auto play = [](int group, int amount, float volume) {   // the more fluid, the deeper the sound
         const int index = amount < 11 ? 0 : amount < 26 ? 1 : 2;
         Tessaro::SoundManager::getInstancePtr()->playSound(group, index, volume, 1);
     };
     const int held = int(balloon.getContents().size()), steam = balloon.countOfKind(kSteam);
-    const bool hasMud = balloon.countOfKind(kMud) > 0;   // that falls out in a lump
+    const bool hasMud = balloon.countOfKind(kMud) > 0;   // mud falls out in a lump
     play(kPop, held, hasMud ? 0.25f : 1);
     if (steam > 0)
         play(kHiss, steam, 1);
@@ -289,7 +290,7 @@ void ObjectReactions::balloonLetGo() {
 }
 
 void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
-    if (source.isPowerup())   // it has a sound of its own
+    if (source.isPowerup())   // it has its own sound
         return;
     mWinds = std::max(mWinds + (on ? 1 : -1), 0);
     if (mWinds > 0)
@@ -298,7 +299,7 @@ void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
         mLevel.sounds.pause(LevelSounds::Fan);
 }
 
-// Now and then a streak flies along.
+// Now and then, a streak flies with the wind.
 void ObjectReactions::windBlows(const InteractiveObject& source) {
     constexpr float kChance = 0.1f, kThickness = 0.3f, kAlong = 0.7f;
     Tessaro::Random& chance = Tessaro::Chance::show();

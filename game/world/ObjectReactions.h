@@ -21,13 +21,14 @@ class Spout;
 class Switch;
 struct LevelParts;
 
-// How a level answers what its things do: with sounds, sparks, holes in the soil, and a word to the referee.
+// What happens in a level when an object does something: sounds, pictures, holes in the soil, and reports to
+// LevelChallenges.
 class ObjectReactions {
 public:
     ObjectReactions(LevelParts& level, LevelChallenges& challenges, FluidFate& fates)
         : mLevel(level), mChallenges(challenges), mFates(fates) {}
 
-    void update(float dt);   // one step
+    void update(float dt);   // call it once per step
 
     void fluidPoured(const Spout& spout, FluidType kind, Vector2 at);
     void slides(float distance);
@@ -43,8 +44,8 @@ public:
     void windTurned(InteractiveObject& source, bool on);
     void windBlows(const InteractiveObject& source);
 
-    // Clears soil, rock and all, throws fluid about and hits the things around. What lies between the two
-    // radii is only near enough to explode as well.
+    // Removes soil and rock within `radius`, pushes fluid away, and hits the objects nearby. Between the two
+    // radii, it only makes other explosives explode.
     void explode(Vector2 at, float radius, float power, float farRadius, const InteractiveObject* source);
     void blastObjects(Vector2 at, float radius, float farRadius, const InteractiveObject* source);
 
@@ -62,7 +63,7 @@ private:
     FluidFate& mFates;
     std::vector<Pulse> mPulses;
     std::set<const Switch*> mSwitchesOn;
-    int mWinds = 0;   // that blow
+    int mWinds = 0;   // winds that blow now
 };
 
 }

@@ -12,7 +12,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 0.7f;   // seconds
-constexpr int kCutOffLooks = 3;   // what splashes about may lie better in a moment
+constexpr int kCutOffLooks = 3;   // fluid that still splashes may get to a better place
 
 }
 
@@ -21,13 +21,14 @@ Outlook::Outlook(const LevelParts& level, const LevelChallenges& challenges, con
     : mLevel(level), mChallenges(challenges), mFingers(fingers), mFriendMood(friendMood),
       mFates(level.character()), mSurvey(level, challenges, fingers) {}
 
-// Tools take fluid wherever the finger goes, and a duck rush has no time to dig.
+// Whether heights matter. With tools, fingers can take fluid anywhere, and in a duck rush there is no time to
+// dig.
 bool Outlook::_hasHeights() const {
     const FingerTool tool = mLevel.rules().tool;
     return !mSurvey.isInRush() && (tool == FingerTool::None || tool == FingerTool::Tap);
 }
 
-// There may be plenty, but where it can't come from any more.
+// There may be plenty of fluid, but in places that it can't leave.
 void Outlook::_lookForWays() {
     constexpr float kFastest = 40, kLongest = 4;   // drops a second, seconds
     const FluidSurvey& survey = mSurvey.look();
@@ -35,11 +36,11 @@ void Outlook::_lookForWays() {
     const int drops =
         survey.canBlast() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
     mCutOffLooks = drops < lacking ? mCutOffLooks + 1 : 0;
-    // The more there is, the longer it takes until too little is left.
+    // The more fluid there is, the longer it takes until too little is left.
     mToLook = std::clamp(float(drops - lacking) / kFastest, kBetweenLooks, kLongest);
 }
 
-// After the last line: nothing flows any more, and there is nothing else that a finger could use.
+// Whether the last line is drawn, nothing flows any more, and there is nothing else that a finger could use.
 bool Outlook::_isOver(float dt) {
     constexpr float kPatience = 6;   // seconds
     if (mChallenges.allowsTouch() || mFingers.isDrawing())

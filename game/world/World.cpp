@@ -36,7 +36,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kCellSize = 0.8f;
-constexpr float kNarrow = 0.65f;   // width by height of a telephone
+constexpr float kNarrow = 0.65f;   // width by height; telephones have less
 
 float screenShape() { return Tessaro::screenMetrics().size.x / Tessaro::screenMetrics().size.y; }
 
@@ -51,7 +51,7 @@ Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
     return field;
 }
 
-// In the editor the file alone tells what kind of level it is, and it may tell whose.
+// In the editor, the file decides what kind of level this is, and may name its friend.
 LevelStart asWritten(LevelStart start, const LevelFile& file) {
     if (!start.isInEditor)
         return start;
@@ -73,8 +73,7 @@ GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
 
 }
 
-// Some of these are given references to members that are built after them, which their constructors don't
-// use.
+// Some of these get references to members that are constructed later. Their constructors must not use them.
 struct World::Helpers {
     explicit Helpers(LevelParts& parts) : level(parts) {}
 
@@ -143,7 +142,7 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
     mHelpers->painter = std::make_unique<WorldPainter>(*mLevel, *mHelpers->growth);
 }
 
-// The things still talk to the level while they go.
+// Objects still call the level while they are destroyed.
 World::~World() { mLevel->objects.clear(); }
 
 void World::_placeFriend() {
@@ -152,13 +151,13 @@ void World::_placeFriend() {
             mLevel->focus = _turned(room.on(mLevel->ground.soil.grid()));
     if (mLevel->rules().isBonus)
         mLevel->focus = LevelParts::kNowhere;
-    if (mLevel->start.type == kDuckRush) {   // he rides along; what reaches him is only counted
+    if (mLevel->start.type == kDuckRush) {   // the friend isn't in the level; fluid is only counted
         _addShower({-100, 0});
         return;
     }
     if (mLevel->focus == LevelParts::kNowhere)
         return;
-    // Rooms keep clear of the sides, and he stands below his pipe, wherever that is.
+    // Rooms keep a distance from the sides of the level, but the friend always stands below the pipe.
     const float cells = mLevel->file.properties.getFloat("FriendAside");
     const float aside = (mLevel->rules().isUpsideDown ? -cells : cells) * cellSize();
     mLevel->resident =
@@ -171,7 +170,7 @@ void World::_placeFriend() {
 }
 
 void World::_addShower(Vector2 place) {
-    if (!mHelpers->placement.wantsShower() && !mLevel->start.isInEditor)   // there it can be connected yet
+    if (!mHelpers->placement.wantsShower() && !mLevel->start.isInEditor)   // there it can still be connected
         return;
     const char* definition = LevelFriend::getShowerDefinition(character());
     if (auto* shower = dynamic_cast<Spout*>(
@@ -179,7 +178,7 @@ void World::_addShower(Vector2 place) {
         shower->setCharacterSpout();
 }
 
-// Grumbo's dinner has grown over with moss. What pours over him eats it away.
+// Grumbo's food is covered with moss, which the fluid from the shower eats away.
 void World::_serveFood() {
     constexpr const char* kName = "GRUMBO_FOOD";
     if (auto* old = dynamic_cast<Algae*>(mLevel->objects.find(kName))) {
@@ -201,7 +200,7 @@ void World::setMainCharacter(Character who) {
     _exchangeThings(who);
 }
 
-// Pipes, drains and showers differ from friend to friend. Level files name those of the usual friend.
+// Each friend has other pipes, drains and showers. Level files name those of the level's usual friend.
 void World::_exchangeThings(Character who) {
     static const char* const kThings[][kCharacterCount] = {
         {"basic_drain", "basic_drain_grumbo", "basic_drain"},
@@ -245,7 +244,8 @@ void World::setCamera(Vector2 centre, Vector2 size) {
         mHelpers->outlook.setRushView({std::trunc(centre.y), _lowestInRush()});
 }
 
-// Where it goes up. The lowest strip of the picture is as good as gone, once that has come so far.
+// The height below which fluid is lost in a duck rush that scrolls upwards. This is the lowest strip of the
+// view, which is narrower at the start.
 float World::_lowestInRush() const {
     constexpr float kStrip = 20;
     if (mLevel->rules().scrolling.speed <= 0)

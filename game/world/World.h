@@ -38,8 +38,8 @@ struct LevelParts;
 struct LevelRules;
 struct LevelStart;
 
-// One level while it is played. It owns everything in the level, and its helpers, and calls them in a fixed
-// order. The gameplay screen drives it:
+// A level while it is played. It owns everything in the level and the classes that run it, and calls them in
+// a fixed order. The gameplay screen uses it like this:
 //
 //     mWorld->setCamera(camera.getPosition(), camera.getSize());
 //     mWorld->preUpdate();   // fingers
@@ -48,28 +48,29 @@ struct LevelStart;
 //     mWorld->postUpdate(dt);
 class World final {
 public:
-    static constexpr float kStep = 0.016666668f;   // seconds, of every fixed step
-    static constexpr float kSpeed = 1.5f;          // a level runs so much faster than the clock
+    static constexpr float kStep = 0.016666668f;   // seconds per step
+    static constexpr float kSpeed = 1.5f;          // a level runs faster than the clock by this factor
 
-    // The level is there when this returns, whatever its files lack.
+    // Builds the level, even if its files are missing or broken.
     explicit World(const LevelStart& start, WorldListener* listener = nullptr);
     // For the editor, whose file may not be saved yet.
     World(const LevelStart& start, WorldListener* listener, const LevelFile& file);
     ~World();
 
-    void setCamera(Vector2 centre, Vector2 size);   // what is seen, in every frame
+    void setCamera(Vector2 centre, Vector2 size);   // what the player sees; call it in every frame
     void preUpdate();
     void update(float dt);
     void postUpdate(float dt);
-    // The layers are those of WorldPainter; -1: all. The batch may hold what lies behind the level; it is
-    // left open or closed, as it was.
+    // `layers` are those of WorldPainter; -1: all. The batch may already contain what is behind the level; it
+    // stays open or closed.
     void draw(Tessaro::SpriteBatch& batch, int layers = -1);
 
-    // In world units. They are carried out in the next preUpdate.
+    // In world units. The next preUpdate() handles them.
     void queueTouchDown(int finger, Vector2 position);
     void queueTouchMoved(int finger, Vector2 position, Vector2 previous);
     void queueTouchUp(int finger, Vector2 position);
-    void queueTouchTaken(int finger, Vector2 position);   // it may go on there
+    // Interrupted by the game; the touch may go on there.
+    void queueTouchTaken(int finger, Vector2 position);
 
     const LevelStart& getStart() const;
     const LevelRules& getRules() const;
@@ -77,10 +78,10 @@ public:
     int getParSeconds() const;
     std::string getLevelTag() const;
     const AABB& getBounds() const;
-    Vector2 getFocus() const;                               // where the friend lives; {-1, -1} without one
+    Vector2 getFocus() const;                               // the middle of the friend; {-1, -1} without one
     Vector2 getStartPoint() const { return mStartPoint; }   // just above the first fluid
     int getStepCount() const { return mSteps; }
-    Character character() const;   // whose level it is
+    Character character() const;   // the friend of this level
     LevelType type() const;
     float cellSize() const;
     Material materialAt(Vector2 point) const;
@@ -89,19 +90,19 @@ public:
     void rebuildGraphics();                       // after the graphics context was lost
     void stopAllSounds();
 
-    // Another friend moves in, with all that is his.
+    // Another friend moves in, with other pipes, drains and food.
     void setMainCharacter(Character who);
 
-    // What it is made of.
+    // The parts of the level.
     Ground& ground();
     FluidSimulation& fluid();
-    LevelObjects& objects();         // ducks first of all
+    LevelObjects& objects();         // ducks and everything else
     LevelChallenges& challenges();   // won or lost, and why
     const LevelChallenges& challenges() const;
     Outlook& outlook();         // whether it can still be won
     LevelFriend* getFriend();   // null without one
     LevelPowerups& powerups();
-    IntroEffects& introEffects();   // what is performed before play, and after it
+    IntroEffects& introEffects();   // effects before and after play
     LevelFingers& fingers();
     const FriendMood& friendMood() const;
     LevelSounds& sounds();

@@ -13,14 +13,14 @@ namespace Fluvo {
 
 namespace {
 
-// Distances from the eye. What lies between them is drawn back to front.
+// Distances from the eye. Things at the same distance are drawn from back to front.
 constexpr float kBeforeSoil = -0.9f;
 constexpr float kSoilDepth = -1;
 constexpr float kBehindSoil = -2;
 
 constexpr Tessaro::Color kHollow = {0x4a, 0x35, 0x47};   // of dug channels
 
-// What is drawn while it lives stands so far away.
+// Everything is drawn at this depth while the object exists.
 class Depth {
 public:
     explicit Depth(float depth) {
@@ -59,7 +59,7 @@ void WorldPainter::setPatterns(Character whose) {
     mSoil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/level_dirt.webp"));
     mLostThings = LostThings(mLevel.ground, mLevel.objects, whose);
     mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
-    if (mayHaveDrillerRock(mLevel))   // few levels do, and it is large
+    if (mayHaveDrillerRock(mLevel))   // few levels have it, and the picture is large
         mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
 }
 
@@ -123,7 +123,7 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
     const LevelFriend* resident = layers & kFriendsRoom ? mLevel.resident.get() : nullptr;
-    constexpr Vector2 kBeyond = {4, 4};   // where it shakes, one sees past its edges
+    constexpr Vector2 kBeyond = {4, 4};   // when the level shakes, a little more is visible
     drawBatch(batch, [&] {
         if (layers & kBackground)
             batch.drawQuad({.centre = mLevel.ground.field.play.centre() - Vector2(0, kBeyond.y / 2),
@@ -131,7 +131,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
                             .color = kHollow,
                             .layer = 0});
     });
-    // The room covers the soil around it, cells and all.
+    // The room covers the soil around it, which has a coarse edge.
     if (resident) {
         glDisable(GL_DEPTH_TEST);
         drawBatch(batch, [&] {
@@ -150,7 +150,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
         });
 }
 
-// Still behind the soil, but what holds a pool up is seen through it.
+// Gates are behind the soil, but in front of the fluid that they hold, so that they stay visible.
 void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
     drawBatch(batch, [&] {
         for (const auto& object : mLevel.objects.all())
@@ -159,7 +159,8 @@ void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
     });
 }
 
-// Neither fluids nor the soil's lines show over the room and its frame, wherever somebody digs along it.
+// Prevents fluids and the soil's lines from being drawn over the room and its frame, even if fingers dig
+// beside it.
 void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
     if (!mLevel.resident)
         return;
@@ -198,7 +199,7 @@ void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
-// Their light falls on the soil as well.
+// The glow also falls on the soil, so it is drawn without the depth test.
 void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     glDisable(GL_DEPTH_TEST);
     mFluids.drawGlow();
@@ -213,7 +214,7 @@ void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
     });
 }
 
-// In front of ducks and fluids, but behind the soil: a balloon squeezes through tunnels.
+// Balloons are in front of ducks and fluids, but behind the soil, since they squeeze through tunnels.
 void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
     glEnable(GL_DEPTH_TEST);
     glDepthMask(GL_FALSE);
@@ -251,7 +252,8 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
         });
     if (showsObjects)
         _drawBalloons(batch);
-    // Where all stands on its head but him, his pipe comes from below. It passes behind him.
+    // In upside-down levels, only the friend is upright. The pipe comes from below, and must be behind the
+    // friend.
     if (const LevelFriend* resident = mLevel.resident.get();
         resident && mLevel.rules().isUpsideDown && (layers & kFriendsRoom))
         drawBatch(batch, [&] { resident->drawActor(batch); });

@@ -13,15 +13,15 @@ namespace Fluvo {
 class SoilGrowthPainter;
 struct LevelParts;
 
-// Puts the picture of a level together. Soil comes first and hides what is drawn behind it; from the dark
-// line of the soil on, everything is in front.
+// Draws a level. The soil comes first, and hides things that are drawn behind it. Everything after the soil's
+// dark lines is in front of it.
 class WorldPainter {
 public:
     enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };
 
     WorldPainter(const LevelParts& level, const SoilGrowthPainter& growth);
 
-    void update(float dt);   // once a frame, after the soil's refresh
+    void update(float dt);   // call it once per frame, after Soil::refresh()
     void draw(Tessaro::SpriteBatch& batch, int layers);
     void setPatterns(Character whose);
 

@@ -9,7 +9,7 @@
 
 namespace Fluvo {
 
-// Answers what the objects in a level ask, and passes on what they report.
+// Answers questions of the objects in a level, and passes on their reports.
 class WorldServices final : public LevelServices {
 public:
     WorldServices(LevelParts& level, LevelChallenges& challenges, ObjectReactions& reactions,

@@ -1,4 +1,4 @@
-// Who wins and who loses, told by the events of an attempt.
+// Tests how the events of an attempt lead to a win or a loss.
 
 #include "game/world/Outlook.h"
 #include "tests/world/PaintedAttempt.h"
@@ -72,7 +72,7 @@ TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
 }
 
 TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
-    level.paint(10, 10, 20, 20, 'r');   // around the drain: without a shape, it counts as in the middle
+    level.paint(10, 10, 20, 20, 'r');   // in the middle, where a drain without a shape counts
     level.paint(13, 13, 14, 14, '.');
     for (const int place : {35, 20})
         level.put("driller", place, place,
@@ -129,7 +129,7 @@ TEST_F(Attempt, FewerDropsThanHeNeedsAreNone) {
         bool failed;
     } cases[] = {
         {kGubbo, 19, 0, 0, true},  {kGubbo, 19, 0, 1, false},  {kGubbo, 2, 40, 0, true},
-        {kGrumbo, 0, 19, 0, true}, {kGrumbo, 19, 1, 0, false},   // a pinch of poison dyes all the water
+        {kGrumbo, 0, 19, 0, true}, {kGrumbo, 19, 1, 0, false},   // a little poison dyes all the water
         {kGrumbo, 40, 0, 0, true}, {kGrumbo, 9, 1, 9, true},
     };
     for (const auto& c : cases) {

@@ -1,4 +1,4 @@
-// Fingers dig, hold things, and change their mind.
+// Tests that fingers dig and hold things.
 
 #include "game/world/LevelFingers.h"
 #include "game/objects/Bomb.h"
@@ -39,7 +39,7 @@ TEST_F(Hand, ATapDigsAHole) {
     begin();
     world->queueTouchDown(0, at(30, 30));
     world->queueTouchUp(0, at(30, 30));
-    world->queueTouchMoved(1, at(5, 5), at(6, 6));   // never came down
+    world->queueTouchMoved(1, at(5, 5), at(6, 6));   // this finger wasn't down
     play(*world, 1 / 60.0f);
     EXPECT_TRUE(hasDug());
     EXPECT_EQ(world->materialAt(at(33, 30)), kEmpty);
@@ -132,12 +132,12 @@ TEST_F(Hand, DrawsOneLineWhereNoMoreAreAllowed) {
         bool fails;
     } cases[] = {
         {{Line, Tap, Hold}, false},          // nothing is dug there
-        {{Hold, Tap, Line}, false},          // also before it
-        {{Dab, Line, Dab}, false},           // nor by a finger that only trembles
-        {{Line, Near}, true},                // he has lifted his finger
-        {{Line, Pause, Dab, Near}, false},   // the game has
-        {{Line, Pause, Far}, true},          // which allows no second line
-        {{Line, Pause, Near, Far}, true},    // nor again and again
+        {{Hold, Tap, Line}, false},          // also before the line
+        {{Dab, Line, Dab}, false},           // a finger that only trembles digs nothing either
+        {{Line, Near}, true},                // the player has lifted the finger
+        {{Line, Pause, Dab, Near}, false},   // the game has interrupted the touch
+        {{Line, Pause, Far}, true},          // a second line isn't allowed
+        {{Line, Pause, Near, Far}, true},    // the line may go on only once
     };
     level.paint(0, 0, 20, 20, '.');
     level.put("box", 50, 10, "Interactive=1 Filename=/scene/box.hs");

@@ -1,4 +1,4 @@
-// What the player takes along into a level helps every duck.
+// Tests that power-ups help every duck.
 
 #include "game/world/LevelPowerups.h"
 #include "tests/TestTables.h"

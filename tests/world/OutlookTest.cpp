@@ -1,4 +1,4 @@
-// Whether a level can still be won. Each case is a small level of rectangles, without digging.
+// Tests whether a level can still be won. Each case is a small level of rectangles; no finger digs.
 
 #include "game/world/Outlook.h"
 #include "tests/world/PaintedLevel.h"
@@ -102,7 +102,7 @@ TEST_F(CanItBeWon, ByWhatThingsDoForTheFluid) {
 
 TEST_F(CanItBeWon, ByWhatFluidsDoToEachOther) {
     const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
-    // Water above rock, which has a neck that leads into a bowl. Soil beside its edge leads on.
+    // Water above rock. A neck leads into a bowl in the rock, and soil beside the bowl's edge leads on.
     const auto bowlWith = [](Block ooze) {
         return std::vector<Block>{{12, 8, 20, 8, 'w'},
                                   {0, 20, 60, 18, 'r'},
@@ -185,7 +185,7 @@ TEST_F(CanItBeWon, ByWhatFluidCanTurnOn) {
         check(c, {45, 50});
 }
 
-// Twelve drops are too few, but a finger has more.
+// Twelve drops are too few, but a finger can add more.
 TEST_F(CanItBeWon, AsLongAsAFingerPours) {
     for (const int tool : {0, 2}) {
         PaintedLevel level(60, 60);

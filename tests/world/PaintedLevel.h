@@ -15,7 +15,7 @@
 #include <algorithm>
 #include <string>
 
-// A small level made of rectangles, and things with the simplest of shapes, as the files that a world reads.
+// A small level of rectangles and simple things, written as files that a World can read.
 struct PaintedLevel {
     PaintedLevel(int columns, int rows) : picture{columns, rows, {}} {
         TestCanvas::window();   // things have textures
@@ -61,7 +61,7 @@ struct PaintedLevel {
     Fluvo::LevelStart start;
 };
 
-// As the gameplay screen does it, without a picture.
+// Plays a level like the gameplay screen, without drawing.
 inline void play(Fluvo::World& world, float seconds) {
     float due = 0;
     for (int frame = 0; frame < int(seconds * 60 + 0.5f); ++frame) {

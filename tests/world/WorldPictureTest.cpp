@@ -1,4 +1,4 @@
-// What a player sees of a level.
+// Tests the picture of a level.
 
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Image.h"
@@ -27,7 +27,7 @@ TEST(WorldPicture, ARoomIsPlainWithinItsRim) {
         }
 }
 
-// The first level without its sky, 80 by 120 cells of 9 pixels, with a channel dug along the friend's room.
+// The first level without its sky, 80 by 120 cells of 9 pixels, with a channel dug beside the friend's room.
 TEST(WorldPicture, LayerAfterLayer) {
     PaintedLevel level(80, 120);
     Tessaro::TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
@@ -72,7 +72,7 @@ TEST(WorldPicture, LayerAfterLayer) {
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
 }
 
-// Also for players who see few colours: cold water is much darker.
+// Cold water is much darker, also for players who can't see all colours.
 TEST(WorldPicture, HotAndColdWaterLookDifferent) {
     PaintedLevel level(40, 40);
     level.paint(5, 15, 10, 10, '.');
@@ -100,7 +100,7 @@ TEST(WorldPicture, HotAndColdWaterLookDifferent) {
     EXPECT_GT(brightness(230), brightness(70) + 30);
 }
 
-// Or the shells of those after it would lie below their hollows, picture by picture.
+// Otherwise, pictures of the ducks after it would be drawn in the wrong order.
 TEST(WorldPicture, ADrinkingDuckLeavesTheOrderToTheLevel) {
     PaintedLevel level(40, 40);
     level.put("duck", 20, 20, "Type=star Filename=/Fluvo/Objects/star.hs");

@@ -11,7 +11,7 @@ using namespace Fluvo;
 
 namespace {
 
-// Water lies in a hollow, three ducks on the way down, a drain below them that leads to the friend.
+// Water in a hollow, three ducks below it, and below them a drain that leads to the friend.
 class WaterLevel : public testing::Test {
 protected:
     WaterLevel() {
@@ -28,7 +28,7 @@ protected:
         level.put("shower", 30, 90,
                   "Type=spout Filename=/scene/thing.hs SpoutType=openspout NumberParticles=0");
         level.paint(20, 84, 20, 12, '.');
-        // Rock keeps the way short.
+        // Rock on both sides of the way keeps the water together.
         level.paint(20, 20, 6, 52, 'r');
         level.paint(35, 20, 6, 52, 'r');
         level.paint(20, 72, 21, 4, 'r');
@@ -59,7 +59,7 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
     EXPECT_TRUE(world->challenges().isWon());
     EXPECT_FALSE(world->challenges().hasFailed());
 
-    // Then nothing frightens the friend any more.
+    // After the win, explosions no longer frighten the friend.
     const auto& friendly = *world->getFriend();
     world->getFriend()->play("Win");
     dynamic_cast<Bomb&>(*world->objects().find("bomb")).explode(true);
@@ -67,7 +67,7 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
     EXPECT_TRUE(friendly.getActor()->isCurrentAnimationInGroup("Win"));
 }
 
-// The same fingers give the same level, to the last particle, whatever sparkles.
+// The same touches lead to exactly the same level, whatever the effects are.
 TEST_F(WaterLevel, IsTheSameTwice) {
     const auto playOnce = [&](int sparkles) {
         Tessaro::Chance::show().seed(std::uint64_t(sparkles));
@@ -87,7 +87,7 @@ TEST_F(WaterLevel, IsTheSameTwice) {
     EXPECT_EQ(places, playOnce(2));
 }
 
-// Whoever points at a thing forgets it when it goes, whichever of them goes first.
+// Objects forget other objects that are removed, in any order.
 TEST(World, ThingsVanishWhileOthersPointAtThem) {
     const char* const kNames[] = {"button", "door", "fan", "lever", "tap", "balloon", "drain", "shower"};
     for (const char* first : kNames) {
@@ -129,7 +129,7 @@ TEST(World, ThingsVanishWhileOthersPointAtThem) {
     }
 }
 
-// Wherever he lives: who has no way to wait would stand still, and keep the face that he made last.
+// A friend without an animation for waiting would stand still and keep the last face.
 TEST(World, FriendsStirInAllPlaces) {
     PaintedLevel level(80, 60);
     level.paint(20, 20, 40, 30, 'x');
@@ -166,7 +166,7 @@ TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
     EXPECT_FALSE(hasDinner());
 }
 
-// The drawn edge of the soil hides a few cells.
+// The drawn edge of the soil covers a few open cells.
 TEST(World, ALostThingIsFoundAsSoonAsItLooksFree) {
     struct Finder : WorldListener {
         void collectiblePicked(const CollectibleReport&) override { ++found; }
@@ -188,7 +188,7 @@ TEST(World, ALostThingIsFoundAsSoonAsItLooksFree) {
     }
 }
 
-// Whoever makes a level makes mistakes: no shape, or far too much.
+// Levels may contain mistakes: objects without a shape, or numbers that are far too large.
 TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     PaintedLevel level(40, 40);
     level.paint(5, 5, 30, 30, '.');

@@ -59,7 +59,7 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
     Vector2 position = thing.place.on(mGround.soil.grid());
     float angle = thing.properties.getFloat("Angle") * Tessaro::kDegree;
     if (std::max(std::fabs(position.x), std::fabs(position.y)) > kFarthest) {
-        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error, "%s: %s lies nowhere near the level\n",
+        Tessaro::Logger::printf("ODN", Tessaro::Logger::Error, "%s: %s is far outside the level\n",
                                 mStart.getThingsFile().c_str(), thing.name.c_str());
         return;
     }

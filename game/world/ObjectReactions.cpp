@@ -219,7 +219,7 @@ void ObjectReactions::collected(Collectible& thing) {
 
 void ObjectReactions::bombExploded(Bomb& bomb) {
     const Vector2 at = bomb.getWorldPosition2D();
-    // Then the friend is already happy or sad.
+    // After the end, the friend is already happy or sad.
     const bool isOver = mChallenges.hasFailed() || mChallenges.isWon();
     if (LevelFriend* resident = mLevel.resident.get(); resident && !isOver)
         resident->play("Explosion");

@@ -46,7 +46,7 @@ TEST(FluidReach, KnowsWhereFluidCanStillGo) {
         {"down through soil", {"*dd", "ddd", "ddG"}, kWater, kWater, true},
         {"never up", {"ddG", "ddd", "*dd"}, kWater, kWater, false},
         {"steam goes up", {"ddG", "ddd", "*dd"}, kSteam, kSteam, true},
-        {"and not down", {"*dd", "ddd", "ddG"}, kSteam, kSteam, false},
+        {"steam doesn't go down", {"*dd", "ddd", "ddG"}, kSteam, kSteam, false},
         {"upside down", {"ddG", "ddd", "*dd"}, kWater, kWater, true, true},
         {"stone from edge to edge", {"*dd", "rrr", "ddG"}, kWater, kWater, false},
         {"round the stone", {"*dd", "rrd", "ddG"}, kWater, kWater, true},
@@ -59,7 +59,7 @@ TEST(FluidReach, KnowsWhereFluidCanStillGo) {
         EXPECT_EQ(isOpen(c), c.isOpen) << c.what;
 }
 
-TEST(FluidReach, FollowsPipesAndWhatChangesFluid) {
+TEST(FluidReach, FollowsPipesAndObjectsThatChangeFluid) {
     const std::string row(40, 'd');
     const std::vector<std::string_view> rows(40, row);
     const Soil soil(paintSoil(rows));

@@ -28,7 +28,7 @@ std::vector<std::string_view> chambers() {
     return rows;
 }
 
-TEST(GroundPicture, EverySoilAndFluidShowsItsColour) {
+TEST(GroundPicture, EverySoilAndFluidHasItsColour) {
     Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 80);
     TestCanvas canvas(720, 720);
     Tessaro::GraphicsGL::reset();

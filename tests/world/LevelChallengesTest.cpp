@@ -16,14 +16,14 @@ TEST_F(Attempt, TheTwentiethDropWinsAndTenMoreCount) {
         update();
         EXPECT_EQ(world->challenges().isWon(), i >= 19) << i;
     }
-    EXPECT_EQ(pour(kWater), 1) << "it pours on while he is glad";
+    EXPECT_EQ(pour(kWater), 1) << "it still pours after the win";
     EXPECT_EQ(world->challenges().goalOverflow(), 10);
-    EXPECT_EQ(pour(kPoison), 0) << "a full goal keeps its lid on";
+    EXPECT_EQ(pour(kPoison), 0) << "a full goal takes nothing";
     update();
     EXPECT_FALSE(world->challenges().hasFailed());
 }
 
-TEST_F(Attempt, NobodyWaitsInVainForTheLastDrop) {
+TEST_F(Attempt, WinsSoonIfOnlyOneDropIsMissing) {
     for (const bool isNight : {false, true})
         for (const int had : {18, 19}) {
             level.start.isExpert = isNight;
@@ -36,7 +36,7 @@ TEST_F(Attempt, NobodyWaitsInVainForTheLastDrop) {
         }
 }
 
-TEST_F(Attempt, AWrongFluidGushesAndLoses) {
+TEST_F(Attempt, AWrongFluidLosesTheLevel) {
     begin();
     EXPECT_EQ(pour(kSteam), 0);
     update();
@@ -47,7 +47,7 @@ TEST_F(Attempt, AWrongFluidGushesAndLoses) {
     EXPECT_EQ(world->challenges().getFailKind(), LevelChallenges::WrongFluid + int(kPoison));
 }
 
-TEST_F(Attempt, WaterThatLiesTooLowIsNone) {
+TEST_F(Attempt, WaterBelowTheGoalDoesNotCount) {
     for (const float height : {14.0f, -14.0f}) {   // over and under the drain
         const LevelChallenges& referee = begin();
         dry();
@@ -59,7 +59,7 @@ TEST_F(Attempt, WaterThatLiesTooLowIsNone) {
     }
 }
 
-TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
+TEST_F(Attempt, TellsWhenMossAbsorbedTheWater) {
     for (const int drunk : {19, 20}) {
         LevelChallenges& referee = begin();
         dry();
@@ -71,7 +71,7 @@ TEST_F(Attempt, ItIsToldWhenMossWasThirstier) {
     }
 }
 
-TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
+TEST_F(Attempt, TellsWhenADrillingDuckWasFullTooEarly) {
     level.paint(10, 10, 20, 20, 'r');   // in the middle, where a drain without a shape counts
     level.paint(13, 13, 14, 14, '.');
     for (const int place : {35, 20})
@@ -83,7 +83,7 @@ TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
     for (int i = 0; i < 20; ++i)
         world->fluid().addParticle(kWater, {0, 14});
     update(9);
-    EXPECT_FALSE(referee.hasFailed()) << "she may open a way";
+    EXPECT_FALSE(referee.hasFailed()) << "the duck may open a way";
     world->objects().ducks().back()->setState(StarSeed::IsFull);
     nextDuck = 5;
     act('+');
@@ -92,23 +92,23 @@ TEST_F(Attempt, ADuckThatIsDoneBeforeSheDrilledIsMissed) {
     EXPECT_EQ(referee.getFate(), FluidFate::NoDriller);
 }
 
-TEST_F(Attempt, WithoutFluidItIsLostAfterAMomentOfGrace) {
+TEST_F(Attempt, WithoutFluidItIsLostAfterAShortTime) {
     LevelChallenges& referee = begin();
     dry();
     update(0.5f);
     EXPECT_FALSE(referee.hasFailed());
     fill(kWater);
     update(1);
-    EXPECT_FALSE(referee.hasFailed()) << "it came back in time";
+    EXPECT_FALSE(referee.hasFailed()) << "fluid came back in time";
     dry();
     update();
-    EXPECT_TRUE(referee.hasFailed()) << "there is only one such moment";
+    EXPECT_TRUE(referee.hasFailed()) << "there is only one such pause";
     EXPECT_EQ(referee.getFailKind(), LevelChallenges::OutOfFluid);
     update(1);
     EXPECT_STREQ(world->challenges().getLoss().why, "out_of_fluid");
 }
 
-TEST_F(Attempt, WhatCanStillBecomeWaterKeepsItAlive) {
+TEST_F(Attempt, FluidThatCanTurnToWaterCounts) {
     Tessaro::gameFile("ice.hs", "<InteractiveObject/>");
     level.put("ice", 30, 5, "Type=icyhot Filename=/scene/ice.hs FluidType=water");
     LevelChallenges& referee = begin();
@@ -122,7 +122,7 @@ TEST_F(Attempt, WhatCanStillBecomeWaterKeepsItAlive) {
     EXPECT_TRUE(referee.hasFailed());
 }
 
-TEST_F(Attempt, FewerDropsThanHeNeedsAreNone) {
+TEST_F(Attempt, IsLostWithTooFewDrops) {
     const struct {
         Character who;
         int water, poison, had;
@@ -215,7 +215,7 @@ TEST_F(Attempt, MoreThanTenDucksCountAsWell) {
     }
 }
 
-TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
+TEST_F(Attempt, ExpertLevelsAreLostWithADuckOrAfterTheTime) {
     level.start.isExpert = true;
     level.things += "<Properties><Property name='PlatinumModeTime' value='2'/></Properties>";
     begin();
@@ -233,7 +233,7 @@ TEST_F(Attempt, ExpertsLoseNoDuckAndNoTime) {
     level.start.isMystery = true;
     begin();
     act('-');
-    EXPECT_TRUE(world->challenges().hasFailed()) << "nor is a strange duck lost without a word";
+    EXPECT_TRUE(world->challenges().hasFailed()) << "a strange duck must not be lost either";
 }
 
 }

@@ -49,7 +49,7 @@ TEST_F(Hand, ATapDigsAHole) {
     EXPECT_TRUE(reports[0].hit);
 }
 
-TEST_F(Hand, KeepsHoldOfAThingHoweverFastItGoes) {
+TEST_F(Hand, KeepsHoldingAThingThatLagsBehind) {
     level.put("box", 30, 30, "Interactive=1 Draggable=1 MaxDragVelocity=10 Filename=/scene/box.hs");
     begin();
     InteractiveObject& box = *world->objects().find("box");
@@ -65,10 +65,10 @@ TEST_F(Hand, KeepsHoldOfAThingHoweverFastItGoes) {
     world->queueTouchMoved(0, at(50, 40), at(50, 31));
     play(*world, 3);
     EXPECT_FALSE(hasDug());
-    EXPECT_LT(distance(box.getWorldPosition2D(), at(49, 39)), 1) << "it comes after the finger";
+    EXPECT_LT(distance(box.getWorldPosition2D(), at(49, 39)), 1) << "it follows the finger";
 }
 
-TEST_F(Hand, LeavesATapForTheSoil) {
+TEST_F(Hand, DigsAfterLeavingATap) {
     level.put("tap", 30, 20, "Type=spout SpoutType=touchspout Filename=/Fluvo/Objects/tap.hs");
     begin();
     stroke(*world, at(30, 20), at(30, 25), 0.1f);
@@ -78,7 +78,7 @@ TEST_F(Hand, LeavesATapForTheSoil) {
     EXPECT_EQ(world->materialAt(at(30, 40)), kEmpty);
 }
 
-TEST_F(Hand, DigsABalloonFreeFromItsEdgeOn) {
+TEST_F(Hand, DigsFromTheEdgeOfABalloon) {
     level.put("balloon", 30, 30, "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs");
     begin();
     stroke(*world, at(30, 30), at(30, 45), 0.1f);
@@ -86,7 +86,7 @@ TEST_F(Hand, DigsABalloonFreeFromItsEdgeOn) {
         EXPECT_EQ(world->materialAt(at(30, row)), kEmpty) << row;
 }
 
-TEST_F(Hand, DigsOnWhereItsThingWas) {
+TEST_F(Hand, DigsWhenItsThingIsGone) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();
     world->queueTouchDown(0, at(30, 30));
@@ -98,7 +98,7 @@ TEST_F(Hand, DigsOnWhereItsThingWas) {
     EXPECT_TRUE(hasDug());
 }
 
-TEST_F(Hand, SomeChallengesGiveItATool) {
+TEST_F(Hand, UsesTheToolOfAChallenge) {
     const struct {
         int tool;
         bool digsDirt, breaksRock, pours;
@@ -117,7 +117,7 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
         play(*world, 0.1f);
         EXPECT_EQ(hasDug(), c.digsDirt);
         EXPECT_EQ(world->materialAt(at(30, 42)) == kEmpty, c.breaksRock);
-        EXPECT_EQ(world->fingers().getStrokeCount(), 1) << "each costs energy";
+        EXPECT_EQ(world->fingers().getStrokeCount(), 1) << "each touch costs energy";
         world->queueTouchUp(0, at(30, 38));
         world->queueTouchDown(0, at(30, 25));
         play(*world, 1);
@@ -125,7 +125,7 @@ TEST_F(Hand, SomeChallengesGiveItATool) {
     }
 }
 
-TEST_F(Hand, DrawsOneLineWhereNoMoreAreAllowed) {
+TEST_F(Hand, MayDrawOnlyOneLineInSomeChallenges) {
     enum { Tap, Dab, Hold, Line, Pause, Near, Far };
     const struct {
         std::vector<int> does;

@@ -28,7 +28,7 @@ TEST_F(HelpedDucks, DropsNearlyFillThem) {
     EXPECT_EQ(duck(1)->getCollected(), 4);
 }
 
-TEST_F(HelpedDucks, MagnetsDrawWaterNear) {
+TEST_F(HelpedDucks, MagnetsPullWater) {
     world->powerups().activate(kMagnet);
     ASSERT_EQ(world->objects().all().size(), 4u);
     const Vector2 place = duck(0)->getWorldPosition2D() + Vector2(4, 8);

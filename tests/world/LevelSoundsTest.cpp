@@ -61,7 +61,7 @@ TEST_F(LevelSoundsTest, WaterAndDiggingAreHeardWhileTheyLast) {
     EXPECT_FALSE(isAnythingHeard());
 }
 
-TEST_F(LevelSoundsTest, ManyWheelsSoundLikeOne) {
+TEST_F(LevelSoundsTest, ManyWheelsAreAsLoudAsOne) {
     constexpr const char* kWheel = "Filename=/Fluvo/Objects/gate.hs DegreesPerSecond=90 MotorOn=1";
     level.put("wheel", 40, 30, kWheel);
     auto world = level.load();
@@ -80,7 +80,7 @@ TEST_F(LevelSoundsTest, ManyWheelsSoundLikeOne) {
     EXPECT_FALSE(isAnythingHeard());
 }
 
-TEST_F(LevelSoundsTest, CoalsAreHeardWhereOneSeesThemGlow) {
+TEST_F(LevelSoundsTest, CoalsAreHeardWhileTheyAreVisible) {
     level.paint(10, 40, 10, 4, 'c');
     const auto world = level.load();
     play(*world, 0.5f);

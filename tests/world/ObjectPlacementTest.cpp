@@ -21,7 +21,7 @@ struct Placement : testing::Test {
     PaintedLevel level{40, 40};
 };
 
-TEST_F(Placement, ChoosesWhatBelongsToTheLevelAsItIsPlayed) {
+TEST_F(Placement, PlacesOnlyThingsForThisKindOfLevel) {
     const std::string file = " Filename=/scene/thing.hs ";
     level.start.id = "here";
     level.put("duck", 5, 5, "Type=Star" + file);
@@ -56,14 +56,14 @@ TEST_F(Placement, ChoosesWhatBelongsToTheLevelAsItIsPlayed) {
     EXPECT_EQ(names(*level.load()), "duck moved note easy hard ");
 }
 
-TEST_F(Placement, ADrainTellsTheEditorWhoLivesInANewLevel) {
+TEST_F(Placement, ADrainSetsTheFriendOfANewLevelInTheEditor) {
     level.put("drain", 20, 20, "Type=spout Filename=/scene/thing.hs Goal=1 GoalPreset=Ferra");
     EXPECT_EQ(level.load()->character(), kGubbo);
     level.start.isInEditor = true;
     EXPECT_EQ(level.load()->character(), kFerra);
 }
 
-TEST_F(Placement, NamesAndTurnsAndJoins) {
+TEST_F(Placement, SetsNamesAnglesAndConnections) {
     level.things = "<Object><AbsoluteLocation value='4 4'/><Properties><Property name='Angle' value='90'/>"
                    "<Property name='Filename' value='/scene/thing.hs'/></Properties></Object>"
                    "<Object><AbsoluteLocation value='4 8'/><Properties><Property name='Parent' value='0'/>"
@@ -85,7 +85,7 @@ TEST_F(Placement, NamesAndTurnsAndJoins) {
               std::vector<Spout*>{dynamic_cast<Spout*>(objects[3].get())});
 }
 
-TEST_F(Placement, NothingIsCarriedByWhatItCarries) {
+TEST_F(Placement, ObjectsNeverCarryEachOther) {
     for (const auto& [name, parent] : {std::pair("a", "c"), std::pair("b", "a"), std::pair("c", "b")})
         level.put(name, 20, 20, "Filename=/scene/thing.hs Parent=" + std::string(parent));
     const auto world = level.load();
@@ -95,7 +95,7 @@ TEST_F(Placement, NothingIsCarriedByWhatItCarries) {
     EXPECT_EQ(objects[2]->getParent(), nullptr);
 }
 
-TEST_F(Placement, WhatIsCarriedKeepsToItsOwnWay) {
+TEST_F(Placement, CarriedObjectsStayOnTheirOwnPath) {
     level.put("wheel", 20, 20, "Filename=/scene/thing.hs DegreesPerSecond=45 MotorOn=1");
     level.things += "<Object name='board'><GridLocation value='28,20'/><Properties>"
                     "<Property name='Filename' value='/scene/thing.hs'/>"
@@ -109,7 +109,7 @@ TEST_F(Placement, WhatIsCarriedKeepsToItsOwnWay) {
     EXPECT_NEAR(board.getWorldPosition2D().x, start.x, 5);
 }
 
-TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
+TEST_F(Placement, FurtherEntriesOfADuckAreItsDestinations) {
     for (int column : {5, 15, 25})
         level.put("", column, 20, "Type=star StarType=teleport TeleportID=3 Filename=/scene/thing.hs");
     const auto world = level.load();
@@ -121,7 +121,7 @@ TEST_F(Placement, ADuckThatIsWrittenAgainTravelsThere) {
     EXPECT_NEAR(distance(duck.getWorldPosition2D(), home), 8, 0.1f);
 }
 
-TEST_F(Placement, ADuckThatIsSwappedForgetsItsTaste) {
+TEST_F(Placement, ASwappedDuckTakesAnotherFluid) {
     level.put("duck", 20, 20, "Type=star IgnoreFluid=water Filename=/Fluvo/Objects/star_steam_ferra.hs");
     level.things +=
         "<Challenges><Challenge id=''><DuckCategory value='gubboducks'/></Challenge></Challenges>";
@@ -136,7 +136,7 @@ TEST_F(Placement, ADuckThatIsSwappedForgetsItsTaste) {
     EXPECT_EQ(duck.getCollected(), 1);
 }
 
-TEST_F(Placement, AHollowReachesTheButtonButNobodyDigsForABigDuck) {
+TEST_F(Placement, MakesAHollowForAButtonButNotForABigDuck) {
     level.put("switch", 10, 20, "Type=switch Filename=/Fluvo/Objects/switch.hs");
     level.put("big", 30, 20, "Type=star StarType=mega CutRadius=4 Filename=/scene/thing.hs");
     level.start.hasPresentation = true;
@@ -144,7 +144,7 @@ TEST_F(Placement, AHollowReachesTheButtonButNobodyDigsForABigDuck) {
     const Grid& grid = world->ground().soil.grid();
     for (const int row : {17, 15, 13})
         EXPECT_EQ(world->materialAt(grid.getCellCenter({10, row})), kEmpty) << row;
-    EXPECT_EQ(world->materialAt(grid.getCellCenter({30, 18})), kDirt) << "she bursts out of it";
+    EXPECT_EQ(world->materialAt(grid.getCellCenter({30, 18})), kDirt) << "a big duck breaks out of it";
 }
 
 TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
@@ -178,7 +178,7 @@ TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
     });
 }
 
-TEST_F(Placement, RegionsFlowAndFriendsFindARoom) {
+TEST_F(Placement, FluidInRegionsMovesAndFriendsHaveARoom) {
     level.paint(10, 10, 12, 12, 'w');
     level.things =
         "<Region tlCell='10,10' brCell='15,21'><Properties><Property name='InitialVelocity' value='3 0'/>"

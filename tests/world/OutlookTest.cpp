@@ -63,7 +63,7 @@ struct CanItBeWon : testing::Test {
     }
 };
 
-TEST_F(CanItBeWon, ByWhatThingsDoForTheFluid) {
+TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
     // A shaft of rock with water in it, and the goal beside its upper end.
     const std::vector<Block> shaft = {{2, 2, 50, 56, 'r'}, {10, 6, 22, 50, '.'}, {32, 10, 10, 8, '.'}};
     const auto with = [&](std::vector<Block> more) {
@@ -74,8 +74,13 @@ TEST_F(CanItBeWon, ByWhatThingsDoForTheFluid) {
     const Block soil = {38, 38, 4, 4, 'd'};
     const Case cases[] = {
         {"water below the goal", kGubbo, with({pool}), {}, 5, Outlook::Lost, FluidFate::CutOff},
-        {"on a lift", kGubbo, with({pool}), {{"thing", 20, 50, kLift + "MotorOn=1"}}, 3, Outlook::CanBeWon},
-        {"on one that waits for a button",
+        {"water on a lift",
+         kGubbo,
+         with({pool}),
+         {{"thing", 20, 50, kLift + "MotorOn=1"}},
+         3,
+         Outlook::CanBeWon},
+        {"water on a lift that needs a button",
          kGubbo,
          with({pool, well, wet, soil}),
          {{"thing", 20, 50, kLift}, {"button", 40, 50, kSwitch}},
@@ -100,7 +105,7 @@ TEST_F(CanItBeWon, ByWhatThingsDoForTheFluid) {
         check(c, {37, 16});
 }
 
-TEST_F(CanItBeWon, ByWhatFluidsDoToEachOther) {
+TEST_F(CanItBeWon, WhenFluidsMix) {
     const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
     // Water above rock. A neck leads into a bowl in the rock, and soil beside the bowl's edge leads on.
     const auto bowlWith = [](Block ooze) {
@@ -136,16 +141,16 @@ TEST_F(CanItBeWon, ByWhatFluidsDoToEachOther) {
          5,
          Outlook::CanBeWon},
         {"a few drops could dye a lake", kGrumbo, {lake, pinch}, {}, 5, Outlook::Unknown},
-        {"there are none", kGrumbo, {lake}, {}, 2, Outlook::Lost},
-        {"embers and ice clean purple water",
+        {"there is no poison", kGrumbo, {lake}, {}, 2, Outlook::Lost},
+        {"coal and ice clean poisoned water",
          kGubbo,
          {purple, coal},
          {{"ice", 50, 5, ice}},
          5,
          Outlook::CanBeWon},
-        {"embers alone don't", kGubbo, {purple, coal}, {}, 2, Outlook::Lost},
+        {"coal alone doesn't", kGubbo, {purple, coal}, {}, 2, Outlook::Lost},
         {"steam below the goal", kFerra, {{10, 55, 20, 4, 's'}}, {}, 5, Outlook::CanBeWon},
-        {"steam on its way out",
+        {"steam is leaving the level",
          kFerra,
          {{10, 0, 12, 38, '.'}, steam},
          {},
@@ -157,7 +162,7 @@ TEST_F(CanItBeWon, ByWhatFluidsDoToEachOther) {
         check(c, {45, 50});
 }
 
-TEST_F(CanItBeWon, ByWhatFluidCanTurnOn) {
+TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
     // A lake above rock, and a button or a bomb, which may lie in a box of rock.
     const Block lake = {10, 6, 22, 8, 'w'}, rock = {0, 24, 60, 8, 'r'}, shaft = {10, 24, 22, 8, '.'};
     const Block box = {40, 8, 16, 16, 'r'}, inside = {44, 12, 8, 8, '.'};

@@ -15,7 +15,7 @@ struct LastLine : testing::Test {
 
 enum Finger { Lifted, Down, Taken };
 
-TEST_F(LastLine, EndsOnlyWhatNothingCanHelp) {
+TEST_F(LastLine, EndsALevelOnlyIfNothingCanHelp) {
     const std::string line = "<Touches count='1'/>";
     const std::string tap = "Type=spout SpoutType=openspout FluidType=water NumberParticles=99 "
                             "ParticlesPerSecond=1 Filename=/Fluvo/Objects/tap.hs";
@@ -28,9 +28,9 @@ TEST_F(LastLine, EndsOnlyWhatNothingCanHelp) {
     } cases[] = {
         {"a line that changed nothing", line, "", Lifted, true},
         {"one more is allowed", "<Touches count='2'/>", "", Lifted, false},
-        {"as many as one likes", "<Duck count='0'/>", "", Lifted, false},
-        {"it goes on", line, "", Down, false},
-        {"he was called away", line, "", Taken, false},
+        {"no limit", "<Duck count='0'/>", "", Lifted, false},
+        {"the line isn't finished", line, "", Down, false},
+        {"the player was interrupted", line, "", Taken, false},
         {"a button", line, "Interactive=1 Filename=/scene/box.hs", Lifted, false},
         {"a tap that drips", line, tap, Lifted, false},
     };
@@ -56,13 +56,13 @@ TEST_F(LastLine, EndsOnlyWhatNothingCanHelp) {
         else if (c.finger == Taken)
             world->queueTouchTaken(0, at(50, 45));
         play(*world, 3);
-        EXPECT_FALSE(world->challenges().hasFailed()) << "it might still come";
+        EXPECT_FALSE(world->challenges().hasFailed()) << "fluid may still arrive";
         play(*world, 9);
         EXPECT_EQ(world->challenges().hasFailed(), c.isLost) << world->challenges().getGoals()[0].filled;
     }
 }
 
-TEST_F(LastLine, IsNotWaitedForWhereNothingLeadsToHim) {
+TEST_F(LastLine, EndsALevelAtOnceIfNothingLeadsToTheFriend) {
     PaintedLevel level(60, 60);
     level.paint(5, 5, 14, 12, 'w');
     level.put("drain", 5, 50, "Type=spout Filename=/scene/box.hs Goal=1 ConnectedSpout0=shower");

@@ -12,7 +12,7 @@
 namespace Fluvo {
 namespace {
 
-TEST(WorldPicture, ARoomIsPlainWithinItsRim) {
+TEST(WorldPicture, RoomsAreOpaqueAndFramesTransparentInside) {
     PaintedLevel level(8, 8);
     for (const std::string who : {"gubbo", "grumbo", "ferra"})
         for (const bool isFrame : {true, false}) {
@@ -28,7 +28,7 @@ TEST(WorldPicture, ARoomIsPlainWithinItsRim) {
 }
 
 // The first level without its sky, 80 by 120 cells of 9 pixels, with a channel dug beside the friend's room.
-TEST(WorldPicture, LayerAfterLayer) {
+TEST(WorldPicture, DrawsAllLayersInOrder) {
     PaintedLevel level(80, 120);
     Tessaro::TextureManager::getManager()->loadTextureSettings("/Fluvo/Data/textureSettings.xml");
     level.start.soil = "/Fluvo/Levels/01_new_beginnings.png";
@@ -101,7 +101,7 @@ TEST(WorldPicture, HotAndColdWaterLookDifferent) {
 }
 
 // Otherwise, pictures of the ducks after it would be drawn in the wrong order.
-TEST(WorldPicture, ADrinkingDuckLeavesTheOrderToTheLevel) {
+TEST(WorldPicture, ADrinkingDuckKeepsTheDrawingOrder) {
     PaintedLevel level(40, 40);
     level.put("duck", 20, 20, "Type=star Filename=/Fluvo/Objects/star.hs");
     const auto world = level.load();

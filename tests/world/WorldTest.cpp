@@ -68,7 +68,7 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
 }
 
 // The same touches lead to exactly the same level, whatever the effects are.
-TEST_F(WaterLevel, IsTheSameTwice) {
+TEST_F(WaterLevel, GivesTheSameResultTwice) {
     const auto playOnce = [&](int sparkles) {
         Tessaro::Chance::show().seed(std::uint64_t(sparkles));
         const auto world = level.load();
@@ -88,7 +88,7 @@ TEST_F(WaterLevel, IsTheSameTwice) {
 }
 
 // Objects forget other objects that are removed, in any order.
-TEST(World, ThingsVanishWhileOthersPointAtThem) {
+TEST(World, ObjectsCanBeRemovedWhileOthersPointToThem) {
     const char* const kNames[] = {"button", "door", "fan", "lever", "tap", "balloon", "drain", "shower"};
     for (const char* first : kNames) {
         PaintedLevel level(80, 60);
@@ -130,7 +130,7 @@ TEST(World, ThingsVanishWhileOthersPointAtThem) {
 }
 
 // A friend without an animation for waiting would stand still and keep the last face.
-TEST(World, FriendsStirInAllPlaces) {
+TEST(World, FriendsMoveInAllLocations) {
     PaintedLevel level(80, 60);
     level.paint(20, 20, 40, 30, 'x');
     level.paint(22, 22, 36, 26, '.');
@@ -146,7 +146,7 @@ TEST(World, FriendsStirInAllPlaces) {
         }
 }
 
-TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
+TEST(World, GrumboEatsAfterAWinAndTakesTheFoodAlong) {
     PaintedLevel level(80, 60);
     level.paint(20, 20, 40, 30, 'x');
     level.paint(22, 22, 36, 26, '.');
@@ -167,7 +167,7 @@ TEST(World, GrumboEatsWhenHeHasWonAndTakesHisDinnerAlong) {
 }
 
 // The drawn edge of the soil covers a few open cells.
-TEST(World, ALostThingIsFoundAsSoonAsItLooksFree) {
+TEST(World, ALostThingIsFoundWhenItLooksFree) {
     struct Finder : WorldListener {
         void collectiblePicked(const CollectibleReport&) override { ++found; }
         int found = 0;
@@ -189,7 +189,7 @@ TEST(World, ALostThingIsFoundAsSoonAsItLooksFree) {
 }
 
 // Levels may contain mistakes: objects without a shape, or numbers that are far too large.
-TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
+TEST(World, AcceptsThingsWithoutAShapeAndHugeNumbers) {
     PaintedLevel level(40, 40);
     level.paint(5, 5, 30, 30, '.');
     Tessaro::gameFile("shapeless.hs", "<InteractiveObject/>");
@@ -204,7 +204,7 @@ TEST(World, BearsThingsWithoutAShapeAndBeyondMeasure) {
     EXPECT_EQ(world->objects().all().size(), 5u);
 }
 
-TEST(World, WhatWasCarriedStaysWhenItsCarrierGoes) {
+TEST(World, CarriedObjectsStayWhenTheirCarrierIsRemoved) {
     PaintedLevel level(40, 40);
     Tessaro::gameFile("shapeless.hs", "<InteractiveObject/>");
     level.put("raft", 30, 10, "Filename=/scene/shapeless.hs Angle=90");
@@ -217,7 +217,7 @@ TEST(World, WhatWasCarriedStaysWhenItsCarrierGoes) {
     EXPECT_LT(distance(world->objects().find("load")->getWorldPosition2D(), place), 0.01f);
 }
 
-TEST(World, PlaysWithWhatIsBrokenAndSaysSoInOneLine) {
+TEST(World, PlaysWithBrokenFilesAndLogsOneLine) {
     PaintedLevel level(40, 40);
     level.load();
     const std::string picture = Tessaro::FileManager::getInstancePtr()->readFile("/scene/level.png").bytes;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kTapSeconds = 0.5f;
 constexpr float kHoldSeconds = 0.33f;   // after this time, the finger digs beside the balloon
-constexpr float kOverSpout = 0.4f;      // distance between the mouth of a spout and that of the balloon
+constexpr float kGapToSpout = 0.4f;     // from its mouth to that of the balloon
 constexpr int kMostDrops = 10000;       // limits the values in level files; more than a level can hold
 constexpr float kSmallest = 0.1f;       // smallest scale, so that the size is never 0
 
@@ -147,7 +147,7 @@ void FluidBalloon::attachToSpout(Spout* spout) {
 
 // Places the balloon with its mouth at the spout, the way it will come to rest.
 void FluidBalloon::_hang() {
-    const Vector2 mouth = mSpout->getMouthPosition(kOverSpout);
+    const Vector2 mouth = mSpout->getMouthPosition(kGapToSpout);
     const Vector2 out = (mouth - mSpout->getMouthPosition()).normalized();
     const Vector2 corner = mShapes.local(0)[mMouthCorner];
     setLocalAngle(Tessaro::angleOf(-out.x, -out.y) - Tessaro::angleOf(corner.x, corner.y));
@@ -209,7 +209,7 @@ void FluidBalloon::update(float dt) {
         return;
     if (mSpout) {
         Mass& held = masses()[mMouthCorner];
-        held.position = held.previous = mSpout->getMouthPosition(kOverSpout);
+        held.position = held.previous = mSpout->getMouthPosition(kGapToSpout);
         held.velocity = {};
     }
     _placeMouth();

@@ -303,7 +303,7 @@ void StarSeed::transformInto(Character character) {
     mTransformTime = 0.25f;
 }
 
-PropertyList StarSeed::withoutTaste(PropertyList properties) {
+PropertyList StarSeed::withoutFluidProperties(PropertyList properties) {
     for (const char* taste :
          {"AllowedFluid", "IgnoreFluid", "FluidTemperature", "FillTexture", "FillDirection"})
         properties.removeValueForKey(taste);
@@ -327,7 +327,7 @@ void StarSeed::_transform(float dt) {
     mTemperature = Spout::Any;
     mFillsDownwards = false;
     const State state = mState;
-    loadFromFile(form.definition, withoutTaste(getProperties()));
+    loadFromFile(form.definition, withoutFluidProperties(getProperties()));
     mState = state;
     mSprites.play(Fill, "DUCK_TRANSFORMING");
     if (mLevel)

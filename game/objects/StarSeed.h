@@ -77,8 +77,8 @@ public:
     void disappear(float secondsLeft);
 
     static Kind parseKind(const std::string& word);
-    static PropertyList
-    withoutTaste(PropertyList properties);   // for a duck that now belongs to another friend
+    // For a duck that now belongs to another friend.
+    static PropertyList withoutFluidProperties(PropertyList properties);
 
 protected:
     void definitionLoaded() override;

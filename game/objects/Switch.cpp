@@ -50,8 +50,8 @@ void Switch::loadProperties(const PropertyList& p) {
     mDropsToPress = p.getInt("DropsToPress", mDropsToPress);
     for (int i = 0; p.keyExists(numbered("Button", i)); ++i)
         mButtons.push_back({p.getInt(numbered("Button", i))});
-    mButtonIn = p.getFloat("ButtonIn", mButtonIn);
-    mButtonOut = p.getFloat("ButtonOut", mButtonOut);
+    mPressedDistance = p.getFloat("ButtonIn", mPressedDistance);
+    mReleasedDistance = p.getFloat("ButtonOut", mReleasedDistance);
     mWetShape = p.getInt("SpoutCollisionIndex", mWetShape);
     if (p.getInt("StartOn") == 1)
         setOn(true);
@@ -166,16 +166,16 @@ void Switch::update(float dt) {
 }
 
 void Switch::_slideButtons(float dt) {
-    const auto [nearest, farthest] = std::minmax(mButtonIn, mButtonOut);
+    const auto [nearest, farthest] = std::minmax(mPressedDistance, mReleasedDistance);
     for (const Button& button : mButtons) {
         Sprite* sprite = mSprites[button.sprite];
         if (!sprite)
             continue;
         const Vector2 place = sprite->getLocalPosition2D();
         const float length = place.length();
-        const float target = button.isPressed ? mButtonIn
-                             : mIsTouched     ? (mButtonIn + mButtonOut) / 2
-                                              : mButtonOut;
+        const float target = button.isPressed ? mPressedDistance
+                             : mIsTouched     ? (mPressedDistance + mReleasedDistance) / 2
+                                              : mReleasedDistance;
         const float most = kButtonSpeed * dt;
         const float moved = length + std::clamp(target - length, -most, most);
         sprite->setLocalPosition(place.normalized() * std::clamp(moved, nearest, farthest));

@@ -53,9 +53,9 @@ private:
     Wobble mWobble;
     std::vector<InteractiveObject*> mTargets;   // in the order in which they were connected
     std::vector<Button> mButtons;
-    float mButtonIn = 2;    // distance of a pressed button from the middle
-    float mButtonOut = 4;   // distance of a released button from the middle
-    int mWetShape = -1;     // the polygon that fluid has to touch
+    float mPressedDistance = 2;   // of the button from the middle
+    float mReleasedDistance = 4;
+    int mWetShape = -1;   // the polygon that fluid has to touch
 };
 
 }

@@ -18,13 +18,13 @@ Demands::Demands(World& world) {
     allNotes = rules.isMelody;
     allDucks = !allNotes && (wants(true) || (world.getStart().isExpert && world.type() != kDuckRush));
     noDuck = wants(false);
-    noBang = std::ranges::any_of(rules.explosions, [](const auto& rule) { return rule.count == 0; });
+    noExplosion = std::ranges::any_of(rules.explosions, [](const auto& rule) { return rule.count == 0; });
 }
 
 std::string Demands::describe(const std::string& told) const {
     const std::vector<std::string> known = Tessaro::StringHelper::split(told, ',');
     std::string keys;
-    for (const auto& [isAsked, key] : {std::pair{noBang, "NO_BANG_RULE"},
+    for (const auto& [isAsked, key] : {std::pair{noExplosion, "NO_BANG_RULE"},
                                        {noDuck, "ZERODUCK_DESC"},
                                        {allDucks, "NIGHT_RULE"},
                                        {allNotes, "NOTES_RULE"}})

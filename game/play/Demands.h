@@ -14,10 +14,10 @@ struct Demands {
     // Returns the keys of texts, separated by commas, without those in `told`.
     std::string describe(const std::string& told) const;
 
-    bool allDucks = false;   // all ducks must be full before the goal is
-    bool allNotes = false;   // all notes of a melody must be full before the goal is
-    bool noDuck = false;     // no duck may be filled
-    bool noBang = false;     // no explosion is allowed
+    bool allDucks = false;      // all ducks must be full before the goal is
+    bool allNotes = false;      // all notes of a melody must be full before the goal is
+    bool noDuck = false;        // no duck may be filled
+    bool noExplosion = false;   // no explosion is allowed
 };
 
 }

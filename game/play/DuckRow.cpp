@@ -73,7 +73,7 @@ std::vector<Sign> signsOf(const Demands& demands) {
     std::vector<Sign> signs;
     if (demands.allDucks || demands.allNotes)
         signs = {{kThen, 46}, {kFriend, 44}};
-    if (demands.noBang)
+    if (demands.noExplosion)
         signs.push_back({kNoBang, 66});
     return signs;
 }

@@ -153,9 +153,9 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         pickup.setVisible(false);
 }
 
-void HeadsUpDisplay::duckWasLost(bool byBang) {
+void HeadsUpDisplay::duckWasLost(bool byExplosion) {
     constexpr float kSeconds = 3;
-    mNews = byBang ? "LOST_DUCK_BANG" : "LOST_DUCK";
+    mNews = byExplosion ? "LOST_DUCK_BANG" : "LOST_DUCK";
     mNewsTime = kSeconds;
 }
 

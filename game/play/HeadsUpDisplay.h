@@ -31,8 +31,8 @@ public:
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
-    void duckWasLost(bool byBang);   // shows this for a moment
-    void attemptEnded(bool isWon);   // hides most of it, and shows why the level was lost
+    void duckWasLost(bool byExplosion);   // shows this for a moment
+    void attemptEnded(bool isWon);        // hides most of it, and shows why the level was lost
     // `exists`: the level has a hint. `isOffered`: its button bounces.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;

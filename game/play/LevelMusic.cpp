@@ -64,7 +64,7 @@ void LevelMusic::play(const LevelDescription& level) {
              trackFor(level));
 }
 
-int LevelMusic::getAir(const LevelDescription& level) {
+int LevelMusic::getBackgroundSound(const LevelDescription& level) {
     return GameSettings::getLocationSoundGroup(level.isExpert() ? "level_night" : "level_day", false,
                                                std::max(level.locationNumber(), 1));
 }

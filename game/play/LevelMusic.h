@@ -18,7 +18,7 @@ void stop();
 // retries.
 void play(const LevelDescription& level);
 
-int getAir(const LevelDescription& level);   // the background sound of the location
+int getBackgroundSound(const LevelDescription& level);   // that of the location
 
 }
 

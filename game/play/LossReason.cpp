@@ -42,7 +42,7 @@ constexpr struct {
 
 const char* findLossReason(World& world) {
     const LevelChallenges& referee = world.challenges();
-    if (referee.hasLostItsTune())
+    if (referee.hasNoteOutOfTurn())
         return "MELODY_DESC";
     if (const char* why = referee.getLoss().why)
         for (const auto& rule : kRules)

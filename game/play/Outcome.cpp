@@ -21,7 +21,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kMusicBehindJoy = 0;   // volume of the music, from 0 to 1
+constexpr float kMusicVolume = 0;   // 0 to 1
 constexpr float kMusicBehindSorrow = 1 / 3.0f;
 constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
@@ -117,7 +117,7 @@ void Outcome::_celebrate() {
         sounds->playJingle(level.isMystery()   ? kMysteryJingle
                            : mStage.ducks <= 1 ? kFewDucksJingle[level.character]
                                                : kDucksJingle[level.character],
-                           kMusicBehindJoy);
+                           kMusicVolume);
 }
 
 void Outcome::_mourn() {

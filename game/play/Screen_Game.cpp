@@ -184,7 +184,7 @@ void Screen_Game::_buildWorld(bool isRetry) {
     mDisplay.worldBuilt(start.hasPresentation && mStage.isIntroDue);
     mRush.levelStarted();
     if (!mStage.options.isWatched)
-        mStage.world->sounds().startAir(LevelMusic::getAir(mStage.attempt.level()));
+        mStage.world->sounds().startAir(LevelMusic::getBackgroundSound(mStage.attempt.level()));
 }
 
 // Frames

@@ -89,7 +89,7 @@ private:
     void fingerWorked(const FingerReport& report) override { mStrokes.record(report); }
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
-    void duckWasLost(bool byBang) override { mDisplay.duckWasLost(byBang); }
+    void duckWasLost(bool byExplosion) override { mDisplay.duckWasLost(byExplosion); }
     void onSuspend() override;
     void onResume() override;
     void onFocusLost() override;

@@ -115,12 +115,12 @@ void FluidBubblePainter::_rise() {
 
 void FluidBubblePainter::_splash(const FluidSimulation& fluid, float dt) {
     constexpr float kFast = 6;
-    constexpr float kASecond = 1.8f;   // splashes per second of a particle that collides all the time
+    constexpr float kSplashesPerSecond = 1.8f;   // of a particle that collides all the time
     Tessaro::Random& chance = Tessaro::Chance::show();
     mClashing.clear();
     fluid.findClashing(kFast, mClashing);
     for (int particle : mClashing) {
-        if (!kFluidKinds[fluid.kindOf(particle)].splashes || chance.uniform() >= kASecond * dt)
+        if (!kFluidKinds[fluid.kindOf(particle)].splashes || chance.uniform() >= kSplashesPerSecond * dt)
             continue;
         Tessaro::Particle* drop = mBubbles.spawn();
         if (!drop)

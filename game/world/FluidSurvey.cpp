@@ -103,7 +103,7 @@ int FluidSurvey::countUseful() const {
     return drops;
 }
 
-bool FluidSurvey::canBlast() const {
+bool FluidSurvey::canExplode() const {
     const auto isThere = [this](FluidType kind) { return count(kind) > 0 || _isMade(kind); };
     return isThere(kOoze) && isThere(kPoison);
 }
@@ -216,7 +216,7 @@ FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
 }
 
 void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
-    constexpr int kPinch = 10;   // drops that are enough to dye a lake
+    constexpr int kEnoughToDye = 10;   // drops of poison in a lake
     for (const Prospects::Inlet& inlet : mProspects.inlets)
         for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
             if (goal.spout == inlet.goal && goal.filled < goal.required)
@@ -299,7 +299,7 @@ int FluidSurvey::countReaching(Chance chance, int enough) const {
     return least >= enough || waiting.empty() ? least : _countReaching(chance, enough, _findUsable(waiting));
 }
 
-bool FluidSurvey::mayMove() const {
+bool FluidSurvey::hasActiveObjects() const {
     const auto isActive = [](const auto& thing) { return !thing.waiting; };
     return std::any_of(mProspects.lifts.begin(), mProspects.lifts.end(), isActive) ||
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);

@@ -31,9 +31,9 @@ public:
     int count(FluidType kind) const;    // drops, in the open and in objects
     bool holds(FluidType kind) const;   // whether an object holds some
     int countWanted() const { return count(mWanted); }
-    int countUseful() const;   // drops anywhere that the friend wants, or that can still become so
-    bool canBlast() const;     // there are fluids that explode when they meet, which breaks rock
-    bool mayMove() const;      // an object may still carry fluid or open a way, without being turned on
+    int countUseful() const;         // drops anywhere that the friend wants, or that can still become so
+    bool canExplode() const;         // there are fluids that explode when they mix
+    bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
 
     // Returns how many drops at most can get to goals that aren't full yet. It may stop counting at `enough`.
     enum Chance {

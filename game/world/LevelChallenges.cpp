@@ -129,11 +129,11 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     if (!goal->hasWrongFluid && !mHasFailed)
         mFailKind = int(WrongFluid) + kind;
     goal->hasWrongFluid = true;
-    constexpr int kGush = 2, kGushOfWater = 5;   // additional drops, so that players see what went wrong
-    return amount + (kind == kWater ? kGushOfWater : kGush);
+    constexpr int kExtraDrops = 2, kExtraDropsOfWater = 5;   // so that players see what went wrong
+    return amount + (kind == kWater ? kExtraDropsOfWater : kExtraDrops);
 }
 
-bool LevelChallenges::hasLostItsTune() const {
+bool LevelChallenges::hasNoteOutOfTurn() const {
     return mRules.isMelody && countLostDucks() > 0 && !mDucks[std::size_t(mNextNote)].isLost;
 }
 
@@ -215,7 +215,7 @@ void LevelChallenges::onTouch() {
             _fail("touch");
 }
 
-bool LevelChallenges::allowsTouch() const {
+bool LevelChallenges::allowsAnotherTouch() const {
     return std::none_of(mRules.touches.begin(), mRules.touches.end(),
                         [this](int count) { return count <= mTouches; });
 }

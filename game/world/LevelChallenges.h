@@ -61,7 +61,7 @@ public:
     // special duck, 12 for notes. -1: all ducks. The result is 10 at most.
     int countCollectedDucks(int category = -1) const;
     int countLostDucks(int category = -1) const;
-    bool hasLostItsTune() const;   // a note was filled before its turn
+    bool hasNoteOutOfTurn() const;
     int countDucks(int category = -1) const;
     bool lacksDucks() const;        // ducks are missing that are needed to win
     bool lacksExplosions() const;   // explosions are missing that are needed to win
@@ -81,8 +81,8 @@ public:
     void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
     void onExplosion();
     void onMixingExplosion();
-    void onTouch();             // of a finger that digs
-    bool allowsTouch() const;   // whether one more is allowed
+    void onTouch();   // of a finger that digs
+    bool allowsAnotherTouch() const;
     void onOozeTouchedAlgae();
 
 private:

@@ -124,7 +124,7 @@ void LevelFingers::_move(const FingerReport& touch) {
     }
     finger.holds = false;
     bool hit = false;
-    if (mSkill.popsDetails)
+    if (mSkill.removesDecorations)
         _pop(findAt(touch.position));
     if (!mSkill.hasTool)
         hit = _dig(finger, from);
@@ -148,7 +148,7 @@ void LevelFingers::_up(const FingerReport& touch) {
 
 // Removes a decoration, if fingers can do this.
 bool LevelFingers::_pop(InteractiveObject* object) {
-    if (!object || !mSkill.popsDetails || object->getType() != ObjectType::Details)
+    if (!object || !mSkill.removesDecorations || object->getType() != ObjectType::Details)
         return false;
     mObjects.remove(*object);
     return true;
@@ -168,7 +168,7 @@ InteractiveObject* LevelFingers::findAt(Vector2 point) const {
     const auto& objects = mObjects.all();
     for (auto it = objects.rbegin(); it != objects.rend(); ++it) {
         InteractiveObject& object = **it;
-        const bool isDetail = mSkill.popsDetails && object.getType() == ObjectType::Details;
+        const bool isDetail = mSkill.removesDecorations && object.getType() == ObjectType::Details;
         if ((!object.isInteractive() && !isDetail) || _isBuried(object))
             continue;
         const AABB& box = object.shapes().bounds();

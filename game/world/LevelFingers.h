@@ -26,9 +26,9 @@ public:
     struct Skill {
         MaterialSet diggable;
         float radius;
-        bool hasTool;       // instead of digging
-        bool popsDetails;   // a tap removes decorations
-        bool drawsLines;    // a finger only digs after it has moved
+        bool hasTool;              // instead of digging
+        bool removesDecorations;   // with a tap
+        bool drawsLines;           // a finger only digs after it has moved
     };
 
     LevelFingers(LevelObjects& objects, Spade& spade, LevelChallenges& challenges, WorldListener* listener)

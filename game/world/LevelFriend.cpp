@@ -145,7 +145,7 @@ bool LevelFriend::isIdle() const {
            mActor->isCurrentAnimationInGroup("Waiting");
 }
 
-void LevelFriend::hearSteam() {
+void LevelFriend::playOrgan() {
     constexpr int kNotes = 8;
     if (mNotes)
         mNotes->number = kNotes;

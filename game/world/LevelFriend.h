@@ -52,7 +52,7 @@ public:
 
     void play(const std::string& group);   // afterwards, the friend waits again
     bool isIdle() const;
-    void hearSteam();   // Ferra's organ plays notes
+    void playOrgan();   // for Ferra
     void update(float dt);
 
     void drawRoom(Tessaro::SpriteBatch& batch) const;

@@ -17,11 +17,11 @@ constexpr int kSoundMagnet = 609;
 constexpr int kSoundAdapter = 611;
 constexpr int kMostFedBabies = 8;
 constexpr float kSecondsADrop = 0.4f, kSecondsABabysDrop = 0.5f;
-constexpr float kWaver = 8;   // magnets differ in strength by up to this much
+constexpr float kForceVariation = 8;   // largest difference between two magnets
 constexpr float kReachForBabies = 0.5f;
 
 // Includes ducks that still wait for their turn.
-bool isThere(const StarSeed& duck) {
+bool canBeFilled(const StarSeed& duck) {
     return !duck.isRemovalRequested() && duck.getState() != StarSeed::IsFull;
 }
 
@@ -46,7 +46,7 @@ void LevelPowerups::activate(PowerupType kind) {
     int babies = 0;
     for (Helped& helped : mHelped) {
         StarSeed* duck = helped.duck.get();
-        if (!duck || !isThere(*duck))
+        if (!duck || !canBeFilled(*duck))
             continue;
         if (kind == kMagnet) {
             helped.wantsMagnet = true;
@@ -85,8 +85,8 @@ void LevelPowerups::_addMagnet(Helped& helped) {
                         {"IsPowerup", true},
                         {"VacuumForce", getTuningValue("VacuumForce")},
                         {"VacuumMaxD", reach},
-                        {"VacuumMaxForce", getTuningValue("VacuumMaxForce") - kWaver +
-                                               Tessaro::Chance::level().between(0, kWaver)},
+                        {"VacuumMaxForce", getTuningValue("VacuumMaxForce") - kForceVariation +
+                                               Tessaro::Chance::level().between(0, kForceVariation)},
                         {"VacuumOn", 1},
                         {"VacuumMinAngle", getTuningValue("VacuumMinAngle")},
                         {"VacuumMaxAngle", getTuningValue("VacuumMaxAngle")},
@@ -101,7 +101,7 @@ void LevelPowerups::update(float dt) {
     for (Helped& helped : mHelped) {
         StarSeed* duck = helped.duck.get();
         InteractiveObject* magnet = helped.magnet.get();
-        if (!duck || !isThere(*duck)) {
+        if (!duck || !canBeFilled(*duck)) {
             if (magnet)
                 magnet->requestRemoval();
             continue;

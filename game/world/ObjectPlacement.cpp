@@ -72,8 +72,9 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
     const std::string name = thing.name.empty() ? std::to_string(mObjects.all().size()) : thing.name;
     const std::string definition = _definitionOf(thing, kind);
     const bool isSwapped = kind == "star" && definition != thing.properties.getString("Filename");
-    InteractiveObject* object = add(kind, name, definition, position, angle,
-                                    isSwapped ? StarSeed::withoutTaste(thing.properties) : thing.properties);
+    InteractiveObject* object =
+        add(kind, name, definition, position, angle,
+            isSwapped ? StarSeed::withoutFluidProperties(thing.properties) : thing.properties);
     if (!object)
         return;
     if (mRules.isUpsideDown)

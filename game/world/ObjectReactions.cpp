@@ -134,7 +134,7 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
         mLevel.effects.add(LevelEffects::Behind, inColour(kPouring, kind), at);
     mChallenges.onSpoutUsed(spout);
     if (LevelFriend* resident = mLevel.resident.get(); resident && kind == kSteam && spout.isGoal())
-        resident->hearSteam();
+        resident->playOrgan();
 }
 
 MaterialSet ObjectReactions::_breakable() const {

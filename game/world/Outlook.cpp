@@ -12,7 +12,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 0.7f;   // seconds
-constexpr int kCutOffLooks = 3;   // fluid that still splashes may get to a better place
+constexpr int kEnoughSearches = 3;   // fluid that still splashes may get to a better place
 
 }
 
@@ -34,8 +34,8 @@ void Outlook::_lookForWays() {
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = mChallenges.countLacking();
     const int drops =
-        survey.canBlast() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
-    mCutOffLooks = drops < lacking ? mCutOffLooks + 1 : 0;
+        survey.canExplode() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
+    mFailedSearches = drops < lacking ? mFailedSearches + 1 : 0;
     // The more fluid there is, the longer it takes until too little is left.
     mToLook = std::clamp(float(drops - lacking) / kFastest, kBetweenLooks, kLongest);
 }
@@ -70,7 +70,7 @@ void Outlook::update(float dt) {
     mToLook -= dt;
     if (_hasHeights() && mToLook <= 0 && lacking > 0)
         _lookForWays();
-    mIsLost = mIsOut || mIsOver || mCutOffLooks >= kCutOffLooks;
+    mIsLost = mLacksFluid || mIsOver || mFailedSearches >= kEnoughSearches;
     mSinceAnswer += dt;
 }
 

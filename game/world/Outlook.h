@@ -52,11 +52,11 @@ private:
     bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 
     bool mIsLost = false;
-    bool mIsOut = false;    // too little fluid is left in the whole level
-    bool mIsOver = false;   // nothing happens any more
-    float mToCount = 0;     // seconds until these two are checked again
-    float mToLook = 0;      // seconds until the next search for ways
-    int mCutOffLooks = 0;   // searches in a row that found too little fluid
+    bool mLacksFluid = false;   // too little fluid is left in the whole level
+    bool mIsOver = false;       // nothing happens any more
+    float mToCount = 0;         // seconds until these two are checked again
+    float mToLook = 0;          // seconds until the next search for ways
+    int mFailedSearches = 0;    // in a row
     float mSinceAnswer = 1000;
     Answer mAnswer = CanBeWon;
 };

@@ -31,14 +31,14 @@ ShowerPainter::ShowerPainter() : mDrops(kMostDrops) {
 
 void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resident, float dt) {
     constexpr float kFast = 0.12f;   // units a frame
-    constexpr float kCap = 5.5f;     // half the width of a friend's head
+    constexpr float kHalfHead = 5.5f;
     // Below the middle of the room. Fluid below the floor has run out of the room.
     constexpr float kKnees = 2, kFloor = 13;
     constexpr float kGravity = 60;
     constexpr float kDropLength = 0.25f, kJetLength = 3;   // fractions of the way behind them
-    constexpr float kBell = 2.6f;   // height of the shower head, which hides the upper ends of the jets
+    constexpr float kShowerHeadHeight = 2.6f;              // it hides the upper ends of the jets
     const Vector2 room = resident.getPlace(), crown = resident.getCrown();
-    const float highest = resident.getShowerPlace().y - kBell;
+    const float highest = resident.getShowerPlace().y - kShowerHeadHeight;
     mJets.clear();
     int resting = 0;
     Vector2 floor = room;
@@ -56,11 +56,11 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
         }
         // Beside the friend, jets have broken into drops.
         const Vector2 way = fluid.trail(particle, FluidSimulation::kTrail - 1) - head;
-        const bool isBesideHim = head.y < crown.y || std::abs(head.x - room.x) > kCap;
-        const float length = isBesideHim ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
+        const bool isBesideFriend = head.y < crown.y || std::abs(head.x - room.x) > kHalfHead;
+        const float length = isBesideFriend ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
         if (length > 0)
             mJets.push_back({head, head + way * length});
-        const float aside = (head.x - crown.x) / kCap;
+        const float aside = (head.x - crown.x) / kHalfHead;
         const float top = crown.y - aside * aside * 3;
         if (std::abs(aside) < 1 && head.y < top && before.y >= top)
             _leap({head.x, top}, aside);

@@ -273,7 +273,7 @@ void World::preUpdate() {
         {.diggable = mLevel->ground.rules.diggable,
          .radius = mLevel->rules().isBonus ? LevelFingers::kWideFinger : LevelFingers::kFinger,
          .hasTool = tool != FingerTool::None && tool != FingerTool::Tap,
-         .popsDetails = tool == FingerTool::Tap,
+         .removesDecorations = tool == FingerTool::Tap,
          .drawsLines = !mLevel->rules().touches.empty()});
 }
 

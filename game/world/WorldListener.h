@@ -30,8 +30,8 @@ public:
     virtual void groundShook(bool) {}   // true: strongly
     virtual void collectiblePicked(const CollectibleReport&) {}
     virtual void fingerWorked(const FingerReport&) {}
-    virtual void duckKindsChanged() {}             // the row of ducks needs other pictures
-    virtual void duckWasLost(bool /*byBang*/) {}   // false: by the wrong fluid
+    virtual void duckKindsChanged() {}                  // the row of ducks needs other pictures
+    virtual void duckWasLost(bool /*byExplosion*/) {}   // false: by the wrong fluid
 
 protected:
     ~WorldListener() = default;

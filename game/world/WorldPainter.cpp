@@ -123,13 +123,14 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
 
 void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
     const LevelFriend* resident = layers & kFriendsRoom ? mLevel.resident.get() : nullptr;
-    constexpr Vector2 kBeyond = {4, 4};   // when the level shakes, a little more is visible
+    constexpr Vector2 kShakeMargin = {4, 4};   // when the level shakes, a little more is visible
     drawBatch(batch, [&] {
         if (layers & kBackground)
-            batch.drawQuad({.centre = mLevel.ground.field.play.centre() - Vector2(0, kBeyond.y / 2),
-                            .size = mLevel.ground.field.play.size() + Vector2(2 * kBeyond.x, kBeyond.y),
-                            .color = kHollow,
-                            .layer = 0});
+            batch.drawQuad(
+                {.centre = mLevel.ground.field.play.centre() - Vector2(0, kShakeMargin.y / 2),
+                 .size = mLevel.ground.field.play.size() + Vector2(2 * kShakeMargin.x, kShakeMargin.y),
+                 .color = kHollow,
+                 .layer = 0});
     });
     // The room covers the soil around it, which has a coarse edge.
     if (resident) {

@@ -224,7 +224,7 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
     for (const Prospects::Way& way : mProspects.ways)
         if (way.to == kPoison && way.from != kPoison)
             reach.addPoison(way.exit);
-    if (chance == Surely && count(kPoison) < kPinch)
+    if (chance == Surely && count(kPoison) < kEnoughToDye)
         return;
     const FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach(kPoison, [&](int drop) { reach.addPoison(fluid.position(drop)); });

@@ -49,7 +49,7 @@ bool Outlook::_isOver(float dt) {
     if (quiet < kPatience || mLevel.ground.fluid.count(kMud) > 0)   // mud dries, and its soil may fall
         return false;
     const FluidSurvey& survey = mSurvey.look();
-    return !survey.prospects().hasToolForFingers && !survey.mayMove();
+    return !survey.prospects().hasToolForFingers && !survey.hasActiveObjects();
 }
 
 void Outlook::update(float dt) {
@@ -63,7 +63,7 @@ void Outlook::update(float dt) {
     mToCount -= dt;
     if (mToCount <= 0 || mIsOut || mLevel.ground.fluid.count() < lacking) {
         const FluidSurvey& survey = mSurvey.look();
-        mIsOut = survey.countWanted() < lacking && survey.countUseful() < lacking;
+        mLacksFluid = survey.countWanted() < lacking && survey.countUseful() < lacking;
         mIsOver = _isOver(kBetweenCounts - mToCount);
         mToCount = kBetweenCounts;
     }

@@ -115,7 +115,7 @@ FluidFate::Kind Outlook::findReason() {
             return most;
     if (mSurvey.isInRush())
         return _findReasonInRush();
-    if (mIsOut)
+    if (mLacksFluid)
         return wanted > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
     if (mLevel.character() == kFerra && survey.isEscaping())
         return FluidFate::GotAway;

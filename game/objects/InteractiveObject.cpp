@@ -234,7 +234,7 @@ AABB InteractiveObject::_findSweptArea() const {
     return area;
 }
 
-// Upwards, with which it throws fluid.
+// Returns the highest speed at which the object throws fluid upwards.
 float InteractiveObject::_findTopSpeed(const AABB& swept) const {
     if (mRotor.speed != 0)
         return std::abs(mRotor.speed) * swept.size().y / 2;

@@ -50,12 +50,12 @@ struct Prospects {
         Polygon outline;
         const InteractiveObject* waiting;
     };
-    struct Trigger {   // fluid that gets here turns things on
+    struct Trigger {   // fluid that gets here turns objects on
         AABB place;
         std::vector<const InteractiveObject*> things;
     };
 
-    struct Cover {   // a finger can drag a thing over what lies here
+    struct Cover {   // a finger can drag an object over fluid in this area
         AABB area;
     };
 
@@ -67,7 +67,7 @@ struct Prospects {
     std::vector<Barrier> barriers;
     std::vector<Trigger> triggers;
     std::vector<Cover> covers;
-    bool hasToolForFingers = false;   // a finger can use one of the things, without digging
+    bool hasToolForFingers = false;   // a finger can use one of the objects without digging
 
     void clear() {   // keeps the memory
         supplies.clear();

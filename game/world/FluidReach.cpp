@@ -151,7 +151,7 @@ void FluidReach::_spreadPoison() {
     std::vector<std::uint8_t> isLeft = mIsOpen;
     std::vector<int> waiting;
     mPoisoned.clear();
-    if (!mLifts.empty()) {   // it may be carried anywhere
+    if (!mLifts.empty()) {   // lifts may carry it anywhere
         for (int place = 0; place < int(mIsOpen.size()); ++place)
             if (mIsOpen[std::size_t(place)])
                 mPoisoned.push_back(place);
@@ -173,7 +173,7 @@ void FluidReach::_spreadPoison() {
     }
 }
 
-// Where it runs into a pipe, it spreads from the other end as well.
+// If poison gets into a pipe, it also spreads from the pipe's other end.
 void FluidReach::_findPoisoned() {
     const Vector2 margin = mGrid.absoluteCellSize() * float(kMargin);
     const auto isReached = [&](const Prospects::Way* pipe) {
@@ -196,7 +196,8 @@ void FluidReach::_findPoisoned() {
     }
 }
 
-// From the lowest level up, so that each place is done once. This is most of the work: it goes without calls.
+// Starts with the lowest level, so that each place is handled once. Most of the time is spent here, so it
+// avoids calls.
 void FluidReach::_spread(FluidType kind) {
     auto& waiting = mLevels[kind].waiting;
     int* const needed = mLevels[kind].needed.data();   // null for a fluid that can't get to a goal

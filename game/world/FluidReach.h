@@ -36,8 +36,8 @@ public:
 
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
-    void addLift(const AABB& area);                  // fluid gets anywhere in it
-    void addPoison(Vector2 place, float rise = 0);   // dyes the water that it meets
+    void addLift(const AABB& area);                  // fluid can get anywhere in this area
+    void addPoison(Vector2 place, float rise = 0);   // it dyes the water that it meets
     void search();
     bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }
     // `rise`: how many units the fluid gets above this place by itself.
@@ -54,16 +54,17 @@ private:
     };
 
     struct Source {    // of poison
-        int highest;   // level that it gets to
+        int highest;   // the highest level that it can reach
         int place;
         auto operator<=>(const Source&) const = default;
     };
 
-    // A place is the index of a cell, counted with a closed cell at each end of all rows and columns.
+    // A place is the index of a cell, in a grid with one more closed cell at each end of all rows and
+    // columns.
     int _placeOf(GridCell cell) const { return (cell.row + 1) * mWidth + cell.column + 1; }
     int _placeOf(Vector2 point) const { return _placeOf(mGrid.getCellAtPosition(point)); }
     int _rowsOf(float units) const { return int(units / mGrid.absoluteCellSize().y); }
-    int _levelOf(FluidType kind, int place) const;   // rows; fluid runs to lower ones
+    int _levelOf(FluidType kind, int place) const;   // in rows; fluid runs to lower levels
     int _splashOf(FluidType kind) const { return kind == kSteam ? mSetup.splash / 2 : mSetup.splash; }
     bool _isOpen(FluidType kind, int place, int rise = 0) const;
     template <class F> void _forEachIn(const AABB& area, int margin, F&& f) const;
@@ -93,7 +94,7 @@ private:
     std::vector<Prospects::Way> mWays;
     std::vector<Lift> mLifts;
     std::vector<Source> mPoison;
-    std::vector<int> mPoisoned;   // where some can get; empty until it is needed
+    std::vector<int> mPoisoned;   // places that poison can reach; empty until they are needed
     std::array<Levels, kFluidTypeCount> mLevels;
 };
 

@@ -259,7 +259,7 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
     return {grid.getCellCenter({0, row}), grid.getCellCenter({grid.columns() - 1, row})};
 }
 
-// Fluids that spoil what the friend wants on its way. With luck they are led away first.
+// Finds drops that would spoil the wanted fluid on its way. With luck, the player leads them away first.
 std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> harmful;

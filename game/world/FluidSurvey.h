@@ -25,7 +25,7 @@ public:
 
     void setRushView(const RushView& view) { mView = view; }
     bool isInRush() const { return mView.has_value(); }
-    FluidSurvey& look();   // asks all things anew; the rest goes by what they said
+    FluidSurvey& look();   // asks all objects again; the other functions use their answers
 
     const Prospects& prospects() const { return mProspects; }
     int count(FluidType kind) const;    // drops, in the open and in objects

@@ -30,7 +30,7 @@ bool Outlook::_hasHeights() const {
 
 // There may be plenty of fluid, but in places that it can't leave.
 void Outlook::_lookForWays() {
-    constexpr float kFastest = 40, kLongest = 4;   // drops a second, seconds
+    constexpr float kFastest = 40, kLongest = 4;   // drops per second, seconds
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = mChallenges.countLacking();
     const int drops =

@@ -26,11 +26,11 @@ public:
     bool isLost() const { return mIsLost; }
     Answer findAnswer();
 
-    FluidFate::Kind findReason();   // why it is lost
-    // Why the friend got the wrong fluid: RanOut unless all of the right one turned into that.
+    FluidFate::Kind findReason();   // why the level is lost
+    // Why the friend got the wrong fluid. RanOut, unless all of the right fluid turned into it.
     FluidFate::Kind findReason(FluidType wrong);
 
-    bool hasFluid(FluidType kind);   // a drop is left, or waits in a thing
+    bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }

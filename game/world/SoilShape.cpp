@@ -174,13 +174,13 @@ void SoilShape::_closeNotches(float cell) {
     }
 }
 
-// Where the line runs on top of the rock, long enough for something to lie there. It thins out at both ends,
-// and fades at the very last.
+// Adds caps where the line is on top of rock for long enough. They get thinner at both ends, and fade out
+// there.
 void SoilShape::_addCaps(const Soil& soil, Layer& layer) {
     constexpr float kPeriod = 7.2f, kOver = 0.6f,
-                    kDepth = 2.3f;   // units: of the picture, above and below the line
+                    kDepth = 2.3f;   // units: length of the picture, and its parts above and below the line
     constexpr float kFlat = 0.5f, kShortest = 5, kEnd = 5, kFade = 1;
-    constexpr float kStep = 1;   // at most, between two points
+    constexpr float kStep = 1;   // largest distance between two points
     const auto points = mLine.points(), sides = mLine.sides();
     const auto isTop = [&](std::size_t i) {
         return sides[i].y > kFlat && soil.materialAt(points[i] + sides[i]) == kDirt;

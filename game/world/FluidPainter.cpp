@@ -308,7 +308,7 @@ void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr int kOneIn = 7;
     constexpr float kCrowd = 3;   // a lone drop is smaller than its dash
     constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
-    constexpr float kLong = 0.65f;   // of the particle's size, or the streak sticks out of small drops
+    constexpr float kLong = 0.65f;   // of the particle's size; longer streaks would stick out of small drops
     fluid.forEach(kWater, [&](int particle) {
         if (particle % kOneIn || fluid.size(particle) < kCrowd || fluid.fromCharacter(particle))
             return;

@@ -110,9 +110,9 @@ bool FluidSurvey::canExplode() const {
 
 // After the last line, ooze still burns its way through soil.
 FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
-    const bool mayDig = mChallenges.allowsTouch() || mFingers.isDrawing();
+    const bool mayDig = mChallenges.allowsAnotherTouch() || mFingers.isDrawing();
     return {.diggable = (mayDig || count(kOoze) > 0 ? mLevel.ground.rules.diggable : 0) |
-                        (chance == ThroughRock || (chance == Surely && canBlast()) ? kRocks : 0),
+                        (chance == ThroughRock || (chance == Surely && canExplode()) ? kRocks : 0),
             .isUpsideDown = mLevel.rules().isUpsideDown,
             .splash = chance == Surely ? 0 : kSplash};
 }

@@ -43,7 +43,7 @@ void Outlook::_lookForWays() {
 // Whether the last line is drawn, nothing flows any more, and there is nothing else that a finger could use.
 bool Outlook::_isOver(float dt) {
     constexpr float kPatience = 6;   // seconds
-    if (mChallenges.allowsTouch() || mFingers.isDrawing())
+    if (mChallenges.allowsAnotherTouch() || mFingers.isDrawing())
         return false;
     const float quiet = std::min(mStandstill.measure(mLevel.ground, dt), mFriendMood.getStillSeconds());
     if (quiet < kPatience || mLevel.ground.fluid.count(kMud) > 0)   // mud dries, and its soil may fall
@@ -61,7 +61,7 @@ void Outlook::update(float dt) {
     const int lacking = rules.fluidsToLose.empty() ? mChallenges.countLacking() : 0;
     mHadOoze = mHadOoze || mLevel.ground.fluid.count(kOoze) > 0;
     mToCount -= dt;
-    if (mToCount <= 0 || mIsOut || mLevel.ground.fluid.count() < lacking) {
+    if (mToCount <= 0 || mLacksFluid || mLevel.ground.fluid.count() < lacking) {
         const FluidSurvey& survey = mSurvey.look();
         mLacksFluid = survey.countWanted() < lacking && survey.countUseful() < lacking;
         mIsOver = _isOver(kBetweenCounts - mToCount);
@@ -103,7 +103,8 @@ FluidFate::Kind Outlook::findReason() {
     constexpr int kFew = 5;   // drops that nobody sees
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = mChallenges.countLacking(), wanted = survey.countWanted();
-    if (!mIsOut && !mChallenges.allowsTouch()) {   // the line was too short, whatever else happened
+    if (!mLacksFluid &&
+        !mChallenges.allowsAnotherTouch()) {   // the line was too short, whatever else happened
         const auto& goals = mChallenges.getGoals();
         const bool isDry = std::all_of(goals.begin(), goals.end(),
                                        [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });

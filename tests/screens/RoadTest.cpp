@@ -95,11 +95,11 @@ TEST_F(Road, ThePopupStartsOnlyLevelsThatCanBePlayed) {
         bool isUnlocked;
         float energy;
         int button;
-        const char* started;
-    } kCases[] = {{false, 5, kLevel, ""},
-                  {false, 5, kChallenge, "s_between_stones_C_zeroduck"},
-                  {true, 0, kLevel, ""},
-                  {true, 5, kLevel, "s_between_stones"}};
+        const char *started, *stack;
+    } kCases[] = {{false, 5, kLevel, "", "535"},
+                  {false, 5, kChallenge, "s_between_stones_C_zeroduck", "524"},
+                  {true, 0, kLevel, "", "535 522"},   // it says when there will be energy
+                  {true, 5, kLevel, "s_between_stones", "524"}};
     for (const auto& wanted : kCases) {
         if (wanted.isUnlocked)
             GameSettings::unlockLevel("s_between_stones");
@@ -107,10 +107,11 @@ TEST_F(Road, ThePopupStartsOnlyLevelsThatCanBePlayed) {
         push(kScreenLevelPopup, {{"NormalLevelID", "s_between_stones"}});
         tap(wanted.button);
         run(0.05f);
-        tap(kLevel);
+        if (stack() == "535")
+            tap(kLevel);
         run(3);
         EXPECT_EQ(*wanted.started ? LevelChoice::of(sGoal).id : "", wanted.started);
-        EXPECT_EQ(stack(), *wanted.started ? "524" : "535");
+        EXPECT_EQ(stack(), wanted.stack);
         ScreenManager::popAllScreens();
     }
     EXPECT_EQ(GameSettings::getPlayerText("LastPlayedNormalLevel"), "s_between_stones");

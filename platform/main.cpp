@@ -25,7 +25,7 @@ int main(int count, char** words) {
         for (int i = 1; i < count; ++i)
             application.applicationOpenURL(words[i]);   // links that the desktop passes
     while (!application.hasEnded()) {
-        constexpr int kPatience = 100;   // milliseconds; nothing moves in the background
+        constexpr int kPatience = 100;   // milliseconds to wait for an event while in the background
         const bool sleeps = application.getViewController().isInBackground();
         for (const Host::Event& event : window->takeEvents(sleeps ? kPatience : 0))
             application.handle(event);

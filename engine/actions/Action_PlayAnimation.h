@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Starts an animation of a character, or a random one of a group. It doesn't wait for its end.
+// Starts a character's animation, or a random one of a group, and doesn't wait until the animation ends.
 class Action_PlayAnimation : public IAction {
 public:
     Action_PlayAnimation(SharedPtr<SkeletonActor> actor, std::string name, bool fromGroup,

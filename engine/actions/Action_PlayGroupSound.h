@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Plays a random sound of a group, and may wait until that has ended.
+// Plays a random sound of a group. With `waitForSound`, the action lasts until the sound has ended.
 class Action_PlayGroupSound : public IAction {
 public:
     explicit Action_PlayGroupSound(int groupId, bool waitForSound = false)

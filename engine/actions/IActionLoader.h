@@ -6,7 +6,7 @@ class ActionContainer;
 class PropertyList;
 struct ScriptElement;
 
-// Turns scripts into actions. It knows the widgets that they move, so NamedActionPlayer needn't know them.
+// Turns scripts into actions. This is an interface so that NamedActionPlayer doesn't depend on widgets.
 class IActionLoader {
 public:
     virtual ~IActionLoader() = default;

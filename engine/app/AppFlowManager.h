@@ -20,7 +20,7 @@ public:
     void removeModule(AppFlowModule* module) { mModules.remove(module); }
 
     void appStart() { mModules.tell(&AppFlowModule::onAppStart); }
-    void appShutdown() { mModules.tellBackwards(&AppFlowModule::onAppShutdown); }   // in reverse order
+    void appShutdown() { mModules.tellBackwards(&AppFlowModule::onAppShutdown); }
     void appSuspend() { mModules.tell(&AppFlowModule::onSuspend); }
     void appResume() { mModules.tell(&AppFlowModule::onResume); }
 

@@ -130,7 +130,7 @@ bool load(const std::string& path, const std::string& folder) {
 
 bool follow(std::string_view description, const std::string& folder) {
     XMLDocument document(description.data(), description.size(), "ArchiveDescription");
-    // First, because they may contain the other files.
+    // Archives are opened first, because they may contain the files of the other groups.
     applyAll(document.getIteratorTo(kArchives.group), kArchives, folder);
     for (auto group = document.getIteratorTo("Files").getChildIterator(); group; ++group)
         for (const Kind& kind : kKinds)

@@ -13,11 +13,12 @@ namespace Tessaro {
 // files. Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {
 public:
-    // The folder is "/Fluvo/Data/".
+    // `database` is the connection that opens the copy. `folder` contains the shipped database, and ends with
+    // a slash.
     DatabaseInstaller(int database, const std::string& folder, const std::string& name);
 
     // Replaces the copy by the shipped database and opens it, in memory if the copy can't be written. False
-    // if no sound database is shipped; the old copy then stays.
+    // if the shipped database is missing or damaged; the old copy then stays.
     bool replace();
 
     // Updates the copy to the shipped version and opens it. It is replaced if it is missing or can't be read.

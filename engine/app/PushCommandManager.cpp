@@ -49,7 +49,7 @@ std::optional<PushCommand> PushCommand::parse(const std::string& uri) {
         Logger::printf(kTag, Logger::Warn, "Malformed URI: %s\n", uri.c_str());
         return {};
     }
-    // The first separator of each kind counts, in whatever order they are.
+    // Only the first ":", "?" and "#" are separators. They may come in any order.
     std::string text = uri.substr(scheme + 3);
     std::size_t id = text.find(':'), values = text.find('?'), fragment = text.find('#');
     std::size_t valuesEnd = fragment == kNone ? text.size() : fragment;

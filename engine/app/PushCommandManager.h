@@ -16,7 +16,7 @@ struct PushCommand {
     std::string command, id, fragment;
     PropertyList values;
 
-    static std::optional<PushCommand> parse(const std::string& uri);   // nothing without "://"
+    static std::optional<PushCommand> parse(const std::string& uri);   // empty if `uri` has no "://"
 };
 
 // Links and notifications that the player opens reach the game as commands. Until the game can carry them
@@ -31,7 +31,7 @@ public:
     void addCommandHandler(Handler handler, const std::string& command, const std::string& id = {},
                            const std::string& fragment = {});
     void removeCommandHandlers(const std::string& command);
-    // "screen:name" then opens that screen
+    // The link "puddlefind://screen:Store" opens the screen that is registered as "Store".
     void registerScreenCommand(int screenId, const std::string& name);
 
     void pushCommand(const std::string& uri, bool force = false);   // with `force`, it is never held

@@ -7,8 +7,9 @@
 
 namespace Tessaro {
 
-// Base class of the game: its frames, the events of the program's life, and reports of achievements. There is
-// one instance for the whole run.
+// Base class of the game. It updates and draws the screens, receives reports of achievements, and owns the
+// objects that tell listeners when the program is suspended or loses the focus. There is one instance for the
+// whole run.
 class TessaroGame : public MessageReceiver {
 public:
     TessaroGame();

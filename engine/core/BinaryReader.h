@@ -10,8 +10,8 @@
 namespace Tessaro {
 
 // Reads a little-endian file in memory, from front to back. Reading past the end gives 0 and makes the reader
-// fail for good, so a loader can read everything and check once, at the end. Before it allocates by a count
-// from the file, it must check that count with `has`.
+// fail for good, so a loader can read everything and check once, at the end. Before a loader allocates
+// memory for a count from the file, it must check the count with `has`.
 class BinaryReader {
 public:
     BinaryReader(const void* bytes, std::size_t size)

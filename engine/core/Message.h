@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// A receiver's mask combines the categories that it receives. Messages of the platform have category 16, too,
-// and those about gifts 64.
+// Bits that a receiver's mask can combine. kGateMessages report opened gates, new ducks, gifts and available
+// videos; all other messages are kGameMessages.
 enum MessageCategory { kGameMessages = 16, kGateMessages = 64, kAllMessages = 127 };
 
 struct Message {

@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// A small typed value, stored as text as in files, messages and databases. Getters never fail: for a type
-// that they don't accept, they return their default.
+// A small typed value. It is kept as text, the form that it has in files and databases. Getters never fail:
+// for a type that they don't accept, they return their default.
 class Property {
 public:
     enum Type {
@@ -42,7 +42,7 @@ public:
     void setValue(float a, float b, float c, float d);
 
     Type getType() const { return mType; }
-    bool hasChanged() const { return mChanged; }   // since clearChanged(), a setter has changed the text
+    bool hasChanged() const { return mChanged; }   // whether the text has changed since clearChanged()
     void clearChanged() { mChanged = false; }
 
     const std::string& asString() const { return mValue; }

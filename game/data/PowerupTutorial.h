@@ -14,7 +14,7 @@ public:
     Words showPowerup(int powerup);
     Words showHint();
     void hide() { mIsShown = false; }
-    bool isShown() const { return mIsShown; }   // the player is asked to try it
+    bool isShown() const { return mIsShown; }   // something is being explained for the first time
 
     // The hint is offered once, to players who have restarted a level often enough.
     void setRetryCount(int count) { mRetryCount = count; }   // of the current level

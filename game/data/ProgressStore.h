@@ -8,11 +8,12 @@
 
 namespace Fluvo {
 
-// Saves the player's rows. It receives each row that is saved, and endFrame() writes those of the frame in
-// one transaction. If the program is killed, at most the last frame is lost.
+// Saves the player's progress in a file. Each changed table row arrives as a message, and endFrame() writes
+// all rows that changed in the frame in one transaction. If the program is killed, at most the last frame is
+// lost.
 class ProgressStore : Tessaro::MessageReceiver {
 public:
-    static constexpr const char* kFile = "/progress.db";   // in the player's library
+    static constexpr const char* kFile = "/progress.db";   // in Host::folders().library
 
     // Creates a missing file. A damaged file is renamed, and everything readable is copied to a new one; the
     // rest comes from a backup that was made at the last start. If the disk is full or read-only, the game
@@ -21,8 +22,8 @@ public:
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
-    // Sends all rows to their tables. Those and the content databases must exist by then. The rows of a new
-    // player come from the content's table FirstRunRows.
+    // Fills the player's data tables from the file. The tables must exist and the game database must be open.
+    // Rows that the player doesn't have yet come from that database's table FirstRunRows.
     void restore();
     void endFrame();
     void clear();                                     // deletes all rows but the player's settings

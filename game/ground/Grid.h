@@ -16,8 +16,8 @@ struct GridCell {
     constexpr bool operator==(const GridCell&) const = default;
 };
 
-// Converts world positions to cells and back. `origin` is the outer corner of cell (0, 0). A negative width
-// or height means that columns or rows count against the axis; row 0 of a level is at the top.
+// Converts world positions to cells and back. `origin` is the outer corner of cell (0, 0). Levels have a
+// negative height, because their row 0 is at the top and the world's y points up.
 class Grid {
 public:
     Grid() = default;

@@ -33,7 +33,7 @@ void Attempt::_begin() {
 }
 
 void Attempt::update(float dt, bool hasDug) {
-    if (mPhase != Phase::Told || !mIsWon)   // the time after a win belongs to the results
+    if (mPhase != Phase::Told || !mIsWon)   // time on the results screen isn't logged
         mSecondsToTell += dt;
     if (!mIsWon)
         mSeconds += dt;
@@ -112,7 +112,7 @@ void Attempt::_saveWin() {
     unlockLevelsAfter(mLevel.id);
 }
 
-// The player keeps it if the level is won, even if it is picked up after the win.
+// The player keeps the collectible if they win the level, even if they pick it up after the win.
 void Attempt::pick(int collectible) {
     mCollectible = collectible;
     if (mPhase == Phase::Won && !mLevel.isTestPlay())
@@ -159,7 +159,7 @@ void Attempt::acceptBonusChallenge() {
         _countBonusChallenge(false);
 }
 
-// Tries are counted when they begin.
+// Called with false when a try begins, and with true when it is won.
 void Attempt::_countBonusChallenge(bool isWon) const {
     if (mLevel.isTestPlay())
         return;

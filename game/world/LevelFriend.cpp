@@ -14,7 +14,7 @@ namespace Fluvo {
 namespace {
 
 constexpr const char* kSlot = "main_character";
-constexpr Vector2 kOrgan = {9.5f, 2.5f};   // upper end of its pipes, relative to the middle of the room
+constexpr Vector2 kOrgan = {9.5f, 2.5f};   // upper end of its pipes, relative to LevelFriend::getPlace()
 constexpr int kDishes = 12;                // x_food_1.hs and so on
 constexpr float kBiteSeconds = 0.4f;       // after the beginning of the animation "Win"
 constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // world units per pixel; the world's y points up
@@ -25,7 +25,7 @@ struct LevelFriend::Home {
     const char* name;
     const char* skeleton;
     const char* movements;
-    Vector2 place;   // from the middle of the room
+    Vector2 place;   // of the actor, relative to getPlace()
     float scale;
     Vector2 shower;
     const char* hat;   // a bone; the friend reaches `hatHeight` above it

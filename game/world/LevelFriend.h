@@ -40,7 +40,6 @@ public:
     Vector2 getPlace() const { return mPlace; }
     const SharedPtr<Tessaro::SkeletonActor>& getActor() const { return mActor; }
 
-    // The position of the shower.
     Vector2 getShowerPlace() const;
     Vector2 getCrown() const;   // the top of the friend's head, where the shower hits it
     static const char* getShowerDefinition(Character who);

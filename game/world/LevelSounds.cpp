@@ -65,7 +65,6 @@ void LevelSounds::playOneOf(Crowd crowd) {
     constexpr Manner kManners[kCrowds] = {{182, 0.3f}, {183, 0.7f}, {185, 0.8f}};
     if (mPauses[crowd] > 0)
         return;
-    // At irregular intervals.
     mPauses[crowd] = kManners[crowd].pause * Tessaro::Chance::show().between(1, 2);
     playLevelSound(kManners[crowd].group);
 }

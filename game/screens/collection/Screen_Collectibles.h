@@ -30,7 +30,7 @@ private:
     DresserVisit mVisit;
     int mDucksTab = 0;
     int mAsked = -1;        // the duck that the player was asked to take along; -1: none
-    int mOpenDrawer = -1;   // the one below this find, since its level was just won; -1: none
+    int mOpenDrawer = -1;   // the find above the drawer to scroll to; -1: none
 };
 
 }

@@ -40,7 +40,8 @@ void Screen_PerformanceTest::update(bool isTop, float dt) {
 }
 
 void Screen_PerformanceTest::_finish() {
-    if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())   // hasn't been on the map yet
+    // The player sees the intro video before they first come to the map.
+    if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())
         return ScreenSettings::goMainMenu();
     ScreenSettings::goLocationMap({.isNight = false, .transition = "main", .showsReached = true},
                                   ScreenSettings::Cover::None);

@@ -7,7 +7,7 @@
 
 namespace Fluvo {
 
-// A flip-book as a widget. Its size only serves to find out whether it is in view.
+// A widget that shows an animated sprite. Its size is only used to skip it while it is off the screen.
 class MapSprite : public Tessaro::Widget {
 public:
     MapSprite(int id, Tessaro::Vector2 position, const std::string& file, const std::string& animation);

@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// A question or a notice that any screen can open. When it has closed, it sends the answer as a message with
-// the caller's "ID": kYes, kNo, kLater or kShare of Messages.
+// A question or a notice that any screen can open. Once it has closed, it sends the answer: one of the
+// messages kYes, kNo, kLater and kShare, with the caller's Dialogue::id as "ID".
 class Screen_Dialogue : public ResizablePopupScreen {
 public:
     Screen_Dialogue();

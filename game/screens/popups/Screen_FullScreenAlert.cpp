@@ -32,7 +32,7 @@ void Screen_FullScreenAlert::enter() {
     mTimeline.add<Action_Tween>(0, kSeconds, [this](float t) { _show(t, -1); });
 }
 
-// It grows while it moves into its place from above, and shrinks while it leaves downwards.
+// `t` is 0 for hidden and 1 for shown. The text comes from above (`side` -1) and leaves downwards (1).
 void Screen_FullScreenAlert::_show(float t, float side) {
     constexpr float kWay = 40;
     const float e = Tween::getEaseFunction("dual quadratic", 1)(t, 0, 1, 1);

@@ -166,8 +166,8 @@ private:
     FT_Stroker mStroker = nullptr;
 };
 
-// Places the glyphs in rows, the tallest first, and returns the page. The gaps are so wide that no glyph
-// shines into its neighbour, even at a quarter of the size.
+// Places the glyphs in rows, the tallest first, and returns the page. The gaps keep neighbours from blending
+// into each other when text is drawn at a quarter of its size.
 Image layOut(std::vector<Glyph>& glyphs) {
     constexpr int kGap = 4;
     std::vector<Glyph*> order;

@@ -14,7 +14,7 @@ struct PhaseKeys {
 
 const PhaseKeys kPhases[] = {{"StartShowAds", "LevelToStartAds"}, {"RestartShowAds", "LevelToRestartAds"}};
 
-constexpr const char* kAdsOff = "KillBurstly";   // the player's value comes before the game's
+constexpr const char* kAdsOff = "KillBurstly";   // the player's value overrides the game's
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
 

@@ -38,8 +38,8 @@ struct Prospects {
     };
     struct Lift {   // an object carries, blows or throws fluid to any place in this area
         AABB area;
-        const InteractiveObject* waiting = nullptr;   // the thing, if it has to be turned on first
-        bool isFlap = false;                          // it may throw fluid up, but takes none past others
+        const InteractiveObject* waiting = nullptr;   // the object if it is still off; else null
+        bool isFlap = false;                          // it may throw fluid up, but not past obstacles
     };
     struct Breach {   // an object breaks the rock near this line
         Vector2 from, to;

@@ -131,7 +131,8 @@ void SoftBody::_applyForces() {
         a.force += force;
         b.force -= force;
     }
-    // Damps the wobbling, but not the movement of the whole body, unless something holds it.
+    // Damps the wobbling, but not the movement of the whole body. If something holds the body, all movement
+    // is damped, so that it comes to rest.
     const Motion whole = isHeld() ? Motion() : _motion();
     for (std::size_t i = 0; i < mMasses.size(); ++i) {
         const Mass& m = mMasses[i];

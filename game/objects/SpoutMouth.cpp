@@ -61,8 +61,9 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     return drop;
 }
 
-// True if the space around the mouth is full: under pressure, fluid would get through the soil. Water that
-// only stands at the mouth doesn't count. Steam isn't in the way of drops, nor drops in the way of steam.
+// True if there is no room for another particle at the mouth. Adding one would raise the pressure, and push
+// fluid through the soil. Water that stands at the mouth without pressure leaves enough room. Drops only need
+// room among drops, and steam among steam, unless the place is packed.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
     constexpr std::size_t kFull = 24;     // drops, slightly compressed

@@ -63,7 +63,8 @@ public:
     void setAcceptsAnyFluid(bool accepts) { mAcceptsAnyFluid = accepts; }
     void setAllowCollect(bool allow);   // in some challenges, ducks must be filled in order
     void setFillVisible(bool visible) { mIsFillVisible = visible; }
-    void setTimeScale(float scale) { mTimeScale = scale; }   // below 1, its own time runs faster
+    // `scale` is the speed of the level. The duck moves at its usual pace, even in slow motion.
+    void setTimeScale(float scale) { mTimeScale = scale; }
 
     float getCutRadius() const { return mCutRadius; }
     bool cutsRock() const { return mCutsRock; }

@@ -59,7 +59,7 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     Polygon zone(1, a);
     if (mCentres == 2)
         zone.push_back(b);
-    const float turn = std::min(mMaximumAngle - mMinimumAngle, 360.0f);   // limits the values in level files
+    const float turn = std::min(mMaximumAngle - mMinimumAngle, 360.0f);   // a level file may contain more
     const int segments = std::max(int(turn * 0.2f), 10) + 1;
     for (int i = 0; i <= segments; ++i) {
         const float t = float(i) / float(segments);

@@ -19,8 +19,8 @@ struct MapVisit {
     std::optional<bool> isNight = {};   // empty: as on the last map, but by day when coming from the menu
     std::string transition = {};        // "main": from the menu; "start", "end": opens at that end of the map
     bool showsReached = false;          // shows the newest level, instead of where the player left the map
-    bool goesNext = false;              // opens the level after the last one
-    bool goesFirst = false;             // opens the last one again
+    bool goesNext = false;              // opens the level after the one that was played last
+    bool goesFirst = false;             // opens the level that was played last
     std::string nextScreen = {};        // for links: the screen to open next, "MyDuckie"
     int duck = -1;                      // the duck that the dresser shows
     bool readsFile = true;              // false: uses the tables, not the map's file
@@ -68,7 +68,7 @@ struct PowerupOffer {
 struct PlayOptions {
     bool hasPresentation = false;   // ducks appear one by one, and dares are explained
     bool skipsIntro = false;        // not even the title is shown
-    bool hasSeenEntrance = false;   // the strange duck's entrance: a tap ends it
+    bool hasSeenEntrance = false;   // the strange duck's entrance isn't new, so a tap ends it
     bool offersPowerups = false;    // opens the power-ups at once
     bool isWatched = false;         // without a player: the level is neither won nor lost
     bool isPerformanceTest = false;
@@ -149,7 +149,7 @@ struct Dialogue {
     std::string heading = {}, words = {};
     std::string yes = {}, no = {};   // in place of "Yes" and "No"
     std::string picture = {};        // its path
-    bool turnsPicture = false;       // afterwards, the gallery turns the picture over
+    bool turnsPicture = false;       // the button at the bottom also sends Messages::kCardClosed
     bool isVexo = false;             // with the look of the second story
     bool hidesShareButton = false;
 
@@ -213,14 +213,14 @@ struct DresserVisit {
 struct Film {
     enum Next {
         kMap,
-        kChosenLevel,   // that of the level popup, which waits below the film
+        kChosenLevel,   // the one chosen in the level popup, which stays open below the film
         kFirstLevel     // for a new player
     };
 
     std::string file = {};   // its path
     Next next = kMap;
     std::string location = {};   // of the map; empty: where the player is
-    std::string level = {};      // its film counts as shown; empty: none
+    std::string level = {};      // the level whose film this is, to remember that it was shown; empty: none
 
     void list(auto&& field) {
         field("MovieURL", file);

@@ -22,7 +22,7 @@ struct LevelStart;
 // Decides whether an attempt is won or lost. The world reports what happens in the level.
 class LevelChallenges {
 public:
-    // From 2 on: WrongFluid plus the FluidType.
+    // If the friend got a wrong fluid, the value is WrongFluid plus the FluidType.
     enum FailKind { NotFailed = 0, OutOfFluid = 1, WrongFluid = 2 };
     static constexpr float kThirst = 20;   // drops that a friend needs
     // Gubbo goes on drinking up to this number; the others stop at kThirst.
@@ -42,7 +42,7 @@ public:
     void update(float dt);
 
     bool isWon() const;
-    bool hasFailed() const { return mHasFailed; }   // a loss counts more than a win
+    bool hasFailed() const { return mHasFailed; }   // then the level is lost, even if isWon() is true
     int getFailKind() const { return mFailKind; }
     // What happened to the fluid that the friend wanted.
     FluidFate::Kind getFate() const { return mFate; }
@@ -95,7 +95,7 @@ private:
     template <class Match> int _countDucks(int category, Match match) const;
     bool _isJudging() const;   // a challenge has begun, and isn't lost yet
     int _countExplosions(const LevelRules::Explosions& rule) const;
-    bool _isAllLost() const;   // none of the fluids is left that must be lost
+    bool _isAllLost() const;   // nothing is left of the fluids in LevelRules::fluidsToLose
     ChallengeType _challenge() const;
     void _fail(const char* message);
     void _checkExplosions(const char* message);
@@ -124,10 +124,10 @@ private:
     bool mIsJudged = false;   // the demands of a challenge were checked at its end
 
     std::optional<float> mGrace;   // seconds of grace, which begin when no fluid seems to be left
-    int mSips = 0;                 // drops in ducks while the friend is full, at night
+    int mSips = 0;   // drops in ducks that aren't full yet; only counted once the friend is full
     float mLastSipTime = 0;
     float mSinceGoal = 0;     // seconds since a goal took a drop
-    float mRushOutTime = 0;   // seconds without fluid; a duck rush may still scroll to some
+    float mRushOutTime = 0;   // seconds without enough fluid; a duck rush isn't lost at once
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

@@ -20,7 +20,7 @@ public:
 private:
     struct Sight {
         std::array<int, kFluidTypeCount> drops{};
-        std::size_t reached = 0;   // places, by any fluid
+        std::size_t reached = 0;   // size of mReached
         std::uint32_t soil = 0;
         bool operator==(const Sight&) const = default;
     };

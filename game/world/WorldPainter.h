@@ -13,8 +13,8 @@ namespace Fluvo {
 class SoilGrowthPainter;
 struct LevelParts;
 
-// Draws a level. The soil comes first, and hides things that are drawn behind it. Everything after the soil's
-// dark lines is in front of it.
+// Draws a level. The soil is drawn first and fills the depth buffer, so it hides what is drawn later but lies
+// behind it. What is drawn after the soil's outlines is in front of the soil, except balloons.
 class WorldPainter {
 public:
     enum Layers { kSoil = 1, kFluids = 2, kObjects = 4, kBackground = 8, kFriendsRoom = 16, kAllLayers = 31 };

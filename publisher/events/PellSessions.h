@@ -8,8 +8,8 @@
 #include <string>
 
 // Sessions of the player. A session ends when the player has been away for more than five minutes, and is
-// reported when the next one begins. If the game didn't go to the background before, it has crashed. For the
-// storage thread.
+// reported when the next one begins. If the game ended without a call of trackBackgroundVisit(), it counts as
+// a crash. For the storage thread.
 class PellSessions {
 public:
     using AddEvent = std::function<void(const PellFields& fields, const std::string& collection)>;
@@ -30,7 +30,7 @@ private:
     PellBase& mBase;
     PellEventFields& mFields;
     AddEvent mAddAutoEvent;
-    // the session's length includes the visit up to here; none in the background
+    // The time up to which the stored length of the session is complete. Empty in the background.
     std::optional<PellUtils::Date> mCounted;
     bool mHasVisited = false;
 };

@@ -135,7 +135,7 @@ TEST_F(AccountTest, ThePageForgetsAPlayerWhoLogsOut) {
     answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}, {"auth_token", "sesame"}});
     ASSERT_TRUE(logIn());
     mLog.loads.clear();
-    // newer than the last copy
+    // The page got this cookie after its cookies were last copied.
     mLog.cookies.push_back({.name = "pell_sec", .value = "newer", .domain = {}});
     mLog.page->goesTo("logout:##sendToApp##");
     ASSERT_TRUE(waitUntil(isAsleep)) << "it loads again";
@@ -274,7 +274,7 @@ TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {
     ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));
     mLog.cookies = {{.name = "pell_svid", .value = "visitor", .domain = "127.0.0.1"}};
     PelloriaAPI::shutdown();
-    mLog.cookies.clear();   // one without a date ends with the page
+    mLog.cookies.clear();   // a page's cookies without an expiry date are gone when it closes
     start();
     EXPECT_TRUE(
         waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("visitor"); }));
@@ -402,7 +402,7 @@ TEST(PellBadgeManager, ABadgeIsWonWithItsLastTask) {
 TEST(PellStatisticsManager, ValuesFromBeforeTheDefinitionCount) {
     const TestFolder folder;
     PellBase base(PellSettings(7, "", {}));
-    base.http.startOpQueue();   // otherwise the end would wait for it
+    base.http.startOpQueue();   // a closed queue would delay the end by half a second
     base.store.open(folder.path + "/store");
     PellStatisticsManager statistics(base);
     statistics.createTables();

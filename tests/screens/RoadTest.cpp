@@ -98,7 +98,7 @@ TEST_F(Road, ThePopupStartsOnlyLevelsThatCanBePlayed) {
         const char *started, *stack;
     } kCases[] = {{false, 5, kLevel, "", "535"},
                   {false, 5, kChallenge, "s_between_stones_C_zeroduck", "524"},
-                  {true, 0, kLevel, "", "535 522"},   // it says when there will be energy
+                  {true, 0, kLevel, "", "535 522"},   // screen 522 says when there will be energy
                   {true, 5, kLevel, "s_between_stones", "524"}};
     for (const auto& wanted : kCases) {
         if (wanted.isUnlocked)
@@ -182,7 +182,7 @@ TEST_F(Road, TheMenuAsksQuestionsAndOpensTheFirstLevelAndLaterTheMap) {
     push(kScreenMainMenu, {{"FirstLoad", 1}});
     EXPECT_EQ(stack(), "550 593");
     GameSettings::setSeenNewPublisher(true);
-    GameSettings::setAge(9);   // children aren't asked for permission to learn from how they play
+    GameSettings::setAge(9);   // children aren't asked for the tracking permission
     ScreenManager::change({.closes = {ScreenManager::peekTop()}});
     run(2);
     EXPECT_EQ(stack(), "550");

@@ -100,7 +100,7 @@ TEST(WorldPicture, HotAndColdWaterLookDifferent) {
     EXPECT_GT(brightness(230), brightness(70) + 30);
 }
 
-// Otherwise, pictures of the ducks after it would be drawn in the wrong order.
+// If a duck changed the batch's mode, the pictures of the ducks after it would be drawn in the wrong order.
 TEST(WorldPicture, ADrinkingDuckKeepsTheDrawingOrder) {
     PaintedLevel level(40, 40);
     level.put("duck", 20, 20, "Type=star Filename=/Fluvo/Objects/star.hs");

@@ -5,8 +5,8 @@
 
 namespace Baker {
 
-// Places the pictures in rows, the tallest first. Sides are powers of two, because the game would pad them to
-// that anyway.
+// Places the pictures in rows, the tallest first. Sides are powers of two, because the game pads most
+// textures to that anyway.
 Atlas::Page Atlas::_layOut(std::vector<const Picture*> pictures, int width) {
     constexpr int kGap = 2;
     std::stable_sort(pictures.begin(), pictures.end(),

@@ -56,8 +56,8 @@ void collect(xmlNode* node, const std::string& prefix, std::size_t group, const 
     }
 }
 
-// Prepares the drawing for painting one part alone: makes it visible, removes the parts in it, and turns
-// everything back.
+// Prepares the drawing for painting one part alone: makes the part visible, removes the parts inside it, and
+// removes the transforms of all parts.
 void isolate(xmlNode* node, const std::string& id, bool isInside = false) {
     for (xmlNode* next = nullptr; node; node = next) {
         next = node->next;

@@ -40,8 +40,8 @@ enum StepKind {
 constexpr float kUntilEnded = -1;
 
 struct MapStep {
-    float seconds = kUntilEnded;                        // how long it lasts; its action may take longer
-    bool isQuiet = false;                               // it may begin while the map is still moving
+    float seconds = kUntilEnded;   // until the next step; kUntilEnded: until end() is called
+    bool isQuiet = false;          // it may begin while the map is still moving
     Tessaro::SharedPtr<Tessaro::IAction> action = {};   // null: only time passes
     std::function<void()> begins = {};
 };

@@ -51,7 +51,8 @@ Vectors difference(const Vector2* all, const std::uint16_t (&a)[4], const std::u
 }
 
 template <int n> Floats column(const Floats (&rows)[4]) {
-    // Each two columns share these values, which the compiler computes only once.
+    // Columns 0 and 1 need the same `ab` and `cd`, and so do columns 2 and 3. The compiler computes them only
+    // once.
     constexpr int pair = n / 2 * 2, half = n % 2 * 2;
     const Floats ab = __builtin_shufflevector(rows[0], rows[1], pair, pair + 4, pair + 1, pair + 5);
     const Floats cd = __builtin_shufflevector(rows[2], rows[3], pair, pair + 4, pair + 1, pair + 5);
@@ -97,7 +98,7 @@ void FluidContacts::find(std::span<const int> particles, const Vector2* position
 }
 
 template <bool alike> void FluidContacts::_measure(List& list, const Vector2* position) {
-    // The list is read at this many places in turn, and each lane reads a quarter of its own. So consecutive
+    // The list is divided into this many parts, and contacts are taken from each part in turn. So consecutive
     // contacts usually share no particle, and the processor needn't wait for a result.
     constexpr int kPlaces = 32;
     const int length = (list.count + kPlaces - 1) / kPlaces;
@@ -115,7 +116,7 @@ template <bool alike> void FluidContacts::_measure(List& list, const Vector2* po
             for (int lane = 0; lane < 4; ++lane) {
                 const Hit hit = hits[lane * quarter];
                 const std::uint16_t one = order[hit >> 16], other = order[hit & 0xffff];
-                four.a[lane] = alike ? one : std::min(one, other);   // the lower kind first
+                four.a[lane] = alike ? one : std::min(one, other);   // the lower kind number first
                 four.b[lane] = alike ? other : std::max(one, other);
             }
             const Vectors way = difference(position, four.a, four.b);
@@ -170,7 +171,8 @@ void FluidContacts::push(const Vector2* velocity, Vector2* force, float dt) {
     const Vector2* const density = mDensity.data();
     const std::uint8_t* const kindOf = mKindOf.data();
     for (const Four& four : mUnlike.fours) {
-        // The pressure depends on the lower kind; how strongly a particle is dragged depends on its own kind.
+        // The pressure depends on the kind with the lower number. How strongly a particle is dragged depends
+        // on its own kind.
         Floats factorA[4], factorB[4];
         for (int i = 0; i < 4; ++i) {
             factorA[i] = factor[kindOf[four.a[i]]];
@@ -198,7 +200,7 @@ void FluidContacts::separate(Vector2* position) const {
 }
 
 template <bool rare> void FluidContacts::_separate(const List& list, Vector2* position) {
-    // Both particles have the same mass: only steam is lighter, and steam only meets steam.
+    // Both particles of a pair have the same mass: only steam is lighter, and it is only paired with steam.
     constexpr float kShare = 0.15f;
     for (const Four& four : list.fours) {
         const Vectors way = difference(position, four.a, four.b);

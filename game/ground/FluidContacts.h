@@ -11,9 +11,9 @@
 namespace Fluvo {
 
 // Finds particles of all fluids that are near each other, and computes how they push each other. A particle
-// is a number: its index in the arrays of the simulation, where each kind has `perKind` places. At most
+// is identified by its index in the arrays of the simulation, where each kind has `perKind` places. At most
 // `perKind` particles of all kinds together exist at a time. Two more places (kFillers) follow, which no
-// fluid uses: contacts are processed four at a time, and these two fill up the last four.
+// fluid uses: contacts are processed in groups of four, and the last group is filled up with these two.
 class FluidContacts {
 public:
     static constexpr float kReach = 2.5f;
@@ -21,7 +21,7 @@ public:
 
     FluidContacts(const AABB& bounds, int perKind);
 
-    // Lists all pairs that are closer than kReach. Steam only meets steam.
+    // Lists all pairs that are closer than kReach. Steam is only paired with steam.
     void find(std::span<const int> particles, const Vector2* position);
     // Adds the effects of pressure and viscosity to the forces.
     void push(const Vector2* velocity, Vector2* force, float dt);
@@ -47,13 +47,13 @@ public:
 
     // Appends the particles that were near the box at the last find().
     void findIn(const AABB& box, std::vector<int>& found) const;
-    // Call it after a particle was converted to another kind: `by` is its new number.
+    // Call it after a particle was converted to another kind: `by` is its new index.
     void replace(int particle, int by);
 
 private:
     using Hit = std::uint32_t;   // a pair: two indices into mOrder
 
-    // Four contacts. Consecutive fours usually share no particle, so the processor needn't wait for a result.
+    // Four contacts, which are processed together.
     struct Four {
         std::uint16_t a[4];
         std::uint16_t b[4];
@@ -90,7 +90,7 @@ private:
     const int mColumns;   // including an empty one on each side
     const int mRows;      // including an empty one at the end; steam has as many rows of its own
     const int mPerKind;
-    // Index of the first particle of each cell in mOrder, then the end.
+    // By cell: index in mOrder of its first particle.
     std::vector<std::uint16_t> mCellStart;
     int mFirstCell = 0, mLastCell = 0;   // the range of mCellStart that is in use
     int mCount = 0;                      // number of sorted particles
@@ -98,7 +98,7 @@ private:
     std::vector<std::int32_t> mCell;     // by particle
     std::vector<std::uint8_t> mKindOf;   // by particle
     std::vector<std::uint16_t> mOrder;   // particles, sorted by cell; mX, mY and mKind have the same order
-    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // index of the particle's first hit in these lists
+    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // by index in mOrder: first hit
     std::vector<float> mX, mY;
     std::vector<std::int32_t> mKind;
     // mClose: pairs of the same kind that may have to be moved apart in this step. mLoose: pairs of the same

@@ -16,15 +16,15 @@ struct FluidKind {
     float restDensity;
     float viscosity;
     float damping;           // fraction of the speed that is left after a step
-    float lonelyTime;        // a particle that is alone and still disappears after this time; 0: never
+    float lonelyTime;        // a lone particle at rest is removed after this time; 0: never
     float dryingRate;        // per second; dryness goes from 0 to 1
     float dryingExchange;    // when two particles touch, the drier one loses this fraction of the difference
     Material deposit;        // the soil that a dried particle becomes
     Material bakedDeposit;   // the same for a baked particle
     float life;              // at birth; a particle with less than minimumLife is removed
     float minimumLife;
-    float spacing;   // squared; a spout moves its last particles this far away from a new one
-    bool splashes;   // also whether it has bubbles
+    float spacing;   // square of the distance between a spout's new particle and its last ones
+    bool splashes;   // whether it makes splashes and bubbles
 };
 
 extern const FluidKind kFluidKinds[kFluidTypeCount];

@@ -95,7 +95,7 @@ void FluidSimulation::removeParticle(int particle) {
     mAlive[std::size_t(particle)] = false;
     ++mBirth[std::size_t(particle)];
     --pool.live;
-    pool.toldFull &= pool.live > mCapacity / 2;   // don't log it again while particles only come and go
+    pool.toldFull &= pool.live > mCapacity / 2;   // log it again only after the pool was half empty
     pool.free.push_back(particle - first);
     while (pool.highest > 0 && !mAlive[std::size_t(first + pool.highest)])
         --pool.highest;
@@ -243,7 +243,7 @@ void FluidSimulation::_turnShowersDown() {
     });
 }
 
-// Moves all places up to the highest one in use, two at a time. It doesn't matter that free places move, too.
+// Moves the particles, two at a time. Free places between them are moved as well, which has no effect.
 void FluidSimulation::_integrate(float dt) {
     using namespace Lanes;
     const float perDensity = 1 / (mCrowded - mSparse);

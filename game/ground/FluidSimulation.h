@@ -14,7 +14,8 @@ class FluidContacts;
 
 constexpr int kNoParticle = -1;
 
-// A reference to a particle that may be kept: a later particle in the same place isn't mistaken for it.
+// A reference to a particle that can be stored. isAlive() returns false once the particle is gone, even if a
+// new one has the same number.
 struct ParticleRef {
     int particle = kNoParticle;
     std::uint32_t birth = 0;
@@ -34,12 +35,12 @@ public:
     virtual void fluidsTouch(std::span<const ParticlePair> pairs) = 0;
 };
 
-// The fluids of one level: particles that push each other apart and drag each other along. They don't know
-// the soil: after each separate(), the caller moves particles out of it.
+// The fluids of one level: particles that push each other apart and drag each other along. The simulation
+// knows nothing of the soil: after each separate(), the caller moves particles out of the soil.
 //
-// A particle is a number, which stays the same until the particle is removed or converted. `capacity` new
-// particles of each kind can be added. Each kind has places for all particles of all kinds, so a particle can
-// always be converted.
+// A particle is identified by a number, which stays the same until the particle is removed or converted.
+// `capacity` new particles of each kind can be added. Each kind has enough places for the particles of all
+// kinds together, so a particle can always be converted.
 class FluidSimulation {
 public:
     static constexpr int kCapacity = 400;
@@ -56,7 +57,7 @@ public:
     // For a drop that was removed and comes back as another fluid. It is added even if the kind is full.
     int addConverted(FluidType kind, Vector2 position, Vector2 previous, float temperature);
     void removeParticle(int particle);
-    // Returns the new number of the particle. It keeps this fraction of its speed.
+    // Returns the new number of the particle. `speed`: the fraction of its speed that it keeps.
     int convertParticle(int particle, FluidType kind, float speed = 1);
 
     bool isAlive(int particle) const { return mAlive[std::size_t(particle)]; }
@@ -81,7 +82,7 @@ public:
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
     bool fromCharacter(int particle) const { return mFlags[std::size_t(particle)].fromCharacter; }
     bool& fromCharacter(int particle) { return mFlags[std::size_t(particle)].fromCharacter; }
-    // True if it has already been poured over the friend.
+    // True if the particle has already been poured over the friend.
     bool spent(int particle) const { return mFlags[std::size_t(particle)].spent; }
     bool& spent(int particle) { return mFlags[std::size_t(particle)].spent; }
     // Where the particle was this number of drawn frames ago, from 0 to 7.
@@ -108,12 +109,12 @@ public:
     // Appends all live particles in the box, and possibly some near it.
     void findIn(const AABB& box, std::vector<int>& found) const;
 
-    // For each two near particles of a kind that move against each other, appends the faster one if it is
-    // faster than `speed`.
+    // For each pair of neighbours of the same kind that move in opposite directions, appends the faster one
+    // if it is faster than `speed`.
     void findClashing(float speed, std::vector<int>& found) const;
 
     void setContactListener(FluidContactListener* listener) { mListener = listener; }
-    // Fluid that is poured over the friend falls down in any case.
+    // Doesn't affect fluid that is poured over the friend, which always falls down.
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
     Vector2 getGravityDirection() const { return mGravityDirection; }
     // In each of the next `steps` steps, the speed of the particle is multiplied by `factor`.
@@ -123,9 +124,9 @@ public:
     // A fixed step consists of update(), then twice separate() and the collision with the soil.
     void update(float dt);
     void separate();
-    static float riseOf(float speed);   // how high a drop rises that starts with this speed, in units
-    // Call it for each drawn frame, also in tests: particles that got into the soil are put back to where
-    // they were in the last frames.
+    static float riseOf(float speed);   // height in units that a drop reaches at this speed
+    // Records the positions for trail(). Call it once per drawn frame, also in tests: a particle that got
+    // into the soil is put back to one of these positions.
     void frameUpdate();
     int contactCount() const;   // in the last update
 

@@ -13,7 +13,7 @@ namespace Fluvo {
 
 // Rules of the ground that a level can change.
 struct GroundRules {
-    bool bonusLevel = false;              // fluid that leaves above or below is gone at once
+    bool bonusLevel = false;              // fluid that leaves at the top or bottom is removed at once
     bool spongeRock = false;              // rock absorbs fluid that touches it
     Material petrified = kRock;           // what algae becomes when ooze touches it
     MaterialSet diggable = only(kDirt);   // by a finger; explosions break rock as well

@@ -24,7 +24,7 @@ struct GroundEvent {
         Exploded,         // ooze and poison removed everything around them
     };
     Type type;
-    FluidType fluid;   // the fluid that it happened to
+    FluidType fluid;   // the fluid that was changed or removed
     Vector2 point;
 };
 

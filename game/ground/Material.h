@@ -10,7 +10,7 @@ enum Material : std::uint8_t {
     kDirt = 1,          // can be dug with a finger
     kRock = 2,          // only drills and explosions break it
     kDrillerRock = 3,   // rock for levels with the drill
-    kAlgae = 4,         // grows on water, lets fluid in
+    kAlgae = 4,         // grows when water touches it, lets fluid in
     kCoal = 5,          // boils fluid to steam
     kFixed = 6,         // under the friend and solid objects; can't be dug
     kMaterialCount

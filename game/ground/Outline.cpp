@@ -11,7 +11,7 @@ struct Outline::Step {
     struct Row;
 
     GridCell cell;
-    GridCell standsFor;   // the cell that the points belong to; another one if the line leaves this cell
+    GridCell standsFor;   // the cell that the points belong to, usually `cell`
     int edges;            // the open sides, Top to Left
     Mark mark = Plain;
     bool hasA = false;   // the line goes through these points, first a, then b
@@ -64,7 +64,8 @@ constexpr Course kCourses[16] = {
 constexpr int kReach[2][16] = {{0, 1, 2, 2, 4, 1, 4, 4, 8, 1, 2, 2, 8, 1, 8, 0},
                                {0, 1, 2, 1, 4, 1, 2, 1, 8, 8, 2, 8, 4, 4, 2, 0}};
 
-// Outer corners that the line goes around, by the open sides of the cell, the one before and the one after.
+// Outer corners that the line goes around, as the open sides of three cells: the cell itself, the previous
+// one and the next one.
 constexpr int kOuterCorners[][3] = {{3, 1, 2},  {3, 1, 6},  {3, 9, 2},  {6, 2, 4}, {6, 2, 12}, {6, 3, 4},
                                     {12, 4, 8}, {12, 4, 9}, {12, 6, 8}, {9, 8, 1}, {9, 8, 3},  {9, 12, 1}};
 
@@ -240,8 +241,8 @@ bool Outline::_follow(GridCell start, GridCell cell, int direction, Pass pass, s
         }
         if (!mGrid.contains(next))
             return false;
-        // If the next cell has an edge, but its line doesn't come from this cell, it belongs to another part
-        // of the outline, and the line turns before it.
+        // If the next cell has an edge, but the line along that edge doesn't come from this cell, the next
+        // cell belongs to another part of the outline. This line then turns before it.
         if (lastEdges && isMember(next) && _edgesOf(next) &&
             moved(next, kCourses[_edgesOf(next)].direction[1 - pass]) != cell) {
             direction = turned(direction, pass == CounterClockwise);
@@ -286,8 +287,8 @@ void Outline::_findCorners(bool closed) {
     }
 }
 
-// Cuts off inner turns: the line leaves the long edge before the turn, and joins the one after it some cells
-// later.
+// Cuts off inner turns: the line leaves one long edge some cells before the turn, and joins the next edge
+// some cells after the turn.
 void Outline::_roundCorners(bool closed) {
     const Step::Row row = {mSteps, closed};
     for (int i = 0; i < (closed ? row.count() : row.count() - 1); ++i) {

@@ -16,8 +16,8 @@ struct CellChange {
     Material to;
 };
 
-// The outline of one sort of ground. It follows long edges, and cuts across the corners of stairs. Open
-// ground is to the left of its direction.
+// The outline of some materials, as lines. A line follows long edges, and runs diagonally where the cells
+// form stairs. Open ground is to the left of its direction.
 class Outline {
 public:
     struct Point {
@@ -31,7 +31,7 @@ public:
     };
     using Triangle = std::array<Vector2, 3>;
 
-    // Lines run between cells of `members` and cells of `outside`; there is none along the edge of the level.
+    // Lines run between cells of `members` and cells of `outside`; no line runs along the edge of the level.
     // `reachesOver`: where a line meets other ground, it ends on that ground instead of in front of it.
     Outline(MaterialSet members, MaterialSet outside, bool reachesOver = false);
     ~Outline();

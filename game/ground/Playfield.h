@@ -19,9 +19,9 @@ struct Playfield {
     }
 
     AABB play;         // fluid that leaves it sideways or downwards is lost
-    AABB simulation;   // fluid may leave `play` at the top as far as this
+    AABB simulation;   // fluid above `play` is kept as long as it is in this area
     bool upsideDown = false;
-    float headroom = 0;   // how much higher an upside-down level ends on a narrow screen
+    float headroom = 0;   // in upside-down levels, fluid is lost this far above `play`
 };
 
 }

@@ -176,7 +176,8 @@ bool Soil::refresh() {
     return true;
 }
 
-// Repeats until nothing more falls. Each round looks at the surroundings of what the last one changed.
+// Repeats until no more cells change. Each round checks the cells around those that the previous round
+// changed.
 void Soil::_tidy() {
     constexpr int reach = 3;
     for (std::size_t seen = 0; seen < mChanges.size();) {
@@ -206,7 +207,7 @@ void Soil::_buildWalls() {
     }
 }
 
-// If two walls pass a cell, it keeps the one whose middle is nearer.
+// If two walls pass through a cell, the cell keeps the wall whose middle is nearer.
 void Soil::_addWall(const Outline::Point& from, const Outline::Point& to) {
     const Vector2 way = to.position - from.position;
     const Wall wall = {from.position, way.normalized(), way.length()};

@@ -40,7 +40,7 @@ struct SoilHit {
 // before the next frame: it removes crumbs, widens cracks and rebuilds the walls.
 class Soil {
 public:
-    enum class Contact : std::uint8_t { Air, Wall, Inside, Porous };   // how a cell meets a particle
+    enum class Contact : std::uint8_t { Air, Wall, Inside, Porous };   // what a particle in this cell meets
 
     explicit Soil(const SoilImage& image, float cellSize = 0.8f);
 
@@ -48,17 +48,19 @@ public:
     std::span<const Material> cells() const { return mMaterials; }   // row by row
     Material at(GridCell cell) const { return mMaterials[std::size_t(mGrid.indexOf(cell))]; }
     Material materialAt(Vector2 point) const { return at(mGrid.getCellAtPosition(point)); }
-    // Finds the first cell on the way whose material is not in `ignored`, at least `minimum` away.
+    // Finds the first cell between the two points whose material is not in `ignored`. It must be at least
+    // `minimum` away from `from`.
     bool raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const;
 
     // Clears the cells whose centre is closer than `radius` to the stroke.
     DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
     void set(GridCell cell, Material material);
-    // Fills 3 x 3 cells, and gaps to solid cells nearby.
+    // Fills the 3 x 3 cells around `cell`, and the gaps between them and solid cells nearby.
     void depositAround(GridCell cell, Material material);
     void convertFarRock(Vector2 centre, float reach);   // rock at least `reach` away becomes driller rock
 
-    // Finds the nearest cell of this material, at most 7 cells away. Returns `start` if there is none.
+    // Finds the nearest cell of this material that is less than `radius` and at most 7 cells away. Returns
+    // `start` if there is none.
     GridCell findNearest(GridCell start, int radius, Material material) const;
     GridCell findAlongLine(GridCell from, GridCell to, Material material) const;
 

@@ -84,7 +84,7 @@ void SoilReactions::_petrifyCrumbs(GridCell centre, int reach) {
         }
 }
 
-// Dried mud fills the nearest empty cell on the way that it came.
+// The soil is added around the nearest empty cell between the particle and its previous position.
 bool SoilReactions::dries(int particle) {
     FluidSimulation& fluid = mGround.fluid;
     if (fluid.dryness(particle) < 1)

@@ -14,7 +14,7 @@ public:
 
     // True: the material reacts to fluid in its own way, so the particle doesn't collide with it.
     bool meet(int particle, GridCell cell);
-    bool dries(int particle);   // if it is dry, turns it into soil and removes it
+    bool dries(int particle);   // if the particle is dry, replaces it by soil and returns true
     void heat(GridCell cell);   // called for each particle of ooze that touches the cell; hot dirt disappears
 
 private:

@@ -11,8 +11,8 @@ constexpr GridCell kUp{0, -1}, kDown{0, 1}, kLeft{-1, 0}, kRight{1, 0};
 
 GridCell operator+(GridCell a, GridCell b) { return {a.column + b.column, a.row + b.row}; }
 
-// Sets of neighbours that can't hold a cell. There is one bit for each neighbour that isn't empty, row by row
-// from the upper left.
+// A cell with one of these patterns of neighbours is removed. A pattern has one bit for each neighbour that
+// isn't empty, row by row from the upper left.
 const std::bitset<256>& loosePatterns() {
     static const std::bitset<256> sPatterns = [] {
         std::bitset<256> patterns;
@@ -179,7 +179,7 @@ void tidySoil(Soil& soil, GridCell first, GridCell last) {
     for (int column = first.column; column <= last.column; ++column)
         for (int row = first.row; row <= last.row; ++row)
             if (tidying.tidy({column, row})) {
-                // Cells that leant on it may fall now.
+                // Cells that were checked before may have lost their support.
                 if (column - 2 >= first.column)
                     column -= 2;
                 if (row - 2 >= first.row)

@@ -90,7 +90,7 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
     const Wall* wall = _wallFor(particle, cell);
     Vector2& position = fluid.position(particle);
     const Soil::Contact contact = soil.contactAt(soil.grid().getCellAtPosition(position));
-    // A particle that was put back into the open doesn't become soil, which would hang in the air.
+    // A particle that was put back into open air doesn't become soil, because the soil would hang in the air.
     if ((contact == Soil::Contact::Wall || contact == Soil::Contact::Inside) && mReactions.dries(particle))
         return;
     if (const Vector2 normal = wall ? wall->normal() : Vector2();
@@ -99,7 +99,7 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
         const Vector2 speed = position - fluid.previous(particle);
         const float into = dot(normal, speed);
         position = wall->start + wall->direction * along + normal * kWallDistance;
-        // It slides along the wall, and hardly bounces.
+        // The particle slides along the wall, and hardly bounces.
         const Vector2 kept =
             into > 0 ? speed : wall->direction * dot(wall->direction, speed) - normal * (into * kBounce);
         fluid.previous(particle) = position - kept;

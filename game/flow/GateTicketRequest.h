@@ -10,7 +10,7 @@ namespace Fluvo {
 // sends them the request. The caller must keep this object until there is an answer.
 class GateTicketRequest : Tessaro::MessageReceiver {
 public:
-    enum State { Pending, Sent, Failed };   // Failed: or the player chose no friends
+    enum State { Pending, Sent, Failed };   // Failed: not sent, or the player chose no friends
 
     explicit GateTicketRequest(std::function<void(State)> listener = {});
 
@@ -22,7 +22,7 @@ private:
     void _chooseFriends();
     void _finish(State state);
 
-    const int mId;   // the answer has this id, too
+    const int mId;   // the answer to the request contains the same id
     State mState = Pending;
     bool mIsChoosing = false;
     std::function<void(State)> mListener;

@@ -56,7 +56,7 @@ void goMainMenu(MainMenuEntry entry) {
     } else if (entry.wipe) {
         startWaterWipe(true, std::move(change));
     } else if (!ScreenManager::getScreenWithName(kScreenMenuBackground)) {
-        // Without the backdrop, there is nothing to slide over.
+        // The widgets only slide over the menus' backdrop.
         startFade(true, kFadeSeconds, std::move(change));
     } else {
         glideBackground({0, -1});

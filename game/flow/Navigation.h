@@ -25,11 +25,12 @@ struct MainMenuEntry {
 void goMainMenu(MainMenuEntry entry = {});
 void goLocationMap(const MapVisit& visit, Cover cover = Cover::Fade);
 void goGameScreen(const LevelChoice& level, const PlayOptions& options, bool popAll);
-void goBackToGameScreen();   // for another try at its level
+void goBackToGameScreen();   // to retry the level
 void goLevelResults(const LevelResult& result);
 void goSettings(bool hasNewLanguage = false);
 void goSettingsPage(int screenId, bool reverse);
-void goPreLevelPowerUps(const PowerupOffer& offer);   // if the results are shown, they commit the change
+// While the results are open, this popup only opens during the next transition.
+void goPreLevelPowerUps(const PowerupOffer& offer);
 void goLevelSelect(const PropertyList& properties);
 void goLocationMapEditor(const std::string& location);
 void goLocationMapSelect();
@@ -84,13 +85,13 @@ inline void goOverWorldMapV2() { goWithFade(kScreenOverWorldMapV2); }
 inline void goStampCard() { goWithFade(kScreenStampCard); }
 void goRemoveEnergy();
 
-// Goes back to a screen on the stack. If it isn't there, a new one replaces all screens. The first function
-// only returns this change.
+// Closes all screens above `screenId`. If that screen isn't on the stack, a new one replaces all screens.
+// popToScreen() only returns the change, popToScreenAndCommit() also requests it.
 Tessaro::ScreenChange popToScreen(int screenId, const PropertyList& properties);
 void popToScreenAndCommit(int screenId, const PropertyList& properties);
 
-// Creates all screens again, except the topmost `dropTop`. For changes that an existing screen can't take
-// over.
+// Replaces each open screen by a new one of its kind, and closes the topmost `dropTop`. For changes that only
+// new screens take into account.
 void rebuildStack(const PropertyList& properties, int dropTop, bool withLoadingText);
 
 }

@@ -14,8 +14,8 @@
 
 namespace Fluvo {
 
-// Shows what is above all screens, films and transitions: short notices, subtitles, the busy sign and the
-// progress of downloads. It also updates the voices.
+// Shows short notices, subtitles, the busy sign and the progress of downloads above all screens, films and
+// transitions. It also updates the voices.
 //
 //     NotificationSingleton::getInstancePtr()->post(TextManager::getString("SAVED"), ShortNotice::kShort);
 class NotificationSingleton final : public Tessaro::ScreenObserver, Tessaro::MessageReceiver {
@@ -27,10 +27,10 @@ public:
     void post(const std::string& text, float seconds) { enqueue({text, seconds, 0, "standard"}); }
     // Ignores a notice whose text is shown or waiting already, and one whose presenter doesn't exist.
     void enqueue(const Notice& notice);
-    void clearAll();   // also what is shown
+    void clearAll();   // also removes the notice that is shown
     bool isShown() const { return mCurrent != nullptr; }
 
-    void showBusy() { mBusySign.start(); }   // for 2 seconds; call it again while something takes longer
+    void showBusy() { mBusySign.start(); }   // disappears 2 seconds after the last call
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
     void reloadFonts();
@@ -47,7 +47,7 @@ private:
     std::vector<Notice> mQueue;
     std::map<std::string, std::unique_ptr<NoticePresenter>> mPresenters;   // created on first use
     NoticePresenter* mCurrent = nullptr;
-    Notice mShown;      // by mCurrent
+    Notice mShown;      // the notice that mCurrent shows
     int mFinger = -1;   // the finger that touched the notice; -1: none
     Subtitle mSubtitle;
     BusySign mBusySign;

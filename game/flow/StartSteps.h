@@ -4,18 +4,18 @@
 
 namespace Fluvo {
 
-// What the game needs before it can be played, but not for its first screen. The shell makes the list, since
-// the steps involve all layers. The main menu runs it step by step behind a progress bar; scripts and tests
-// run it at once.
+// A part of the start-up that the first screen doesn't need. The shell makes the list of steps, since they
+// involve all layers. The main menu runs them one by one behind a progress bar; scripts and tests run all at
+// once.
 struct StartStep {
     const char* name;
-    bool (*run)();   // false: there is more to do; called again in another frame
-    int units = 1;   // its share of the progress bar
+    bool (*run)();   // false: it isn't finished and must be called again
+    int units = 1;   // its part of the progress bar, relative to other steps
 };
 
 namespace StartSteps {
 
-void setList(std::vector<StartStep> steps);   // starts at the beginning
+void setList(std::vector<StartStep> steps);   // the first one is the next to run
 void runNext();
 void runAll();
 bool areDone();

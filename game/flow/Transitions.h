@@ -15,8 +15,8 @@ protected:
     ~GlidingBackground() = default;
 };
 
-// The game's transitions. Each covers the change of screens that it gets. False: one of the new screens
-// doesn't exist, so nothing happens.
+// The game's transitions. Each hides the view while `change` is made. False: one of the new screens doesn't
+// exist, so nothing happens.
 namespace ScreenSettings {
 
 constexpr int kNoTransition = -1;

@@ -8,8 +8,8 @@
 
 namespace Fluvo {
 
-// Requests videos from the shell for the screens that reward players for watching them. One video is watched
-// at a time. Its reward is granted here and reported by Messages::kVideoRewarded.
+// Requests videos from the shell for the screens that reward players for watching them, one at a time. This
+// class grants the reward, then sends Messages::kVideoRewarded.
 //
 //     VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kMagnet, "magnet:1");
 class VideoAdsHandler final : Tessaro::MessageReceiver {
@@ -17,7 +17,8 @@ public:
     static VideoAdsHandler* getInstancePtr();
 
     void queryVideoAvailable(VideoReward::Id reward);   // answered by Messages::kVideoAvailable
-    // `contents` are those of GameSettings::grantRewardContents. Ignored while another video is requested.
+    // `contents` is the reward, as for GameSettings::grantRewardContents. The call is ignored while another
+    // video is requested.
     void requestVideoAdForInternalID(VideoReward::Id reward, const std::string& contents = {});
     void offerAccepted();             // the player said yes to Messages::kVideoQuestion
     void reset() { mWish.reset(); }   // forgets the requested video

@@ -26,9 +26,9 @@ constexpr const char* kTypeNames[VoiceOverManager::kLineTypes] = {
     "Vexo_LevelWin_Bonus", "Vexo_LevelFail_Bonus",
     "Vexo_IdleBark_Bonus", "Vexo_LevelEvent",
     "Vexo_Interrupted"};
-constexpr std::size_t kRemembered = 16;   // lines of each type that aren't repeated soon
-constexpr int kTries = 10;                // to find a line that wasn't heard lately
-constexpr int kPack = -1;                 // the newest added pack of lines; -1: none yet
+constexpr std::size_t kRemembered = 16;   // the latest lines of each type, which aren't repeated soon
+constexpr int kTries = 10;                // random choices, until one wasn't heard lately
+constexpr int kPack = -1;                 // number of the newest pack of additional lines; -1: there are none
 
 bool isFail(int type) {
     return std::string_view(kTypeNames[type]).find("LevelFail") != std::string_view::npos;

@@ -16,7 +16,7 @@ namespace Fluvo {
 //     VoiceOverManager::getInstancePtr()->request(VoiceOverManager::IdleBark, {"gubbo-1-3", "gubbo"});
 class VoiceOverManager {
 public:
-    // The table has a name for each type. Those of the second story begin with "Vexo".
+    // In the order of kTypeNames, the types' names in the table. "Vexo": for the second story.
     enum LineType {
         LevelIntro,
         LevelWin,
@@ -49,20 +49,21 @@ public:
 
     static VoiceOverManager* getInstancePtr();
 
-    // Plays a line for the first of the places that has one, else, if `orAnywhere`, a line that fits
-    // everywhere. Not every request is answered, unless `force` is set. True: a line is played.
+    // Plays a line for the first of `places` that has one. If none has, `orAnywhere` allows a line that fits
+    // everywhere. Unless `force` is set, some requests are skipped, see setPatience(). False: no line is
+    // played.
     bool request(LineType type, const std::vector<std::string>& places, bool force = false,
                  bool orAnywhere = true, float delay = 0);
-    // Each line needs this many requests; the number is chosen at random between the two.
+    // Sets how many requests it takes until a line is played: a random number from `fewest` to `most`.
     void setPatience(LineType type, int fewest, int most) { mTypes[type].between = {fewest, most}; }
 
     void update(float dt);
     bool isPlaying() const;
-    const std::string& getSpeaker() const { return mLine.speaker; }   // of the last line
-    void stop();                                                      // also cancels the answer
+    const std::string& getSpeaker() const { return mLine.speaker; }   // of the line that was played last
+    void stop();                                                      // also cancels another friend's answer
 
-    std::function<float(const Line&)> onStart;         // returns the seconds to wait before the line
-    std::function<void(const Line&)> onStateChanged;   // it has started, paused or ended
+    std::function<float(const Line&)> onStart;         // returns the delay of the line in seconds
+    std::function<void(const Line&)> onStateChanged;   // the line has started, paused or ended
 
 private:
     struct TypeState {

@@ -13,7 +13,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kPatience = 2;    // seconds after the last start()
+constexpr float kPatience = 2;    // seconds from the last start() until the sign leaves
 constexpr float kMoves = 0.25f;   // seconds to slide in
 constexpr float kSize = 0.05f;    // of the screen's width
 constexpr float kGap = 5;         // pixels

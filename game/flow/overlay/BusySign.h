@@ -7,7 +7,7 @@ namespace Fluvo {
 // A turning wheel in the upper right corner, while the player has to wait.
 class BusySign {
 public:
-    void start();   // call it again while it is needed; it disappears after 2 seconds
+    void start();   // the sign disappears 2 seconds after the last call
     void stop() { mIsBusy = false; }
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);

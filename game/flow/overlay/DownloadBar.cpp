@@ -10,7 +10,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kStays = 1;                                         // seconds after the last setProgress()
+constexpr float kStays = 1;   // seconds from the last setProgress() until the bar disappears
 constexpr Vector2 kSize = {0.3f, 0.01f}, kCentre = {0.5f, 0.95f};   // fractions of the screen
 
 }

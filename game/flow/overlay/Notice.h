@@ -10,7 +10,7 @@ namespace Fluvo {
 struct Notice {
     std::string text;
     float duration;   // seconds; below 0: until another notice comes
-    int priority;     // the highest is shown first; a new notice with a lower one hides the current notice
+    int priority;     // the highest is shown first; a new notice of lower priority hides the current one
     std::string presenter;
 };
 
@@ -20,11 +20,11 @@ public:
     virtual ~NoticePresenter() = default;
 
     virtual void show(const Notice& notice) = 0;
-    virtual void hide() = 0;             // makes room for another one
-    virtual bool update(float dt) = 0;   // false once it is gone
+    virtual void hide() = 0;             // the notice starts to leave
+    virtual bool update(float dt) = 0;   // false once the notice is gone
     virtual void draw(Tessaro::SpriteBatch& batch) = 0;
     virtual void reloadFonts() {}
-    virtual bool isAt(Tessaro::Vector2 place) const = 0;   // a finger there belongs to the notice
+    virtual bool isAt(Tessaro::Vector2 place) const = 0;   // whether a touch there hits the notice
 };
 
 }

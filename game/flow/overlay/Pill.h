@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// A bar with round ends, behind texts above all screens.
+// Draws a bar with round ends, the background of notices and subtitles.
 void drawPill(Tessaro::SpriteBatch& batch, const Tessaro::Rect& place, Tessaro::Color color, int layer);
 
 }

@@ -13,10 +13,10 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kFade = 0.25f, kQuickFade = 0.1f;   // seconds
-constexpr float kReading = 2.5f;                    // seconds, at least
+constexpr float kReading = 2.5f;                    // the shortest time that a subtitle is shown, in seconds
 constexpr Vector2 kSize = {0.96f, 0.036f};          // fractions of the screen
-constexpr float kGap = 6;                           // pixels below it
-constexpr float kBeside = 30;                       // pixels of its pill, on each side of the text
+constexpr float kGap = 6;                           // pixels below the subtitle
+constexpr float kBeside = 30;                       // pixels between the text and each end of the pill
 
 constexpr struct {
     std::string_view speaker;

@@ -12,7 +12,7 @@ class Widget_Label;
 
 namespace Fluvo {
 
-// What a friend's sounds mean, at the bottom of the screen and in the friend's colour.
+// The text of a friend's line, at the bottom of the screen and in the friend's colour.
 class Subtitle {
 public:
     Subtitle();
@@ -22,7 +22,7 @@ public:
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);
     void reloadFonts() { mWidgets.reloadFonts(); }
-    void setFoot(float pixels) { mFoot = pixels; }   // height of a banner below it
+    void setFoot(float pixels) { mFoot = pixels; }   // height of the banner below the subtitle
     bool isSeen() const { return mSecondsLeft > 0; }
 
 private:

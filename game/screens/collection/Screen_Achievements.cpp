@@ -19,7 +19,7 @@ using namespace Tessaro;
 namespace {
 
 constexpr const char* kGone = "Achievements/gone.png";
-constexpr int kCard = 20;   // "ID" of the dialogue
+constexpr int kCard = 20;   // sent with the dialogue's answer as "ID"
 constexpr int kServicePage = 151;
 
 }

@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// Every achievement is a plate on the dresser. A dialogue tells how to earn it, or how it was earned.
+// Shows each achievement as a plate on the dresser. Tapping one opens a dialogue that says how to earn it, or
+// how it was earned.
 class Screen_Achievements : public ShelvesScreen {
 public:
     Screen_Achievements();
@@ -18,7 +19,7 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    std::string mOffered;   // the level that the dialogue offers, where the achievement can be earned
+    std::string mOffered;   // level offered by the dialogue, where the achievement can be earned; empty: none
 };
 
 }

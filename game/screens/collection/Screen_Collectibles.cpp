@@ -29,7 +29,8 @@ constexpr const char* kOpenDrawer = "dresser_drawer_open.webp";
 constexpr int kChosenMark = 6500;
 constexpr int kDrawerOpensSound = 146, kDrawerShutSound = 147;
 
-// The outline for an icon: "found_bell_gone.png" for "found_bell.png". `otherwise` if it doesn't exist.
+// The outline that belongs to an icon: "found_bell_gone.png" for "found_bell.png". Returns `otherwise` if
+// that file doesn't exist.
 std::string outlineOf(const std::string& icon, const char* otherwise) {
     const std::string outline = icon.substr(0, icon.rfind('.')) + "_gone.png";
     return FileManager::getInstancePtr()->fileExists(kTextures + outline) ? outline : otherwise;
@@ -148,7 +149,7 @@ void Screen_Collectibles::drawerBuilt(const std::vector<const ShelfItem*>& row, 
         mOpenDrawer = row.back()->id;
     else if (GameSettings::getPlayerValue(openedKey(row)).asBool())
         return;
-    GameSettings::setPlayerValue(openedKey(row), true);   // it bounces only once
+    GameSettings::setPlayerValue(openedKey(row), true);   // so that the drawer doesn't bounce on every visit
     SoundManager::getInstancePtr()->playSound(kDrawerOpensSound);
     bounce(drawer);
 }

@@ -5,8 +5,9 @@
 
 namespace Fluvo {
 
-// The player's finds, with a drawer below each row that opens when the row is full; and their ducks, one of
-// which accompanies them on the map. Two screens use this class, and begin with different tabs.
+// A tab with the things that the player has found, and a tab with their ducks. Below each row of finds is a
+// drawer, which opens when the row is full. The player can choose a duck to take along on the map. Two screen
+// ids use this class; each begins with a different tab.
 class Screen_Collectibles : public ShelvesScreen {
 public:
     explicit Screen_Collectibles(int screenId) : ShelvesScreen(screenId) {}
@@ -29,8 +30,8 @@ private:
 
     DresserVisit mVisit;
     int mDucksTab = 0;
-    int mAsked = -1;        // the duck that the player was asked to take along; -1: none
-    int mOpenDrawer = -1;   // the find above the drawer to scroll to; -1: none
+    int mAsked = -1;        // id of the duck that the dialogue offers to take along; -1: none
+    int mOpenDrawer = -1;   // id of a find above the drawer to scroll to; -1: none
 };
 
 }

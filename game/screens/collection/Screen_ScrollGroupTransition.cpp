@@ -16,7 +16,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets { kSoil = 1, kDresser = 30, kTop, kBottom };
-constexpr float kSecondsIn = 0.375f;   // then the page fades in
+constexpr float kSecondsIn = 0.375f;
 constexpr float kSecondsOut = 0.25f;
 
 }
@@ -60,7 +60,7 @@ void Screen_ScrollGroupTransition::uncovered() { mIsLeaving = mIsPageOpen; }
 void Screen_ScrollGroupTransition::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     if (mShare == 0 && TextureManager::getManager()->isBusy())
-        return;   // it only waits before it starts to move
+        return;   // waits for textures, but only before the dresser starts to move
     mShare = std::clamp(mShare + (mIsLeaving ? -dt / kSecondsOut : dt / kSecondsIn), 0.0f, 1.0f);
     _place(mShare);
     if (mIsLeaving && mShare == 0)
@@ -78,8 +78,8 @@ void Screen_ScrollGroupTransition::_place(float share) const {
     Widget* soil = mWidgets.getWidget(kSoil);
     if (!dresser || !soil)
         return;
-    const float left = (1 - share) * (1 - share);   // it slows down
-    dresser->setOpacity(share > 0 ? 1 : 0);         // at first, its pictures may not be loaded yet
+    const float left = (1 - share) * (1 - share);   // the dresser slows down as it arrives
+    dresser->setOpacity(share > 0 ? 1 : 0);         // hidden while its pictures may still be loading
     if (mPressed)
         mPressed->setVisible(share == 0);
     dresser->setLocalPosition(lerp(mHome, mFrom, left));

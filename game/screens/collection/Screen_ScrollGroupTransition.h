@@ -5,8 +5,9 @@
 
 namespace Fluvo {
 
-// The dresser without a page. It slides in, out of the pressed button if there is one, opens the page on its
-// shelves, and slides out when the page has closed.
+// The transition to a page of the dresser. An empty dresser grows out of the pressed button, or slides in
+// from below if there is none. Then it opens the page. Once the page has closed, the dresser goes back the
+// same way.
 class Screen_ScrollGroupTransition : public WidgetScreen {
 public:
     Screen_ScrollGroupTransition();
@@ -16,14 +17,14 @@ public:
     void exit() override;
     void uncovered() override;
     void update(bool isTop, float dt) override;
-    void back() override {}   // only its page can be closed
+    void back() override {}   // the player closes the page instead
 
 private:
     void _place(float share) const;
 
     PropertyList mProperties;   // passed on to the page
     Tessaro::LivePtr<Widget> mPressed;
-    Vector2 mFrom, mHome;   // positions of the dresser
+    Vector2 mFrom, mHome;   // where the dresser starts, and where it ends up
     float mScaleFrom = 1;
     float mShare = 0;   // how far it has slid in, 0 to 1
     bool mIsPageOpen = false;

@@ -19,7 +19,8 @@ using namespace Tessaro;
 
 namespace {
 
-// Widgets of the layout: two cards, which show the distance between cards; the parts of a card; and a stamp.
+// Widgets of the layout. kCard is the template for all cards, from kDuck to kWords are its parts. kNextCard
+// only shows how far the next card is below the first.
 enum Widgets { kNextCard = 3, kCard = 4, kDuck = 5, kFirstPlace = 6, kWords = 9, kStamp = 20 };
 enum Made { kContent = 30, kScroller = 32, kFirstCard = 100 };
 constexpr int kIdsOfACard = 10;
@@ -40,7 +41,8 @@ void Screen_StampCard::enter() {
     Widget& model = mWidgets.neededWidget(kCard);
     const Vector2 size = panel.getSize();
     const float step = mWidgets.neededWidget(kNextCard).getLocalPosition2D().y - model.getLocalPosition2D().y;
-    const float head = model.getLocalPosition2D().y + size.y / 2;   // to the middle of the first card
+    // From the upper edge of the list to the middle of the first card
+    const float head = model.getLocalPosition2D().y + size.y / 2;
     const float height = std::max(size.y, head + float(ducks.size()) * step);
 
     auto* scroller =

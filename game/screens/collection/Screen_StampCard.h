@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// A card for each duck that the player doesn't have yet: how to win it, and a stamp for each third of the
-// way.
+// Shows a card for each duck that the player doesn't have yet. The card says how to win the duck, and gets a
+// stamp for each third of the progress.
 class Screen_StampCard : public ShelvesScreen {
 public:
     Screen_StampCard() : ShelvesScreen(kScreenStampCard) {}

@@ -21,9 +21,9 @@ namespace {
 constexpr const char* kTextures = "/Fluvo/Textures/";
 constexpr float kSecondsToTurn = 0.8f;
 constexpr int kTurnSound = 148;
-constexpr float kSlim = 0.58f;   // width of a turned agent, as a fraction of the height
+constexpr float kSlim = 0.58f;   // width of an evil agent's picture, as a fraction of its height
 
-// Each agent's pictures are in an atlas of their own, which may arrive later than the game.
+// Each agent has its own atlas, which may not have been downloaded yet.
 bool hasPictures(const ShelfItem& agent) {
     const std::string atlas = kTextures + ("vexo_minion_" + agent.key) + ".imagelist";
     if (!FileManager::getInstancePtr()->fileExists(atlas))

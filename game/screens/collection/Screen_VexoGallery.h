@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// The dresser of the second story, with everyone whom Vexo has turned. Agents show their new face once their
-// card has been read.
+// The dresser in the second story. It shows the agents whom Vexo has turned evil. An agent's picture becomes
+// the evil one after the player has closed its card for the first time.
 class Screen_VexoGallery : public ShelvesScreen {
 public:
     Screen_VexoGallery();
@@ -19,8 +19,8 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    Widget* mTurning = nullptr;   // niche of the agent whose card was new
-    std::string mFace;            // its new picture
+    Widget* mTurning = nullptr;   // niche of the agent whose picture is about to change
+    std::string mFace;            // path of the evil picture
     float mSecondsToTurn = 0;
 };
 

@@ -39,8 +39,8 @@ bool isThere(const std::string& location) {
 // The card has the icon's name with an ending: "duck_moss_card.png" for "duck_moss.png".
 std::string cardOf(const std::string& icon) { return icon.substr(0, icon.rfind('.')) + "_card.png"; }
 
-// Removes the rows in `closed`, which can't be filled yet, unless the player has something in them. Headings
-// identify the rows.
+// Removes the rows whose headings are in `closed`, since they can't be filled yet. Rows in which the player
+// has something stay.
 void keepRows(std::vector<ShelfItem>& items, const std::set<std::string>& closed) {
     std::set<std::string> begun;
     for (const ShelfItem& item : items)
@@ -79,7 +79,7 @@ std::vector<ShelfItem> finds() {
                           .isOwned = progress.getColumn("Unlocked").asBool(),
                           .level = row.getStringAtIndex(5)};
         item.isNew = item.isOwned && !progress.getColumn("Viewed").asBool();
-        if (item.level.empty() && !items.empty())   // the same as before, until a row names another one
+        if (item.level.empty() && !items.empty())   // the table only names a level where it changes
             item.level = items.back().level;
         if (!isThere(location))
             closed.insert(item.heading);

@@ -5,28 +5,29 @@
 
 namespace Fluvo {
 
-// Something that is in a niche of the dresser, or missing there, and the texts of its card.
+// An item for a niche of the dresser, whether the player has it or not. Tapping it opens a card with its
+// texts.
 struct ShelfItem {
     int id = 0;            // id of its row in the tables; achievements are numbered from 0
-    std::string heading;   // text above its row; a different one begins a new row
-    std::string icon;      // this and the card are pictures in the texture folder
+    std::string heading;   // text above the item's row; an item with another heading begins a new row
+    std::string icon;      // `icon` and `card` are files in the texture folder
     std::string card;
     std::string name, words;   // text keys
     std::string wayThere;      // text key: how to win a duck
     bool isOwned = false;
     bool isNew = false;   // the player hasn't looked at it yet
-    std::string key;      // id of the achievement, or of the one that wins the duck
-    std::string level;    // the level in the drawer below its row
+    std::string key;      // id of this achievement, or of the one that wins this duck
+    std::string level;    // the level in the drawer below the item's row
 };
 
-// All items of a kind that the player has or can get. Items of locations that the game doesn't have yet are
-// left out, unless the player has them already.
+// The items of each kind. Items that can't be won yet are left out, but finds and ducks stay if the player
+// has something in the same row.
 namespace ShelfItems {
 
 std::vector<ShelfItem> finds();
 std::vector<ShelfItem> ducks();
 std::vector<ShelfItem> achievements();
-std::vector<ShelfItem> agents();   // of the second story; their key is the name of their pictures
+std::vector<ShelfItem> agents();   // of the second story; `key` is part of the names of their pictures
 
 void markDuckSeen(int id, bool isSeen = true);
 void markAgentSeen(int id);

@@ -37,7 +37,8 @@ enum Widgets {
 constexpr int kColumns = 3;
 // Each tab has its own range of ids, since finds and ducks are both numbered from 1.
 constexpr int kIdsOfATab = 240;
-// Pixels, as the layout has them: from the upper edge to the first shelf, and from one row to the next.
+// In pixels of the layout. kHead is the distance from the upper edge to the first shelf, the next two are the
+// distances between rows.
 constexpr float kHead = 75;
 constexpr float kRow = 252;
 constexpr float kRowWithDrawer = 356;
@@ -150,7 +151,7 @@ void ShelvesScreen::_addShelf(Tab& tab, int id, int row) {
         _copy(tab, kShadow, kShadow + id, row - 1);
 }
 
-// Returns the id of its widget.
+// Returns the id of the niche's widget.
 int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, int column) {
     const int model = kNiche + 1000 * column;
     const Widget* niche = _copy(tab, model, model + id, row, item.icon);
@@ -292,7 +293,7 @@ void ShelvesScreen::update(bool isTop, float dt) {
         return;
     mShown = std::clamp(mShown + (mClosing ? -dt : dt) / kFadeSeconds, 0.0f, 1.0f);
     all->setOpacity(mShown);
-    mDrawScreensBelow = mShown < 1;   // it fills the screen
+    mDrawScreensBelow = mShown < 1;   // once it has faded in, this screen covers them
     _showArrows();
     if (!mClosing || mShown > 0 || std::exchange(mIsGone, true))
         return;
@@ -304,7 +305,7 @@ void ShelvesScreen::update(bool isTop, float dt) {
 
 void ShelvesScreen::uncovered() { mIgnoredFrames = kIgnoredAfterDialogue; }
 
-void ShelvesScreen::back() { mClosing = true; }   // closes after fading out
+void ShelvesScreen::back() { mClosing = true; }   // update() closes the screen after it has faded out
 
 void ShelvesScreen::buttonPressed(int id) {
     if (mClosing || mIgnoredFrames > 0)

@@ -15,9 +15,9 @@ class Widget_ScrollableGroup;
 
 namespace Fluvo {
 
-// A page of the dresser: shelves that scroll inside its frame, in one or more tabs. Its layout adds to
-// SN_Dresser.xml. Widgets for an item are copies of templates; their id is the template's plus the item's
-// plus 1, in a separate range for each tab.
+// Base class for the pages of the dresser, which have one or more tabs of shelves that scroll. Their layouts
+// add to SN_Dresser.xml. Widgets for an item are copies of templates. Their id is the template's id + the
+// item's id + 1, and each further tab adds kIdsOfATab.
 class ShelvesScreen : public WidgetScreen, protected Tessaro::MessageReceiver {
 public:
     explicit ShelvesScreen(int screenId);
@@ -35,16 +35,16 @@ protected:
         kDrawer = 5000,
         kDrop = 6000,
         kBoard = 8000,
-        kVeil = 10000   // covers new items, one for each column; only Vexo's dresser has it
+        kVeil = 10000   // covers new items; one template for each column, only in Vexo's layout
     };
 
-    // openShelves() must be called first. A tab has drawers if its items name levels.
+    // Call openShelves() first. A tab has drawers if any of its items names a level.
     bool openShelves(const std::string& layout);
     void addTab(const std::string& titleKey, std::vector<ShelfItem> items);
     void arrangeTabs(int current);
 
     int getTabCount() const { return int(mTabs.size()); }
-    Widget* nicheOf(int tab, int item) const;   // `item` is its id; null: there is none
+    Widget* nicheOf(int tab, int item) const;   // `item` is the item's id; null: it has no niche
     void scrollTo(int tab, int item);
     void bounce(Widget& widget);
     void removeNewMark(int tab, const ShelfItem& item);
@@ -83,7 +83,8 @@ private:
     float mShown = 0;   // how far it has faded in, 0 to 1
     float mClock = 0;
     bool mIsGone = false;
-    int mIgnoredFrames = 0;   // ignores buttons, so that the tap that closed a dialogue doesn't open another
+    // Frames in which buttons are ignored: the tap that closed a dialogue mustn't open another one.
+    int mIgnoredFrames = 0;
 };
 
 }

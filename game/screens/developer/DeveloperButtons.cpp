@@ -40,7 +40,7 @@ void openUnlocking(const char* type) {
     ScreenSettings::goPopup(kScreenDebugUnlock, {{"DebugScreenType", type}});
 }
 
-// Marks everything in the player's collection as new.
+// Marks all finds and ducks as new.
 void forgetWhatWasSeen() {
     for (const ShelfItem& find : ShelfItems::finds()) {
         DataTableRow& row = DataTableManager::getInstance()->getCollectibleRow(find.id);
@@ -56,7 +56,8 @@ void addPowerups() {
         GameSettings::powerups().addCount(powerup, 1);
 }
 
-// Fills a stamp card, and wins three levels for each mystery duck that the player has won.
+// Completes a stamp card, which wins a mystery duck. Then completes three levels for each mystery duck that
+// the player has.
 void openLevelsForMysteryDucks() {
     constexpr int kLevelsOfDuck = 3;
     auto* achievements = AchievementManager::getInstancePtr();
@@ -85,7 +86,8 @@ void winAllLevels() {
     tellNewProgress();
 }
 
-// Adds or removes a duck at the first level where that is possible, since gates count the ducks of levels.
+// Adds or removes a duck at the first level where that is possible. There is no other way to change the
+// total, which is the sum over all levels.
 void changeDucks(int change) {
     for (const LevelPlacementRecord& level : allLevels()) {
         DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);

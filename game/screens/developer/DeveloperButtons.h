@@ -2,7 +2,8 @@
 
 namespace Fluvo::DeveloperButtons {
 
-// Handles the buttons that only developers see. They do the same on every page. False: `id` is none of them.
+// Presses the developers' button `id`, which does the same on every page. False: `id` is another button, or
+// the developers' tools are off.
 bool press(int id);
 
 }

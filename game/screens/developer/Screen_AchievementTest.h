@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// Shows the achievements one by one, and reports them to test their notices. The player's own progress stays.
+// Shows the achievements one by one. A button reports the shown one as earned, to test its notice, but
+// doesn't change the player's progress.
 class Screen_AchievementTest : public WidgetScreen {
 public:
     Screen_AchievementTest();
@@ -18,7 +19,7 @@ private:
     void _show();
     void _report();
 
-    int mShown = 0;   // index, sorted by id
+    int mShown = 0;   // index in the list sorted by id
 };
 
 }

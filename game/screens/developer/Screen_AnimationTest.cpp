@@ -38,7 +38,7 @@ struct Actor {
     const char* skeleton;
     const char* animations;
 };
-// Actors that the content lacks are skipped.
+// Actors whose files don't exist are skipped.
 constexpr Actor kActors[] = {
     {"Gubbo_gubbo_bind-P", "Gubbo_Gubbo"},
     {"Grumbo_grumbo_bind-P", "Grumbo_Grumbo"},
@@ -89,7 +89,7 @@ void Screen_AnimationTest::_showActor(int step) {
     mActor = std::make_unique<SkeletonActor>();
     mActor->load("Actor" + std::to_string(mShown), skeletonOf(mShown),
                  std::string("/Fluvo/Animations/") + kActors[mShown].animations + ".xml");
-    // Actors are made for a small screen and for a world whose y axis points up.
+    // Actors are drawn for a small screen and a y axis that points up, so they must be scaled and flipped.
     const Vector2 screen = screenMetrics().size;
     const float scale = screen.length() * 0.0009f;
     mActor->setScene(screen * Vector2(0.5f, 0.55f), {}, {scale, -scale}, true);

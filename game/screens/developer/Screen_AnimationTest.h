@@ -22,7 +22,7 @@ protected:
     void buttonPressed(int id) override;
 
 private:
-    void _showActor(int step);   // 1: the next one in the list, -1: the previous one
+    void _showActor(int step);   // 1: the next actor in the list, -1: the previous one, 0: the same one
     void _stepAnimation(bool forward);
 
     int mShown = 0;

@@ -33,7 +33,7 @@ int numberIn(const std::string& digits) {
     return int(std::min(std::strtol(digits.c_str(), nullptr, 10), kMost));
 }
 
-// `key` is relative to the widget of the 0. Other widgets are ignored.
+// `key` is the digit. Other values come from other buttons and are ignored.
 void type(std::string& digits, int key) {
     if (key >= 0 && key <= 9 && digits.size() < kMostDigits)
         digits += char('0' + key);

@@ -6,7 +6,8 @@
 
 namespace Fluvo {
 
-// A keypad that unlocks or wins the first levels of a location, or sends gifts as if from friends.
+// A keypad for a number. It unlocks or wins this many levels of a location, or sends this many gifts as if
+// from friends.
 class Screen_DebugUnlock : public SettingsPage {
 public:
     Screen_DebugUnlock();

@@ -40,7 +40,7 @@ void Screen_PerformanceTest::update(bool isTop, float dt) {
 }
 
 void Screen_PerformanceTest::_finish() {
-    // The player sees the intro video before they first come to the map.
+    // New players go to the menu, which plays the intro video before it first opens the map.
     if (!GameSettings::getPlayerValue("HasPlayedIntroVideo").asBool())
         return ScreenSettings::goMainMenu();
     ScreenSettings::goLocationMap({.isNight = false, .transition = "main", .showsReached = true},

@@ -6,7 +6,8 @@
 
 namespace Fluvo {
 
-// Runs above a level that goes on, and finds the quality at which this device can draw it.
+// Measures the frame rate while a level runs below this screen, and lowers the quality until the device can
+// keep up.
 class Screen_PerformanceTest : public WidgetScreen {
 public:
     Screen_PerformanceTest() : WidgetScreen(kScreenPerformanceTest) {}
@@ -14,7 +15,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override {}   // it closes by itself
+    void back() override {}   // it closes when the test is finished
 
 private:
     void _finish();

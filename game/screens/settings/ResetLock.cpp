@@ -19,7 +19,7 @@ namespace {
 
 enum Sounds { kRightSound = 10, kWrongSound = 12 };
 constexpr int kButtons = 3;
-constexpr int kPicture = 30;   // added to the id of its button
+constexpr int kPicture = 30;   // the picture on a button has the button's id plus this
 constexpr float kBounceSeconds = 0.3f;
 
 void say(Dialogue::Type type, const char* heading, const char* words, int id) {

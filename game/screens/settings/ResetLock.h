@@ -10,18 +10,18 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// Prevents players from deleting their progress by accident. They must tap three friends in the order of the
-// small pictures in the layout, which may be more than three, and then confirm.
+// Prevents players from deleting their progress by accident. Small pictures in the layout show a sequence of
+// friends. Players must tap the friends' buttons in this order, and then confirm.
 class ResetLock : Tessaro::MessageReceiver {
 public:
     struct Panel {
-        int firstButton;   // the next two ids are buttons, too; each has a friend's picture on it
-        int firstMark;     // small pictures in the order of the taps; each appears after the right tap
+        int firstButton;   // id of the first of three buttons, each with a friend's picture
+        int firstMark;     // id of the sequence's first bright picture; each is shown after its right tap
     };
     ResetLock(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline, Panel panel);
 
     void restart();           // starts again with the first tap
-    bool tap(int widgetId);   // false: it is none of the buttons
+    bool tap(int widgetId);   // false: `widgetId` is none of the buttons
     bool hasReset() const { return mHasReset; }
 
 private:

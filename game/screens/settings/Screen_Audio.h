@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// Music and sound, for use outside the settings: two buttons, each with a mark while it is on.
+// Switches music and sound on and off, for use outside the settings. A mark beside each button shows whether
+// it is on.
 class Screen_Audio : public SettingsPage {
 public:
     Screen_Audio();

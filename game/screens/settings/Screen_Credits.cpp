@@ -9,7 +9,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kVersionLine = 4;   // its text has one "%s"
+constexpr int kVersionLine = 4;   // "%s" in its text is replaced by the version
 constexpr std::size_t kLongestLine = 127;
 
 // Shortens the text to at most this many bytes, without cutting a character in two.

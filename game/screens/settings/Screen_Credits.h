@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Who made the game, and which version this is.
+// Shows who made the game, and the version number.
 class Screen_Credits : public SettingsPage, private Tessaro::MessageReceiver {
 public:
     Screen_Credits();

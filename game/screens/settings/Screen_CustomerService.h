@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Help for adults: a page with answers, and an e-mail to the support.
+// For players over 12: a button that opens the help page, and one that writes an e-mail to the support.
 class Screen_CustomerService : public SettingsPage, private Tessaro::MessageReceiver {
 public:
     Screen_CustomerService();
@@ -21,8 +21,8 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
 
-    bool mWantsToWrite = false;   // when it is known whether there is a connection
-    bool mWritten = false;        // one e-mail at a time
+    bool mWantsToWrite = false;   // waiting to hear whether there is a connection
+    bool mWritten = false;        // ignores further taps until the player comes back
 };
 
 }

@@ -16,12 +16,12 @@ using namespace Tessaro;
 
 namespace {
 
-// The layout has one button, with the name of a language and a mark. Two other widgets tell how far it is to
-// the next button on the right and below.
+// kButton, with kName and kMark on it, is the template for all languages. kRightOf and kBelow only show where
+// the next buttons to its right and below it belong.
 enum Widgets { kButton = 4, kName = 5, kMark = 6, kRightOf = 7, kBelow = 8 };
 constexpr int kFirstCopy = 30, kCopyIds = 3;
 
-// The names of languages are pictures, since no font has the letters of all.
+// The names of languages are pictures, since no font has the letters of all languages.
 SharedPtr<Texture> nameOf(int language) {
     return TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_language_" +
                                                     TextManager::getLanguageCode(language) + ".webp");
@@ -48,7 +48,7 @@ void Screen_Languages::prepare() {
     for (int i = 0; i < count; ++i) {
         const int id = kFirstCopy + kCopyIds * i;
         Widget* copy = ScreenSettings::copyWidgetTree(mWidgets, button, id, mWidgets.getRoot());
-        const bool isAlone = i == count - 1 && i % 2 == 0;   // centred in its row
+        const bool isAlone = i == count - 1 && i % 2 == 0;   // centred, since it has no neighbour
         copy->setLocalPosition(first + step * Vector2(isAlone ? 0.5f : float(i % 2), float(i / 2)));
         mWidgets.neededWidget(id + kName - kButton).setTexture(0, nameOf(GameSettings::getLanguages()[i]));
     }

@@ -20,7 +20,7 @@ protected:
 
 private:
     void _showMarks();
-    bool _applyChoice();   // false: it hasn't changed
+    bool _applyChoice();   // false: the language is still the same
 
     int mChosen;
 };

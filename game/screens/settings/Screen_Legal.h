@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Terms, privacy, and the licences of the software in the game. They open outside the game.
+// Opens the terms, the privacy policy and the licences of the software in the game, all outside the game.
 class Screen_Legal : public SettingsPage {
 public:
     Screen_Legal() : SettingsPage({kScreenLegal, "screen_legal", "/Fluvo/Data/SN_Legal.xml"}) {}

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// The player's name for their friends, with a keyboard of capital letters and digits.
+// Lets players enter the name that their friends see. The keyboard has capital letters and digits.
 class Screen_Nickname : public SettingsPage {
 public:
     Screen_Nickname() : SettingsPage({kScreenNickname, "screen_nickname", "/Fluvo/Data/SN_NickName.xml"}) {}

@@ -76,7 +76,7 @@ void Screen_Settings::enter() {
         if (auto* toggle = mWidgets.getWidget<Widget_Toggle>(id))
             toggle->setOn(on);
     if (!GameSettings::isAgeOver12()) {
-        // Children don't get the support page. The one beside it moves up.
+        // Children don't get the support button. The legal button beside it moves to the middle of the row.
         mWidgets.neededWidget(kSupport).setVisible(false);
         mWidgets.neededWidget(kLegal).setLocalPosition(
             lerp(mWidgets.neededWidget(kLegal).getLocalPosition2D(),

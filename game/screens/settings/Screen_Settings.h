@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// Switches for music and sound, and buttons for the other pages.
+// Switches for music and sound, and buttons that open the other pages of the settings.
 class Screen_Settings : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_Settings();

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// The player's name, and a panel to delete their progress.
+// Shows the player's name. A second panel lets them delete their progress.
 class Screen_SettingsProfile : public SettingsPage, private Tessaro::MessageReceiver {
 public:
     Screen_SettingsProfile();

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Deletes the progress, as a screen of its own above the background of the settings.
+// Lets players delete their progress, like the panel in Screen_SettingsProfile, but as a separate screen.
 class Screen_SettingsReset : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_SettingsReset();

@@ -5,12 +5,13 @@
 
 namespace Fluvo {
 
-// A page of the settings: a towel with a close button, which opens from the pressed button.
+// Base class for the pages of the settings. Each is a towel with a close button, and opens from the pressed
+// button.
 class SettingsPage : public ResizablePopupScreen {
 public:
     struct Description {
         ScreenId id;
-        const char* name;   // in events
+        const char* name;   // the page's name in events
         const char* layout;
     };
     explicit SettingsPage(const Description& description);
@@ -18,7 +19,7 @@ public:
     void enter() override;
 
 protected:
-    virtual void prepare() {}   // the layout is loaded, but not shown yet
+    virtual void prepare() {}   // called when the layout is loaded, but not shown yet
 
 private:
     const Description mDescription;

@@ -26,7 +26,7 @@ public:
     struct Wrapped {
         std::string text;
         int lines = 1;
-        float width = 0;   // of the widest line, at the scale
+        float width = 0;   // of the widest line, after scaling
     };
     struct Fitted {
         std::string text;
@@ -47,14 +47,15 @@ public:
 
     Vector2 measureString(std::string_view text, float scale = 1) const;
 
-    // Lines break between words. In scripts without spaces, they also break between letters, or only between
-    // phrases. A word that is wider than the line isn't broken.
+    // Lines break between words. In scripts without spaces, they also break between letters, or only after
+    // phrases with kBehindPhrases. A word that is wider than the line isn't broken.
     enum Breaks { kAnywhere, kBehindPhrases };
     Wrapped wrapText(std::string_view text, float scale, float maxWidth, Breaks breaks = kAnywhere) const;
     // Wraps the text into lines of similar length, and shrinks it until it fits into the box.
     Fitted fitText(std::string_view text, Vector2 box, float scale = 1) const;
 
-    // Adds a small picture that is used like a letter of that width. It is never higher than a line.
+    // Adds a picture that texts can use like a letter of that width. It is scaled down if it is higher than a
+    // line.
     void addCharacter(std::uint32_t code, const SharedPtr<Texture>& picture, float width);
 
     const TextLayout& layOut(std::string_view text) const;   // valid until the next call

@@ -21,7 +21,8 @@ DrawManner lookClosely(std::span<const SpriteVertex> strip, GLuint texture, Colo
     const TextureTraits traits = TextureTraits::of(texture);
     DrawManner manner = {texture, colorMode, !texture || traits.isOpaque, texture && traits.isSmooth};
     manner.isOpaque = manner.isOpaque && colorMode == ColorMode::Multiply;
-    // The distance between the picture's pixels, whose rows go down, and those of the frame.
+    // The offset from the picture's pixels to those of the frame. If it is the same whole number at every
+    // vertex, the pixels match. The picture's rows go down, those of the frame go up.
     const Vector2 scale(float(traits.width), float(traits.height));
     Vector2 offset;
     for (std::size_t i = 0; i < strip.size() && (manner.isOpaque || manner.isExact); ++i) {
@@ -42,7 +43,7 @@ std::optional<DrawManner> DrawManner::of(std::span<const SpriteVertex> strip, GL
                                          ColorMode colorMode) {
     if (strip.empty())
         return std::nullopt;
-    // Two boxes are faster than one, in which each vertex waits for the one before it.
+    // Two boxes are faster than one, because the processor can expand both at the same time.
     AABB odd(strip.front().position, strip.front().position);
     AABB even(strip.back().position, strip.back().position);
     for (std::size_t i = 0; i + 1 < strip.size(); i += 2) {
@@ -59,7 +60,7 @@ std::optional<DrawManner> DrawManner::of(std::span<const SpriteVertex> strip, GL
 }
 
 void DrawManner::draw(int first, int count, const GraphicsGL::BlendFunc& blend) const {
-    // Opaque strips hide everything below them, unless the blending darkens that.
+    // Opaque strips replace everything below them, except with blend functions that multiply (GL_DST_COLOR).
     const bool canHide = blend.destination == GL_ONE_MINUS_SRC_ALPHA && blend.source != GL_DST_COLOR;
     GraphicsGL::setTexturing(texture != 0);
     if (texture)

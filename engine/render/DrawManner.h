@@ -26,7 +26,7 @@ struct DrawManner {
     static std::optional<DrawManner> of(std::span<const SpriteVertex> strip, GLuint texture,
                                         ColorMode colorMode);
 
-    // Draws vertices of the current arrays; `blend` applies unless they are opaque.
+    // Draws vertices of the current arrays. ColorMode::Add uses its own blend function instead of `blend`.
     void draw(int first, int count, const GraphicsGL::BlendFunc& blend) const;
 
     bool operator==(const DrawManner&) const = default;

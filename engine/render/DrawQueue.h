@@ -16,18 +16,19 @@ public:
 
     // `gathered`: each layer is sorted by texture. Otherwise, it is drawn in the order of the calls.
     void start(bool gathered);
-    // The depth of the strips that follow; at first 0. It counts before the layer, but only without
-    // `gathered`.
+    // Sets the depth of the strips that follow; it is 0 after `start`. Strips are sorted by depth first, then
+    // by layer. Use this only without `gathered`.
     void setDepth(float depth);
 
     Vertex* reserve(int count);   // valid until the next call
-    // Adds the first `count` reserved ones.
+    // Adds the first `count` reserved vertices as a strip.
     void commit(int count, GLuint texture, int layer, ColorMode colorMode);
 
     int draw();   // draws layer by layer; returns the number of GL calls
 
 private:
-    // The strips of one layer and texture. They are stored in runs, between those of other groups.
+    // All strips with the same layer and texture: a linked list of runs. A run is a range of consecutive
+    // strips.
     struct Group {
         int depth;
         int layer;
@@ -62,7 +63,7 @@ private:
     int mDepth = 0;   // in steps that are larger than rounding errors
     bool mHasDepths = false;
 
-    // Members, so that their memory is used again in the next frame.
+    // These are members so that each frame reuses their memory.
     std::vector<Vertex> mVertices;   // the first mCount are in use
     int mCount = 0;
     std::vector<int> mStripEnds;

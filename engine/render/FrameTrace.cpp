@@ -13,9 +13,9 @@ namespace {
 
 constexpr int kTile = 16;        // pixels
 constexpr int kPassCost = 40;    // drawing one more part takes as long as drawing this many tiles
-constexpr float kSoftEdge = 2;   // pixels around a strip that it may change, too
+constexpr float kSoftEdge = 2;   // a strip may also change this many pixels around it
 
-// In tiles. `right` and `top` are the first column and row outside of it.
+// A rectangle of tiles. `right` and `top` are the first column and row outside of it.
 struct Box {
     int left, bottom, right, top;
 
@@ -45,7 +45,7 @@ struct Trace {
     std::vector<std::uint64_t> now, last;   // for each tile, a checksum of everything that is drawn there
     std::vector<char> differs, isCovered;
     bool isOnlyCompared = false;
-    bool isDepthClear = false;   // everywhere, except in parts that have been drawn
+    bool isDepthClear = false;   // the depth buffer is clear outside the parts that have been drawn
     bool isDepthUsed = false;    // in the current part
     const FrameTrace::Part* drawn = nullptr;
     long pixelCount = 0;
@@ -126,7 +126,8 @@ Box Trace::shrunk(Box box) const {
     return box;
 }
 
-// Cuts the box into parts where that saves most, as long as it saves more than another part costs.
+// Cuts the box in two where this saves the most tiles, then cuts both halves in the same way. Stops when
+// another part would cost more than it saves.
 void Trace::cut(Box box, std::vector<FrameTrace::Part>& parts) const {
     std::pair<Box, Box> best;
     int least = box.area() - kPassCost;
@@ -213,7 +214,8 @@ bool FrameTrace::isSeen(const AABB& box) {
         {corner, corner + Vector2(float(part->width), float(part->height))});
 }
 
-// Clears everything, once per frame: that is faster than clearing a part, and the parts don't overlap.
+// The first call in a frame clears the whole depth buffer, which is faster than clearing each part. Parts
+// don't overlap, so only a second call for the same part must clear it again.
 void FrameTrace::clearDepth() {
     const bool isPartClear = sTrace.drawn && !std::exchange(sTrace.isDepthUsed, true);
     if (isPartClear && std::exchange(sTrace.isDepthClear, true))

@@ -69,9 +69,9 @@ public:
     static void suspend();
     static void resume();
 
-    static void clearDepth();   // for the current part
+    static void clearDepth();   // clears the depth buffer in the current part
 
-    // These tell where the units of the current projection are in the frame.
+    // Call these when the viewport or the projection changes: they are needed to convert positions to pixels.
     static void setViewport(int x, int y, int width, int height);
     static void setProjection(Vector2 lowerLeft, Vector2 upperRight);
     static Vector2 toPixels(Vector2 place);

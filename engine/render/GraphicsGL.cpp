@@ -14,7 +14,7 @@ namespace {
 
 struct Cache : GraphicsGL::State {
     bool known = false;
-    unsigned deletions = 0;   // the number of deletions that this cache takes into account
+    unsigned deletions = 0;   // the value of sDeletions when `boundTexture` was last reset
 };
 
 thread_local Cache sCache;

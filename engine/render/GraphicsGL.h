@@ -10,16 +10,18 @@ enum class ColorMode {
     Add   // adds the colour and keeps the picture's shape, so that a sprite can flash white
 };
 
-// Sets the states of the fixed pipeline, and skips calls that would change nothing. It remembers the states
-// for each thread, which has its own context. Code that changes these states directly must restore them.
-// Buffers and vertex-array objects are bound directly, and must be released before other code draws.
+// Sets the states of the fixed pipeline, and skips calls that would change nothing. The states are remembered
+// for each thread, because each thread has its own context. Code that changes these states directly must
+// restore them. Buffers and vertex-array objects are bound directly, and must be released before other code
+// draws.
 class GraphicsGL {
 public:
     static void setBlending(bool enable);
     static void setBlendFunc(bool enable, GLenum source, GLenum destination);
     static void blendPremultiplied() { setBlendFunc(true, GL_ONE, GL_ONE_MINUS_SRC_ALPHA); }
 
-    // The texture unit for the next four functions: 0, or 1 to draw two pictures over each other.
+    // Selects the texture unit that the next five functions change. Unit 1 is for a second picture on the
+    // same triangles.
     static void setActiveTextureUnit(int unit);
     static void setTexturing(bool enable);
     static void bindTexture(GLuint name);
@@ -35,7 +37,7 @@ public:
     static void setViewport(int x, int y, int width, int height);
     static void bindFramebuffer(GLuint name);
 
-    static void deleteTexture(GLuint name);   // all contexts then know that it isn't bound any more
+    static void deleteTexture(GLuint name);   // no thread then assumes that it is still bound
     static GLenum checkError();               // logs a pending error
 
     struct Extensions {

@@ -37,8 +37,7 @@ Image decodeWebp(const std::uint8_t* bytes, std::size_t size) {
 }
 
 // The library writes beyond its own tables if a JPEG declares more than 256 Huffman codes. So check
-// everything that it could take for such a table: a marker, a length, then for each table an id and 16
-// counts.
+// everything that looks like such a table: a marker, a length, then for each table an id and 16 counts.
 bool hasSoundTables(const std::uint8_t* jpeg, std::size_t size) {
     for (std::size_t at = 0; at + 4 < size; ++at) {
         if (jpeg[at] != 0xff || jpeg[at + 1] != 0xc4)
@@ -106,7 +105,7 @@ Image decodeRaw(const std::string& file) {
         std::copy_n(file.data() + reader.offset(), image.pixels.size(), image.pixels.begin());
         return image;
     }
-    // The bits of each channel, beginning with the highest ones.
+    // The number of bits of red, green, blue and alpha. Red has the highest bits of a pixel.
     static constexpr int kBits[][4] = {{5, 6, 5, 0}, {5, 5, 5, 1}, {4, 4, 4, 4}};
     for (std::uint8_t* to = image.pixels.data(); to != image.pixels.data() + image.pixels.size();) {
         const int pixel = reader.readUInt16();

@@ -27,8 +27,8 @@ struct Image {
 // logged.
 Image readImage(const std::string& path);
 
-// Reads width and height from the first bytes, without decoding the picture. Nothing for formats where this
-// would take longer.
+// Reads the width and height of a WebP or PNG file without decoding it. Empty for other formats, and if the
+// picture is too large.
 std::optional<std::pair<int, int>> readImageSize(const std::string& name, const std::string& bytes);
 
 // Decodes the bytes of a WebP, PNG, JPEG or raw file. The name determines the format, and appears in the log.

@@ -12,7 +12,8 @@
 namespace Tessaro {
 
 namespace {
-constexpr std::size_t kMostWaiting = 8 << 20;   // bytes that are decoded ahead, before they are taken
+// In bytes. Decoding ahead pauses when this much is decoded but not taken.
+constexpr std::size_t kMostWaiting = 8 << 20;
 }
 
 class PictureDecoding::Threads {
@@ -53,7 +54,8 @@ public:
         mChanged.notify_all();
     }
 
-    // False: a thread has started it already. It no longer counts as waiting.
+    // Removes a task that no thread has started. False if a thread has started it; its bytes then no longer
+    // count towards kMostWaiting.
     bool takeBack(const std::shared_ptr<Task>& task, std::size_t size) {
         std::unique_lock lock(mMutex);
         const auto waiting = std::ranges::find(mTasks, task, &Waiting::task);
@@ -104,7 +106,7 @@ private:
     std::mutex mMutex;
     std::condition_variable mChanged;
     std::deque<Waiting> mTasks;
-    std::size_t mAllowed = 0;   // how many tasks may be started, from the front
+    std::size_t mAllowed = 0;   // the number of tasks at the front of mTasks that may be started
     std::size_t mDecoded = 0;   // bytes, including pictures that are being decoded
     bool mIsAhead = true;
     bool mHasEnded = false;

@@ -9,21 +9,21 @@
 namespace Tessaro {
 
 // Decodes the bytes of a picture file into pixels for the graphics card. A few threads do this in the
-// background, in the order of the requests. They share no other data with the rest of the game.
+// background, in the order of the requests.
 class PictureDecoding {
 public:
-    // `size` is the number of bytes of its pixels, because decoding ahead stops at a limit of bytes. 0:
-    // unknown.
+    // `size` is the number of bytes of the decoded picture, or 0 if it is unknown. Decoding ahead pauses when
+    // too many bytes wait to be taken.
     PictureDecoding(std::string name, std::string bytes, const TextureSettings& settings, std::size_t size);
     ~PictureDecoding();
     PictureDecoding(const PictureDecoding&) = delete;
 
     bool isDone(double patience) const;   // waits for up to `patience` seconds
-    // Lets the threads decode all pictures that were requested so far. They rest while a frame requests more.
+    // Lets the threads decode all pictures that were requested so far. Later requests wait for the next call.
     static void begin();
     static void setAhead(bool isAhead);   // false: decode on demand only
-    // Call this once. If no thread has started, it decodes the picture itself. Without pixels, the file is
-    // broken.
+    // Returns the pixels, or none if the file is broken. Call this only once. If no thread has started to
+    // decode the picture, this function does it.
     TexturePixels take();
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Is told what happens to the graphics context, from its construction to its destruction.
+// Base class for objects that must know when the graphics context is created or lost.
 class RenderStatusListener {
 public:
     RenderStatusListener();
@@ -17,7 +17,7 @@ public:
     virtual void referencesStale() {}   // textures and buffers are gone with their context
 };
 
-// Called by the shell. It tells everything that has data on the graphics card, in the order of construction.
+// Called by the code in platform/. Notifies all listeners, in the order of their construction.
 class RenderStatusNotifier {
 public:
     static RenderStatusNotifier* getInstancePtr();

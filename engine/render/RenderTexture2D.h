@@ -11,7 +11,7 @@ namespace Tessaro {
 //     ...
 //     target->unbind();
 //
-// Its first row is the lowest one of what was drawn, so where y points down, draw it with a negative height.
+// Its rows are stored from bottom to top. So where y points down, draw it with a negative height.
 class RenderTexture2D : public Texture {
 public:
     static SharedPtr<RenderTexture2D> create(int width, int height,
@@ -22,7 +22,7 @@ public:
     void unbind();
     void setViewportToTexture();
 
-    void reload() override;   // makes it empty
+    void reload() override;   // clears the texture
 
 private:
     RenderTexture2D() : Texture("Render_To_Texture2D") {}
@@ -32,7 +32,7 @@ private:
     GLuint mFramebuffer = 0;
     GLint mSavedFramebuffer = 0;
     GLint mSavedViewport[4] = {};
-    bool mWasCut = false;   // drawing was limited to a part of the frame
+    bool mWasCut = false;   // the scissor test was enabled before `bind`
 };
 
 }

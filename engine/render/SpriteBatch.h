@@ -27,7 +27,7 @@ enum class BatchMode {
 enum class Align { Centre, Right, Left };
 
 constexpr int kNextLayer = INT_MIN;   // a new layer above all that were used so far
-constexpr float kInFront = 100;       // the depth of everything that has none
+constexpr float kInFront = 100;       // the default depth
 
 // Draws everything that is two-dimensional: it collects quads, shapes and texts, and sends them to the
 // graphics card in a few calls. Positions are in the units of the current projection, angles in radians.
@@ -41,7 +41,7 @@ class SpriteBatch {
 public:
     struct Quad {
         Vector2 centre = {};
-        Vector2 size = {};   // a negative side mirrors
+        Vector2 size = {};   // a negative width or height mirrors the picture
         Color color = {};
         float angle = 0;
         int layer = kNextLayer;
@@ -61,8 +61,8 @@ public:
 
     using Vertex = DrawQueue::Vertex;   // the uv goes from 0 to 1 across the picture
 
-    // While an instance exists, nothing is drawn outside of its rectangle. Inside another one, only the area
-    // that both have in common is used.
+    // While an instance exists, nothing is drawn outside of its rectangle. If instances are nested, only
+    // their common area is drawn.
     //
     //     SpriteBatch::Clip clip(batch, mListArea);
     class Clip {
@@ -83,8 +83,8 @@ public:
         Vector2 mHigh;
     };
 
-    // Keeps the letters of a text as it was drawn last. Code that shows the same text in many frames should
-    // keep one of these and pass it to drawString: the letters are only computed again after a change.
+    // Caches the vertices of a text. Code that shows the same text in many frames should keep one of these
+    // and pass it to drawString, which then computes the vertices only after a change.
     class StandingText {
     private:
         friend class SpriteBatch;

@@ -8,7 +8,8 @@ namespace {
 
 using Vertex = SpriteBatch::Vertex;
 
-// Each side of the rectangle that cuts a triangle adds at most one corner.
+// What is left of a triangle after clipping: up to three corners, and one more for each side of the
+// rectangle.
 struct Polygon {
     Vertex corners[7];
     int count = 0;

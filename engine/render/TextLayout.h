@@ -13,7 +13,7 @@ namespace Tessaro {
 // The positions of a text's glyphs, at scale 1.
 struct TextLayout {
     struct Glyph {
-        Vector2 centre;   // from the top of the line's beginning
+        Vector2 centre;   // relative to the top left corner of its line
         Vector2 size;
         Vector2 uvMin;
         Vector2 uvMax;
@@ -47,7 +47,7 @@ private:
     void _makeRoom();
 
     Map mRecent;
-    Map mOlder;   // when there are too many recent ones, these are deleted and replaced by them
+    Map mOlder;   // when mRecent is full, its layouts replace these
 };
 
 }

@@ -13,7 +13,7 @@ bool standsAlone(std::uint32_t code) {
            (code >= 0xff00 && code < 0xffe0) || (code >= 0x20000 && code < 0x40000);
 }
 
-// Closing marks and small letters never begin a line, opening brackets never end one.
+// Closing marks and small kana never begin a line, opening brackets never end one.
 bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
     constexpr std::u32string_view kNeverFirst =
         U"、。，．・：；？！」』）】〕〉》ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%…,.!?:;)";
@@ -26,7 +26,8 @@ bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
 
 bool isHiragana(std::uint32_t code) { return code >= 0x3041 && code < 0x30a0; }
 
-// Japanese is easiest to read if lines end after a phrase: after its ending in hiragana, or at a comma.
+// Japanese is easiest to read if lines end after a phrase. Most phrases end with hiragana or a punctuation
+// mark.
 bool endsPhrase(std::uint32_t before, std::uint32_t after) {
     constexpr std::u32string_view kPauses = U"、。，！？!?」";
     return kPauses.find(char32_t(before)) != kPauses.npos || (isHiragana(before) && !isHiragana(after));
@@ -103,7 +104,7 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
     if (fits(best, scale))
         return {_balance(text, scale, box.x, std::move(best)), scale};
 
-    // Fractions of the scale. A text that never fits is drawn with the smallest one.
+    // Fractions of the scale. A text that never fits gets the smallest scale.
     constexpr float kSmallest = 0.1f, kExactly = 0.01f;
     float low = scale * kSmallest;
     float high = scale;

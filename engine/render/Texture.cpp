@@ -12,8 +12,8 @@ namespace Tessaro {
 
 namespace {
 
-// All graphics cards support sides of powers of two. If that would leave more pixels unused than this, the
-// texture gets the size of the picture, if the card allows it.
+// In pixels. All graphics cards support textures whose sides are powers of two. If such a texture would have
+// more unused pixels than this, it gets the exact size of the picture instead, if the card allows it.
 constexpr float kMuchWaste = 1 << 17;
 
 bool hasMipmaps(const TextureSettings& settings) {
@@ -88,7 +88,7 @@ void Texture::_setSize(int width, int height) {
 void Texture::_bindStorage() {
     if (mName == kNoTexture)
         glGenTextures(1, &mName);
-    TextureTraits::set(mName, {});   // until its pixels are there
+    TextureTraits::set(mName, {});   // unknown until the pixels are uploaded
     GraphicsGL::bindTexture(mName);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mSettings.minFilter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, mSettings.magFilter);

@@ -24,7 +24,7 @@ public:
     Vector2 getStorageSize() const { return mStorageSize; }   // the size of the whole texture, in pixels
     Vector2 getUVMin() const { return mUVMin; }
     Vector2 getUVMax() const { return mUVMax; }
-    Vector2 getOffset() const { return mOffset; }   // the atlas wants the picture to be moved by this
+    Vector2 getOffset() const { return mOffset; }   // from the atlas: move the picture by this
     bool isErrorTexture();                          // the chequered one that replaces missing pictures
 
     // The GL name, for drawing. Waits for a picture that is still being decoded. kNoTexture if it has no data
@@ -32,7 +32,7 @@ public:
     GLuint getName() { return mPage ? mPage->getName() : mName != kNoTexture ? mName : _arrive(); }
 
     const TextureSettings& getSettings() const { return mSettings; }
-    void setSettings(const TextureSettings& settings);   // filters change at once, pixels after a reload
+    void setSettings(const TextureSettings& settings);   // filters change at once, pixels only after `reload`
     virtual void reload() {}                             // reads it again from its source
 
 protected:
@@ -54,10 +54,10 @@ protected:
     Vector2 mUVMin;
     Vector2 mUVMax;
     Vector2 mOffset;
-    SharedPtr<Texture> mPage;   // the texture that it is a part of
+    SharedPtr<Texture> mPage;   // the atlas page or error texture that is drawn instead; null: none
 
 private:
-    virtual void _finish() {}   // does what is still necessary for drawing it
+    virtual void _finish() {}   // waits until the texture can be drawn
     GLuint _arrive();
     void _release();
 };

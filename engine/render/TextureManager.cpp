@@ -16,13 +16,12 @@ namespace {
 
 constexpr const char* kTag = "TessaroSrc.Graphics.Textures.TextureManager";
 
-// How much a frame may send to the graphics card; a picture that was begun in time is finished. In a test
-// script, the clock stands still during a frame, so pixels are counted instead. Then each run has the same
-// frames.
+// Limits for sending pictures to the graphics card in one frame. The last picture may exceed them. Normally
+// the time is limited. In a test script, the clock stands still during a frame, so the pixels are limited.
 constexpr double kSecondsAFrame = 0.01;
 constexpr float kPixelsAFrame = 1 << 20;
 constexpr float kSmall = 1 << 16;   // pixels; smaller pictures are decoded faster than a thread wakes up
-// Pixels; larger pictures begin early in a frame, or wait for the next one.
+// Pixels. A larger picture waits for the next frame once a quarter of this frame's limit is used up.
 constexpr float kLarge = 1 << 19;
 constexpr std::string_view kExtensions[] = {".webp", ".png", ".jpg", ".tsrtex", ".testex", ".pvr"};
 
@@ -102,7 +101,7 @@ bool TextureManager::update(bool waits) {
         const float size = pixelsOf(*texture);
         const double passed = Host::Clock::seconds() - start;
         const double share = isScript ? pixels / kPixelsAFrame : passed / kSecondsAFrame;
-        const double latest = size > kLarge ? 0.25 : 1;   // share of the frame
+        const double latest = size > kLarge ? 0.25 : 1;   // share of the frame's limit
         const double patience = waits ? latest * kSecondsAFrame - passed : 0;
         if (share >= latest || !(isScript || size <= kSmall || texture->isDecoded(patience)))
             return false;

@@ -23,17 +23,18 @@ public:
     // error texture replaces missing and broken pictures.
     SharedPtr<Texture> getTexture(const std::string& name);
     // Sends some of the decoded pictures to the graphics card, so that the work is spread over several
-    // frames. With `waits`, it waits for pictures, because there is nothing else to do. True if there were
-    // any.
+    // frames. With `waits`, it waits a few milliseconds for pictures that are still being decoded. True if
+    // any were ready.
     bool update(bool waits);
     void setAhead(bool isAhead);   // false: decode a picture when it is first drawn
     float getPixelsComing() const;
-    bool isBusy() const;                           // there is more to do than one frame should take
+    bool isBusy() const;                           // many pixels must still be sent to the graphics card
     void reloadTexture(const std::string& name);   // existing pointers then show the new picture
     void removeTexture(const std::string& name);
     const SharedPtr<Texture>& getErrorTexture();
 
-    // An atlas lists the pictures on a few pages. A page is only read when one of its pictures is asked for.
+    // An atlas lists the pictures on a few pages. A page is only loaded when getTexture is called for one of
+    // its pictures.
     LoadStatus loadAtlas(const std::string& name);
     bool unloadAtlas(const std::string& name);
     LoadStatus reloadAtlas(const std::string& name);
@@ -44,7 +45,7 @@ public:
 
     // Frees textures that aren't used elsewhere. Those with `alwaysInMemory` stay, unless `all` is true.
     void releaseUnused(bool all = false);
-    void memoryWarning(int level);   // the same; an odd level means all
+    void memoryWarning(int level);   // calls releaseUnused; `all` is true for odd levels
     void setIgnoreMemoryWarning(bool ignore) { mIgnoreMemoryWarning = ignore; }
     void clearAll();
 

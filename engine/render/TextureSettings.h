@@ -31,12 +31,12 @@ struct TextureSettings {
     float tintFactors[4] = {1, 1, 1, 1};
     float brightness = 1;
 
-    // For names that are asked for without a known extension.
+    // The extension of the file to load if a name is requested without a known one.
     std::string uncompressedExtension;
 
     bool operator==(const TextureSettings&) const = default;
 
-    // Reads the attributes that exist and are known.
+    // Missing attributes and unknown words leave the values unchanged.
     void read(const XMLNodeIterator& element);
 };
 

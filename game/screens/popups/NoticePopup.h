@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// The base class of small popups: a heading, a text, and one or two buttons below each other, on a shared
-// layout. Texts are keys.
+// Base class for small popups with a heading, a text, and one or two buttons below each other. Most use the
+// layout SN_Notice.xml. All texts are given as text keys.
 class NoticePopup : public ResizablePopupScreen {
 public:
     using ResizablePopupScreen::ResizablePopupScreen;
@@ -27,7 +27,7 @@ protected:
     struct Texts {
         std::string heading, words, mainButton, otherButton;   // a button without a text is hidden
         std::string picture = {};                              // its path; empty: no picture
-        std::string name = {};                                 // a line above the words; empty: none
+        std::string name = {};   // text key of a line above the words; empty: none
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
 };

@@ -4,12 +4,13 @@
 
 namespace Fluvo {
 
-// A large picture of a lost thing, with its name and description.
+// Shows the thing "CollectibleID" with a large picture, its name and description. If the player hasn't found
+// it yet, the popup shows its outline and another text instead.
 class Screen_CollectiblePopup : public NoticePopup {
 public:
     Screen_CollectiblePopup();
 
-    void loadPropertyList(const PropertyList& properties) override;   // "CollectibleID"
+    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
 
 protected:

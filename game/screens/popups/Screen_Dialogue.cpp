@@ -20,7 +20,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kIgnored = 0;   // there is no answer
+constexpr int kIgnored = 0;   // the back key does nothing
 enum Widgets {
     kBand = 10,
     kPanel = 20,
@@ -37,15 +37,15 @@ constexpr float kCloseSeconds = 0.5f;
 
 }
 
-// What depends on Dialogue::Type. The first three are the keys of the buttons' texts; empty: there is no such
-// button.
+// How the types of dialogue differ. `left`, `right` and `bottom` are the text keys of the buttons; empty:
+// there is no such button.
 struct Screen_Dialogue::Kind {
     const char* left;
     const char* right;
     const char* bottom;
     bool shares;
     bool showsImage;
-    int back;   // the answer of the back key
+    int back;   // answer that the back key gives
     bool takesOwnTexts = false;
 };
 

@@ -90,7 +90,7 @@ void Screen_Energy::update(bool isTop, float dt) {
         _goOn();
 }
 
-// Closes the popup, and then starts the level that was waiting for energy.
+// Closes the popup, and then starts the level that was waiting for energy, if there is one.
 void Screen_Energy::_goOn() {
     mGoesOn = mRequest.next != EnergyRequest::kNothing;
     closeTowel();
@@ -98,7 +98,7 @@ void Screen_Energy::_goOn() {
 
 void Screen_Energy::_leave() { ScreenSettings::goLocationMap({}); }
 
-// If the level is lost, there is nothing to go back to, so this leads to the map.
+// Closes the popup. If the level below it is over, there is nothing to go back to, so the map opens instead.
 void Screen_Energy::dismiss() {
     const Screen_Game* game = Screen_Game::find();
     if (_isRetry() && !(game && game->isUndecided()))

@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// Shows how much energy there is, and when more comes. If a level is waiting for energy, it starts by itself
-// as soon as there is some.
+// Shows how much energy the player has, and when they get more. If a level is waiting for energy, it starts
+// by itself as soon as there is some.
 class Screen_Energy : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_Energy(int screenId)
@@ -32,7 +32,7 @@ private:
 
     EnergyRequest mRequest;
     bool mIsOut = false;    // there was no energy at the last check
-    bool mGoesOn = false;   // when the towel is gone
+    bool mGoesOn = false;   // once closed, the popup starts the level that was waiting
 };
 
 }

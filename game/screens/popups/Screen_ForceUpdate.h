@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// This version is too old to be played. The only button opens the page with the new version, and the popup
-// can't be closed.
+// Shown if this version of the game is too old to be played. The only button opens the page with the new
+// version, and the popup can't be closed.
 class Screen_ForceUpdate : public NoticePopup {
 public:
     Screen_ForceUpdate();

@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// Offers help: to show how the level is won, which costs one of the player's hints, once for each level; or
-// to explain the things in it.
+// Offers two kinds of help. One shows how to win the level, which costs one of the player's hints the first
+// time in each level. The other explains the things in the level.
 class Screen_Help : public NoticePopup {
 public:
     explicit Screen_Help(int screenId) : NoticePopup(screenId) {}

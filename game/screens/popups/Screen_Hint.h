@@ -8,8 +8,9 @@
 
 namespace Fluvo {
 
-// Explains the things in a level, each on a page with a picture. A level can have its own texts: HINT_, its
-// id and _1 to _3. For its mystery version, _MYSTERY comes before the number.
+// Explains the things in a level, each on a page with a picture. A level can have its own texts, with the
+// keys HINT_<id>_1 to HINT_<id>_3. For its mystery version, they are HINT_<id>_MYSTERY_1 to
+// HINT_<id>_MYSTERY_3.
 class Screen_Hint : public ResizablePopupScreen {
 public:
     Screen_Hint();

@@ -91,7 +91,8 @@ void Screen_KeyGatePopup::_showWait() {
     if (!gate || !film)
         return;
     const std::int64_t sinceLast = Host::Clock::unixTime() - gate->getLastVideoAdTime();
-    const std::int64_t wait = sinceLast < 0 ? -1 : kPause - sinceLast;   // the clock may have been set back
+    // If the clock was set back, the next video is offered at once.
+    const std::int64_t wait = sinceLast < 0 ? -1 : kPause - sinceLast;
     film->setEnabled(wait < 0);
     char text[16] = "";
     if (wait >= 0)
@@ -111,7 +112,7 @@ void Screen_KeyGatePopup::buttonPressed(int id) {
         VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kGate);
 }
 
-// The map shows the gate opening when it is uncovered.
+// Opens the gate after the video. The map shows this when the popup has closed.
 bool Screen_KeyGatePopup::messageRx(Message& message) {
     Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     if (message.id != Messages::kVideoRewarded ||

@@ -32,7 +32,7 @@ namespace {
 
 enum Widgets { kNumber = 2, kAboutEnergy = 3, kBand = 4, kTitle = 5 };
 
-// The widgets of the level itself, with three ducks, or with six after a duck rush.
+// Widgets of the level itself. A duck rush has its own, with six ducks instead of three.
 struct LevelRow {
     int group, button, icon, cost, drop;
     int emptyDuck, fullDuck, slots;
@@ -42,12 +42,12 @@ constexpr LevelRow kDuckRushRow = {22, 23, 24, 45, 46, 27, 33, 6};
 
 constexpr int kGuestGroup = 40, kGuestButton = 41, kGuestCost = 48, kGuestDrop = 49;
 
-// The widgets of the first challenge. Those of the others have the next ids.
+// Widgets of the first challenge. Each further challenge adds 1 to all ids.
 constexpr int kMostChallenges = 3, kChallengeDucks = 3, kDuckIds = 10;
 constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeEmptyDuck = 80,
               kChallengeDuck = 110, kChallengeIcon = 140, kChallengeRule = 150;
 
-// In pixels: places below the towel's upper edge, and heights of rows.
+// In pixels: positions below the towel's upper edge, and heights of rows.
 constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
                 kChallengeHeight = 126, kRuleHeight = 50, kNameHeight = 44, kGap = 16, kBottom = 28;
 
@@ -79,10 +79,10 @@ void Screen_LevelPopup::_findLevels() {
     if (!asked)
         return;
     mLevels = GameSettings::getLevelsOfLocation(asked->location);
-    const bool isRush = asked->levelType == kDuckRush;   // it has no challenges
+    const bool isRush = asked->levelType == kDuckRush;   // a duck rush has no challenges
     std::erase_if(mLevels, [&](const auto& level) {
         return level.levelOrder != asked->levelOrder || (isRush && level.levelType != kDuckRush) ||
-               _progressOf(level).empty();   // it isn't played at night
+               _progressOf(level).empty();   // the level has no expert version
     });
     std::stable_sort(mLevels.begin(), mLevels.end(), [](const auto& a, const auto& b) {
         return std::tuple(a.levelType == kChallengeLevel, a.challengeOrder) <
@@ -184,7 +184,7 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
     return y + height;
 }
 
-// Shows the rule below the name, and makes the button higher.
+// Shows the rule below the challenge's name, and makes the button higher. Returns by how much.
 float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     auto& rule = mWidgets.neededWidget<Widget_Label>(kChallengeRule + row);
     rule.setText(TitleCard::joinTexts(level.description));
@@ -200,7 +200,7 @@ float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     return kRuleHeight;
 }
 
-// Shows the ducks that were won, above the empty slots.
+// Shows the ducks that the player has won. They cover the empty slots.
 void Screen_LevelPopup::_showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots) {
     const int won = GameSettings::getLevelDucksCollected(_progressOf(level));
     const std::string name = characterToString(level.character);
@@ -235,7 +235,7 @@ void Screen_LevelPopup::buttonPressed(int id) {
         return;
     if (GameSettings::energySystem().isEmpty()) {
         mWidgets.getActions().play("OutOfEnergy", {{"widget", id}});
-        return ScreenSettings::goEnergy({});   // says when the next drop comes
+        return ScreenSettings::goEnergy({});   // the popup says when there is more energy
     }
     mIsGuestChosen = id == kGuestButton;
     if (isChallenge || mIsGuestChosen)
@@ -270,7 +270,7 @@ bool Screen_LevelPopup::messageRx(Message& message) {
 void Screen_LevelPopup::_startLevel() {
     const std::string id = mChosen->id;
     logNavigation(id, levelPopupName(id), "screen_game");
-    // Challenges have no place of their own on the map, so this is the level's.
+    // A challenge isn't on the map itself, so the map remembers the level that it belongs to.
     GameSettings::setLastPlayedLevel(mLevels.front().id);
     PlayOptions options = {.hasPresentation = true};
     if (mIsGuestChosen) {

@@ -11,8 +11,8 @@
 
 namespace Fluvo {
 
-// Opens above the map or the results, for one place of the map. It shows the level and its challenges, and
-// starts the one that is tapped.
+// Shows a level of the map and its challenges, and starts the one that the player taps. It opens above the
+// map or the results.
 class Screen_LevelPopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_LevelPopup();
@@ -39,12 +39,12 @@ private:
     void _place(int id, float y);
     void _startLevel();
 
-    LevelOffer mOffer;   // the level of this place, and the version in which it is played
+    LevelOffer mOffer;   // the level, and the version in which it is played
     float mPrice = 0;    // in energy
     std::vector<LevelPlacementRecord> mLevels;
     std::map<int, const LevelPlacementRecord*> mLevelOfButton;
     const LevelPlacementRecord* mChosen = nullptr;
-    bool mIsGuestChosen = false;   // the strange duck beside the level
+    bool mIsGuestChosen = false;   // the player has chosen the version with the strange duck
 };
 
 }

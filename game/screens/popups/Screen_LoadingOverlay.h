@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Water and a short text, while a screen loads in the background.
+// Shows water and a short text while a screen loads in the background.
 class Screen_LoadingOverlay : public WidgetScreen {
 public:
     Screen_LoadingOverlay();

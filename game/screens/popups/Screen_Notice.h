@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// Good news on the map, such as an opened gate or a new duck. The source has a table with the texts of each
-// notice and the message that tells that it was read.
+// Tells good news on the map, such as an opened gate or a new duck. kNotices has the texts of each notice,
+// and the message that is sent when the player has closed it.
 class Screen_Notice : public NoticePopup {
 public:
     explicit Screen_Notice(int screenId);

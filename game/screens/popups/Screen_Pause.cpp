@@ -36,7 +36,8 @@ void Screen_Pause::enter() {
 }
 
 void Screen_Pause::update(bool isTop, float dt) {
-    SoundManager::getInstancePtr()->pauseMusicGroup(true);   // the game starts it again
+    // Done in every frame, since all sound resumes when the player returns to the program.
+    SoundManager::getInstancePtr()->pauseMusicGroup(true);
     ResizablePopupScreen::update(isTop, dt);
 }
 

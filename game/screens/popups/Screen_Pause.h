@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// Shown above a paused level: continue, start again, or leave for the map. It also repeats the rules of the
-// level.
+// Shown above a paused level, with the level's rules. The player can continue, start again, or leave for the
+// map.
 class Screen_Pause : public ResizablePopupScreen {
 public:
     explicit Screen_Pause(int screenId) : ResizablePopupScreen(screenId) {}

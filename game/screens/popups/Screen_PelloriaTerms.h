@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Tells players, once, whose terms apply to the game.
+// Tells the player once whose terms apply to the game.
 class Screen_PelloriaTerms : public NoticePopup {
 public:
     Screen_PelloriaTerms();

@@ -33,7 +33,7 @@ namespace {
 
 enum Widgets { kTowelArea = 1, kBack = 2, kIcon = 12, kTitle = 13, kPlay = 16, kWords = 17, kEnergy = 52 };
 
-// The widgets of the first power-up. Each of the others adds kSlotIds.
+// Widgets of the first power-up. Each further power-up adds kSlotIds to all ids.
 enum SlotWidgets {
     kSlot = 18,
     kCount = 20,
@@ -135,7 +135,8 @@ void Screen_PreLevel::_showSlot(int powerup) {
     show(kFilm, _isFilmOffered(powerup));
     show(kCount, !_isFilmOffered(powerup));
     mWidgets.neededWidget(idOf(kPicture, powerup)).setOpacity(left > 0 || isTaken ? 1 : 0.4f);
-    std::string words = powerup == mNew ? "+1" : std::to_string(left);   // the new one is a gift
+    // The player gets one of the new kind as a gift.
+    std::string words = powerup == mNew ? "+1" : std::to_string(left);
     if (!isUnlocked) {
         words = TextManager::getString("POWERUP_LOCKED");
         if (const auto place = words.find("%l"); place != std::string::npos)
@@ -209,8 +210,8 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
                                                   {{"fromScreen", getScreenId()}});
 }
 
-// Shows how the number of the first power-up that has more than before grows. All others show their new
-// number, and mustn't start at the old one the next time.
+// Animates the count of the first power-up of which the player has more than the last time. takeCountChange()
+// is called for the others, too, so that they aren't animated later.
 void Screen_PreLevel::_countUp() {
     bool isCounting = false;
     for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {
@@ -235,7 +236,7 @@ bool Screen_PreLevel::messageRx(Message& message) {
     const bool hasNews = message.id == Messages::kLater && properties.getInt("ID") == Messages::kEnergyNotice;
     if ((isAboutFilms || hasNews) && isOpen())
         _showSlots();
-    // The power-up for which the player watched a video is taken along.
+    // The player watched a video to get this power-up, so it is chosen, and the level starts.
     if (message.id == Messages::kVideoRewarded && mWatchedFor != kNoPowerup && isOpen()) {
         _toggle(std::exchange(mWatchedFor, int(kNoPowerup)));
         _play();
@@ -243,7 +244,7 @@ bool Screen_PreLevel::messageRx(Message& message) {
     return false;
 }
 
-// The level counts as started from here on, so its energy is spent.
+// The level already counts as started, so leaving it here costs its energy.
 void Screen_PreLevel::back() {
     if (Screen_Game* game = Screen_Game::find())
         game->turnBack();

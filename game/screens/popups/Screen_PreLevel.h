@@ -9,8 +9,8 @@
 
 namespace Fluvo {
 
-// Before a level, the player chooses the power-ups to take along. A new one is explained, and the player gets
-// one to try. Those that have run out may be available for watching a video.
+// Lets the player choose power-ups before a level. If there is a new one, it is explained, and the player
+// gets one to try. When the player has none left of a kind, they may get one for watching a video.
 class Screen_PreLevel : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_PreLevel(int screenId)
@@ -42,7 +42,7 @@ private:
     bool messageRx(Tessaro::Message& message) override;
 
     LevelDescription mLevel;
-    bool mIsRetry = false;   // the level was lost before
+    bool mIsRetry = false;   // the player starts the same level again
     bool mHasFilms = false;
     int mWatchedFor = kNoPowerup;
     int mNew = kNoPowerup;   // the power-up that must be tried first

@@ -89,7 +89,7 @@ bool Screen_RewardProcessing::messageRx(Message& message) {
             closeTowel();
         break;
     case Messages::kPackGranted:
-        if (!mOffered)   // for a level, there is a question first
+        if (!mOffered)   // if the reward is a level, the player is asked first
             closeTowel();
         break;
     case Messages::kRewardComes:

@@ -8,8 +8,8 @@
 
 namespace Fluvo {
 
-// Shown while a reward is on its way. It can't be closed until the reward arrives or takes too long; then the
-// player is told so, and can go on.
+// Shown while the player waits for a reward, and closes when the reward arrives. If that takes too long, the
+// popup says so, and the player can close it.
 class Screen_RewardProcessing : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     Screen_RewardProcessing();
@@ -27,10 +27,10 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     void _giveUp();
 
-    int mId = -1;   // "ID" of the answer
+    int mId = -1;   // sent as "ID" when the popup has closed
     float mSeconds = 0;
     bool mTookTooLong = false;
-    std::optional<LevelChoice> mOffered;   // a level that is a gift
+    std::optional<LevelChoice> mOffered;   // the level, if the reward is one
     bool mIsAccepted = false;
 };
 

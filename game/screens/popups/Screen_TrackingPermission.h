@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Asks once whether the game may learn from how it is played.
+// Asks the player once whether the game may record how they play.
 class Screen_TrackingPermission : public NoticePopup {
 public:
     Screen_TrackingPermission();

@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// Kept for links that open it. Levels show their hints themselves, so this screen is empty and passes all
-// touches to the screen below.
+// An empty screen, kept for links that open it, since levels now show their hints themselves. All touches go
+// to the screen below.
 class Screen_VisualHints : public WidgetScreen {
 public:
     Screen_VisualHints() : WidgetScreen(kScreenVisualHints) {}

@@ -7,6 +7,6 @@ namespace Tessaro {
 
 }
 
-// For programming errors only. Bad files, input and replies are handled and logged instead.
+// For programming errors only. Handle and log bad files, user input and server replies instead.
 #define TESSARO_ASSERT(condition)                                                                            \
     ((condition) ? static_cast<void>(0) : ::Tessaro::assertionFailed(#condition, __FILE__, __LINE__))

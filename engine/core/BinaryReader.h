@@ -10,8 +10,8 @@
 namespace Tessaro {
 
 // Reads a little-endian file in memory, from front to back. Reading past the end gives 0 and makes the reader
-// fail for good, so a loader can read everything and check once, at the end. Before a loader allocates
-// memory for a count from the file, it must check the count with `has`.
+// fail for good, so a loader can read everything and check once, at the end. Before you allocate memory for a
+// number of items that the file gives, check that number with `has`.
 class BinaryReader {
 public:
     BinaryReader(const void* bytes, std::size_t size)
@@ -35,7 +35,7 @@ public:
     std::uint32_t readUInt32() { return read<std::uint32_t>(); }
     float readFloat() { return read<float>(); }
 
-    // The file has a byte count, then that many bytes. The string ends at the first zero byte.
+    // Reads a byte count, then that many bytes. The string ends at the first zero byte.
     std::string readString() {
         std::size_t size = readUInt32();
         const char* bytes = _take(size);

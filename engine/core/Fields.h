@@ -23,8 +23,8 @@ namespace Tessaro {
 //     screen.loadPropertyList(toProperties(MapVisit{.location = "location2"}));
 //     const auto visit = fromProperties<MapVisit>(properties);
 //
-// A missing key leaves its field unchanged, and an empty optional isn't written. A field without a key is a
-// struct with its own `of` and `writeTo`, such as LevelChoice.
+// A missing key leaves its field unchanged, and an empty optional isn't written. A field that is listed
+// without a key is a struct that converts itself with `of` and `writeTo`, such as LevelChoice.
 
 class FieldWriter {
 public:

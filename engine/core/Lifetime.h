@@ -26,7 +26,7 @@ public:
             mToken = std::make_shared<int>(0);
         return mToken;
     }
-    void end() { mToken.reset(); }   // ends early, before the owner is destroyed
+    void end() { mToken.reset(); }   // disables the callbacks and LivePtrs created so far
 
 private:
     mutable std::shared_ptr<int> mToken;   // created on first use

@@ -8,10 +8,11 @@
 namespace Tessaro {
 
 // Listeners, in the order they were added. Not owned: each removes itself before it is destroyed. Listeners
-// may be added and removed during a call; new ones are called, too.
+// may be added and removed during a call. `offer` and `tell` then call the new ones, too; `tellBackwards`
+// doesn't.
 template <class Listener> class ListenerList {
 public:
-    // Both are for the warning about listeners that are left when the list is destroyed.
+    // `tag` and `plural` are used in the warning about listeners that are left when the list is destroyed.
     ListenerList(const char* tag, const char* plural) : mTag(tag), mPlural(plural) {}
     ListenerList(const ListenerList&) = delete;
     ListenerList& operator=(const ListenerList&) = delete;

@@ -29,7 +29,7 @@ public:
 };
 
 // Offers a message to the receivers, in the order of their construction, until one of them handles it.
-// Receivers may be created and destroyed during a delivery; a new one gets the same message.
+// Receivers may be created and destroyed while a message is delivered; a new one gets that message, too.
 class BroadcastManager {
 public:
     static BroadcastManager* getInstancePtr();

@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// A small typed value. It is kept as text, the form that it has in files and databases. Getters never fail:
-// for a type that they don't accept, they return their default.
+// A small typed value. It is stored as text, as in files and databases. Getters never fail: one that doesn't
+// accept the value's type returns a default-constructed result, such as 0 or false.
 class Property {
 public:
     enum Type {
@@ -27,7 +27,7 @@ public:
     template <class T>
     requires(!std::is_base_of_v<Property, std::decay_t<T>>) Property(const T& value) { setValue(value); }
     Property(const Property&) = default;
-    Property& operator=(const Property& other) {   // counts as a change, like the setters
+    Property& operator=(const Property& other) {   // affects hasChanged(), like the setters
         _store(other.mType, other.mValue);
         return *this;
     }

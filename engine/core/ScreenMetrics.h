@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// The view that the game draws into. The shell sets it before anything else starts; layouts, cameras and
-// fonts read it. Layouts use these pixels, whatever size the window has.
+// The virtual screen that the game draws to. It is set before anything else starts. Layouts use its pixels,
+// whatever size the window has.
 struct ScreenMetrics {
     Vector2 size = {720, 1280};
     float pixelsPerMM = 326 / 25.4f;

@@ -17,8 +17,8 @@ std::string removePrefix(const std::string& text, std::string_view prefix);
 bool contains(std::string_view text, std::string_view part);
 bool isYes(std::string_view word);   // "true" or "yes", also "True" or "TRUE"
 
-// The extension includes its dot, the directory its slash. The last dot of the path counts, even in a
-// folder's name.
+// An extension starts at the last dot of the path, even if that dot is in a folder's name. A directory ends
+// with its slash.
 std::string getExtension(std::string_view name);
 std::string removeExtension(std::string_view name);
 std::string changeExtension(std::string_view name, std::string_view extension);

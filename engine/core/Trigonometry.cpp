@@ -7,9 +7,9 @@ namespace Tessaro {
 namespace {
 
 constexpr double kHalfPi = 1.57079632679489661923;
-constexpr float kMeaningless = 1e9f;   // neighbouring floats are more than a turn apart here
+constexpr float kMeaningless = 1e9f;   // from here on, neighbouring floats are more than a full turn apart
 
-// Taylor series, accurate to a float for angles up to pi/4.
+// Taylor series, accurate to float precision for angles up to pi/4.
 double sineNear0(double x) {
     double q = x * x;
     return x * (1 - q / 6 * (1 - q / 20 * (1 - q / 42 * (1 - q / 72 * (1 - q / 110)))));

@@ -9,6 +9,6 @@ constexpr float kDegree = kPi / 180;   // in radians
 // uses these functions, so that a level plays the same everywhere.
 float sine(float radians);
 float cosine(float radians);
-float angleOf(float x, float y);   // of the vector (x, y), from -pi to pi; 0 for the zero vector
+float angleOf(float x, float y);   // the angle of the vector (x, y), from -pi to pi; 0 for the zero vector
 
 }

@@ -11,7 +11,7 @@ Vector2 closestPointOnSegment(Vector2 a, Vector2 b, Vector2 point, float& t);
 bool segmentIntersection(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, Vector2& point, float& tA,
                          float& tB);
 
-// The force on p of a damped spring between p and q, which move with vp and vq.
+// The force that a damped spring between p and q exerts on p. `vp` and `vq` are the velocities of p and q.
 Vector2 springForce(Vector2 p, Vector2 vp, Vector2 q, Vector2 vq, float restLength, float stiffness,
                     float damping);
 Vector2 springForceAlongAxis(Vector2 axis, Vector2 vp, Vector2 vq, float length, float restLength,

@@ -14,7 +14,7 @@ std::optional<std::string> readFile(const std::string& path) {
     std::FILE* file = error ? nullptr : std::fopen(path.c_str(), "rb");
     if (!file)
         return {};
-    // The file may have been replaced by a longer one since then.
+    // The file may have been replaced by a longer one since its size was read.
     std::string bytes(size + 1, '\0');
     std::size_t count = 0;
     while ((count += std::fread(&bytes[count], 1, bytes.size() - count, file)) == bytes.size())
@@ -28,7 +28,7 @@ std::optional<std::string> readFile(const std::string& path) {
 bool writeFile(const std::string& path, std::string_view bytes) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    // Two running games may write the same file.
+    // A unique temporary name, since two running games may write the same file.
     const std::string draft = path + "." + Host::Device::newIdentifier();
     std::FILE* file = std::fopen(draft.c_str(), "wb");
     bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();

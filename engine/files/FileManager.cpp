@@ -34,7 +34,7 @@ bool isZipFile(const std::string& path) {
 bool isWhole(const std::string& bytes) {
     constexpr std::size_t kSector = 512;
     constexpr std::string_view kPicture = "\x89PNG", kPictureEnd = "IEND\xae\x42\x60\x82";
-    if (bytes.starts_with("RIFF")) {   // four letters, then the length of the rest
+    if (bytes.starts_with("RIFF")) {   // then comes the size of the rest of the file
         std::uint32_t length = ~0u;
         bytes.copy(reinterpret_cast<char*>(&length), sizeof length, 4);
         return bytes.size() >= std::size_t(length) + 8;
@@ -55,7 +55,7 @@ bool leadsOut(const std::string& path) {
 
 }
 
-// Where files are found: one for all folders, and one for each archive.
+// A source of files. One instance is for all folders, and each archive has its own.
 class FileManager::Place {
 public:
     virtual ~Place() = default;
@@ -124,7 +124,7 @@ FileManager* FileManager::getInstancePtr() {
     return sInstance;
 }
 
-// Calls `ask` for each place that has the file, the preferred one first, until it returns true.
+// Calls `ask` for each file that matches the path, the preferred one first, until `ask` returns true.
 template <class Ask> bool FileManager::_ask(const std::string& path, Ask ask) {
     if (leadsOut(path))
         return false;

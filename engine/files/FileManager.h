@@ -14,7 +14,7 @@ enum LoadStatus { kLoaded = 1, kMissing = 3, kWrongKind = 4 };
 
 struct FileReadResult {
     LoadStatus status = kMissing;
-    std::string name;   // the name under which it was found
+    std::string name;   // the path at which it was found, or the requested path
     std::string bytes;
 
     explicit operator bool() const { return status == kLoaded; }
@@ -23,9 +23,9 @@ struct FileReadResult {
 };
 
 // Finds the game's files in folders and archives by their logical path, such as "/Fluvo/Textures/white.webp".
-// Reading is finished when the call returns.
+// Reading is synchronous.
 //
-// Folders and archives are searched by priority, the lowest first. On a high-resolution device,
+// Folders and archives are searched by priority, the lowest number first. On a high-resolution device,
 // "white-HD.webp" is preferred to "white.webp" (see setDeviceClass). Paths with ".." are never found.
 class FileManager {
 public:
@@ -33,22 +33,22 @@ public:
     FileManager();
     ~FileManager();
 
-    // If a download was cut off, the next file of that name is read, such as the one that ships with the
-    // game. `isSound` lets the caller reject a damaged file; the next one of that name is then tried.
-    // kWrongKind: there are files of that name, but none is sound.
+    // A file that looks incomplete, such as a download that was cut off, is skipped if another folder has the
+    // same file. `isSound` replaces this check by the caller's own. kWrongKind: all files of that name were
+    // rejected.
     using Test = std::function<bool(const std::string& bytes)>;
     FileReadResult readFile(const std::string& path, const Test& isSound = {});
     bool fileExists(const std::string& path);
 
     // Files below `root` are found by their path relative to it, and by their full path. A manifest is a file
-    // in the root with one path per line; only the listed files are then found. Among the archives, all
-    // folders together have priority 50.
+    // in the root with one path per line; only the listed files are then found. `priority` only orders the
+    // folders. Compared with archives, every folder has priority 50.
     void addFileSystemRoot(const std::string& root, int priority, const std::string& manifestName = {});
 
     // Members are found by their name, and if there is a prefix, also by their name without it.
     void addArchive(const std::string& file, int priority, const std::string& prefix = {},
                     const std::string& name = {});
-    // All zip files there; they are searched before everything else.
+    // Adds all zip files in the folder. They are searched before everything else.
     void addArchivesIn(const std::string& folder);
     void removeArchive(const std::string& name);
 

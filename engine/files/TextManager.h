@@ -41,7 +41,7 @@ bool loadScriptFile(const std::string& path, const std::vector<int>& languages =
 bool readScript(std::string_view table, const std::vector<int>& languages = {});
 void clearAllTexts();
 
-// The name of its column, such as "frenchna".
+// Finds a language by the name of its column in text tables, such as "frenchna".
 bool getLanguageFromName(const std::string& name, int& language);
 int getLanguageFromCode(const std::string& code);   // the device's language, such as "fr"
 std::string getLanguageName(int language);          // "FRENCHNA"

@@ -23,7 +23,7 @@ struct Tweakable {
 };
 
 std::map<std::string, Tweakable> sTweakables;
-std::string sFile;   // that was read last, for the log
+std::string sFile;   // the file that was read last, for log messages
 
 Type typeNamed(const std::string& name) {
     static const std::map<std::string, Type> sTypes = {

@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// Named tuning values from a table that designers edit. A variable that is mapped to a name always has that
-// value, even when it changes later.
+// Named tuning values from a table that designers edit. A variable that is mapped to a name gets its value at
+// once, and again whenever the value changes.
 namespace Tweakables {
 
 enum Type { kString, kInt, kFloat, kVector2, kRect, kColor };

@@ -24,7 +24,7 @@ public:
     XMLNodeIterator() = default;
 
     explicit operator bool() const { return mNode != nullptr; }
-    XMLNodeIterator& operator++();   // the next sibling, with the same name if one was asked for
+    XMLNodeIterator& operator++();   // next sibling; after getChildNamedIterator(), the next of that name
 
     std::string getNodeName() const;
     std::string getText() const;   // all text inside the element
@@ -46,8 +46,8 @@ private:
     std::string mName;
 };
 
-// A parsed document. If it can't be read or its root has another name than `rootName`, one line in the log
-// says so and the document is empty. Documents with entities are rejected, and no other files are read.
+// A parsed document. If it can't be read or its root has another name than `rootName`, this is logged and the
+// document is empty. Documents with entities are rejected, and external files are never read.
 class XMLDocument {
 public:
     XMLDocument(const FileReadResult& file, const char* rootName);   // nullptr: any root

@@ -39,7 +39,8 @@ void escape(std::string_view text, std::string& out) {
         }
 }
 
-// Values, or one element with values: these fit on one line.
+// Whether the element is written on one line: none of its children has contents, or its only child is such an
+// element.
 bool isShort(const XmlElement& element) {
     const auto isValue = [](const XmlElement& child) {
         return !child.name.empty() && child.children.empty() && child.text.empty();

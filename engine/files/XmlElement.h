@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// An element and its contents as a value that can be changed and written back, with everything the game
-// doesn't know. For reading only, use XMLDocument.
+// An XML element with all its contents, which can be changed and written back. Unknown elements and
+// attributes are kept. For reading only, use XMLDocument.
 struct XmlElement {
     using Attributes = std::vector<std::pair<std::string, std::string>>;
 
@@ -19,7 +19,7 @@ struct XmlElement {
     std::vector<XmlElement> children = {};
     std::vector<std::string> preface = {};   // comments before the root element
 
-    // Nothing if it can't be parsed or has another root; that is logged.
+    // Returns nothing if the text can't be parsed or its root has another name. The reason is logged.
     static std::optional<XmlElement> read(std::string_view bytes, const char* rootName);
     std::string write() const;   // as a complete document
 

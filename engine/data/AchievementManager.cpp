@@ -74,7 +74,7 @@ void AchievementManager::markViewed(const std::string& id) {
 }
 
 void AchievementManager::resetAllAchievements() {
-    // Stored progress never decreases, but its row can be removed.
+    // Saving 0 would have no effect, since stored progress never decreases. So the rows are removed.
     for (AchievementRecord& achievement : mAchievements) {
         achievement.percentComplete = 0;
         achievement.hasViewed = false;

@@ -31,7 +31,8 @@ class AchievementManager {
 public:
     static AchievementManager* getInstancePtr();
 
-    // The table that ships with the game, and the player's. Both must exist until forgetAchievements().
+    // `achievements` ships with the game, `progress` is the player's. Both must exist until
+    // forgetAchievements().
     void loadAchievements(DataTable& achievements, DataTable& progress);
     void forgetAchievements() { mAchievements.clear(); }   // call it before the tables are destroyed
     void setImageFolder(const std::string& folder) { mImageFolder = folder; }
@@ -48,7 +49,7 @@ public:
                             float percent);   // true: it has changed
     void markViewed(const std::string& id);
     void resetAllAchievements();
-    void resendProgress();   // of all that have any, by IDs without the prefix
+    void resendProgress();   // sends all progress above 0 again, with IDs without the prefix
 
 private:
     void _save(AchievementRecord& achievement, float percent);

@@ -33,8 +33,8 @@ constexpr std::uint32_t idOf(std::string_view path) {
 void addAsset(const std::string& path);
 
 // Adds all files of a list. A line that begins with "/" contains one or more paths, and the names below it
-// replace the "*" in them. "{a,b}" and "{01..12}" in a name stand for each of these. The list is only read
-// when the first path is asked for, so it must exist until then.
+// replace the "*" in them. A name with "{a,b}" or "{01..12}" stands for several names, one for each
+// alternative. The list is only read when the first path is asked for, so it must exist until then.
 //
 //     /Skeletons/*.skeleton /Curves/*.bin
 //         gubbo_{arm,leg} ferra

@@ -63,7 +63,7 @@ void DataTableRow::reload() {
     mHasData = true;
 }
 
-// Stores the values as text, since text can be read as any type.
+// Reads all values as text, since text can be read as any type.
 void DataTableRow::_read(const DatabaseIterator& row) {
     mValues.clear();
     for (int i = 0; i < row.getColumnCount(); ++i) {

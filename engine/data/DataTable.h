@@ -10,21 +10,22 @@ namespace Tessaro {
 
 // Messages of category 16 between the tables and the code that stores the player's rows.
 enum TableMessage {
-    // A player's row was saved: "_tableName", "_key" and its values; without values: it was removed.
+    // A player's row was saved or removed. The properties are "_tableName", "_key" and, unless it was
+    // removed, the row's values.
     kRowChanged = 1198,
-    kRowRestored = 1200,       // the same values, read from the stored row
+    kRowRestored = 1200,       // the same properties, with the values that were stored
     kDropPlayerRows = 1201,    // forget the player's values; kRowRestored messages follow
     kReloadContent = 1202,     // read the rows of the content databases again
     kProgressChanged = 1203,   // all rows are restored: recompute what is derived from them
-    kProgressReloaded = 1204   // comes next: recompute what depends on those results
+    kProgressReloaded = 1204   // sent after kProgressChanged: recompute what depends on its results
 };
 
 struct TableDescription {
     // A content table: its columns are those in the database.
     TableDescription(std::string name, std::string keyColumn, int database)
         : name(std::move(name)), keyColumn(std::move(keyColumn)), database(database) {}
-    // A player's table: its rows are kept in memory and stored by messages. `columns` doesn't include the
-    // key.
+    // A player's table: its rows are kept in memory, and saved by sending kRowChanged. `columns` doesn't
+    // include the key.
     TableDescription(std::string name, std::string keyColumn, std::vector<std::string> columns)
         : name(std::move(name)), keyColumn(std::move(keyColumn)), columns(std::move(columns)) {}
 
@@ -60,9 +61,9 @@ public:
 
     bool isNew() const { return !mStored; }
     bool save();     // false if the database reports an error
-    void reload();   // reads a content row again, which may be gone; a player's row keeps its values
+    void reload();   // reads a content row from its database again; a player's row keeps its values
     void remove();
-    void setValues(const PropertyList& values);   // replaces all values and stores them as text
+    void setValues(const PropertyList& values);   // replaces all values by their texts, without saving them
 
 private:
     friend class DataTable;

@@ -53,7 +53,7 @@ bool openDatabase(const std::string& path, int database);
 bool openCopy(std::string_view bytes, int database);   // opens a file's bytes in memory; changes aren't saved
 // Reads the file through SQLite; opening it directly would drop SQLite's locks.
 std::string readBytes(int database);
-// Its tables are then called "name.Table".
+// Attaches a copy of another database, whose tables are then called "name.Table".
 bool attachCopy(std::string_view bytes, int database, const std::string& name);
 void detach(int database, const std::string& name);
 void closeDatabase(int database);

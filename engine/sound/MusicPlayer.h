@@ -14,7 +14,7 @@ class MusicPlayer {
 public:
     void addTrack(int group, const std::string& path, float volume);
     bool hasTrack(int group, const std::string& name) const;
-    void makeAvailable(const std::string& path, int group);   // -1: in all groups
+    void makeAvailable(const std::string& path, int group);   // group -1: in all groups
 
     bool play(Host::Speaker& speaker, int group, bool force);
     bool playTrack(Host::Speaker& speaker, int group, int track);

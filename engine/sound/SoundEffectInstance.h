@@ -19,15 +19,15 @@ public:
         Host::SoundBus bus = Host::SoundBus::Effects;
         bool isLoop = false;
         float volume = 1;
-        std::string subtitle;   // key of its text; empty if it has none
+        std::string subtitle;   // key of the subtitle's text; empty: no subtitle
     };
 
-    SoundEffectInstance() = default;   // silent, always stopped
+    SoundEffectInstance() = default;   // plays nothing
     SoundEffectInstance(std::weak_ptr<Host::Speaker> speaker, Sound sound);
     ~SoundEffectInstance();
     SoundEffectInstance(const SoundEffectInstance&) = delete;
 
-    void play(float volume = 1);   // 0 stops it; if it is already playing, its volume doesn't change
+    void play(float volume = 1);   // volume 0 stops it; a sound that is playing keeps its volume
     void stop();
     void pause();
     void resume();   // also starts a sound that isn't paused

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-// The key of a voice's text is the name of its file.
+// The key of a voice's subtitle is the name of the voice's file, in lower case and without the extension.
 std::string subtitleOf(const std::string& path) {
     const std::string key =
         StringHelper::toLowerCase(StringHelper::removeExtension(StringHelper::basename(path)));

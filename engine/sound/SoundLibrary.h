@@ -25,7 +25,7 @@ public:
     Entry* find(int id, int index);   // null if there is none
     bool has(int id, const std::string& path) const;
     void add(int id, const Entry& entry);
-    // After a file was added or changed; -1: in all groups.
+    // Call it after a file was added or changed. `id` -1: in all groups.
     void makeAvailable(const std::string& path, int id);
     Entry& single(const std::string& path, bool isVoice);   // a sound that needs no group
 

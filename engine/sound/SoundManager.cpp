@@ -40,7 +40,7 @@ bool SoundManager::init(const std::string& listPath, std::unique_ptr<Host::Speak
     mLibrary = {};
     mJingle.reset();
     mMusicShare = 1;
-    mSpeaker.reset();   // it must release the device before another one opens it
+    mSpeaker.reset();   // the old speaker must release the device before the new one opens it
     mSpeaker = speaker ? std::move(speaker) : Host::openSpeaker();
     for (int bus = 0; bus < Host::kSoundBuses; ++bus)
         _applyVolume(Host::SoundBus(bus));

@@ -11,15 +11,15 @@
 namespace Tessaro {
 
 // Plays sounds and music by the number of their group in the sound list. If a group contains several sounds,
-// a random one is played. Unknown groups, missing files and machines without sound output are no errors:
-// nothing is heard.
+// a random one is played. Unknown groups, missing files and machines without sound output aren't errors:
+// nothing is played.
 class SoundManager {
 public:
     static SoundManager* getInstancePtr();
     static void destroyInstance();
 
-    // The list is "/Fluvo/Audio/sounds.xml". Without a `speaker`, the machine's sound output is used. False
-    // if there is no list.
+    // Reads the sound list, "/Fluvo/Audio/sounds.xml" in the game. Without a `speaker`, the machine's sound
+    // output is used. Returns false if the list can't be read.
     bool init(const std::string& listPath, std::unique_ptr<Host::Speaker> speaker = nullptr);
     void update();   // call it once per frame
 
@@ -31,12 +31,13 @@ public:
     // For the end of a level. While the jingle plays, the music's volume is multiplied by `musicShare`.
     void playJingle(int group, float musicShare);
 
-    // For loops, and for sounds that are paused, stopped or changed while they play. The sound isn't started
-    // yet. Never null: if there is no such sound, the instance is silent and always stopped.
+    // For loops, and for sounds that are paused, stopped or changed while they play. Call play() on the
+    // result to start the sound. Never null: if there is no such sound, the instance plays nothing.
     SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group);
     SharedPtr<SoundEffectInstance> requestSoundFromGroup(int group, int index);
 
-    // Single sounds by the path of their file. Voices have their own volume, and subtitles.
+    // For sounds without a group, by the path of the file. Voices have their own volume setting, and
+    // subtitles.
     void playSoundFile(const std::string& path, bool isVoice = false, float volume = 1, float pitch = 1);
     SharedPtr<SoundEffectInstance> addSoundFile(const std::string& path, bool isVoice = false);
 
@@ -66,7 +67,7 @@ public:
     void pauseAll(bool paused);
     void pauseSfxGroup(bool paused);
     void pauseMusicGroup(bool paused);
-    bool isSystemMusicPlaying() const { return false; }   // the game plays along with other programs
+    bool isSystemMusicPlaying() const { return false; }   // the game's music needn't stop for other programs
 
     // For files that are added later, with a location or a download.
     void addSound(int group, const std::string& path, bool loop, bool loadNow, bool isMusic, float volume);
@@ -74,12 +75,12 @@ public:
     void makeSoundAvailable(const std::string& path, bool load, int group = -1);
     void makeTrackAvailable(const std::string& path, int group = -1) { mMusic.makeAvailable(path, group); }
 
-    // Frees memory; sounds are loaded again when they are needed. Sounds in use, and those that the list
-    // keeps in memory, are only freed with `force`.
+    // Frees memory; sounds are loaded again when they are needed. Groups with a sound in use, and groups that
+    // the sound list keeps in memory, are only freed with `force`.
     void freeGroup(int group, bool force) { mLibrary.free(group, force); }
     void freeAllGroups(bool force) { mLibrary.freeAll(force); }
 
-    // Called when a voice with a text starts, with the key of the text and the voice's length.
+    // Called when a voice with a subtitle starts, with the key of the subtitle's text and the voice's length.
     void setSubtitleCallback(std::function<void(const std::string& key, float seconds)> callback);
     void showSubtitle(const std::string& key, float seconds) const;
     void updateSubtitleKeys() { mLibrary.findSubtitles(); }

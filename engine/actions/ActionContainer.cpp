@@ -47,7 +47,7 @@ void ActionContainer::stepUpTo(const IAction* last, float dt) {
         bool finished = action->execute(dt);
         mStepped.push_back(action);
         if (i >= mPending.size() || mPending[i] != action)
-            return;   // it cleared the container
+            return;   // the action cleared the container
         if (finished)
             mPending.erase(mPending.begin() + i);
         else

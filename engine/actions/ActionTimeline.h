@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// Several tracks that run at the same time. On each of them, one action follows another. A timeline never
+// Several tracks that run at the same time. Each track runs its actions one after another. A timeline never
 // finishes: its owner steps it once a frame and may add actions at any time.
 //
 //     mTimeline.add<Action_Delay>(0, 0.5f);
@@ -20,7 +20,7 @@ public:
     template <class Action, class... Arguments> void add(int trackID, Arguments&&... arguments) {
         addActionToTrack(trackID, std::make_shared<Action>(std::forward<Arguments>(arguments)...));
     }
-    int getActionUnitsForTrack(int trackID) const;   // 0: the track is idle
+    int getActionUnitsForTrack(int trackID) const;   // number of actions left; 0: idle
     void clearTrack(int trackID);                    // drops the actions that haven't finished
     void clearAllTracks();
 

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Calls a function once. If the action is dropped before its turn, the function is never called.
+// Calls a function once. If the action is removed before it starts, the function is never called.
 class Action_Callback : public IAction {
 public:
     explicit Action_Callback(std::function<void()> callback) : mCallback(std::move(callback)) {}

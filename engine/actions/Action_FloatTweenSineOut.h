@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Changes a number to another value, more and more slowly.
+// Changes a number to `endValue` over time, slowing down towards the end.
 class Action_FloatTweenSineOut : public IAction {
 public:
     Action_FloatTweenSineOut(float& target, float endValue, float duration)

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Fades the music in from silence. With a target of 0, the music stays silent for that time.
+// Fades the music in from silence. With a target of 0, the music is silent for the whole duration.
 class Action_MusicFadeIn : public IAction {
 public:
     Action_MusicFadeIn(float targetVolume, float duration) : mTarget(targetVolume), mDuration(duration) {}

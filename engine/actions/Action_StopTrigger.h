@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Stops the loops of a trigger, at once or at the end of their current pass.
+// Stops a trigger's endless actions: at once, or with `waitForLoop` at the end of their current loop.
 class Action_StopTrigger : public IAction {
 public:
     Action_StopTrigger(NamedActionPlayer& player, std::string trigger, bool waitForLoop)

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Calls a function in every frame, with its progress from 0 to 1.
+// Calls a function in every frame until `duration` is over. Its argument rises from 0 to 1.
 //
 //     mTimeline.add<Action_Tween>(0, 0.5f, [this](float t) { setGoalHighlight(1 - t); });
 class Action_Tween : public IAction {

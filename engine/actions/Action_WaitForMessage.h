@@ -5,7 +5,8 @@
 
 namespace Tessaro {
 
-// Waits for a message of the game, and marks it as handled. Messages that come before its turn are ignored.
+// Waits for a game message and handles it, so later receivers don't get it. Messages that arrive before the
+// action starts are ignored.
 class Action_WaitForMessage : public IAction, private MessageReceiver {
 public:
     explicit Action_WaitForMessage(int id) : MessageReceiver(kGameMessages), mId(id) {}

@@ -8,8 +8,9 @@
 
 namespace Tessaro {
 
-// Waits until a trigger is played. With `waitUntilNextOccurrence`, only plays after its own start count, and
-// it waits again after each restart. Otherwise, plays count as soon as its container begins.
+// Waits until a trigger is played. With `waitUntilNextOccurrence`, the trigger must be played after this
+// action has started, and again after each restart. Otherwise, it is enough if the trigger is played after
+// the action's container has begun.
 class Action_WaitForTrigger : public IAction {
 public:
     Action_WaitForTrigger(NamedActionPlayer& player, std::string trigger, bool waitUntilNextOccurrence)

@@ -11,7 +11,7 @@ public:
 
     bool execute(float dt);   // steps it once; true: finished
     void beginOnce(float dt);
-    virtual void restart() { mStarted = false; }   // it starts from its beginning in the next frame
+    virtual void restart() { mStarted = false; }   // the next execute() starts from the beginning
 
     // Called in each frame, after all actions of the tree have been stepped.
     virtual void afterStep(float) {}
@@ -19,12 +19,12 @@ public:
     virtual int getActionUnits() const { return 1; }   // how many actions are still to run
     // True: a sequence starts its next action at the same time.
     virtual bool isNonBlocking() const { return false; }
-    // True: it repeats endlessly, so nothing waits for its end.
+    // True: the action repeats endlessly, so nothing waits for its end.
     virtual bool shouldDetach() const { return false; }
     virtual void notify([[maybe_unused]] bool waitForLoop) {}   // asks an endless action to stop
 
 protected:
-    virtual void begin(float) {}       // called only once
+    virtual void begin(float) {}       // called only once, even if the action restarts
     virtual void start(float) {}       // called after begin(), and again after each restart
     virtual bool step(float dt) = 0;   // true: finished
 

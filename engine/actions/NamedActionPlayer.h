@@ -41,7 +41,7 @@ public:
 
     enum How {
         kAlongside = 0,
-        kQueued = 1,           // waits until nothing else runs
+        kQueued = 1,           // waits until only endless actions are running
         kStopBackground = 2,   // stops all endless actions first
         kForce = 4             // plays it even if it is already running
     };
@@ -50,7 +50,7 @@ public:
     void stopAll();   // drops all running and waiting actions; the scripts stay
 
     bool isRunning(const std::string& name) const;
-    void addPlayListener(const std::string& name, std::function<void()> listener);   // called once
+    void addPlayListener(const std::string& name, std::function<void()> listener);   // for the next play only
     void postNotification(const std::string& name, bool waitForLoop);   // asks its endless actions to stop
     void setDefaultParameter(const std::string& key, const Property& value) {
         mDefaults.setValueForKey(key, value);
@@ -58,7 +58,7 @@ public:
 
     struct Step {
         ScriptElement element;
-        bool inUse = false;   // its actions are being created, so it can't contain itself
+        bool inUse = false;   // true while its actions are created, since a step can't contain itself
     };
     std::vector<Step>& stepsNamed(const std::string& name) { return mSteps[name]; }
     const WidgetGrouping* getGrouping(const std::string& name) const;

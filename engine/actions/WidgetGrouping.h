@@ -7,8 +7,9 @@ namespace Tessaro {
 
 struct ScriptElement;
 
-// Names the widgets that belong together: card 0 has picture 20 and label 30, card 1 has picture 21 and label
-// 31. Layouts define it with "WidgetGrouping" and repeat actions for each card with "ForEachWidgetIn".
+// Tells which widgets belong together, by their ids. For example, card 0 has picture 20 and label 30, and
+// card 1 has picture 21 and label 31. Layouts define it with "WidgetGrouping" and repeat actions for each
+// card with "ForEachWidgetIn".
 class WidgetGrouping {
 public:
     explicit WidgetGrouping(const ScriptElement& element);

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Is told when the program starts and ends, and when it is suspended and resumed.
+// A listener that is told when the program starts and ends, and when it is suspended and resumed.
 class AppFlowModule {
 public:
     virtual ~AppFlowModule() = default;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* kTag = "Tessaro.DatabaseInstaller";
 constexpr int kUnreadable = -1;
-// A number that none of the game's own connections has.
+// A connection number that no other code uses.
 constexpr int kPrivateConnection = 1 << 30;
 
 int versionOf(int database) {
@@ -50,7 +50,8 @@ int versionOf(const std::string& path) {
     return version;
 }
 
-// A script may add a column or table that already exists. Other errors, such as a full disk, aren't ignored.
+// A script may add a column or table that already exists. These errors are ignored; others, such as a full
+// disk, aren't.
 bool isForgiven(const FailedStatement& failed) {
     constexpr int kDoesNotFit = 1;   // SQLITE_ERROR
     return failed.code == kDoesNotFit && (StringHelper::contains(failed.statement, "ALTER") ||

@@ -13,8 +13,8 @@ namespace Tessaro {
 // files. Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {
 public:
-    // `database` is the connection that opens the copy. `folder` contains the shipped database, and ends with
-    // a slash.
+    // `database` is the number under which the copy is opened. `folder` contains the shipped database, and
+    // ends with a slash.
     DatabaseInstaller(int database, const std::string& folder, const std::string& name);
 
     // Replaces the copy by the shipped database and opens it, in memory if the copy can't be written. False
@@ -22,7 +22,8 @@ public:
     bool replace();
 
     // Updates the copy to the shipped version and opens it. It is replaced if it is missing or can't be read.
-    // If a step fails, the copy keeps the version before it, and the step's errors are returned.
+    // If a script fails, the copy stays at the version before that script, and the script's errors are
+    // returned.
     std::vector<FailedStatement> update();
 
     bool open();

@@ -4,7 +4,8 @@
 
 namespace Tessaro {
 
-// Is told when the game loses or regains the focus, for example to another window or a dialog of the system.
+// A listener that is told when the game loses or regains the focus, for example to another window or a dialog
+// of the system.
 class AppFocusListener {
 public:
     virtual ~AppFocusListener() = default;
@@ -25,8 +26,8 @@ private:
                                               "Earlobes"};
 };
 
-// Is told whether the game may play sounds. It may not while something else needs the speaker, such as a
-// call.
+// A listener that is told whether the game may play sounds. It may not while something else needs the
+// speaker, such as a call.
 class AudioSafeListener {
 public:
     virtual ~AudioSafeListener() = default;

@@ -4,8 +4,8 @@
 
 namespace Tessaro {
 
-// Is told where in the game the player is. Events are numbers from 0 to 6: 3 is the start of a level, 4 its
-// end.
+// A listener that is told which part of the game begins or ends. Events are numbers from 0 to 6: 3 is the
+// start of a level, 4 its end.
 class GameFlowModule {
 public:
     virtual ~GameFlowModule() = default;

@@ -13,7 +13,7 @@ namespace {
 using StringHelper::toLowerCase;
 
 constexpr const char* kTag = "PushCommand";
-constexpr float kWipeSeconds = 0.4f;   // for a change of screens
+constexpr float kWipeSeconds = 0.4f;   // duration of the transition to another screen
 constexpr std::size_t kNone = std::string::npos;
 
 // "a=1;b=2"

@@ -17,8 +17,8 @@ public:
     enum class Phase {
         Arriving,   // the level is being presented
         Playing,
-        Won,    // everything is saved; the friend is happy
-        Lost,   // the friend is sad
+        Won,    // the win is saved, and its animation plays
+        Lost,   // the animation of the loss plays
         Told    // the end was logged; the results or another try follow
     };
 
@@ -34,9 +34,9 @@ public:
     void pick(int collectible);
     void win(int ducks);   // call it again if more ducks are won before the results
     void lose(const LevelChallenges::Loss& loss);
-    void giveUp();   // with the retry button
+    void giveUp();   // call it when the player presses the retry button
     void tell();
-    void acceptBonusChallenge();   // the one of the LevelChoice, if it exists
+    void acceptBonusChallenge();   // that of the LevelChoice, if there is one
 
     const LevelDescription& level() const { return mLevel; }
     Phase phase() const { return mPhase; }
@@ -46,9 +46,9 @@ public:
     bool isFree() const;                               // costs no energy
     bool isFirstWin() const { return mIsFirstWin; }    // no ducks were won in this level before
     int getRetries() const { return mRetriesOfWin; }   // tries before the win
-    int getDucks() const { return mDucks; }            // ducks that were won
+    int getDucks() const { return mDucks; }
     bool isForBonusChallenge() const { return mIsBonusAccepted; }
-    int getCollectible() const { return mCollectible; }   // the one that was picked up; -1: none
+    int getCollectible() const { return mCollectible; }   // ID; -1: none was picked up
 
     StarSeed::Kind guest = StarSeed::Normal;   // the special duck of a mystery level
 

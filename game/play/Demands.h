@@ -6,12 +6,13 @@ namespace Fluvo {
 
 class World;
 
-// What a level demands besides filling its goal: at night, and in many challenges.
+// The conditions of a level besides filling its goal. Night levels and many challenges have some.
 struct Demands {
     Demands() = default;
     explicit Demands(World& world);
 
-    // Returns the keys of texts, separated by commas, without those in `told`.
+    // Returns the keys of the texts that explain these conditions, separated by commas, without the keys in
+    // `told`.
     std::string describe(const std::string& told) const;
 
     bool allDucks = false;      // all ducks must be full before the goal is

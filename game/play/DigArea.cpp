@@ -20,7 +20,7 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
     if (isShowing && !area.getFingers().empty() && !mStage.isInputLocked)
         mStage.camera.hurry();
     if (isDecided && !isShowing)
-        for (Finger& finger : mFingers)   // nothing may be dug after the end
+        for (Finger& finger : mFingers)   // nothing may be dug after a win or a loss
             _take(finger);
     for (const Touch& touch : area.getFingers())
         isShowing || isDecided ? _wait(touch) : _dig(touch);
@@ -73,7 +73,7 @@ bool DigArea::digLifted(float dt) {
     return hasDug;
 }
 
-// A tap that dismisses the title isn't a line.
+// Returns false for taps, such as a tap that hurries the presentation.
 bool DigArea::_isLine(const Early& early) const {
     const Tessaro::Camera& camera = mStage.camera.camera();
     const Vector2 start = camera.screenToWorld(early.way.front());

@@ -9,15 +9,16 @@ namespace Fluvo {
 
 struct Stage;
 
-// Passes the fingers on the play area to the level. While the level is presented, they wait. A line that was
-// begun shortly before the end of the presentation is then dug completely, even if the finger was lifted in
-// the meantime. A finger that has moved for longer must be lifted first.
+// Passes touches on the play area to the level. During the presentation of the level, they are only recorded.
+// If a finger began to move shortly before the presentation ended, its whole line is then dug, even if the
+// finger is already lifted. A finger that began to move earlier doesn't dig until it is lifted and put down
+// again.
 class DigArea {
 public:
     explicit DigArea(Stage& stage) : mStage(stage) {}
 
     void update(const Tessaro::Widget_FingerCatcher& area);
-    bool digLifted(float dt);   // call it once per frame; true: it has dug lines that were finished too early
+    bool digLifted(float dt);   // call it once per frame; true: it has dug recorded lines
     void letGo();               // forgets all fingers, for example when a popup opens
 
 private:
@@ -28,9 +29,9 @@ private:
         bool isDone = false;         // doesn't dig until it is lifted
     };
     struct Early {
-        std::vector<Tessaro::Vector2> way;   // on the screen
-        float restSeconds = 0;               // before it moved
-        bool isForLastTry = false;           // it moved after the last try had ended
+        std::vector<Tessaro::Vector2> way;   // points on the screen
+        float restSeconds = 0;               // before the finger moved
+        bool isForLastTry = false;           // the finger moved after the last try had ended
     };
     struct Line {
         Touch touch;
@@ -45,9 +46,9 @@ private:
     void _take(Finger& finger);
 
     Stage& mStage;
-    std::vector<Finger> mFingers;   // fingers that the level knows
-    std::map<int, Early> mEarly;    // fingers that wait
-    std::vector<Line> mLifted;      // lines of lifted fingers, in this order
+    std::vector<Finger> mFingers;   // fingers that dig, or are ignored until they are lifted
+    std::map<int, Early> mEarly;    // recorded fingers, by ID
+    std::vector<Line> mLifted;      // recorded lines of lifted fingers, oldest first
 };
 
 }

@@ -10,11 +10,11 @@ namespace Fluvo {
 namespace {
 
 enum Widgets { kShine = 290, kHand = 291, kFrom = 292, kTo = 293 };
-constexpr float kPatience = 4;   // seconds before it appears; players who dig at once don't need it
-constexpr float kRest = 0.9f;    // before it moves
+constexpr float kPatience = 4;   // seconds before the hand appears; players who dig at once don't need it
+constexpr float kRest = 0.9f;    // seconds before the hand moves
 constexpr float kStroke = 2;
 constexpr float kFade = 0.4f;
-constexpr float kPause = 0.45f;   // before it appears again
+constexpr float kPause = 0.45f;   // seconds before the hand appears again
 constexpr float kCycle = kRest + kStroke + kFade + kPause;
 
 bool isFirst(const LevelDescription& level) {

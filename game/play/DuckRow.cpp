@@ -59,10 +59,10 @@ constexpr int kLastPlain = 2, kNote = 12;
 constexpr Tessaro::Color kNoteColors[] = {{255, 128, 118, 255}, {255, 190, 104, 255}, {226, 240, 96, 255},
                                           {150, 214, 255, 255}, {255, 150, 222, 255}, {196, 156, 255, 255}};
 
-// Pixels at a width of 720.
+// In pixels of a screen that is 720 pixels wide.
 constexpr float kStep = 70;
 constexpr float kTrayEnd = 52;       // from the middle of the last duck to the tray's end
-constexpr float kLongestRow = 396;   // from the first middle to the last
+constexpr float kLongestRow = 396;   // from the middle of the first picture to that of the last
 
 struct Sign {
     int widget;

@@ -18,7 +18,7 @@ public:
     explicit DuckRow(Stage& stage) : mStage(stage) {}
 
     void levelStarted();
-    void kindsChanged();   // the same places now have other ducks
+    void kindsChanged();   // call it after ducks of the level have changed their kind
     void update();
     void setVisible(bool visible) const;
     void setOpacity(float opacity);
@@ -27,13 +27,13 @@ public:
     Tessaro::Vector2 getPlace(int duck) const;   // on the screen
 
 private:
-    enum State { Empty, Won, Lost, Asleep };   // Asleep: not filled, in a level where no duck may be
+    enum State { Empty, Won, Lost, Asleep };   // Asleep: not filled, and mustn't be
     struct Slot {
         int kind;
         State state = Empty;
     };
 
-    std::vector<Slot> _look() const;   // their current state in the level
+    std::vector<Slot> _look() const;   // the current state of the level's ducks
     void _layOut() const;
     void _show(int index) const;
     void _showSigns() const;

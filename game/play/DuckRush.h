@@ -28,7 +28,7 @@ public:
 
     void levelStarted();
     void update(float dt, bool isWon);
-    void start();   // at the first touch
+    void start();   // call it at the first touch
     void fail();
     void buttonPressed(int id);
     bool isFinaleRunning() const { return mFinale == Finale::Running; }

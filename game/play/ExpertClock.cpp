@@ -60,7 +60,7 @@ void ExpertClock::update(float dt) {
     std::snprintf(text, sizeof text, "%d:%02d", std::min(seconds / 60, 1000), seconds % 60);
     clock->setText(text);
 
-    // At first it is in the middle of the screen, then it flies to its place.
+    // The clock starts in the middle of the screen, then moves to its place.
     mEntrance = std::max(mEntrance - dt, 0.0f);
     const float way = std::min(mEntrance, 1.0f);
     clock->setLocalPosition(

@@ -12,8 +12,8 @@ public:
     Step addFrame(float dt);
 
     int getQuality() const { return mQuality; }
-    float getProgress() const;          // of this quality, 0 to 1
-    float getFramesPerSecond() const;   // 0 before there are any
+    float getProgress() const;          // of measuring the current quality, 0 to 1
+    float getFramesPerSecond() const;   // 0 in the first second
     bool isHighDetail() const { return mHighDetail; }
 
 private:

@@ -57,7 +57,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
 }
 
 void HeadsUpDisplay::update(float dt) {
-    if (!Tessaro::ScreenManager::isTransitionActive()) {   // only while they can be read
+    if (!Tessaro::ScreenManager::isTransitionActive()) {   // not while a transition hides them
         title.update(dt);
         clock.update(dt);
     }
@@ -90,13 +90,13 @@ void HeadsUpDisplay::_setStrength(float strength) {
         if (Tessaro::Widget* button = mStage.widgets.getWidget(id))
             button->setOpacity(mStrength);
     ducks.setOpacity(mStrength);
-    if (Tessaro::Widget* bar = mStage.widgets.getWidget(kScrollBar)) {   // it slides in from the side
+    if (Tessaro::Widget* bar = mStage.widgets.getWidget(kScrollBar)) {   // the bar slides in from the side
         const float away = 0.3f * mStage.widgets.getScreenSize().x * (1 - mStrength);
         bar->setLocalPosition(bar->getAuthoredPosition() + Vector2(away, 0));
     }
 }
 
-// Makes the hint button bounce again and again, also if nothing happens for a while.
+// Makes the hint button bounce repeatedly if a hint is offered, or if nothing has happened for a while.
 void HeadsUpDisplay::_offerHint() const {
     constexpr float kPause = 1.5f, kSeconds = 1;
     Tessaro::Widget* button = mStage.widgets.getWidget(kHintButton);
@@ -145,8 +145,8 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         clock.hide();   // the reason takes its place
     const char* reason = isWon ? nullptr : findLossReason(*mStage.world);
     const bool isDuck = reason && reason == std::string_view("LOST_DUCK");
-    _showReason(isDuck && mNews ? mNews : reason);   // mNews tells whether it was the fluid or an explosion
-    if (mStage.attempt.level().isTestPlay())   // in test play, the buttons stay, for another try at once
+    _showReason(isDuck && mNews ? mNews : reason);   // the text in mNews also mentions an explosion
+    if (mStage.attempt.level().isTestPlay())         // the buttons stay, for another try
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
     if (mStage.attempt.getCollectible() < 0)
@@ -182,7 +182,7 @@ void HeadsUpDisplay::_showReason(const char* words) const {
 
 // Moves the reason down while a notice would cover it.
 void HeadsUpDisplay::_placeReason(float dt) {
-    constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // of the screen's height
+    constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // kBelowNotice: fraction of the screen's height
     Tessaro::Widget* reason = mStage.widgets.getWidget(kReason);
     if (!reason || !reason->isVisible())
         return;

@@ -31,8 +31,8 @@ public:
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
-    void duckWasLost(bool byExplosion);   // shows this for a moment
-    void attemptEnded(bool isWon);        // hides most of it, and shows why the level was lost
+    void duckWasLost(bool byExplosion);   // shows a text about it for a few seconds
+    void attemptEnded(bool isWon);        // hides most widgets, and shows why the level was lost
     // `exists`: the level has a hint. `isOffered`: its button bounces.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;
@@ -61,9 +61,9 @@ private:
     float mStrength = 0;   // opacity
     bool mHasHint = false;
     bool mOffersHint = false;
-    const char* mNews = nullptr;   // key of a text that is shown instead of the reason
+    const char* mNews = nullptr;   // key of the text about the last duck that was lost; null: none
     float mNewsTime = 0;           // seconds until the text disappears
-    float mWayDown = 0;            // how far the reason has moved out of the way of a notice, 0 to 1
+    float mWayDown = 0;            // how far the reason has moved down to make room for a notice, 0 to 1
 };
 
 }

@@ -4,8 +4,8 @@ namespace Fluvo {
 
 struct Stage;
 
-// Lets the friend talk when nothing happens for a while. A level may name a place where fluid goes the wrong
-// way, "CallAt"; then the friend calls as soon as fluid gets there.
+// Lets the friend talk when nothing happens for a while. The level's property "CallAt" can be a place that
+// fluid reaches only if it flows the wrong way. The friend then talks as soon as fluid is there.
 class IdleTalk {
 public:
     explicit IdleTalk(Stage& stage) : mStage(stage) {}
@@ -13,7 +13,7 @@ public:
     void levelStarted() { mSilence = 0, mHasCalled = false; }
     void update(float dt);
     void somebodyActs() { mSilence = 0; }
-    void playCharacterLine(bool force) const;   // a line of this level's friend
+    void playCharacterLine(bool force) const;
 
 private:
     bool _seesStray() const;

@@ -33,7 +33,7 @@ public:
     // Jumps to a place, stays there, and goes home.
     void visit(Vector2 place, float distance, float stay, float secondsBack);
     void shake(bool strongly, float gameSpeed = 1);   // ignored while the camera is moving
-    void hurry();                                     // after a tap: the current move goes on faster
+    void hurry();                                     // speeds up the current move
     void stop();
     bool isMoving() const { return mMoves.isBusy(); }
 

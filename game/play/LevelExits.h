@@ -13,7 +13,7 @@ namespace LevelExits {
 // Opens the screen that follows after a win.
 void toResults(const LevelDescription& level, const LevelResult& result);
 
-// Places where an advertisement may be shown. The shell decides whether there is one.
+// Places where an advertisement may be shown. The platform code decides whether one is shown.
 enum AdPlaces {
     kBelowLevel = kScreenGame,
     kAfterGift = 592,

@@ -31,7 +31,7 @@ constexpr int kHand = 291;
 
 void playSound(int group) { Tessaro::SoundManager::getInstancePtr()->playSound(group); }
 
-// Each duck has its own note: together they play a melody.
+// Successive ducks play different notes.
 void playDuckPops(int duck) {
     Tessaro::SoundManager::getInstancePtr()->playSound(kDuckPops, duck % kPopNotes, 1, 1);
 }
@@ -85,7 +85,7 @@ void LevelIntro::prepare() {
     mStage.world->objects().setAllDucksFlag(false);
     mSpecialDucks.prepare();
     if (mStage.attempt.level().type == kChallengeLevel && _challenge() == kGoalSwap)
-        mStage.world->setMainCharacter(mStage.attempt.level().character);   // until the guest arrives
+        mStage.world->setMainCharacter(mStage.attempt.level().character);   // until _swapGoal()
 }
 
 void LevelIntro::start() {
@@ -181,8 +181,8 @@ void LevelIntro::_showChallenge() {
     }
 }
 
-// If the challenge demands ducks, each of them is marked with a ring and a note after all else. They are
-// looked up as late as this, since the level may have been rebuilt.
+// If the challenge demands ducks, marks each duck with a ring and a sound at the end of the presentation. The
+// ducks are looked up only then, because the level may have been rebuilt.
 void LevelIntro::_showWanted() {
     const auto& counts = mStage.world->getRules().duckCounts;
     if (std::none_of(counts.begin(), counts.end(), [](int count) { return count > 0; }))
@@ -241,7 +241,7 @@ void LevelIntro::_turnOver() {
     _then([this] { mSpecialDucks.play(false); });   // in the rebuilt level
 }
 
-// A hand shows what fingers can do here.
+// Shows a hand that uses the special tool of this challenge.
 void LevelIntro::_showTool() {
     const auto fadeHand = [this](float from, float to, float seconds) {
         mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds, [=, this](float t) {
@@ -261,12 +261,12 @@ void LevelIntro::_showTool() {
     _wait(0.75f);
 }
 
-// Another friend takes the place of the friend who is there.
+// Replaces the friend of the level by the friend of the challenge.
 void LevelIntro::_swapGoal() {
     if (!mStage.world->getFriend())
         return;
     const Character guest = mStage.world->character();
-    constexpr int kFlashes = 24;   // faster and faster
+    constexpr int kFlashes = 24;   // with shorter and shorter pauses
     mStage.camera.moveTo(_focus(), 0.6f, 0.5f);
     for (int i = 1; i <= kFlashes; ++i) {
         _wait(1 / float(i));

@@ -15,11 +15,11 @@ enum ChallengeType : int;
 // it is over, the player can't dig, and fluid can't fill ducks.
 class LevelIntro {
 public:
-    // Some challenges change the ground: then `rebuildLevel` is called during the presentation.
+    // `rebuildLevel` is called during the presentation if the challenge turns the level upside-down.
     LevelIntro(Stage& stage, std::function<void()> rebuildLevel)
         : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage) {}
 
-    void prepare();   // sets up what is visible before it starts
+    void prepare();   // sets up what is visible before start()
     void start();
     void cutShort();   // call it if the player has seen this presentation before
     void skip();       // shows everything at once; only ducklings still come one by one

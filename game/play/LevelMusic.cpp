@@ -44,7 +44,7 @@ void LevelMusic::fadeIn(Tessaro::ActionTimeline& timeline, int track) {
     constexpr float kSeconds = 1.8f;
     if (!GameSettings::isMusicOn())
         return;
-    Tessaro::SoundManager::getInstancePtr()->setMusicVolume(0);   // it starts before the first frame
+    Tessaro::SoundManager::getInstancePtr()->setMusicVolume(0);   // the music starts before the fade
     timeline.add<Tessaro::Action_MusicFadeIn>(track, GameSettings::kMusicVolume, kSeconds);
 }
 

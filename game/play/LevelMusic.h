@@ -18,7 +18,7 @@ void stop();
 // retries.
 void play(const LevelDescription& level);
 
-int getBackgroundSound(const LevelDescription& level);   // that of the location
+int getBackgroundSound(const LevelDescription& level);   // sound group of the location's ambience
 
 }
 

@@ -10,7 +10,7 @@ namespace Fluvo {
 
 namespace {
 
-// By friend: what ran out, or nearly did, and what the friend wants in place of what came.
+// For each friend: its fluid ran out, there was too little of it, or the wrong fluid arrived.
 constexpr const char* kRanOut[kCharacterCount] = {"LOST_NO_WATER", "LOST_NO_POISON", "LOST_NO_STEAM"};
 constexpr const char* kTooLittle[kCharacterCount] = {"LOST_LITTLE_WATER", "LOST_LITTLE_POISON",
                                                      "LOST_LITTLE_STEAM"};
@@ -32,7 +32,7 @@ constexpr struct {
     {"explosion", "LOST_BANG"},
     {"mixing_explosion", "LOST_BANG"},
     {"activate_switch", "LOST_HANDS_OFF"},
-    {"", "LOST_HANDS_OFF"},   // a tap
+    {"", "LOST_HANDS_OFF"},   // a forbidden spout has poured
     {"balloon_popped", "LOST_HANDS_OFF"},
     {"balloon_finger_popped", "LOST_HANDS_OFF"},
     {"ooze_touch_algae", "LOST_HANDS_OFF"},

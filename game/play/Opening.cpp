@@ -35,7 +35,7 @@ void Opening::update() {
     if (mPhase == Phase::Presenting && !mIntro.isRunning())
         mPhase = Phase::Offering;
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
-        mPhase = Phase::Ready;   // it goes on when the popup is closed
+        mPhase = Phase::Ready;   // play begins when the popup is closed
         if (_hasPowerups())
             ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice, .isRetry = mIsRetry});
     }
@@ -46,7 +46,7 @@ bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
     const PowerupInventory& powerups = GameSettings::powerups();
     const bool hasFilms =
-        GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the first of them
+        GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the magnet is unlocked first
     return !level.isTestPlay() && !level.isMystery() && !mStage.options.isPerformanceTest &&
            (hasFilms || powerups.hasAny(level.id, level.type));
 }

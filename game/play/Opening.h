@@ -14,7 +14,7 @@ public:
 
     void levelStarted(bool isRetry);
     void update();                                       // call it only while nothing covers the level
-    void offerPowerups() { mPhase = Phase::Offering; }   // again
+    void offerPowerups() { mPhase = Phase::Offering; }   // opens the offer again
     bool isOver() const { return mPhase == Phase::Playing; }
 
 private:

@@ -27,7 +27,7 @@ constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
-constexpr float kLeastJoy = 1;       // seconds, before a tap ends it
+constexpr float kLeastJoy = 1;       // seconds before a tap can end the celebration
 constexpr float kMostForDucks = 2;   // seconds that a duck may delay the results
 
 constexpr int kMysteryJingle = 136;
@@ -139,7 +139,8 @@ const char* Outcome::_getSorrow() const {
     return mStage.world->character() == kGubbo ? "WrongFluidFail" : kOf[fluid];
 }
 
-// Challenges are won as a whole: with all ducks, or with none.
+// Returns the number of ducks to save. A melody counts as all ducks or none. If no duck may be filled, the
+// win counts as all ducks.
 int Outcome::_countDucks() const {
     constexpr int kAll = 3;
     const LevelDescription& level = mStage.attempt.level();

@@ -15,11 +15,11 @@ public:
     explicit Outcome(Stage& stage) : mStage(stage) {}
 
     void reset() { mJoyDelay = -1, mIsForced = false; }   // for a new level
-    void forceWin() { mIsForced = true; }                 // with all its ducks, for developers
+    void forceWin() { mIsForced = true; }                 // with all ducks; for developers
     Next update(float dt, bool isHeld);                   // `isHeld`: the results have to wait
     void hurry();   // call it after a tap; does nothing while a duck can still be filled
     LevelResult describe() const;
-    void keepFeats();   // saves what was special about it
+    void keepFeats();   // saves what counts for achievements
 
 private:
     void _judge();

@@ -82,7 +82,7 @@ void PickupFlight::start(const CollectibleReport& thing) {
     playLevelSound(kSound + mStage.world->character());
 }
 
-// The thing stays in its place for half a second, then it flies.
+// The thing stays where it was found for half a second, then it flies.
 void PickupFlight::update(float dt) {
     if (mTimeLeft <= 0)
         return;

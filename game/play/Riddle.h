@@ -19,7 +19,7 @@ public:
     void scatter(std::vector<Tessaro::Vector2> places, float secondsApart);
     void hide();
     void update(float dt);
-    void draw(Tessaro::SpriteBatch& batch) const;   // in the level
+    void draw(Tessaro::SpriteBatch& batch) const;   // in world coordinates
 
 private:
     void _drawStars(Tessaro::SpriteBatch& batch) const;
@@ -27,7 +27,7 @@ private:
     Tessaro::Vector2 mPlace;
     float mSize = 0;   // 1: normal size, 0: invisible
     float mTime = 0;
-    std::vector<Tessaro::Vector2> mStars;   // where they fly to
+    std::vector<Tessaro::Vector2> mStars;   // where the stars fly to
     float mStarTime = 0;
     float mSecondsApart = 0;
 };

@@ -26,8 +26,8 @@ constexpr float kBathHeight = 760, kHutHeight = 860;
 constexpr float kGap = 30;       // of soil between the level and the bath
 constexpr float kSnow = 100;     // from the soil's end up to where the hut stands
 constexpr float kMargin = 36;    // between the bath and the end of the view
-constexpr float kTray = 110;     // the same above the hut, where the ducks are counted
-constexpr float kShower = 240;   // its upper end
+constexpr float kTray = 110;     // between the hut and the upper end of the view, for the row of ducks
+constexpr float kShower = 240;   // upper end of the shower
 constexpr float kTubFloor = 676, kFull = 604;
 
 constexpr float kSecondsToWater = 0.9f, kSecondsToFill = 3.2f;

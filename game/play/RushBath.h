@@ -24,7 +24,7 @@ public:
     ~RushBath();
 
     void levelStarted(bool isRush);   // loads the pictures and the friend
-    void open();                      // when the run is won
+    void open();                      // call it when the run is won
     bool isOpen() const { return mIsOpen; }
     Tessaro::Vector2 getView() const;   // the middle of a view that shows it and the end of the level
     void update(float dt);

@@ -150,7 +150,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mDisplay.levelStarted(isRetry);
     const LevelStart& start = mStage.world->getStart();
     if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
-        mStage.camera.beginAt(mStage.world->getStartPoint());   // then down to the friend
+        mStage.camera.beginAt(mStage.world->getStartPoint());   // the presentation then moves it down
     mOpening.levelStarted(isRetry);
     if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();
@@ -259,7 +259,7 @@ void Screen_Game::_checkOutcome(float dt) {
     else if (next == Outcome::Next::AfterLoss)
         _goOnAfterLoss();
     else if (attempt.phase() == Attempt::Phase::Told && !attempt.isWon() && !isLeaving)
-        _offerAnotherTry();   // the question for more energy was closed
+        _offerAnotherTry();   // the player has closed the popup about energy
 }
 
 void Screen_Game::_goOnAfterLoss() {

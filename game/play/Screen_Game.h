@@ -46,7 +46,8 @@ public:
     void back() override;   // opens the pause menu as soon as possible
     void startMusic() override;
     void reloadGraphics() override;
-    // False if the number of lines is limited, because the beginning of a line would be lost.
+    // False if the number of lines is limited: a finger that already moves would use up a line without its
+    // beginning.
     bool adoptsFingers() override;
 
     TestReport getReport() const override;
@@ -112,7 +113,7 @@ private:
     float mStepsDue = 0;     // seconds of game time that must still be simulated
     PropertyList mResults;   // of the last attempt that was won
     Sky mSky;
-    std::optional<QualityCheck> mQualityCheck;   // in the first level that this device plays
+    std::optional<QualityCheck> mQualityCheck;   // set if the best quality wasn't known before
 };
 
 }

@@ -14,7 +14,8 @@ namespace Fluvo {
 
 namespace {
 
-// Calls `draw` with the left and right side of each row of cells of `what` along the top of the soil.
+// Calls `draw` with the left and right end of each run of cells in the soil's top row that have a material of
+// `what`.
 template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw) {
     const Grid& grid = soil.grid();
     const float cell = grid.absoluteCellSize().x;
@@ -26,7 +27,8 @@ template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw)
     }
 }
 
-// Continues a shaft or a rock into the edge, `rows` pixels high. The sides of the picture keep their width.
+// Continues a shaft or a rock upwards into the edge of the ground, `rows` pixels high. The sides of the
+// picture keep their width.
 void drawEnd(Tessaro::SpriteBatch& batch, const GroundEdge& edge,
              const Tessaro::SharedPtr<Tessaro::Texture>& picture, float left, float right, float rows) {
     constexpr float kSide = 30;   // pixels

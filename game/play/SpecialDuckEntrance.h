@@ -12,9 +12,9 @@ class SpecialDuckEntrance {
 public:
     explicit SpecialDuckEntrance(Stage& stage) : mStage(stage) {}
 
-    void prepare();            // shows a riddle in their place, until they appear
+    void prepare();            // shows a Riddle where ducks will appear
     void cutShort();           // ducks that are still missing appear at once with the next play()
-    void play(bool isFirst);   // adds it to the timeline, before anything else there
+    void play(bool isFirst);   // adds the entrance to the timeline
     void update(float dt) { mRiddle.update(dt); }
     void draw(Tessaro::SpriteBatch& batch) const { mRiddle.draw(batch); }
 
@@ -34,7 +34,7 @@ private:
 
     bool _isHeavy() const;
     StarSeed* _first() const;   // the first duck that hasn't appeared yet; null: none
-    Vector2 _middle() const;    // the middle of these ducks
+    Vector2 _middle() const;    // where ducklings come from
 
     Stage& mStage;
     Riddle mRiddle;

@@ -13,7 +13,7 @@ class SpriteBatch;
 
 namespace Fluvo {
 
-// The way of one finger through the soil, in world units.
+// The path of one finger through the soil, in world units.
 struct Stroke {
     struct Touch {
         int frame = 0;   // number of the frame in the attempt
@@ -22,7 +22,7 @@ struct Stroke {
     };
     std::vector<Touch> touches;
 
-    static constexpr float kTouchesPerSecond = 45;   // when it is shown
+    static constexpr float kTouchesPerSecond = 45;   // when the stroke is replayed
     float getSeconds() const { return float(touches.size()) / kTouchesPerSecond; }
     // Draws a row of dots along the part of the stroke that was made up to this time.
     void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color,

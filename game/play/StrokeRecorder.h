@@ -8,7 +8,7 @@ namespace Fluvo {
 
 struct FingerReport;
 
-// Records the strokes of an attempt. Those of a good attempt become the hints of the level.
+// Records the strokes of an attempt. Developers save those of a good attempt as the hints of the level.
 class StrokeRecorder {
 public:
     void clear();
@@ -16,7 +16,7 @@ public:
     void record(const FingerReport& report);
 
     const std::vector<Stroke>& getStrokes() const { return mStrokes; }   // without unfinished ones
-    // Saves all strokes, also unfinished ones, to the player's library, with the file name of `hints`.
+    // Saves all strokes, also unfinished ones, to the library folder, with the file name of `hints`.
     bool save(const std::string& hints) const;
 
 private:

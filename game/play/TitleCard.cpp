@@ -118,7 +118,7 @@ void TitleCard::say(const std::string& words) {
     if (!title)
         return;
     title->setText(words);
-    float bottom = 0;   // lower end of the widgets above it: the ducks, and the reason of a loss
+    float bottom = 0;   // lower end of the widgets above the title: the ducks, and the reason of a loss
     for (int id : {int(kDuckTray), int(HeadsUpDisplay::kReason)})
         if (const Tessaro::Widget* above = mStage.widgets.getWidget(id); above && above->isVisible())
             bottom = std::max(bottom, above->getLocalPosition2D().y + above->getSize().y / 2);

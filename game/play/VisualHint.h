@@ -13,7 +13,7 @@ class VisualHint {
 public:
     explicit VisualHint(Stage& stage) : mStage(stage) {}
 
-    void levelStarted();                                // a hint that was shown is shown again
+    void levelStarted();                                // if a hint was in use, shows it again
     bool exists() const { return !mStrokes.empty(); }   // for this level
 
     void start();
@@ -36,11 +36,12 @@ private:
     Stage& mStage;
     WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};
     std::vector<Stroke> mStrokes;
-    // By stroke: whether the soil around it is so thin that players may dig beside it.
+    // For each stroke: true if the soil is too thin to check beside the stroke, so that only the stroke
+    // itself is checked.
     std::vector<bool> mIsThin;
     bool mIsShown = false;
     int mStroke = 0;
-    float mTime = 0;   // seconds since it began
+    float mTime = 0;   // seconds since the current drawing of the stroke began
     float mHopTime = 0;
 };
 

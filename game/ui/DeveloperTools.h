@@ -8,8 +8,8 @@ namespace Fluvo::DeveloperTools {
 void allow(bool areAllowed);
 bool areAllowed();
 
-// Returns the developers' version of a page, if they are allowed and it exists: "SN_Game_Developer.xml" adds
-// buttons to the players' "SN_Game.xml".
+// Returns the developers' version of a layout, "SN_Game_Developer.xml" for "SN_Game.xml". If the tools aren't
+// allowed, or this file doesn't exist, it returns `page`.
 std::string pageOf(const std::string& page);
 
 }

@@ -10,6 +10,6 @@ namespace Fluvo::FingerDot {
 // change.
 void show(bool isShown);
 bool isShown();
-void addTo(Tessaro::WidgetManager& widgets);   // if it is shown
+void addTo(Tessaro::WidgetManager& widgets);   // does nothing unless the dots are shown
 
 }

@@ -48,7 +48,7 @@ void PopupFrame::setVeil(float strength) {
         return;
     _piece(kVeil).setOpacity(strength);
     for (int id : {kLine, kPegs[0], kPegs[1]})
-        _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // they appear sooner than the veil
+        _piece(id).setOpacity(std::min(3 * strength, 1.0f));   // fully visible sooner than the veil
 }
 
 void PopupFrame::leaveOutVeil() {

@@ -9,18 +9,18 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// The background of every popup: a veil over the game, a washing line, and on it a towel of any size. All
-// popups load its widgets from the same layout; their ids are between 99000 and 99300.
+// The background of every popup: a towel of any size that hangs on a washing line, and a dark veil over the
+// screen below. These widgets come from a layout of their own and have ids from 99000 to 99300.
 class PopupFrame {
 public:
     static constexpr int kCloseButton = 99300;
 
     explicit PopupFrame(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
 
-    bool load();   // false: the popup shows only its own widgets
+    bool load();   // false: its layout can't be loaded, so the popup has no background
     void setVisible(bool visible, bool withCloseButton);
     void setVeil(float strength);             // 0 to 1
-    void leaveOutVeil();                      // for a towel that doesn't cover another screen
+    void leaveOutVeil();                      // for a towel without another screen below it
     void layOut(const Tessaro::AABB& area);   // `area` is the towel without its hems
     Tessaro::Vector2 getHem() const;          // width and height of the hems
 

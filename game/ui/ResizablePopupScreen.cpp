@@ -16,8 +16,8 @@ namespace {
 constexpr int kOpenSound = 400;
 constexpr int kCloseSound = 401;
 
-// How the size changes while it opens: slightly too large, slightly too small, then right. x is the fraction
-// of the time, y that of the size.
+// How the size of an opening popup changes: slightly too large, slightly too small, then right. x is a
+// fraction of the duration, y a fraction of the final size.
 constexpr Vector2 kOpens[] = {{0, 0}, {0.3f, 1.017f}, {0.6f, 0.989f}, {1, 1}};
 
 float easeOpen(float t) {
@@ -28,7 +28,7 @@ float easeOpen(float t) {
     return from.y + (to.y - from.y) * (t - from.x) / (to.x - from.x);
 }
 
-// The same in reverse.
+// easeOpen() in reverse.
 float easeClosed(float t) { return 1 - easeOpen(1 - t); }
 
 float areaOf(const AABB& box) { return box.valid ? box.size().x * box.size().y : 0; }
@@ -140,7 +140,7 @@ void ResizablePopupScreen::_start(State state, const AABB& to, float seconds) {
     mFrom = isInterrupted ? mCurrent : mTo;
     mTo = to;
     mState = state;
-    mDuration = isInterrupted ? seconds - mProgress : seconds;   // shorter after an interruption
+    mDuration = isInterrupted ? seconds - mProgress : seconds;
     mProgress = 0;
     mAnimating = true;
 }
@@ -203,8 +203,8 @@ bool ResizablePopupScreen::_movesNow(const Content& content) const {
     return (mState == kOpening && content.scaleOnOpen) || (mState == kClosing && content.scaleOnClose);
 }
 
-// Moves and scales the content together with the towel. `reference` is the towel's area when the content is
-// in its place.
+// Moves and scales the content together with the towel. `reference` is the towel's area for which the layout
+// places the content.
 void ResizablePopupScreen::_moveContent(const AABB& reference, float opacity) {
     const Vector2 ratio = mCurrent.size() / reference.size();
     for (Content& content : mContentWidgets) {

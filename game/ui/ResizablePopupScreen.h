@@ -10,16 +10,17 @@ namespace Fluvo {
 
 using Tessaro::AABB;
 
-// The base class of all popups: a frame around the widgets of a layout. It opens from a point, adapts when
-// the widgets change, and closes again. The player's answer is sent as a message.
+// The base class of popups: a frame around the widgets of a layout. The frame grows out of a point when
+// the popup opens, and shrinks into it when the popup closes.
 //
 //     void enter() override {
-//         loadLayout("/Fluvo/Data/SN_Notice.xml");   // the towel is the size of widget kTowel
+//         loadLayout("/Fluvo/Data/SN_Notice.xml");   // the towel gets the size of widget kTowel
 //         openTowel();
 //     }
 //     void buttonPressed(int id) override { closeTowel(); }
 //
-// Popups that need more use the single steps: register content, startShow, startOpen, startClose.
+// Instead of openTowel() and closeTowel(), a popup can take the single steps itself: addContentWidget(),
+// startShow(), startOpen(), startClose().
 class ResizablePopupScreen : public WidgetScreen, private Tessaro::PopupControl {
 public:
     static constexpr int kTowel = 1;   // a group in the popup's layout
@@ -45,7 +46,7 @@ protected:
     virtual void dismiss() { closeTowel(); }
     virtual void tappedBeside() { dismiss(); }
 
-    // Opens the towel with all other widgets of the layout on it. closeTowel() closes them and then the
+    // Opens the towel, with all other widgets of the layout on it. closeTowel() closes the towel, then the
     // screen.
     void openTowel(bool withCloseButton = false, int towelId = kTowel);
     virtual void closeTowel();   // only the first call has an effect
@@ -58,20 +59,22 @@ protected:
     const AABB& getContentRect() const { return mContent; }
     void setFrameVisible(bool visible) { mFrame.setVisible(visible, false); }
 
-    void startShow(bool withCloseButton);   // shows it at once, around the content or as a point
-    void startOpen(bool withCloseButton, float seconds);   // opens it from there, or adapts it to its content
+    void startShow(bool withCloseButton);   // shows the frame at once; without content, as a point
+    // Opens the frame, or fits an open one to its content.
+    void startOpen(bool withCloseButton, float seconds);
     void startClose(float seconds);
 
-    virtual void onAnimationStep(float) {}   // 0 to 1, while it opens, adapts or closes
-    virtual void onAnimationFinished([[maybe_unused]] bool opened, bool closed);   // closed: pops the screen
+    virtual void onAnimationStep(float) {}   // 0 to 1, while the frame changes its size
+    // If `closed` is set, the base class closes the screen.
+    virtual void onAnimationFinished([[maybe_unused]] bool opened, bool closed);
 
-    // Both widgets are silent. The second one is enlarged to cover the whole towel.
+    // Touching these two widgets makes no sound. `coverId` always gets the size of the whole towel.
     void setSilentWidgetIds(int silentId, int coverId);
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
 
-    // Sets the size and place of a widget between those of two others.
+    // Sets the size and place of a widget between those of two others, by the fraction `t`.
     void lerpWidgetBetween(int targetId, int fromId, int toId, bool position, bool scale, float t);
 
 private:
@@ -81,7 +84,7 @@ private:
         Tessaro::LivePtr<Widget> widget;
         bool scaleOnOpen;
         bool scaleOnClose;
-        Vector2 position = {};   // its final place, while it moves
+        Vector2 position = {};   // where the layout places the widget, saved while it moves
         Vector2 scale = {};
         bool moving = false;
     };

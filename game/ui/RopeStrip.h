@@ -16,11 +16,11 @@ public:
     struct Shape {
         int segments = 5;
         Vector2 anchor = {};
-        Vector2 direction = {0, 1};   // in which it is laid out at first
+        Vector2 direction = {0, 1};   // from the anchor to the other end, at the start
         float width = 1;
         float length = 1;
         float mass = 1;
-        float startTime = 0;   // of its wobble
+        float startTime = 0;   // of the wobble; ropes with the same value sway alike
     };
     explicit RopeStrip(const Shape& shape);
 
@@ -32,7 +32,7 @@ public:
 
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color, int layer);
-    bool isStill() const { return mIsStill; }   // the last update has changed nothing visible
+    bool isStill() const { return mIsStill; }   // the last update() moved no point visibly
     Vector2 getPoint(int index) const { return mPoints[std::size_t(index)].position; }
 
 private:

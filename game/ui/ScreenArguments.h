@@ -15,15 +15,15 @@ using Tessaro::toProperties;
 using Tessaro::Vector2;
 
 struct MapVisit {
-    std::string location = {};          // empty: where the player is
+    std::string location = {};          // empty: the player's current location
     std::optional<bool> isNight = {};   // empty: as on the last map, but by day when coming from the menu
     std::string transition = {};        // "main": from the menu; "start", "end": opens at that end of the map
-    bool showsReached = false;          // shows the newest level, instead of where the player left the map
+    bool showsReached = false;          // scrolls to the newest level, not to where the player left the map
     bool goesNext = false;              // opens the level after the one that was played last
     bool goesFirst = false;             // opens the level that was played last
     std::string nextScreen = {};        // for links: the screen to open next, "MyDuckie"
-    int duck = -1;                      // the duck that the dresser shows
-    bool readsFile = true;              // false: uses the tables, not the map's file
+    int duck = -1;                      // opens the dresser at this duck; -1: doesn't open it
+    bool readsFile = true;              // false: reads the map from the tables, not from its file
 
     void list(auto&& field) {
         field("Location", location);
@@ -38,11 +38,11 @@ struct MapVisit {
     }
 };
 
-// Popups open from their `origin`, a point on the screen; empty: from its middle.
+// A popup opens from `origin`, a point on the screen. Empty: from the middle of the screen.
 
 struct LevelOffer {
     LevelChoice level;
-    std::string film = {};   // shown before the level, but not before its dares: "location1_grumbo"
+    std::string film = {};   // shown before the level, but not before its challenge: "location1_grumbo"
     std::optional<Vector2> origin = {};
     bool animatesDucks = false;
 
@@ -66,11 +66,11 @@ struct PowerupOffer {
 
 // How the gameplay screen shows a level.
 struct PlayOptions {
-    bool hasPresentation = false;   // ducks appear one by one, and dares are explained
+    bool hasPresentation = false;   // ducks appear one by one, and challenges are explained
     bool skipsIntro = false;        // not even the title is shown
-    bool hasSeenEntrance = false;   // the strange duck's entrance isn't new, so a tap ends it
-    bool offersPowerups = false;    // opens the power-ups at once
-    bool isWatched = false;         // without a player: the level is neither won nor lost
+    bool hasSeenEntrance = false;   // the player knows the strange duck's entrance, so a tap skips it
+    bool offersPowerups = false;    // opens the popup with power-ups before the level
+    bool isWatched = false;         // runs without a player, and is neither won nor lost
     bool isPerformanceTest = false;
 
     void list(auto&& field) {
@@ -89,10 +89,10 @@ struct LevelResult {
     int ducks = 0;
     int timePoints = 0, duckPoints = 0, overflowPoints = 0;
     float seconds = 0;
-    int secondsLeft = -1;   // of the time that earns points
+    int secondsLeft = -1;   // what is left of the time in which speed earns points
     LevelType type = kNormalLevel;
     Character character = kGubbo;
-    std::optional<Character> duckKind = {};   // in dares that swap the ducks of two friends
+    std::optional<Character> duckKind = {};   // whose ducks appear; empty: those of `character`
     int guest = 0;                            // the kind of the strange duck, a StarSeed::Kind
     int collectible = -1;                     // the lost thing that was found; -1: none
     bool isBonus = false;
@@ -114,7 +114,7 @@ struct LevelResult {
     }
 };
 
-// For players without enough energy. As soon as there is some, the chosen action follows.
+// The popup for players who have run out of energy. When they get some, it carries out `next`.
 struct EnergyRequest {
     enum Next { kNothing, kStart, kRetry, kRetryFromResults };
 
@@ -130,7 +130,7 @@ struct EnergyRequest {
 };
 
 struct GateNotice {
-    int gate = -1;   // its ID
+    int gate = -1;   // id of the gate
     std::optional<Vector2> origin = {};
 
     void list(auto&& field) {
@@ -167,14 +167,14 @@ struct Dialogue {
     }
 };
 
-// Answered by Messages::kYes or kNo, with the same id.
+// The contents of a Screen_SimplePopup. It is answered by Messages::kYes or kNo, with the same id.
 struct News {
     enum Type { kOneButton, kOneButtonAndClose, kYesAndNo };
 
     int id = -1;
     Type type = kOneButton;
     std::string heading = {}, words = {};
-    std::string button = {}, yes = {}, no = {};   // their texts
+    std::string button = {}, yes = {}, no = {};   // texts of the buttons
     std::string picture = {};                     // its path
     Vector2 pictureScale = {1, 1};
 
@@ -191,10 +191,10 @@ struct News {
     }
 };
 
-// The dresser, with finds, ducks or achievements.
+// The dresser. Its pages show lost things, ducks or achievements.
 struct DresserVisit {
     int page = kScreenMyDuckies;    // id of the screen to show
-    int screen = -1, widget = -1;   // it slides out of this widget of this screen; -1: from below
+    int screen = -1, widget = -1;   // the page slides out of this widget of this screen; -1: from below
     std::optional<int> tab = {};
     int duck = -1;             // scrolls to this duck
     std::string drawer = {};   // opens the drawer that holds this level
@@ -219,7 +219,7 @@ struct Film {
 
     std::string file = {};   // its path
     Next next = kMap;
-    std::string location = {};   // of the map; empty: where the player is
+    std::string location = {};   // of the map; empty: the player's current location
     std::string level = {};      // the level whose film this is, to remember that it was shown; empty: none
 
     void list(auto&& field) {

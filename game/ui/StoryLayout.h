@@ -4,7 +4,8 @@
 
 namespace Fluvo::StoryLayout {
 
-// "SN_X_vexo.xml" for "SN_X.xml", if the second story is being played and the file exists.
+// Returns "SN_X_vexo.xml" for "SN_X.xml" if the second story is being played and that file exists, else
+// `layout`.
 std::string find(const std::string& layout);
 
 // `own` if the file exists, else `standIn`.

@@ -12,10 +12,10 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kBeyond = 10;        // pixels beyond the edges of the screen
-constexpr float kSag = 22;           // pixels that it sags in the middle, where the towel hangs
-constexpr float kTaut = 0.94f;       // its length as a fraction of its span, since it stretches
-constexpr float kCarried = 0.9f;     // share of the towel's movement that it follows; the rest makes it swing
-constexpr float kStep = 1 / 60.0f;   // seconds; constant, so that it moves alike at any frame rate
+constexpr float kSag = 22;           // pixels that the rope sags in the middle, where the towel hangs
+constexpr float kTaut = 0.94f;       // length of the rope as a fraction of its span; it stretches to fit
+constexpr float kCarried = 0.9f;     // share of the towel's movement that the rope follows without swinging
+constexpr float kStep = 1 / 60.0f;   // seconds; constant, so that the rope moves alike at any frame rate
 
 RopeStrip makeRope(float y) {
     const float span = screenMetrics().size.x + 2 * kBeyond;

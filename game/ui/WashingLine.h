@@ -23,7 +23,7 @@ private:
     float mHeight = 0;
     bool mIsMoving = false;
     float mDue = 0;                           // seconds that haven't been simulated yet
-    mutable std::optional<RopeStrip> mRope;   // created by hangAt(); drawing fills its vertices
+    mutable std::optional<RopeStrip> mRope;   // created by hangAt(); changed by drawing
 };
 
 }

@@ -13,8 +13,8 @@ class Widget;
 
 namespace Fluvo {
 
-// Labels and buttons that belong to no layout, but are copied by screens. Their file can't contain anything
-// else. Its sizes and places are fractions of the parent. The root is in the middle of the screen.
+// Labels and buttons that screens copy. Their file is like a layout, but other types of widgets in it are
+// ignored, and sizes and places are fractions of the parent's size. The root is in the middle of the screen.
 //
 //     WidgetPrototypes prototypes("/Fluvo/Data/WidgetPrototypes-InGame.xml");
 //     if (const Widget* number = prototypes.find(1000))

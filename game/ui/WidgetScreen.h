@@ -24,8 +24,8 @@ public:
 
     void exit() override {}
     void covered() override { mWidgets.releaseAllFingers(); }
-    void update(bool isTop, float dt) override;   // the timeline, then the widgets
-    void draw(int pass) override;                 // nothing in pass 0
+    void update(bool isTop, float dt) override;   // updates the timeline, then the widgets
+    void draw(int pass) override;                 // draws nothing in pass 0
     void touchDown(int fingerId, Vector2 position) override { mWidgets.touchDown(fingerId, position); }
     void touchMoved(int fingerId, Vector2 position, Vector2 previous) override {
         mWidgets.touchMoved(fingerId, position, previous);
@@ -35,7 +35,7 @@ public:
     Tessaro::WidgetManager* getWidgetManager() override { return &mWidgets; }
 
 protected:
-    bool loadLayout(const std::string& path);   // false: it can't be read, which is logged
+    bool loadLayout(const std::string& path);   // false: the file can't be read (logged)
     void close();                               // further calls do nothing
     void drawWidgets();
 

@@ -16,7 +16,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Calls `visit` with the label or the button that the widget is. Other kinds have no text.
+// Calls `visit` if the widget is a label or a button. Other kinds have no text.
 template <class Visit> void withWords(Widget* widget, Visit&& visit) {
     if (auto* label = dynamic_cast<Widget_Label*>(widget))
         visit(*label);
@@ -61,7 +61,7 @@ std::unique_ptr<Widget> ScreenSettings::copyWidgetFromTemplate(const Widget& ori
 
 Widget* ScreenSettings::copyWidgetTree(WidgetManager& widgets, const Widget& original, int id, Node& parent) {
     Widget* copy = widgets.addWidget(original.clone(id), original.getPriority(), parent);
-    std::vector<const Widget*> parts;   // getFirstChild() is the newest
+    std::vector<const Widget*> parts;   // the newest first
     for (const Node* child = original.getFirstChild(); child; child = child->getNextSibling())
         if (auto* part = dynamic_cast<const Widget*>(child))
             parts.push_back(part);

@@ -15,18 +15,19 @@ class WidgetManager;
 
 namespace Fluvo::ScreenSettings {
 
-// Sets the largest size of a label's text: 1 for texts, 2 for headings. It grows with the width of the
-// screen.
+// Sets the largest size that a label's text may have. `baseSize` is 1 for texts, 2 for headings. Wide screens
+// get larger texts.
 void fitLabelText(Tessaro::Widget_Label& label, float baseSize);
 
 // Gives labels and buttons of a row the size of the smallest text among them, so that they look alike.
 void equaliseTextScale(Tessaro::WidgetManager& widgets, const std::vector<int>& ids);
 
-// For lists: the layout contains one entry, and the code makes copies. Pictures are names in the texture
-// folder. Empty fields keep the original's values. The text is a key, or the text itself.
+// A copy of a widget. The layout of a list contains one entry, and the code makes copies of it. `text` is a
+// text key or the text itself, and textures are file names in the texture folder. If one of these is empty,
+// the copy keeps the original's.
 struct WidgetCopy {
     int id;
-    int row;   // how many times it is moved by `step`
+    int row;   // the copy is moved by `row` times `step`
     Tessaro::Vector2 step;
     std::string text;
     std::string texture;
@@ -35,8 +36,8 @@ struct WidgetCopy {
 std::unique_ptr<Tessaro::Widget> copyWidgetFromTemplate(const Tessaro::Widget& original,
                                                         const WidgetCopy& copy);
 
-// Copies a widget with everything below it. The ids of its parts have the same distance from `id` as those of
-// the original from its id.
+// Copies a widget and all its children. `id` is the id of the copy. The children's ids are shifted by the
+// same amount.
 Tessaro::Widget* copyWidgetTree(Tessaro::WidgetManager& widgets, const Tessaro::Widget& original, int id,
                                 Tessaro::Node& parent);
 

@@ -193,7 +193,7 @@ void ActorDescription::_readAnimation(const XMLNodeIterator& element,
         inScene = mask != 0;
         animation.scenes = inScene ? mask : kEveryScene;
     }
-    // With a scene filter only, animations of other scenes are skipped, whatever their groups are.
+    // If only scenes are filtered, animations of other scenes are skipped, whatever their groups are.
     if (!inScene && groupFilter.empty() && !sceneFilter.empty())
         return;
     if (auto list = element.getChildNamedIterator("Groups"))

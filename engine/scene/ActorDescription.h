@@ -58,7 +58,8 @@ struct ActorAnimation {
     std::set<std::string> groups;
     SceneMask scenes = kEveryScene;
     bool canCrossFade = true;
-    // Markers are numbered across all animations, since several may use the same one of the skeleton.
+    // Markers are numbered across all animations, since several of them may use the same animation of the
+    // skeleton.
     int firstMarker = 0;
     std::vector<float> markers;   // the times of its markers
     std::vector<ActorAction> actions;
@@ -83,7 +84,7 @@ struct ActorProp {
 
 struct ActorEmitter {
     std::string file;
-    std::string node;   // the emitter is attached to it, or to nothing if there is no such node
+    std::string node;   // the skeleton's node that the emitter is attached to, if there is one
     std::vector<EmitterZone> zones;
 };
 
@@ -108,9 +109,9 @@ struct ActorDescription {
     std::vector<ActorProp> props;
     std::vector<ActorEmitter> emitters;
 
-    // Only loads the groups and scenes that the filters name; an empty filter allows all. Props are only
-    // loaded if an action uses them or if they belong to one of the filtered scenes. False if the file can't
-    // be read; the description is then empty.
+    // With filters, only animations that belong to one of the named groups or scenes are loaded. A prop is
+    // only loaded if an action uses it, or if `sceneFilter` names one of its scenes. Returns false if the
+    // file can't be read; the description is then empty.
     bool load(const std::string& path, const std::set<std::string>& groupFilter = {},
               const std::set<std::string>& sceneFilter = {});
 

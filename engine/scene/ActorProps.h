@@ -22,14 +22,14 @@ public:
     void create(const std::vector<ActorProp>& descriptions, Skeleton& skeleton);
     void clear();
 
-    // Shows the props of these scenes. Props that aren't attached to the skeleton are placed relative to the
-    // actor.
+    // Shows the props of these scenes. Props that are neither attached to the skeleton nor scene props are
+    // placed relative to the actor.
     void enterScene(SceneMask scenes, Vector2 position, Vector2 scale);
     void leaveAnimation();   // hides the animation's props; those of the scene stay
     // `shownWith` are the scenes of the animation that the action names.
     void apply(const PropAction& action, SceneMask shownWith);
 
-    bool isAnyAwaited() const;   // a visible prop plays an animation that must end first
+    bool isAnyAwaited() const;   // true while the actor must wait for the animation of a visible prop
 
     void update(float dt);
     void draw(SpriteBatch& batch) const;

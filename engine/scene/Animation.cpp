@@ -17,6 +17,7 @@ namespace {
 
 using Track = NodeAnimationTrack;
 
+// If a file has both "angleRelCurvePath" and "angleZRelCurvePath", the latter is used.
 const struct {
     const char* attribute;
     Track::Channel channel;
@@ -25,7 +26,7 @@ const struct {
     {"posZRelCurvePath", Track::PositionZ}, {"scaleXRelCurvePath", Track::ScaleX},
     {"scaleYRelCurvePath", Track::ScaleY},  {"scaleZRelCurvePath", Track::ScaleZ},
     {"angleXRelCurvePath", Track::AngleX},  {"angleYRelCurvePath", Track::AngleY},
-    {"angleRelCurvePath", Track::AngleZ},   {"angleZRelCurvePath", Track::AngleZ},   // the later one wins
+    {"angleRelCurvePath", Track::AngleZ},   {"angleZRelCurvePath", Track::AngleZ},
     {"skewRelCurvePath", Track::Skew},      {"pivotXRelCurvePath", Track::PivotX},
     {"pivotYRelCurvePath", Track::PivotY},  {"pivotZRelCurvePath", Track::PivotZ},
 };
@@ -79,7 +80,8 @@ std::unique_ptr<Animation> Animation::createFromBinary(BinaryReader& reader, con
     float fps = reader.readFloat();
     animation->mSnapFps = reader.readUInt32() ? fps : 0;
 
-    // In the order of the flags' bits. Bit 0x40 is a single angle; the three other angles are then ignored.
+    // The channel for each bit of the flags, from the lowest bit on. Bit 0x40 is a single angle; the three
+    // other angles are then ignored.
     const Track::Channel kBits[] = {Track::PositionX, Track::PositionY, Track::PositionZ, Track::ScaleX,
                                     Track::ScaleY,    Track::ScaleZ,    Track::AngleZ,    Track::AngleX,
                                     Track::AngleY,    Track::AngleZ,    Track::PivotX,    Track::PivotY,

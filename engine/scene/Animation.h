@@ -27,7 +27,7 @@ public:
 
     const std::string& getName() const { return mName; }
     float getLength() const { return mLength; }
-    // Animations may have a fixed frame rate; this rounds a time down to such a frame.
+    // If the animation has a fixed frame rate, rounds the time down to the start of a frame.
     float snapped(float time) const;
 
     void addNodeTrack(NodeAnimationTrack track);

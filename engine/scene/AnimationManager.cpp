@@ -170,7 +170,7 @@ void AnimationManager::update(float dt) {
     _apply(*mCurrent, in, mFadingOut ? AnimationBlend::Add : AnimationBlend::Replace, true);
     if (mHappened.empty())
         return;
-    // Report the events last, because a listener may start another animation. The remaining ones are then
+    // Report the events last, because a listener may start another animation. The remaining events are then
     // dropped.
     std::vector<Happened> happened;
     happened.swap(mHappened);

@@ -28,7 +28,8 @@ public:
     void addAnimation(std::unique_ptr<Animation> animation);   // replaces one with the same name
     Animation* getAnimation(const std::string& name);          // null if it is missing, which is logged
 
-    // `loops` is how often it is repeated; below 0, endlessly. False if there is no such animation.
+    // `loops` is how often the animation is repeated; below 0, endlessly. False if there is no such
+    // animation.
     bool playAnimation(const std::string& name, PlayMode mode, int loops = 0, float startTime = 0);
     bool crossFade(const std::string& name, PlayMode mode, int loops, float startTime, float seconds);
     void pause();
@@ -39,13 +40,14 @@ public:
 
     void update(float dt);
 
-    // The callback may start other animations at once, but it must not clear them.
+    // The callback may start other animations, but it must not call clearAnimations().
     std::function<void(const AnimationEvent&)> onEvent;
     bool flipped = false;   // negates the values of numeric tracks
     float speed = 1;
 
 private:
-    // How far an animation has played. If an animation fades into itself, there are two of these for it.
+    // The progress of an animation that is being played. An animation that fades into itself has two of
+    // these.
     struct Run {
         Animation* animation;
         PlayMode mode = kOnce;
@@ -63,7 +65,7 @@ private:
     };
     Animation* _find(const std::string& name, const char* caller);
     Run _begin(Animation& animation, PlayMode mode, int loops, float startTime);
-    void _advance(Run& run, float dt);   // adds the events that it passes to mHappened
+    void _advance(Run& run, float dt);   // adds the events of this time to mHappened
     void _apply(Run& run, float weight, AnimationBlend blend, bool withSprites);
     void _notify(const Animation& animation, Happened what);
     bool _loadBinary(const std::string& bytes, const std::set<std::string>& names);

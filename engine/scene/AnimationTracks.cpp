@@ -57,7 +57,7 @@ void SpriteAnimationTrack::apply(float time, std::size_t& next, const std::strin
             sprite->playAnimation(event.animation, event.playOffset);
             shown->stop();
         } else if (shown) {
-            // An earlier event may have made it loop.
+            // Use the file's mode, not the current one: an earlier event may have made the animation loop.
             PlaybackMode mode = event.loops ? kPlayLoop : shown->getModeOfFile();
             sprite->playAnimation(event.animation, mode, time - event.time + event.playOffset);
         } else if (event.singleFrame) {

@@ -13,9 +13,9 @@ class Curve;
 class Node;
 class Sprite;
 
-// A fade sets the old animation's values times (1 - t), then adds the new one's values times t. So all
-// animations of a skeleton must have tracks for the same nodes: a node that only the old animation moves
-// would shrink to nothing.
+// A fade sets each value to the old animation's value times (1 - t), then adds the new animation's value
+// times t. So all animations of a skeleton must have tracks for the same nodes: a node that only the old
+// animation moves would shrink to nothing.
 enum class AnimationBlend { Replace, Add };
 
 // Moves, scales, turns and skews one node. Without a curve, scales are 1 and all other channels 0.
@@ -58,7 +58,8 @@ struct SpriteAnimationTrack {
     std::vector<Event> events;   // sorted by time
 
     float getLength() const { return events.empty() ? 0 : events.back().time; }
-    // Carries out the events that are due at `time`. `next` is the first event that is still to come.
+    // Carries out the events that are due at `time`. `next` is the index of the first event that hasn't been
+    // carried out.
     void apply(float time, std::size_t& next, const std::string& animationName) const;
 };
 

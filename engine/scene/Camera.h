@@ -7,7 +7,7 @@
 namespace Tessaro {
 
 // The visible part of the world: its centre and its size in world units; y points up. Moves, zooms and shakes
-// run at the same time. Of several moves, the last one counts.
+// run at the same time. If several moves run, the one that was added last determines the position.
 class Camera {
 public:
     Camera(Vector2 position = {}, Vector2 size = {1, 1}) : mPosition(position), mSize(size) {}
@@ -22,10 +22,11 @@ public:
     void moveTo(Vector2 target, float seconds);   // starts and ends slowly
     void moveToLinear(Vector2 target, float seconds);
     void zoomToWidth(float width, float seconds);                  // keeps the screen's aspect ratio
-    void shake(float amplitude, float frequency, float seconds);   // up and down, ending where it began
+    void shake(float amplitude, float frequency, float seconds);   // vertically, ending where it began
 
     void update(float dt);
-    // Finishes them at once, or lets them run four times as fast.
+    // Ends all moves, zooms and shakes. With `atOnce`, they jump to their end, but linear moves stop where
+    // they are. Otherwise, they run four times as fast.
     void finishCommands(bool atOnce);
     void clearCommands();
     bool isIdle() const { return mCommands.empty(); }
@@ -35,8 +36,8 @@ public:
     Vector2 worldSizeToScreen(Vector2 size) const;
     Vector2 screenToWorld(Vector2 pixel) const;
 
-    // Everything that is drawn at z = 0 from now on appears as this camera sees it. Sets the blending for
-    // pictures, too.
+    // Everything that is drawn at z = 0 from now on appears as this camera sees it. Also sets the blend mode
+    // for pictures.
     void applyProjection(bool flipY = false) const;
 
 private:

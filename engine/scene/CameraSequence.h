@@ -21,7 +21,7 @@ public:
         bool linear = false;
     };
 
-    // The camera must outlive the sequence. reset() restores the view that it has now.
+    // The camera must outlive the sequence. reset() restores the position and size that the camera has now.
     void setCamera(Camera* camera);
     void addStep(const Step& step) { mSteps.push_back(step); }
 

@@ -14,7 +14,7 @@ struct CurveKey {
     float position = 0;
     float value = 0;
 
-    float tangentIn = 0;   // for Hermite curves; linear ones use them beyond their ends
+    float tangentIn = 0;   // for Hermite curves; linear curves use it to continue beyond their ends
     float tangentOut = 0;
     bool step = false;   // for Hermite curves: keeps its value until the next key
 

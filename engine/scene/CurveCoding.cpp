@@ -63,7 +63,7 @@ struct KeyWriter {
     }
 };
 
-// The format of a key, for reading and for writing.
+// Reads or writes a key, depending on the type of `stream`.
 template <class Stream> void passKey(Stream&& stream, CurveKey& key, Curve::Type type) {
     const CurveCoding& coding = stream.coding;
     stream.number(key.position, coding.positions);
@@ -113,8 +113,8 @@ Curve::LoopType loopType(std::uint32_t number) {
 }
 
 SharedPtr<Curve> CurveCoding::read(BinaryReader& reader, int type) const {
-    // Bezier keys need their handles, so this flag is wrong for them. One-byte files have it, but contain the
-    // handles nevertheless.
+    // Bezier keys need their handles, so kPositionAndValue is wrong for them. One-byte files set it, but
+    // contain the handles nevertheless.
     if (type == Curve::Bezier && flags & kPositionAndValue)
         return flags & kOneByte ? CurveCoding{kOneByte, positions, values}.read(reader, type) : nullptr;
     SharedPtr<Curve> curve = newCurve(type);

@@ -8,8 +8,8 @@ namespace Tessaro {
 
 class BinaryReader;
 
-// How the keys of a curve are stored in a collection: as floats, or with one or two bytes per number, which
-// then cover the collection's range of values. Numbers near 0 are read back as exactly 0.
+// How the keys of a curve are stored in a collection: as floats, or as one or two bytes per number. These
+// stand for evenly spaced values in the collection's range. Numbers near 0 are read back as exactly 0.
 struct CurveCoding {
     enum Flags : unsigned {
         kRaw = 0,
@@ -26,7 +26,7 @@ struct CurveCoding {
     Range positions = {};
     Range values = {};   // also for tangents and handles
 
-    // Null if there is no such type, or if the data ends too early; the reader has then failed.
+    // Null if the type is unknown, or if the data is damaged.
     SharedPtr<Curve> read(BinaryReader& reader, int type) const;
     std::string write(const Curve& curve) const;
 };

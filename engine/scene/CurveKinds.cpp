@@ -40,7 +40,7 @@ float TweenedLinearCurve::evaluateSegment(const CurveKey& from, const CurveKey& 
 
 CurveKey TweenedLinearCurve::readKey(const XMLNodeIterator& element) const {
     CurveKey key = Curve::readKey(element);
-    // Fractions are cut off, so -0.7 counts as 0, which is no direction.
+    // Fractions are cut off, so -0.7 becomes 0, which means no direction.
     int direction = int(std::clamp(element.getAttribute("tweenValue").asFloat(), -9.f, 9.f));
     key.ease = Tween::getEaseFunction(element.getAttribute("tween").asString(), direction);
     return key;

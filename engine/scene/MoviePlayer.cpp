@@ -72,8 +72,8 @@ void MoviePlayer::_showPicture() {
         mPicture = ProgrammaticTexture2D::create("movie", std::move(image));
 }
 
-// Pictures follow the sound, because differences between the two are easy to notice. Without sound, they
-// follow the time of the frames.
+// The film's time follows the sound, because differences between picture and sound are easy to notice.
+// Without sound, it follows `dt`.
 void MoviePlayer::_listen(float dt) {
     if (!mSound || mSound->hasEnded()) {
         mTime += dt;

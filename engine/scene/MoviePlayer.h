@@ -14,8 +14,8 @@ namespace Tessaro {
 class ProgrammaticTexture2D;
 class SpriteBatch;
 
-// Plays one film at a time, with its sound. Its last part repeats until the film is stopped. A film that
-// can't be read ends at once.
+// Plays one film at a time, with its sound. The last part of the film repeats until stop() is called. A film
+// that can't be read ends at once.
 class MoviePlayer {
 public:
     static MoviePlayer* getInstancePtr();
@@ -24,12 +24,12 @@ public:
     void play(const std::string& path, bool isMuted);
     void stop();
     void update(float dt);       // call it once per frame
-    bool takeEnded();            // true once, when the end begins to repeat
+    bool takeEnded();            // true once, when the last part begins to repeat
     float getProgress() const;   // 0 to 1
 
     // Draws the picture in the middle of `place`, as large as possible, and returns the area that it covers.
     Rect draw(SpriteBatch& batch, const Rect& place);
-    void setShrink(float height) { mShrink = height; }   // keeps this height free at the bottom of the place
+    void setShrink(float height) { mShrink = height; }   // draw() keeps this height free at the bottom
 
 private:
     struct Film {
@@ -49,9 +49,9 @@ private:
     SharedPtr<Host::Voice> mSound;
     SharedPtr<ProgrammaticTexture2D> mPicture;   // null before the first picture
     double mTime = 0;                            // seconds since the start, including repeats
-    double mHeard = 0;                           // the sound's position at that time
+    double mHeard = 0;                           // the sound's position at mTime
     float mStandstill = 0;                       // seconds for which the sound has stood still
-    bool mIsPictureDue = false;                  // after update(), until the picture is taken
+    bool mIsPictureDue = false;                  // true after update(), until the picture is decoded
     float mShrink = 0;
     enum { Idle, Running, Ended, Told } mState = Idle;
 };

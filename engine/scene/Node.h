@@ -24,7 +24,8 @@ public:
     Node(const Node& other);              // a copy has no parent and no children
     Node& operator=(const Node& other);   // keeps its own parent and children
 
-    // Faster than a cast: whole trees are asked in every frame.
+    // Null if this isn't a widget. It replaces a dynamic_cast, which would be too slow for searching whole
+    // trees in every frame.
     virtual Widget* asWidget() { return nullptr; }
 
     const std::string& getName() const { return mName; }
@@ -36,7 +37,7 @@ public:
     bool isVisible() const { return mVisible; }
     virtual void setVisible(bool visible) { mVisible = visible; }
 
-    // The newest child becomes the first one. It leaves its previous parent.
+    // The child leaves its previous parent and becomes the first child of this node.
     void addChild(Node* child);
     Node* removeChild(Node* child);   // null if it isn't a child of this node
     void removeFromParent();

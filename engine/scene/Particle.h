@@ -5,7 +5,7 @@
 namespace Tessaro {
 
 // A small picture that flies, turns, grows, shrinks and fades. Times are in seconds, angles in degrees.
-// Speeds are per 1/60 second, whatever the frame rate is.
+// Speeds are per 1/60 second, whatever the frame rate is; only `velocity` is per second.
 struct Particle {
     static constexpr float kRate = 60;
 
@@ -23,7 +23,7 @@ struct Particle {
     float life = -1;   // remaining time; -1: endless
     float totalLife = -1;
     float growTime = 0;      // time for growing from startSize to size
-    float shrinkStart = 0;   // from this age on it changes to endSize, which it reaches at its end
+    float shrinkStart = 0;   // from this age on, the size changes to endSize until the particle dies
     bool growEased = false;
     bool shrinkEased = false;
     float fadeInTime = 0;

@@ -12,7 +12,7 @@ namespace Tessaro {
 class XMLNodeIterator;
 
 // Where particles start, relative to the emitter: at a random point of a disc, plus a random offset within a
-// rectangle. From there, several particles at once may start in a ring.
+// rectangle. Several particles may start at once, in a ring around that point.
 struct EmitterZone {
     Vector2 position;
     float radius = 0;
@@ -75,7 +75,7 @@ private:
     bool mHasGravity = false;
     Vector2 mGravity;
 
-    float mPeriod = 0;   // seconds until it emits again; 0: never
+    float mPeriod = 0;   // seconds between two emissions; 0: emits nothing
     float mWaited = 0;
 };
 

@@ -192,7 +192,8 @@ void SkeletonActor::_play(int index, const ActorPlay& how) {
     mNextGroup.clear();
 
     const ActorAnimation& animation = mDescription->animations[index];
-    // For kRepeat, the actor starts the animation each time, so that all its actions happen again.
+    // With kRepeat, the actor itself restarts the animation after each loop, so that all its actions happen
+    // again.
     auto mode =
         how.mode == ActorPlay::kRepeat ? AnimationManager::kOnce : AnimationManager::PlayMode(how.mode);
     AnimationManager& manager = mSkeleton->getAnimations();
@@ -210,7 +211,7 @@ void SkeletonActor::_animationEvent(const AnimationEvent& event) {
     if (event.code != AnimationEvent::kMarker)
         mLastEvent = event.code;
     if (event.code == AnimationEvent::kFinished)
-        mFinished = true;   // unless one of its actions starts another one
+        mFinished = true;   // unless an action below starts another animation
     const std::vector<ActorAction>& actions = mDescription->animations[mCurrent].actions;
     for (const ActorAction& action : actions)
         if (action.code == event.code && action.marker == event.value)
@@ -225,7 +226,7 @@ void SkeletonActor::_endWhenAllHave() {
     if (!again)
         _chooseNextGroup();
     const std::string name = mDescription->animations[mCurrent].name;
-    mSkeleton->getAnimations().stop();   // its actions may start another animation
+    mSkeleton->getAnimations().stop();   // this may trigger actions that start another animation
     mEvents.push_back({name, again ? ActorEvent::kLooped : ActorEvent::kFinished});
 }
 
@@ -271,7 +272,7 @@ void SkeletonActor::update(float dt) {
         if (alive.expired())
             return;
     }
-    // It is empty if a callback has started another animation.
+    // mNextGroup is empty if a callback has started another animation.
     if (std::string next = std::exchange(mNextGroup, {}); !next.empty())
         playAnimationFromGroup(next, ActorPlay(mNextHow));
 }

@@ -20,7 +20,7 @@ class SpriteBatch;
 struct ActorAction;
 struct ActorDescription;
 
-using ActorEvent = AnimationEvent;   // its animation has the name that the game uses
+using ActorEvent = AnimationEvent;   // `animation` is the name that the game uses
 
 struct ActorPlay {
     enum Mode { kOnce = 0, kRepeat = 1, kPingPong = 2 };
@@ -28,7 +28,7 @@ struct ActorPlay {
 
     int mode = kOnce;
     int loops = 0;            // how often kRepeat repeats it; -1: endlessly
-    bool crossFade = false;   // within half a second, if the animation allows it
+    bool crossFade = false;   // fades for half a second, if the animation allows it
     float startTime = 0;
     int sounds = kAsBefore;
 };
@@ -45,8 +45,8 @@ public:
 
     bool load(const std::string& name, const std::string& skeletonFile, const std::string& descriptionFile);
     bool loadSkeleton(const std::string& name, const std::string& file);
-    // `groups` and `scenes` are lists separated by "|". Only what they name is loaded; an empty list allows
-    // all.
+    // `groups` and `scenes` are lists separated by "|". They filter what is loaded, see
+    // ActorDescription::load.
     bool loadAnimationDescription(const std::string& file, const std::string& groups = {},
                                   const std::string& scenes = {});
     bool isReady() const { return mDescribed && mPlaced; }
@@ -60,8 +60,8 @@ public:
     void setColor(Color color);
 
     void playAnimation(const std::string& name, const ActorPlay& how = {});
-    // Plays a random animation of the group that belongs to the scene. If there is none, the current one is
-    // played again.
+    // Plays a random animation of the group, out of those that belong to the current scene. If none does, the
+    // current animation is played again.
     void playAnimationFromGroup(const std::string& group, const ActorPlay& how = {});
     // Plays the next or the previous animation of the file, and returns its name in the skeleton.
     std::string stepAnimation(bool forward, const ActorPlay& how = {});
@@ -107,7 +107,7 @@ private:
     bool mPlaced = false;
 
     int mCurrent = -1;   // index in the description; -1: none
-    ActorPlay mHow;      // of the current animation; `loops` counts down
+    ActorPlay mHow;      // how the current animation is played; `loops` counts down
     std::string mCurrentGroup;
     std::string mNextGroup;   // chosen when an animation has ended, played in the same update
     ActorPlay mNextHow;
@@ -115,7 +115,7 @@ private:
     bool mFinished = false;                // the skeleton has finished, but a prop may still play
     std::vector<ActorEvent> mEvents;       // reported in update()
     int mStarts = 0;                       // number of animations that have started each other in one call
-    bool mHasCircle = false;               // they would do so endlessly, which has been logged
+    bool mHasCircle = false;               // whether an endless chain of such starts has been logged
     int mStepIndex = -1;
     Lifetime mLifetime;
 };

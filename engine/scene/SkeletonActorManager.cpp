@@ -6,7 +6,7 @@
 namespace Tessaro {
 
 SkeletonActorManager* SkeletonActorManager::getInstancePtr() {
-    CurveManager::getManager();   // must live longer, because actors unload their curves
+    CurveManager::getManager();   // created first, so it outlives the actors, which unload their curves
     static SkeletonActorManager sManager;
     return &sManager;
 }

@@ -16,8 +16,8 @@ public:
     static SkeletonActorManager* getInstancePtr();
 
     enum Others { kRemoveOthers, kKeepOthers };
-    // If the actor is new, it isn't loaded yet, and the slot's other actors are removed, unless `others` is
-    // kKeepOthers.
+    // Creates the actor if the slot doesn't contain it. A new actor isn't loaded yet, and it replaces all
+    // other actors of the slot, unless `others` is kKeepOthers.
     SharedPtr<SkeletonActor> getCharacter(const std::string& slot, const std::string& name,
                                           Others others = kRemoveOthers);
     bool unload(const std::string& slot);   // actors that are still used elsewhere continue to exist

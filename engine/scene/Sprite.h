@@ -18,11 +18,11 @@ struct SpriteEvent {
     Sprite& sprite;
     SpriteAnimation& animation;
     int code;
-    int value = -1;   // the key's value
+    int value = -1;   // for kKey: the value given to addEvent()
 };
 
 // A picture in the scene, or several flip-books, one of which is shown. The node's scale multiplies the size
-// of the frame. That is the `size` given with a texture, or the image's size in a file.
+// of the frame: the `size` given with a texture, or the size that a sprite file gives.
 class Sprite : public Node {
 public:
     explicit Sprite(std::string name = {}, Vector2 position = {}, Vector2 size = {1, 1}, int layer = 0,

@@ -34,7 +34,7 @@ struct SpriteFrames {
     float getDuration() const { return float(sequence.size()) / framesPerSecond; }
 };
 
-// How far one sprite has played a flip-book.
+// A flip-book as one sprite plays it, with its current time and frame.
 class SpriteAnimation {
 public:
     enum Result { kNothing = 0, kFinished = 4, kLooped = 8, kKey = 32 };
@@ -52,10 +52,10 @@ public:
     void play() { mPlaying = true; }
     void play(float startTime);         // plays forwards from that time
     void stop() { mPlaying = false; }   // keeps the current frame
-    void reset();                       // stops at the start
+    void reset();                       // stops and goes back to the start
     void addEvent(int value, float time);
 
-    // Returns what has happened. If it is a key, `value` becomes the key's value.
+    // Returns what has happened. For kKey, `value` becomes the value given to addEvent().
     Result update(float dt, int& value);
 
     const SpriteFrame* getCurrentFrame() const;   // null without frames

@@ -18,9 +18,9 @@ public:
 
     // `name` is a sprite in a loaded collection, or the path of a ".sprite" file. Null if there is neither.
     SharedPtr<const SpriteDescription> getDescription(const std::string& name);
-    std::unique_ptr<Sprite> createSprite(const std::string& name);   // without pictures if there is neither
+    std::unique_ptr<Sprite> createSprite(const std::string& name);   // shows nothing if there is neither
 
-    // A binary file with all the sprites of a character or a map.
+    // Loads a binary file with all the sprites of a character or a map.
     bool loadCollection(const std::string& path);
     void unloadCollection(const std::string& path);
 

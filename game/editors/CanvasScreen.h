@@ -15,8 +15,8 @@ public:
     void draw(int pass) override;
     void turnWheel(float notches) override;   // positive: away from the player, which zooms in
 
-    // Returns the place of something on the screen, by its name, and moves the view there if necessary. For
-    // scripts that move fingers.
+    // Returns the position in pixels of the thing with this name. Some screens scroll there first. For
+    // scripts that simulate fingers.
     virtual std::optional<Vector2> reveal(const std::string&) { return {}; }
 
     Vector2 getCameraCentre() const { return mCentre; }
@@ -32,7 +32,7 @@ protected:
     };
     virtual void drawWorld() = 0;   // called with the projection of the world
     virtual void fingerDown(Vector2) {}
-    // Positions now and before; false: the view moves.
+    // Gets the position now and the one before. False: the view moves instead.
     virtual bool fingerMoved(Vector2, Vector2) { return false; }
     virtual bool fingersMoved(const Pair&) { return false; }   // false: the view moves and zooms
     virtual void tapped(Vector2) {}
@@ -45,7 +45,7 @@ protected:
     void look(Vector2 centre, Vector2 size) { mCentre = centre, mSize = size; }
     Vector2 toWorld(Vector2 pixel) const;
     Vector2 toPixel(Vector2 place) const;
-    float pixel() const;   // its size in the world
+    float pixel() const;   // size of a pixel in world units
 
     // Draws a line that is visible on soil, rock and water. `width` is in pixels.
     void drawCasedLine(Vector2 from, Vector2 to, Tessaro::Color color, float width = 4);

@@ -11,8 +11,8 @@ namespace Fluvo {
 
 class InteractiveObject;
 
-// Shows a document as the game would build it. A thing that a finger moves follows at once; everything else
-// changes when the level is rebuilt.
+// Shows a document as the game would build it. Things that a finger moves are updated at once. After other
+// changes, build() must be called.
 class EditedLevel {
 public:
     // Builds a level, and returns its document.

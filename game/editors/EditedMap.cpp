@@ -35,7 +35,7 @@ WidgetManager& withLayout(WidgetManager& widgets) {
     return widgets;
 }
 
-// Enlarges small boxes: some friends can't be tapped, and some lamps are thin.
+// Returns the area in which the editor can select a widget. It is larger than very small or thin widgets.
 AABB boxAround(const Widget& widget) {
     constexpr float kSmallest = 60;
     const AABB box = widget.getDrawRect();

@@ -19,7 +19,7 @@ using Tessaro::PropertyList;
 using Tessaro::XmlElement;
 using Tessaro::StringHelper::toLowerCase;
 
-constexpr const char* kOutlet = "ConnectedSpout";   // a balloon has one, without a number
+constexpr const char* kOutlet = "ConnectedSpout";   // numbered, except for a balloon, which has only one
 constexpr const char* kShare = "ConnectedSpoutProbability";
 constexpr const char* kSwitched = "ConnectedObject";
 constexpr const char* kPathPoint = "PathPos";

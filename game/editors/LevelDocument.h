@@ -46,13 +46,13 @@ public:
     const Thing& thing(int index) const { return mThings[std::size_t(index)]; }
     int find(const std::string& name) const;   // -1: none
     bool isSeen(const Thing& thing) const;
-    // From the thing, or else from its definition.
+    // Returns a property of the thing, or else the default in its definition.
     std::string get(const Thing& thing, const std::string& key) const;
     std::string kindOf(const Thing& thing) const;   // in lower case
-    // From the thing, or else from its definition; empty: none.
+    // Returns the path of the thing, or else the path in its definition; empty: none.
     std::vector<Vector2> pathOf(const Thing& thing) const;
 
-    // The file to save, and the file for the world, which has only what is visible.
+    // toFile() returns the level to save. toView() returns the level to show, with visible things only.
     LevelFile toFile() const;
     LevelFile toView() const;
     std::vector<std::string> challenges() const;   // their ids
@@ -66,8 +66,8 @@ public:
     Tessaro::XmlElement writeGroups() const;
     bool hasGroups() const;
 
-    // The choice.
-    // If the thing is chosen already, the others of its groups are no longer chosen.
+    // Chooses a thing. `withGroups`: also chooses the other things of its groups, or, if the thing was chosen
+    // already, removes them from the choice.
     void choose(int index, bool withGroups);
     void chooseAll();
     void clearChoice();

@@ -10,12 +10,12 @@ namespace Fluvo {
 
 struct LevelFile;
 
-// Writes the files that LevelFile reads, and parts that other files have in common with them. People can read
-// these files. Reading and writing them again changes no byte.
+// Writes the files that LevelFile reads, and elements that other files use, too. Reading such a file and
+// writing it again changes no byte.
 namespace LevelWriter {
 
 std::string toFixedString(int digits, float value);           // `digits` after the decimal point
-std::string vector2ToString(const Tessaro::Vector2& place);   // for paths
+std::string vector2ToString(const Tessaro::Vector2& place);   // the format for points of paths
 
 Tessaro::XmlElement toElement(const Tessaro::PropertyList& properties,
                               const std::string& name = "Properties");

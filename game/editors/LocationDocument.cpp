@@ -68,7 +68,7 @@ void LocationDocument::setPoints(Entry path, const std::string& points) {
 
 XmlElement LocationDocument::write() const {
     XmlElement root = mRoot;
-    // From the last one, so that other positions stay valid.
+    // Removes the last entries first, so that the positions of the others stay valid.
     for (auto entry = mHidden.rbegin(); entry != mHidden.rend(); ++entry) {
         auto& section = root.children[entry->section].children;
         section.erase(section.begin() + std::ptrdiff_t(entry->number));

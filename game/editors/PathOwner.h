@@ -8,10 +8,11 @@
 
 namespace Fluvo {
 
-// An editor whose things have paths. Screen_EditorObjectEditor gets a path from it, and returns it.
+// Implemented by editors whose things have paths. Screen_EditorObjectEditor opens above such an editor, and
+// returns the edited path with setPath().
 class PathOwner {
 public:
-    struct Frame {   // the space of the points
+    struct Frame {   // the thing's space, to which the points are relative
         Vector2 position;
         Vector2 scale = {1, 1};
         float angle = 0;   // degrees

@@ -9,8 +9,8 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// The points of a shape or a path that is being edited. They are relative to a thing. The positions of
-// fingers are in the world.
+// The points of a shape or a path that is being edited. They are stored relative to a thing, but the
+// functions take positions in the world.
 class PointList {
 public:
     std::vector<Vector2> points;
@@ -25,7 +25,7 @@ public:
     void toggle(int index);
     void chooseAllOrNone();
 
-    bool canAdd() const;   // after the chosen point; a curve only grows at its ends
+    bool canAdd() const;   // true if one point is chosen; on a curve, it must be an end
     bool canRemove() const { return !chosen.empty() && chosen.size() != points.size(); }
     void add();
     void remove();

@@ -42,9 +42,9 @@ enum Widgets {
     kVersion = 500
 };
 
-constexpr float kSeconds = 0.25f;   // of a slide
+constexpr float kSeconds = 0.25f;   // duration of a slide
 
-// An editor may have unsaved changes.
+// True if an editor is open. It may have unsaved changes.
 bool isEditorBelow() { return Screen_Editor::find() || Screen_LocationMapEditor::find(); }
 
 float eased(float way) { return (1 - std::cos(std::numbers::pi_v<float> * way)) / 2; }
@@ -84,7 +84,7 @@ bool Screen_DebugMenu::messageRx(Message& message) {
     return true;
 }
 
-// If the panel is closed while it still slides in, it turns round.
+// Slides the panel in, or out when the menu is closed.
 void Screen_DebugMenu::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     const float before = std::exchange(mIn, std::clamp(mIn + (mLeaves ? -dt : dt) / kSeconds, 0.0f, 1.0f));
@@ -125,7 +125,7 @@ void Screen_DebugMenu::_apply() {
     _rebuildScreens(properties, 1, true);
 }
 
-// Creates all screens again. If an editor is open, it is left as it is. A level starts again.
+// Creates all screens again, and restarts an open level. If an editor is open, only closes this menu.
 void Screen_DebugMenu::_rebuildScreens(PropertyList properties, int dropTop, bool withLoadingText) {
     if (isEditorBelow())
         return back();

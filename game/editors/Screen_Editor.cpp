@@ -154,7 +154,7 @@ void Screen_Editor::_open(const std::string& things) {
 }
 
 void Screen_Editor::_reload() {
-    const LevelDocument::View view = mDocument.view;   // because its button still shows it
+    const LevelDocument::View view = mDocument.view;   // kept, since its button still shows it
     _open(EditorFiles::thingsOf(mSoil));
     mDocument.view = view;
     _changed();
@@ -326,7 +326,7 @@ bool Screen_Editor::fingersMoved(const Pair& fingers) {
         return false;
     mTurn += fingers.turn;
     float turn = mTurn;
-    if (mSnaps) {   // a single thing snaps to such an angle, several things turn by one
+    if (mSnaps) {   // one thing snaps to a multiple of kAngleStep; several things turn by a multiple
         const float start = mGrips.size() == 1 ? mGrips.begin()->second.angle : 0;
         turn = (rounded(start + mTurn / kDegree, kAngleStep) - start) * kDegree;
     }

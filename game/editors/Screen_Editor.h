@@ -20,7 +20,7 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
-    void uncovered() override { _changed(); }   // a test play may have moved the friend
+    void uncovered() override { _changed(); }   // a test play uses the same actor for the friend
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
@@ -77,16 +77,16 @@ private:
     std::string mSoil;   // path of a picture
     std::string mHintsOf;
     std::string mChallenge;   // the challenge for test plays; empty: the level itself
-    PropertyList mFolders;    // of the level browser, to go back there
+    PropertyList mFolders;    // the folder to which the level browser returns
 
     std::map<int, Grip> mGrips;
     Vector2 mGripCentre;
-    Vector2 mGripOffset;   // from the finger to this centre
+    Vector2 mGripOffset;   // from the finger to mGripCentre
     float mTurn = 0;       // radians, by two fingers
     bool mSnaps = false;
-    bool mIsStale = false;   // something was moved, and the ground must be rebuilt
+    bool mIsStale = false;   // a thing was moved, so the level must be rebuilt
     float mSecondsToGround = 0;
-    std::string mGround;   // content of the picture, to notice changes
+    std::string mGround;   // content of the soil's picture, to notice changes
 };
 
 }

@@ -51,14 +51,14 @@ private:
     PointList mPoints;
     bool mIsOnPath = false;
 
-    // For a definition.
+    // Only used for definitions.
     std::string mPath;
     Tessaro::XmlElement mDefinition;
     std::unique_ptr<InteractiveObject> mObject;
     std::vector<Polygon> mShapes;
     int mShape = -1;
 
-    // For a path.
+    // Only used for paths.
     std::string mThing;
     Polygon mGhost;   // outline of the thing, drawn at each point
     bool mKeepsMiddle = false;

@@ -10,8 +10,8 @@
 namespace Fluvo {
 
 // The results of a test play: ducks, points and news, and above them a picture of the level with all strokes.
-// It leads back to the editor, which is still open below. Other levels can be played again. After a bonus
-// level, a balloon rises.
+// It leads back to the editor, which is still open below. After a level that wasn't opened in the editor,
+// there is a button to play it again. After a bonus level, a balloon rises.
 class Screen_EditorResult final : public WidgetScreen {
 public:
     Screen_EditorResult();
@@ -44,7 +44,7 @@ private:
     LevelResult mResult;
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
     std::vector<Arrival> mArrivals;
-    Vector2 mBalloonPlace;   // where it floats
+    Vector2 mBalloonPlace;   // where the balloon stops rising
     float mSeconds = 0;
     bool mCounts = false;
     std::vector<std::string> mNews;

@@ -22,7 +22,7 @@ namespace {
 
 enum Widgets { kBackground = 10, kBack = 100, kPath = 200, kWaiting = 210, kPlays = 300 };
 
-std::string sChosenFile;   // marked in the list, also in the next browser
+std::string sChosenFile;   // marked in the list; kept when the browser is opened again
 
 }
 

@@ -31,7 +31,7 @@ private:
 
     std::vector<std::string> mFolder;   // the parts of its path
     std::vector<std::string> mFolders, mFiles;
-    std::string mFile;   // the requested one
+    std::string mFile;   // the requested level
     bool mIsForEditing = false;
     bool mRefreshes = true;
 };

@@ -104,7 +104,7 @@ void Screen_LocationMapEditor::_rebuild() {
 }
 
 void Screen_LocationMapEditor::addEntry(bool isBackground, PropertyList values) {
-    int id = 0;   // the smallest that is free
+    int id = 0;   // the smallest ID that is free
     const char* const section = isBackground ? "Backgrounds" : "Widgets";
     const std::vector<Entry> others = mDocument.all(section);
     while (std::ranges::any_of(others, [&](Entry entry) {

@@ -95,7 +95,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_showForm() {
     _show(kTyped, kShift, false);
     _show(kFirstField, kLastField, true);
     _show(kOk, kOk, true);
-    for (const Value& value : kValues)   // the label of each field has the ID before it
+    for (const Value& value : kValues)   // a field's label has the ID before that of the field
         if (mIsBackground && !value.isOfBackgrounds)
             _show(value.field - 1, value.field, false);
 }
@@ -150,7 +150,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_deriveFrom(int field) {
         return;
     const Vector2 pixels = Property(text).asVector2();
     Vector2 size = pixels / kReference;
-    if (mIsBackground && pixels.y != 0)   // its width depends on its height
+    if (mIsBackground && pixels.y != 0)   // a background's width depends on its height
         size.x = size.y * pixels.x / pixels.y;
     _set(kSize, LevelWriter::vector2ToString(size));
 }

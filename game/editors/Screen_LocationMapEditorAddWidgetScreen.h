@@ -8,7 +8,7 @@
 namespace Fluvo {
 
 // The form for a new picture or background of a map. Tapping a field opens a keyboard on the screen. Pictures
-// are chosen from a list, and set the sizes, too.
+// are chosen from a list. The form then fills in their sizes.
 class Screen_LocationMapEditorAddWidgetScreen final : public WidgetScreen {
 public:
     Screen_LocationMapEditorAddWidgetScreen() : WidgetScreen(kScreenLocationMapEditorAddWidgetScreen) {}
@@ -17,7 +17,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
 
-    void setEntryTextAndCommit(const std::string& text);   // from the list of pictures
+    void setEntryTextAndCommit(const std::string& text);   // called by the list of pictures
 
 private:
     void _showForm();

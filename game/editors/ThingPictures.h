@@ -11,8 +11,7 @@ class Texture;
 
 namespace Fluvo {
 
-// A picture for the editors, for things that are invisible by themselves, because they follow a path, grow,
-// or only let something out.
+// A picture that the editors show for things that would otherwise be invisible there.
 struct ThingPicture {
     Tessaro::SharedPtr<Tessaro::Texture> texture;   // null: the thing needs none
     Tessaro::Vector2 size;                          // in cells

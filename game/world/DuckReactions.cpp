@@ -29,7 +29,7 @@ const Puff kSpoiled[] = {
      .y = {0.05f, 0.25f},
      .falls = true},
 };
-// One spark of the ring around a mega duck, of the trail of a travelling duck, and at its next place.
+// Single sparks: of the ring around a mega duck, of the trail of a travelling duck, and at its destination.
 const Puff kShockwave = {.picture = kYellowStar, .size = {1.2f, 1.2f}, .life = {0.3f, 0.3f}};
 const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f, 1}, .spread = 2};
 const Puff kArrival = {
@@ -106,7 +106,7 @@ void DuckReactions::_duckDrank(const DuckEvent& event) {
         return;
     }
     const bool isPlain = duck.getKind() == StarSeed::Normal;
-    if (duck.getKind() == StarSeed::Baby)   // there are many of them
+    if (duck.getKind() == StarSeed::Baby)   // there are so many of them that they make no sound
         return;
     if (isPlain && mLevel.character() == kFerra) {
         playLevelSound(kFerrasGulp);

@@ -9,7 +9,7 @@ class StarSeed;
 struct DuckEvent;
 struct LevelParts;
 
-// What happens in a level when a duck does something: sounds, pictures and explosions.
+// Responds to what ducks do, with sounds, pictures and explosions.
 class DuckReactions {
 public:
     DuckReactions(LevelParts& level, IntroEffects& introEffects, ObjectReactions& reactions,

@@ -39,7 +39,7 @@ void FingerTools::update(float dt) {
         }
 }
 
-// Pulls or pushes fluid like a damped spring that is always a tenth too long or too short.
+// Pulls or pushes fluid like a damped spring that is stretched or compressed by a tenth of its length.
 void FingerTools::_draw(Vector2 place, const Spring& spring) {
     FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach([&](int particle) {

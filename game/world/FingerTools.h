@@ -10,7 +10,7 @@ class LevelFingers;
 class ObjectReactions;
 struct LevelParts;
 
-// What a resting finger does in challenges with a tool.
+// Applies the tool of a challenge wherever a finger touches the level.
 class FingerTools {
 public:
     FingerTools(LevelParts& level, const LevelFingers& fingers, ObjectReactions& reactions)

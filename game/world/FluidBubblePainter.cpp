@@ -115,7 +115,7 @@ void FluidBubblePainter::_rise() {
 
 void FluidBubblePainter::_splash(const FluidSimulation& fluid, float dt) {
     constexpr float kFast = 6;
-    constexpr float kSplashesPerSecond = 1.8f;   // of a particle that collides all the time
+    constexpr float kSplashesPerSecond = 1.8f;   // for each particle while it collides
     Tessaro::Random& chance = Tessaro::Chance::show();
     mClashing.clear();
     fluid.findClashing(kFast, mClashing);

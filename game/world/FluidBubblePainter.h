@@ -10,8 +10,8 @@ class Texture;
 
 namespace Fluvo {
 
-// Bubbles that drift with water and poison and rise in them, and bubbles where streams collide. They have no
-// effect on the fluids.
+// Draws the bubbles in water and poison. Some drift with the fluid and rise, others appear where streams
+// collide. Bubbles have no effect on the fluids.
 class FluidBubblePainter {
 public:
     explicit FluidBubblePainter(const AABB& bounds);

@@ -10,8 +10,8 @@ namespace Fluvo {
 class FluidFate {
 public:
     enum Kind {
-        RanOut,      // of the level, or nobody knows
-        TooLittle,   // is left
+        RanOut,      // fluid left the level, or the reason is unknown
+        TooLittle,   // some is left, but not enough
         LeftBehind,
         Stuck,
         CutOff,

@@ -21,9 +21,9 @@ using Tessaro::Color;
 using Tessaro::FrameTrace;
 using Tessaro::GraphicsGL;
 
-// How the field becomes a body. The body is visible where the field is stronger than `cut`; 1 is a dense
-// crowd. Water changes from the colour of its rim to that of its texture, which it has from `heart` on. The
-// other fluids have a separate rim.
+// How a fluid is drawn from the field. The fluid is visible where the field is stronger than `cut`; many
+// particles close together add up to 1. Water fades from the colour `rim` at its edge to its texture, which
+// is fully visible where the field reaches `heart`. The other fluids have a separate rim, and `heart` is 0.
 struct FluidPainter::Look {
     const char* texture;
     float gain;   // contribution of one particle to the field
@@ -40,8 +40,8 @@ constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill 
 constexpr float kRim = 0.22f;                      // difference between the cut of a rim and that of its body
 constexpr Color kGlow = {26, 60, 61};
 constexpr float kSteamStrength = 0.55f;   // even dense steam is transparent
-// Fractions of a comet's radius. Beyond kGlowing, its light is too faint to see; beyond kDense, even a crowd
-// makes no body.
+// Fractions of the radius of a comet (see FluidShape). Beyond kGlowing, its light is too faint to see. Beyond
+// kDense, the field is always weaker than the cut, however many comets overlap.
 constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
 using Settings = std::initializer_list<std::pair<GLenum, GLint>>;
@@ -55,8 +55,8 @@ constexpr Settings kUsualOperands = {{GL_OPERAND0_RGB, GL_SRC_COLOR},   {GL_OPER
                                      {GL_OPERAND2_RGB, GL_SRC_COLOR},   {GL_OPERAND0_ALPHA, GL_SRC_ALPHA},
                                      {GL_OPERAND1_ALPHA, GL_SRC_ALPHA}, {GL_TEXTURE_ENV_MODE, GL_COMBINE}};
 
-// The first texture unit turns the field into a sharp edge at `cut`. For fluids with a heart, it also
-// computes how near the field is to it.
+// Sets up the first texture unit, which hides the fluid where the field is weaker than `cut`. If `heart`
+// isn't 0, the unit also computes how near the field is to `heart`.
 void cutField(float cut, float heart, int sharpness) {
     GraphicsGL::setActiveTextureUnit(0);
     set(kUsualOperands);
@@ -75,7 +75,7 @@ void cutField(float cut, float heart, int sharpness) {
         set({{GL_COMBINE_RGB, GL_REPLACE}, {GL_SRC0_RGB, GL_PRIMARY_COLOR}, {GL_RGB_SCALE, 1}});
 }
 
-// The second unit adds the colour, and sharpens the edge again.
+// Sets up the second texture unit, which adds the colour and sharpens the edge again.
 void paint(Settings colour, int sharpness) {
     GraphicsGL::setActiveTextureUnit(1);
     set(kUsualOperands);
@@ -93,8 +93,9 @@ constexpr Settings kRimToHeart = {{GL_COMBINE_RGB, GL_INTERPOLATE},
                                   {GL_SRC1_RGB, GL_PRIMARY_COLOR},
                                   {GL_SRC2_RGB, GL_PREVIOUS}};
 
-// Each channel of the water's field sets how far this channel goes from the colour of the rim to that of the
-// heart. So cold water is a deeper blue, hot water is paler, and mixed water is in between.
+// The red, green and blue of the water's field set how far each of these channels fades from the colour of
+// the rim to that of the texture. So cold water is a deeper blue, hot water is paler, and mixed water is in
+// between.
 FluidShape::Strength strengthOf(FluidType kind, float gain) {
     const auto of = [&](float red, float green, float blue) {
         const auto channel = [&](float share) { return std::uint8_t(std::round(255 * gain * share)); };
@@ -106,7 +107,7 @@ FluidShape::Strength strengthOf(FluidType kind, float gain) {
     return {.cold = of(0.5f, 0.7f, 1), .normal = normal, .hot = of(1.7f, 1.5f, 1.3f)};
 }
 
-// From world units to those of the texture.
+// Makes a texture unit convert world positions to texture coordinates.
 void setTextureMatrix(int unit, Vector2 offset, Vector2 scale) {
     GraphicsGL::setActiveTextureUnit(unit);
     glMatrixMode(GL_TEXTURE);
@@ -277,7 +278,7 @@ void FluidPainter::_begin() const {
 void FluidPainter::_fill(int kind, Color color, std::span<const Vector2> cover) const {
     if (FrameTrace::isOnlyCompared())
         return FrameTrace::addStrip(cover, FrameTrace::lookOf(mBodies[kind].texture->getName()));
-    // From the world to the tile of this kind.
+    // Converts world positions to positions in this kind's tile of the field.
     const Vector2 storage = mField->getStorageSize(), scale = mTile / mView.size() / storage;
     setTextureMatrix(0, _tileOf(kind) / storage - mView.min * scale, scale);
     for (int unit : {1, 0}) {
@@ -320,7 +321,7 @@ void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
         const Color color = Tessaro::faded({}, length / kShort);
         if (!color.a)
             return;
-        const Vector2 middle = lerp(tail, head, 0.5f);   // pointed at both ends
+        const Vector2 middle = lerp(tail, head, 0.5f);   // the streak is pointed at both ends
         const DashVertex first = {tail, {0, 0.5f}, color}, last = {head, {1, 0.5f}, color};
         mDashes.insert(
             mDashes.end(),

@@ -27,12 +27,13 @@ public:
     // Draws the field for this frame and this view. Call it before anything is drawn to the screen.
     void drawFields(const FluidSimulation& fluid, Vector2 cameraCentre, Vector2 cameraSize);
 
-    // The following functions draw mostly transparent pictures: test the depth, but don't write it.
+    // Switch off writing to the depth buffer for the following functions, because they draw mostly
+    // transparent pictures.
 
     // Draws the light of the water over everything so far, also on the soil beside the water.
     void drawGlow();
-    // Call these before SoilPainter::drawLines(), which hides their edges. Steam comes first, so that fluid
-    // that runs through it keeps its colour.
+    // Call these before SoilPainter::drawLines(), which hides their edges. Draw the steam first, so that
+    // other fluids in front of it keep their colour.
     void drawSteam();
     void drawBodies();
     void drawDashes() const;   // streaks that run with the water

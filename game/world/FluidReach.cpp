@@ -75,7 +75,8 @@ void FluidReach::avoid(Vector2 drop) {
     const int up = mSetup.isUpsideDown ? 1 : -1;
     _forEachIn(AABB(drop, drop), kNear, [&](GridCell cell) {
         mIsOpen[std::size_t(_placeOf(cell))] = false;
-        // Above it, only open air counts: a channel that is dug through soil has a floor.
+        // Also closes the open cells above the drop, from which fluid would fall on it. This stops at the
+        // first soil: a channel that is dug through soil has a floor.
         for (cell.row += up; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += up)
             mIsOpen[std::size_t(_placeOf(cell))] = false;
     });
@@ -124,7 +125,7 @@ void FluidReach::_lowerAll(FluidType kind, const AABB& area) {
                [&](GridCell cell) { _lower(kind, _placeOf(cell), _levelOf(kind, _placeOf(cell))); });
 }
 
-// If fluid gets to a goal from one place of a lift, it does so from all its places.
+// If fluid gets to a goal from one place in the area of a lift, it does so from all places in this area.
 void FluidReach::_lift() {
     for (Lift& lift : mLifts)
         for (int i = 0; i < kFluidTypeCount; ++i) {
@@ -145,7 +146,7 @@ void FluidReach::_lift() {
         }
 }
 
-// From the highest source down, so that each place is done once.
+// Starts with the highest source, so that each place is handled once.
 void FluidReach::_spreadPoison() {
     std::sort(mPoison.begin(), mPoison.end(), std::greater<>());
     std::vector<std::uint8_t> isLeft = mIsOpen;

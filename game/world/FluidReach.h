@@ -29,7 +29,7 @@ public:
 
     FluidReach(const Soil& soil, const Setup& setup);
 
-    // Call these first, for differences from the soil.
+    // Call these before the other functions. They change which cells fluid can pass through.
     void breakRock(const Prospects::Breach& breach);
     void shut(const Polygon& outline);
     void avoid(Vector2 drop);   // fluid that gets near this drop, or right above it, is lost
@@ -37,14 +37,14 @@ public:
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
     void addLift(const AABB& area);                  // fluid can get anywhere in this area
-    void addPoison(Vector2 place, float rise = 0);   // it dyes the water that it meets
+    void addPoison(Vector2 place, float rise = 0);   // water that meets the poison turns into poison
     void search();
     bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }
     // `rise`: how many units the fluid gets above this place by itself.
     bool isOpen(FluidType kind, Vector2 place, float rise = 0) const {
         return _isOpen(kind, _placeOf(place), _rowsOf(rise));
     }
-    // Whether fluid here is higher than the edge of the pit that it may be in, and not just as high.
+    // Like isOpen(), but false if the fluid is in a pit and only just as high as the edge of the pit.
     bool isAboveEdge(FluidType kind, Vector2 place) const;
 
 private:
@@ -77,7 +77,7 @@ private:
     void _spread(FluidType kind);
 
     struct Levels {   // empty if the fluid can't get to a goal
-        // By place: the level from which fluid must have come to get to a goal from there.
+        // By place: the level that fluid must have been at, or above, to get to a goal from there.
         std::vector<int> needed;
         std::vector<std::vector<int>> waiting;   // by level: places whose neighbours must still be updated
 

@@ -11,7 +11,8 @@ namespace Fluvo {
 class FluidSimulation;
 
 // The visible shape of a fluid, as triangle strips in world units: a soft comet for each particle, stretched
-// along its way. The comets are drawn over each other into a separate texture, where they melt into one body.
+// along its way. The comets are drawn over each other into a separate texture, where they merge into one
+// body.
 class FluidShape {
 public:
     struct Vertex {
@@ -23,14 +24,16 @@ public:
         Tessaro::Color cold, normal, hot;
     };
 
-    // Leaves out particles outside the view and those of a shower. A comet reaches back by `trail` frames.
+    // Leaves out particles outside the view and those of a shower. A comet reaches back to where its particle
+    // was `trail` frames ago.
     void build(const FluidSimulation& fluid, FluidType kind, const AABB& view, int trail,
                const Strength& strength);
 
     const std::vector<Vertex>& comets() const { return mComets; }
-    // For each vertex of the comets; empty if all have the normal one.
+    // For each vertex of the comets; empty if all have the normal strength.
     const std::vector<Tessaro::Color>& strengths() const { return mStrengths; }
-    // Covers that share of each comet's radius, with few rectangles and without overlap.
+    // Returns a few rectangles that cover all comets without overlap. `share`: the part of each comet's
+    // radius that has to be covered.
     const std::vector<Vector2>& cover(float share);
     bool empty() const { return mComets.empty(); }
 

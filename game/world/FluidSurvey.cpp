@@ -48,7 +48,7 @@ bool FluidSurvey::_isNear(float height, float reach) const {
     return !mView || (height > mView->lowest && std::abs(height - mView->height) < reach);
 }
 
-// Fluid that the friend has had no longer counts.
+// Fluid that was already poured over the friend no longer counts.
 int FluidSurvey::count(FluidType kind) const {
     constexpr float kDropReach = 48, kThingReach = 68;   // units
     const FluidSimulation& fluid = mLevel.ground.fluid;
@@ -108,7 +108,7 @@ bool FluidSurvey::canExplode() const {
     return isThere(kOoze) && isThere(kPoison);
 }
 
-// After the last line, ooze still burns its way through soil.
+// Dirt can still be removed when no finger may dig any more, because ooze burns it.
 FluidReach::Setup FluidSurvey::_setup(Chance chance) const {
     const bool mayDig = mChallenges.allowsAnotherTouch() || mFingers.isDrawing();
     return {.diggable = (mayDig || count(kOoze) > 0 ? mLevel.ground.rules.diggable : 0) |
@@ -238,7 +238,7 @@ std::vector<Vector2> FluidSurvey::_findTrappedOoze(const Things& usable) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> trapped;
     FluidReach::Setup setup = _setup(WithLuck);
-    setup.splash = 0;   // it is thick
+    setup.splash = 0;   // ooze doesn't splash
     FluidReach reach(mLevel.ground.soil, setup);
     _addThings(reach, usable);
     for (const Prospects::Inlet& inlet : mProspects.inlets)
@@ -259,7 +259,8 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
     return {grid.getCellCenter({0, row}), grid.getCellCenter({grid.columns() - 1, row})};
 }
 
-// Finds drops that would spoil the wanted fluid on its way. With luck, the player leads them away first.
+// Finds drops that would spoil the wanted fluid on its way. WithLuck assumes that the player leads them away
+// first.
 std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> harmful;
@@ -279,7 +280,7 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable)
         reach.search();
         return _countOpen(reach, chance);
     };
-    // Where the only way leads through ooze, the two use each other up.
+    // If fluid can only reach the goal through trapped ooze, each drop of ooze removes one drop of the fluid.
     const int all = count(), ooze = mLevel.ground.fluid.count(kOoze);
     if (all < enough || all - ooze >= enough)
         return all;
@@ -305,7 +306,7 @@ bool FluidSurvey::hasActiveObjects() const {
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
 }
 
-// Most of its foremost drops rest, and no finger can dig what lies ahead of them.
+// True if most of the foremost drops are slow and have no dirt ahead that a finger could dig.
 bool FluidSurvey::isStuck() const {
     constexpr float kSlow = 12, kFront = 3;   // units per second, units
     constexpr int kAhead = 3;                 // cells

@@ -12,10 +12,12 @@ class LevelChallenges;
 class LevelFingers;
 struct LevelParts;
 
-// Finds out how much fluid is left in a level, what that can still become, and where it can get.
+// Finds out how much fluid is left in a level, into which kinds it can still turn, and which places it can
+// reach.
 class FluidSurvey {
 public:
-    // In a duck rush, only fluid near this height counts, and none below `lowest`, which can't catch up.
+    // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch
+    // up.
     struct RushView {
         float height = 0;
         float lowest = 0;
@@ -31,7 +33,7 @@ public:
     int count(FluidType kind) const;    // drops, in the open and in objects
     bool holds(FluidType kind) const;   // whether an object holds some
     int countWanted() const { return count(mWanted); }
-    int countUseful() const;         // drops anywhere that the friend wants, or that can still become so
+    int countUseful() const;         // drops that the friend wants, or that can still turn into such drops
     bool canExplode() const;         // there are fluids that explode when they mix
     bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
 
@@ -43,7 +45,7 @@ public:
     };
     int countReaching(Chance chance, int enough) const;
     bool isEscaping() const;   // most of the steam rises out of the level
-    bool isStuck() const;      // the fluid that the friend wants rests behind something hard
+    bool isStuck() const;      // the fluid that the friend wants can't flow on, even if fingers dig
 
 private:
     using Things = std::vector<const InteractiveObject*>;

@@ -9,8 +9,9 @@ class LevelFingers;
 class Outlook;
 struct LevelParts;
 
-// Shows the friend's feelings while the level isn't decided. The friend stretches when a duck drinks, hops
-// when it is full, is frightened by harmful fluid near a goal, and worries when nothing happens any more.
+// Plays animations of the friend until the level is won or lost. The friend stretches when a duck drinks,
+// hops when a duck is full, is frightened by harmful fluid near a goal, and worries when nothing happens any
+// more.
 class FriendMood {
 public:
     FriendMood(LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
@@ -19,9 +20,9 @@ public:
 
     void update(float dt);   // call it once per frame
 
-    // For some seconds, no drop has reached anyone and no finger has changed anything.
+    // True if for some seconds no drop has reached a duck or the friend, and no finger has changed anything.
     bool isWaiting() const;
-    // It is waiting, and perhaps the level can't be won any more.
+    // True if isWaiting(), and the level may be impossible to win by now.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
 

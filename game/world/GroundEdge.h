@@ -15,9 +15,9 @@ namespace Fluvo {
 struct GroundEdge {
     // Rows of the picture: the sky with the edge of the ground, and the part that repeats the sky.
     static constexpr float kRows = 200, kAirRows = 80;
-    static constexpr float kRim = 4;   // pixels by which the line beside a shaft or a rock extends beyond it
+    static constexpr float kRim = 4;   // pixels by which the soil's dark outline extends beyond the soil
 
-    Tessaro::SharedPtr<Tessaro::Texture> picture;   // null: there is none
+    Tessaro::SharedPtr<Tessaro::Texture> picture;   // null: no edge is drawn
     Tessaro::AABB level;                            // the area of its soil
     float width = 0;                                // of the picture, in world units
 

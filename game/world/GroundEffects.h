@@ -7,7 +7,7 @@ class LevelChallenges;
 struct GroundEvent;
 struct LevelParts;
 
-// Pictures and sounds for what soil and fluids do to each other.
+// Shows pictures and plays sounds when soil and fluids react to each other.
 class GroundEffects {
 public:
     GroundEffects(LevelParts& level, LevelChallenges& challenges, FluidFate& fates)

@@ -82,7 +82,7 @@ void IntroEffects::spawnSparkBurst(Vector2 point, int stars, float speed) {
     }
 }
 
-// Plain ducks and notes get the colours of the category; special ducks keep their own.
+// Only normal ducks and notes are replaced by those of another friend (LevelRules::duckCategory).
 template <class F> void IntroEffects::_forEachSwapped(F&& f) {
     if (!mLevel.rules().duckCategory)
         return;

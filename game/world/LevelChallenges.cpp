@@ -18,7 +18,7 @@ constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
 constexpr float kLastDropSeconds = 3;   // seconds without another drop, when only one is missing
-// At night, seconds that a duck may take for its next drop when the friend is full.
+// In expert levels, when the friend is full, a duck may wait this many seconds for its next drop.
 constexpr float kLastSipSeconds = 4;
 
 const std::set<FluidType>& wantedBy(Character character) {
@@ -26,7 +26,7 @@ const std::set<FluidType>& wantedBy(Character character) {
     return kWanted[character];
 }
 
-// Steam gets everywhere, so only Ferra's goals take it.
+// Steam gets everywhere, so goals of other friends ignore it instead of treating it as a wrong fluid.
 bool refuses(Character character, FluidType kind) { return character != kFerra && kind == kSteam; }
 
 int categoryOf(const StarSeed& duck) {
@@ -154,7 +154,8 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (!_isJudging())
         return;
     ++(isCollected ? mDucksCollected : mDucksLost);
-    // After the last goal, fluid may still fill one duck too many before the result is final.
+    // In challenges where all fluid has to leave the level, the rest of it may fill more ducks after the win.
+    // These can't break a rule any more.
     if (mIsJudged || (mIsWon && !mRules.fluidsToLose.empty()))
         return;
     if (mRules.isMelody) {
@@ -301,7 +302,7 @@ void LevelChallenges::_watchSupply(float dt) {
     mLoss = {_describeMode(), "out_of_fluid"};
 }
 
-// The last drop is stuck in the pipe: don't make the player wait for it.
+// If only one drop is missing for some seconds, it is stuck in the pipe: don't make the player wait for it.
 void LevelChallenges::_giveLastDrop(float dt) {
     mSinceGoal += dt;
     if (mStart.type != kNormalLevel || mStart.isExpert || mStart.isMystery || countLacking() != 1 ||

@@ -57,8 +57,7 @@ public:
     int goalOverflow() const;                                  // drops that the goals took beyond their need
     int takeNewSips() { return std::exchange(mNewSips, 0); }   // drops for the friend since the last call
 
-    // `category` is a row of pictures: 0 to 2 for steam, water and poison, three more for each kind of
-    // special duck, 12 for notes. -1: all ducks. The result is 10 at most.
+    // `category` is 3 * StarSeed::Kind + FluidType, or 12 for notes. -1: all ducks. The result is 10 at most.
     int countCollectedDucks(int category = -1) const;
     int countLostDucks(int category = -1) const;
     bool hasNoteOutOfTurn() const;
@@ -113,7 +112,7 @@ private:
     std::vector<Goal> mGoals;
     std::vector<Duck> mDucks;
 
-    bool mHasBegun = false;   // events while a level is built break no rules
+    bool mHasBegun = false;   // false while the level is built, when events can't break rules
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
@@ -121,9 +120,9 @@ private:
     Loss mLoss;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
-    bool mIsJudged = false;   // the demands of a challenge were checked at its end
+    bool mIsJudged = false;   // whether the rules that are checked after the win were checked
 
-    std::optional<float> mGrace;   // seconds of grace, which begin when no fluid seems to be left
+    std::optional<float> mGrace;   // seconds until the level is lost; set when it seems lost
     int mSips = 0;   // drops in ducks that aren't full yet; only counted once the friend is full
     float mLastSipTime = 0;
     float mSinceGoal = 0;     // seconds since a goal took a drop

@@ -10,8 +10,9 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// The small pictures that fly about in a level, such as crumbs, bubbles, steam and stars. Where the next
-// number is higher by more than one, there are several pictures of this kind.
+// The small pictures that fly about in a level, such as crumbs, bubbles, steam and stars. Each number is the
+// index of an effect's first picture. The effect has more pictures if the next number is higher by more than
+// one.
 enum EffectPicture {
     kCrumbs = 0,
     kRockPieces = 17,

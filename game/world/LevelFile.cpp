@@ -71,9 +71,7 @@ const std::pair<const char*, void (*)(const std::string&, LevelRules&)> kChanges
     {"Tool",
      [](const std::string& value, LevelRules& rules) {
          const int tool = Property(value).asInt();
-         rules.tool =
-             // None: it digs.
-             tool >= 0 && tool <= int(FingerTool::Drill) ? FingerTool(tool) : FingerTool::None;
+         rules.tool = tool >= 0 && tool <= int(FingerTool::Drill) ? FingerTool(tool) : FingerTool::None;
      }},
     {"Powerups",
      [](const std::string& value, LevelRules& rules) {
@@ -182,7 +180,7 @@ LevelFile::Thing readThing(const XMLNodeIterator& element) {
     return thing;
 }
 
-// Comments stay before the same element.
+// Stores each comment with the element that follows it, so that it is saved in the same place.
 void readRemarks(const Tessaro::XmlElement& root, LevelFile& level) {
     level.preface = root.preface;
     std::vector<Tessaro::XmlElement> remarks;

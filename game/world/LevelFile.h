@@ -41,13 +41,14 @@ struct LevelFile {
     Tessaro::PropertyList properties;
     std::vector<Thing> things;
     std::vector<Region> regions;
-    std::vector<LevelPlace> rooms;   // for a friend, if the soil has no place for one
+    std::vector<LevelPlace> rooms;   // where the friend is, if the picture of the soil has no markers
     // All elements except things and properties, including regions and rooms, as they were written. They are
     // needed to save the level again.
     std::vector<Tessaro::XmlElement> others;
     std::vector<std::string> preface;   // comments before the root element
 
-    // The friend to whom a drain leads, for the editor: a new level isn't in any table yet.
+    // Returns the friend in a thing's property "GoalPreset". For the editor: a new level isn't in any table
+    // yet.
     std::optional<Character> findFriend() const;
 
     // If the file is missing or broken, this is logged and the level has no things.

@@ -54,7 +54,8 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
     return hasDug;
 }
 
-// A touch counts once it digs. After an interruption, the same stroke goes on.
+// Counts a finger as a touch when it begins to dig. If it continues a stroke that was interrupted, it isn't
+// counted again.
 void LevelFingers::_count(Finger& finger) {
     constexpr float kNear = 3 * kFinger;
     if (std::exchange(finger.isCounted, true))
@@ -100,8 +101,8 @@ void LevelFingers::_down(const FingerReport& touch) {
 }
 
 // Returns where a finger begins to dig after it has let go of an object. A balloon can be held from a
-// distance, so the finger begins at the balloon's edge. Otherwise soil would stay between them and hold the
-// balloon back.
+// distance, so the finger begins at the balloon's edge. Otherwise soil would stay between the balloon and the
+// dug channel, and hold the balloon back.
 Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
     return held.getType() == ObjectType::Balloon ? held.shapes().nearestEdge(finger).point : finger;
 }
@@ -160,7 +161,7 @@ bool LevelFingers::_isBuried(const InteractiveObject& object) {
            static_cast<const Collectible&>(object).getState() != Collectible::Free;
 }
 
-// Returns the object under the finger, or the nearest one. The newest comes first.
+// Returns the newest object under the finger, or else the nearest one within reach.
 InteractiveObject* LevelFingers::findAt(Vector2 point) const {
     constexpr float kToolReach = 0.5f;   // a drill beside an object doesn't touch it
     InteractiveObject* nearest = nullptr;

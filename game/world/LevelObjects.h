@@ -18,7 +18,7 @@ public:
     InteractiveObject& add(std::unique_ptr<InteractiveObject> object);
     void remove(InteractiveObject& object);   // at once; other objects drop their pointers to it
     void clear();                             // the newest first
-    void linkParents();                       // children keep their place in the world
+    void linkParents();                       // attaches objects to their parents, without moving them
 
     const std::vector<std::unique_ptr<InteractiveObject>>& all() const { return mObjects; }
     InteractiveObject* find(const std::string& name) const;   // the last one with this name

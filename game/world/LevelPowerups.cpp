@@ -20,7 +20,7 @@ constexpr float kSecondsADrop = 0.4f, kSecondsABabysDrop = 0.5f;
 constexpr float kForceVariation = 8;   // largest difference between two magnets
 constexpr float kReachForBabies = 0.5f;
 
-// Includes ducks that still wait for their turn.
+// Also true for notes that can't be filled until the previous one is full.
 bool canBeFilled(const StarSeed& duck) {
     return !duck.isRemovalRequested() && duck.getState() != StarSeed::IsFull;
 }

@@ -22,7 +22,7 @@ public:
         PoisonMix,
         OozeMix,
         MudMix,
-        Pour,   // of steam; the other fluids follow
+        Pour,   // for steam; the next four numbers are for the other fluids
         Fan = Pour + 5,
         BalloonFill,
         BalloonHiss,   // while steam fills it
@@ -50,7 +50,7 @@ public:
     void playOneOf(Crowd crowd);
 
     void update(float dt);
-    void stopAll();   // started sounds go on when the level does
+    void stopAll();   // sounds of start() go on at the next update()
 
 private:
     void _play(Loop loop);

@@ -26,7 +26,7 @@ struct LevelStart {
     bool hasCollectibles = true;
     bool hasPresentation = true;   // the screen lets the ducks appear one by one
     bool staysUpright = false;     // an upside-down level is shown upright first
-    bool isInEditor = false;       // places everything, whatever it is for
+    bool isInEditor = false;       // places all things, also those for other modes
 
     static LevelStart of(const LevelDescription& level);
     std::string getThingsFile() const;

@@ -137,7 +137,8 @@ std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const 
 }
 
 // A travelling duck is in the file once for each of its places: the first entry is the duck, the others are
-// its destinations. After a duckling, such an entry is the place where ducklings come from.
+// its destinations. If there is a duckling before it in the file, such an entry is the place where ducklings
+// come from.
 bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 position) {
     const PropertyList& p = thing.properties;
     if (StarSeed::parseKind(p.getString("StarType")) != StarSeed::Traveller)
@@ -235,7 +236,8 @@ bool ObjectPlacement::wantsShower() const {
                        [](const Link& link) { return link.to == kShowerName || link.from == kShowerName; });
 }
 
-// Sorted by name, so that the result doesn't depend on the order in the file. Missing objects are ignored.
+// Calls f for each link. They are sorted by name, so that the result doesn't depend on the order in the file.
+// Links to missing objects are ignored.
 template <class F> void ObjectPlacement::_forEach(std::vector<Link>& links, F&& f) const {
     std::stable_sort(links.begin(), links.end(),
                      [](const Link& a, const Link& b) { return a.from < b.from; });
@@ -255,7 +257,8 @@ std::vector<Spout*> ObjectPlacement::link() {
         if (!spout || !target)
             return;
         spout->addSplitTarget(*target, link.probability);
-        // A drain that is a goal only leads there. Fluid counts where it comes out.
+        // If a drain is marked as a goal, the spout that it leads to is the goal, because fluid is counted
+        // where it comes out.
         if ((spout->isGoal() || target->isGoal()) &&
             std::find(goals.begin(), goals.end(), target) == goals.end())
             goals.push_back(target);

@@ -35,7 +35,7 @@ public:
 
     bool wantsShower() const;                   // whether a drain leads to the friend
     Vector2 getNest() const { return mNest; }   // where ducklings come from; the origin: no such place
-    // Call it after everything is placed. Returns the spouts where fluid counts.
+    // Call it after everything is placed. Returns the goals: the spouts whose fluid counts for the friend.
     std::vector<Spout*> link();
 
 private:

@@ -229,7 +229,7 @@ void ObjectReactions::bombExploded(Bomb& bomb) {
     mChallenges.onExplosion();
 }
 
-// Ooze leaves stone in the middle of the patch.
+// Ooze turns the middle of the patch into rock.
 void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
     Soil& soil = mLevel.ground.soil;
     const Vector2 at = soil.grid().getCellCenter(cell), size = patch.shapes().bounds().size();

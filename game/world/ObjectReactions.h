@@ -21,7 +21,7 @@ class Spout;
 class Switch;
 struct LevelParts;
 
-// What happens in a level when an object does something: sounds, pictures, holes in the soil, and reports to
+// Responds to what objects do: plays sounds, shows pictures, makes holes in the soil, and reports to
 // LevelChallenges.
 class ObjectReactions {
 public:

@@ -12,7 +12,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 0.7f;   // seconds
-constexpr int kEnoughSearches = 3;   // fluid that still splashes may get to a better place
+constexpr int kEnoughSearches = 3;   // in a row; a single search may fail while fluid splashes
 
 }
 
@@ -21,14 +21,15 @@ Outlook::Outlook(const LevelParts& level, const LevelChallenges& challenges, con
     : mLevel(level), mChallenges(challenges), mFingers(fingers), mFriendMood(friendMood),
       mFates(level.character()), mSurvey(level, challenges, fingers) {}
 
-// Whether heights matter. With tools, fingers can take fluid anywhere, and in a duck rush there is no time to
-// dig.
+// Whether to check which places fluid can reach. With tools, fingers can take fluid anywhere, and in a duck
+// rush there is no time to dig.
 bool Outlook::_hasHeights() const {
     const FingerTool tool = mLevel.rules().tool;
     return !mSurvey.isInRush() && (tool == FingerTool::None || tool == FingerTool::Tap);
 }
 
-// There may be plenty of fluid, but in places that it can't leave.
+// Checks whether enough fluid can still reach the goals. There may be plenty, but in places that it can't
+// leave.
 void Outlook::_lookForWays() {
     constexpr float kFastest = 40, kLongest = 4;   // drops per second, seconds
     const FluidSurvey& survey = mSurvey.look();
@@ -36,7 +37,7 @@ void Outlook::_lookForWays() {
     const int drops =
         survey.canExplode() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
     mFailedSearches = drops < lacking ? mFailedSearches + 1 : 0;
-    // The more fluid there is, the longer it takes until too little is left.
+    // The more fluid there is, the later the next search can be.
     mToLook = std::clamp(float(drops - lacking) / kFastest, kBetweenLooks, kLongest);
 }
 
@@ -54,7 +55,7 @@ bool Outlook::_isOver(float dt) {
 
 void Outlook::update(float dt) {
     const LevelRules& rules = mLevel.rules();
-    if (rules.tool == FingerTool::Pour)   // fingers have more
+    if (rules.tool == FingerTool::Pour)   // fingers can always pour more fluid
         return;
     if (mSurvey.isInRush())
         mFates.forget(dt);
@@ -77,7 +78,7 @@ void Outlook::update(float dt) {
 Outlook::Answer Outlook::findAnswer() {
     if (mIsLost)
         return Lost;
-    if (!mLevel.rules().fluidsToLose.empty())   // nobody checks whether all of it can get out
+    if (!mLevel.rules().fluidsToLose.empty())   // whether all of this fluid can leave the level isn't checked
         return Unknown;
     if (mSinceAnswer < kBetweenLooks)
         return mAnswer;
@@ -100,7 +101,7 @@ void Outlook::onDuckEnded(const StarSeed& duck) {
 }
 
 FluidFate::Kind Outlook::findReason() {
-    constexpr int kFew = 5;   // drops that nobody sees
+    constexpr int kFew = 5;   // drops; players don't notice so few
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = mChallenges.countLacking(), wanted = survey.countWanted();
     if (!mLacksFluid &&

@@ -9,8 +9,8 @@ namespace Fluvo {
 class FriendMood;
 class StarSeed;
 
-// Decides whether a level can still be won. The referee, the friend's mood, the retry button and the messages
-// all use it. The answer is "lost" only if nothing that the player can do would help.
+// Decides whether a level can still be won. LevelChallenges, the friend's mood, the retry button and the
+// messages use it. The answer is "lost" only if nothing that the player can do would help.
 class Outlook {
 public:
     enum Answer {
@@ -27,7 +27,8 @@ public:
     Answer findAnswer();
 
     FluidFate::Kind findReason();   // why the level is lost
-    // Why the friend got the wrong fluid. RanOut, unless all of the right fluid turned into it.
+    // Why the friend got this wrong fluid. RanOut, unless so much of the right fluid turned into it that too
+    // little is left.
     FluidFate::Kind findReason(FluidType wrong);
 
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object

@@ -35,7 +35,7 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
     // Below the middle of the room. Fluid below the floor has run out of the room.
     constexpr float kKnees = 2, kFloor = 13;
     constexpr float kGravity = 60;
-    constexpr float kDropLength = 0.25f, kJetLength = 3;   // fractions of the way behind them
+    constexpr float kDropLength = 0.25f, kJetLength = 3;   // fractions of the particle's trail
     constexpr float kShowerHeadHeight = 2.6f;              // it hides the upper ends of the jets
     const Vector2 room = resident.getPlace(), crown = resident.getCrown();
     const float highest = resident.getShowerPlace().y - kShowerHeadHeight;

@@ -59,7 +59,8 @@ void SoftBodyContacts::run() {
     }
 }
 
-// True if the body is outside the level. It is removed if it left sideways; above or below, it may come back.
+// Returns true if the body is outside the level. It is removed if it left sideways. Above or below the level,
+// it may come back, except in bonus levels.
 bool SoftBodyContacts::_leaves(SoftBody& body) const {
     const AABB& world = mGround.field.simulation;
     if (body.shapes().bounds().intersects(world))
@@ -102,7 +103,7 @@ void SoftBodyContacts::_pushOut(SoftBody::Mass& mass, GridCell cell) {
             mass.position = mass.previous;
             return;
         }
-        if (near < 0) {   // back the way it came
+        if (near < 0) {   // no wall is near: reverse its motion
             const Vector2 motion = motionOf(mass);
             mass.position = mass.previous;
             mass.previous = mass.position + motion;

@@ -9,8 +9,8 @@ namespace {
 
 using Points = std::vector<Vector2>;
 
-// Divides each edge into equal parts. With equal parts of the whole line, all points would move when it
-// grows, and its far end would shimmer.
+// Divides each edge into equal parts. If the whole line were divided equally, all points would move whenever
+// the line grows, and it would flicker.
 void split(std::span<const Vector2> corners, bool closed, Points& points) {
     constexpr float kPart = 0.8f;
     points.clear();
@@ -36,7 +36,7 @@ void findWaysOut(const Points& points, bool closed, Points& out) {
     }
 }
 
-// One more point at both ends, so that the loops needn't treat the ends separately.
+// Sets the extra point at each end of the line, so that loops needn't treat the ends separately.
 void closeSeam(Points& line, bool closed) {
     const std::size_t last = line.size() - 2;
     line.front() = closed ? line[last] : line[1] * 2 - line[2];

@@ -34,8 +34,8 @@ private:
         int picture;
         float size;
         float angle;
-        float rate;    // speed at which it rocks
-        float phase;   // up to 0.5 it grows, then it rocks; for coal: its heat
+        float rate;    // speed at which it sways
+        float phase;   // moss grows up to 0.5, then it sways; coal is hottest at 0
         bool cools = false;
     };
     void _add(int cell);

@@ -16,8 +16,8 @@ using Tessaro::GraphicsGL;
 
 namespace {
 
-// Each layer is in front of the last one, and its lines are right in front of it: so rock covers the ends of
-// the dirt's lines.
+// Each layer is in front of the previous one, and the layer's lines are right in front of the layer. So rock
+// covers the ends of the dirt's lines.
 constexpr float kLayerStep = 0.002f;
 constexpr float kLineStep = 0.001f;
 
@@ -83,13 +83,14 @@ Tessaro::Color SoilPainter::shadeOfDirt(float depth) {
 }
 
 void SoilPainter::drawBodies(const std::function<void()>& drawOnDirt) const {
-    glDepthFunc(GL_LESS);   // the band along an edge overlaps cells that look the same
+    glDepthFunc(GL_LESS);   // don't draw the band along an edge again where it overlaps cells
     for (std::size_t i = 0; i < mLooks.size(); ++i) {
         GraphicsGL::setBlending(false);
         _draw(mLooks[i].body, mLooks[i].pattern, float(i) * kLayerStep);
         if (i > 0)
             continue;
-        // Slightly behind the dirt, and only where something nearer was drawn.
+        // Draws slightly behind the dirt, and only where something nearer was drawn. So it is only visible on
+        // dirt.
         GraphicsGL::blendPremultiplied();
         glDepthMask(GL_FALSE);
         glDepthFunc(GL_GREATER);

@@ -38,7 +38,7 @@ public:
     drawBodies(const std::function<void()>& drawOnDirt) const;   // draws things that are only visible on dirt
     void drawLines() const;
 
-    // The factor of colours at this depth, from 0 at the top to 1.
+    // Factor for the colours of dirt at this depth: 0 is the top, 1 the bottom.
     static Tessaro::Color shadeOfDirt(float depth);
 
 private:

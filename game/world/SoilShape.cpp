@@ -65,7 +65,7 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
         const int x = column / kBlock, y = row / kBlock;
         return x < columns && y < rows && mBlocks[std::size_t(y * columns + x)];
     };
-    // A single cell that is left on rock is smaller than the line around it.
+    // A single cell of dirt on rock isn't drawn, because the line around it would hide it.
     const auto isCrumb = [&](int column, int row) {
         if (layer.material != kDirt)
             return false;
@@ -158,7 +158,8 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
     }
 }
 
-// The lines on both sides of a notch of one cell would fill it, which would look like a barb.
+// Removes notches that are one cell wide. The lines on both sides would fill them, which would look like
+// barbs.
 void SoilShape::_closeNotches(float cell) {
     constexpr std::size_t kCorners = 3;   // from one side of a notch to the other
     for (std::size_t i = 0; i + kCorners < mCorners.size(); ++i) {

@@ -28,7 +28,7 @@ public:
         Outline outline;
         std::vector<Vertex> body;    // the texture repeats after `patternWidth`
         std::vector<Vertex> lines;   // v goes across the line
-        std::vector<Vertex> caps;    // things on top of rock, below the dirt; u goes along them, v down
+        std::vector<Vertex> caps;    // pictures on top of rock, below the dirt; u goes along the line, v down
     };
 
     struct Style {
@@ -42,7 +42,7 @@ public:
     std::span<const Layer> layers() const { return mLayers; }
 
 private:
-    struct Run {   // the same cells of several rows, from `top` on
+    struct Run {   // cells `first` to `last` of several rows, which begin at row `top`
         int first, last, top;
     };
     void _fillCells(const Soil& soil, Layer& layer);

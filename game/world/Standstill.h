@@ -15,7 +15,7 @@ class Ground;
 // changed.
 class Standstill {
 public:
-    float measure(const Ground& ground, float dt);   // in seconds; `dt` since the last time
+    float measure(const Ground& ground, float dt);   // returns seconds; `dt`: since the last call
 
 private:
     struct Sight {

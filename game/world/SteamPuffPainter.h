@@ -11,8 +11,7 @@ namespace Fluvo {
 
 class FluidSimulation;
 
-// Draws light on the upper left of some puffs. It moves with them, so that a full channel isn't one grey
-// area.
+// Draws a highlight on some puffs of steam, so that a channel full of steam isn't one grey area.
 class SteamPuffPainter {
 public:
     SteamPuffPainter();

@@ -36,7 +36,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kCellSize = 0.8f;
-constexpr float kNarrow = 0.65f;   // width by height; telephones have less
+constexpr float kNarrow = 0.65f;   // width / height; phones have less
 
 float screenShape() { return Tessaro::screenMetrics().size.x / Tessaro::screenMetrics().size.y; }
 
@@ -170,7 +170,7 @@ void World::_placeFriend() {
 }
 
 void World::_addShower(Vector2 place) {
-    if (!mHelpers->placement.wantsShower() && !mLevel->start.isInEditor)   // there it can still be connected
+    if (!mHelpers->placement.wantsShower() && !mLevel->start.isInEditor)   // the editor can connect it later
         return;
     const char* definition = LevelFriend::getShowerDefinition(character());
     if (auto* shower = dynamic_cast<Spout*>(

@@ -61,15 +61,14 @@ public:
     void preUpdate();
     void update(float dt);
     void postUpdate(float dt);
-    // `layers` are those of WorldPainter; -1: all. The batch may already contain what is behind the level; it
-    // stays open or closed.
+    // `layers` are those of WorldPainter; -1: all. An open batch is drawn first, then opened again.
     void draw(Tessaro::SpriteBatch& batch, int layers = -1);
 
     // In world units. The next preUpdate() handles them.
     void queueTouchDown(int finger, Vector2 position);
     void queueTouchMoved(int finger, Vector2 position, Vector2 previous);
     void queueTouchUp(int finger, Vector2 position);
-    // Interrupted by the game; the touch may go on there.
+    // For a touch that the game interrupts. A new touch near this position continues it.
     void queueTouchTaken(int finger, Vector2 position);
 
     const LevelStart& getStart() const;

@@ -13,7 +13,7 @@ namespace Fluvo {
 
 namespace {
 
-// Distances from the eye. Things at the same distance are drawn from back to front.
+// Positions on the z axis; lower is further back. Things at the same position are drawn from back to front.
 constexpr float kBeforeSoil = -0.9f;
 constexpr float kSoilDepth = -1;
 constexpr float kBehindSoil = -2;

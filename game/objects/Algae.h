@@ -7,7 +7,8 @@
 
 namespace Fluvo {
 
-// A patch of algae that is in the way until poison removes its cells one by one, or ooze removes all at once.
+// A patch of algae that blocks the way. Poison removes its cells one by one, ooze removes all of them at
+// once.
 class Algae : public InteractiveObject {
 public:
     Algae(Vector2 position, Vector2 scale, float angle = 0);

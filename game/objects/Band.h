@@ -37,6 +37,6 @@ private:
     std::vector<Vertex> mVertices;
 };
 
-Vector2 pointOnBezier(const Vector2* points, float t);   // `points` are four
+Vector2 pointOnBezier(const Vector2* points, float t);   // `points`: an array of four
 
 }

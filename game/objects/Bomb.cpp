@@ -57,7 +57,7 @@ void Bomb::explode(bool atOnce) {
     _burnFuse();
 }
 
-// Only fluid triggers it: a finger can't light it.
+// The only trigger is fluid, because a finger can't light a bomb.
 void Bomb::addProspects(Prospects& prospects) const {
     constexpr float kThrows = 2;   // in blast radiuses
     const Vector2 here = getWorldPosition2D(), around = Vector2(mBlastRadius, mBlastRadius) * kThrows;

@@ -49,7 +49,7 @@ void Collectible::definitionLoaded() {
         mShineScale = shine->getLocalScale2D();
 }
 
-// It is found as soon as it looks free: the drawn edge of the soil covers a few cells.
+// The thing counts as free as soon as it looks free, although a few of its cells may still contain soil.
 void Collectible::lookAround(const Soil& soil) {
     const Tessaro::AABB& box = shapes().bounds();
     const GridCell first = soil.grid().getCellAtPosition({box.min.x, box.max.y});

@@ -6,7 +6,7 @@ namespace Fluvo {
 
 class Soil;
 
-// A lost thing in the soil. Once it has been dug free, it flies to the player.
+// A lost thing in the soil. The player collects it by digging it free.
 class Collectible : public InteractiveObject {
 public:
     enum State { Buried, Seen, Free };   // none, some or nearly all of the soil over it is gone
@@ -15,7 +15,7 @@ public:
 
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
-    // A glint now and then, visible through the soil.
+    // Draws a glint now and then, which is visible through the soil.
     void drawOverlay(Tessaro::SpriteBatch& batch) override;
     bool handleParticle(FluidSimulation&, int, int) override { return false; }   // fluid runs through it
     void touchDown(Vector2) override {}

@@ -18,12 +18,12 @@ struct DuckEvent {
         Cut,            // the soil within `radius` must be removed
         MegaAppeared,   // with a blast of `radius` and `power`
         Shockwave,      // one spark of the ring around a mega duck
-        Revealed,       // the end of a teleport duck's long entrance
+        Revealed,       // the end of a traveller's long entrance
         Returned,       // appeared at its next place
         DiggingOut,     // removes the soil around it before it vanishes
         Travelling,
         Trail,
-        Sparkle   // at the place where it will be next
+        Sparkle   // at the place to which the duck will go next
     };
     StarSeed& duck;
     Type type;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kTapSeconds = 0.5f;
 constexpr float kHoldSeconds = 0.33f;   // after this time, the finger digs beside the balloon
-constexpr float kGapToSpout = 0.4f;     // from its mouth to that of the balloon
+constexpr float kGapToSpout = 0.4f;     // from the spout's mouth to the balloon's
 constexpr int kMostDrops = 10000;       // limits the values in level files; more than a level can hold
 constexpr float kSmallest = 0.1f;       // smallest scale, so that the size is never 0
 
@@ -145,7 +145,7 @@ void FluidBalloon::attachToSpout(Spout* spout) {
         _hang();
 }
 
-// Places the balloon with its mouth at the spout, the way it will come to rest.
+// Places the balloon at the spout, in the position in which it would come to rest.
 void FluidBalloon::_hang() {
     const Vector2 mouth = mSpout->getMouthPosition(kGapToSpout);
     const Vector2 out = (mouth - mSpout->getMouthPosition()).normalized();
@@ -233,8 +233,8 @@ void FluidBalloon::_placeMouth() {
         mouth->setLocalAngle(mSpout->getWorldAngle() + Tessaro::kPi / 2 - getWorldAngle() + mMouthAngle);
 }
 
-// Finds places for the drops around the middle of the balloon. They aren't closer together than drops can be,
-// and there is no soil in between, or drops would burst through walls. Returns fewer places if there isn't
+// Finds places for the drops around the middle of the balloon. The places are as far apart as drops must be.
+// There is no soil between them, so that drops can't get through walls. Returns fewer places if there isn't
 // enough room.
 std::vector<Vector2> FluidBalloon::_findRoom(std::size_t drops) const {
     constexpr float kApart = 1.1f;
@@ -293,7 +293,7 @@ void FluidBalloon::draw(Tessaro::SpriteBatch& batch, int layer) {
     } tints[] = {{kPoison, mPoisonSprite}, {kSteam, mSteamSprite}, {kMud, mMudSprite}};
     int most = int(mContents.size());
     for (const auto& tint : tints)
-        most -= countOfKind(tint.kind);   // what is left is water
+        most -= countOfKind(tint.kind);   // the rest is water
     int sprite = most > 0 ? mWaterSprite : -1;
     for (const auto& tint : tints)
         if (const int count = countOfKind(tint.kind); count > 0 && count >= most) {

@@ -26,7 +26,7 @@ public:
     void touchDown(Vector2) override { mPressTime = 0; }
     void touchMoved(Vector2, Vector2) override {}
     void touchUp(Vector2 position) override;
-    // This isn't a tap: the finger digs the balloon free.
+    // A finger that leaves the balloon digs beside it, and doesn't tap it.
     void touchLeft(Vector2) override { mPressTime = -1; }
     float getTouchRadius() const override;
     void objectRemoved(InteractiveObject& other) override;
@@ -63,7 +63,7 @@ private:
     int mMinimum = 15;   // particles
     int mMaximum = 50;
     int mMaximumSteam = 50;
-    float mSteamLift = 1.5f;   // how much of gravity a balloon full of steam loses
+    float mSteamLift = 1.5f;   // how much steam can reduce mGravityScale
     float mDryness = 0;
     Vector2 mMinimumScale = {2.35f, 2.35f};
     Vector2 mMaximumScale = {4, 4};
@@ -78,7 +78,7 @@ private:
     float mPopStretchMaximum = 0.5f;
     int mPopCorners = 4;
     float mReach = 1;        // from the middle to the mouth
-    float mOwnGravity = 1;   // without steam
+    float mOwnGravity = 1;   // mGravityScale without steam
     int mPoisonSprite = 1;
     int mSteamSprite = 2;
     int mMudSprite = 4;

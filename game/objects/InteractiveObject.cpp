@@ -213,7 +213,7 @@ bool InteractiveObject::_isTurnedOff() const {
                                                       : !mIsMotorRunning && !mMotor.hasStarted();
 }
 
-// All places that its motor or a finger can take it to. Empty if it stays where it is.
+// Returns the area that the object can reach by its motor or a finger. Not valid if it can't move.
 AABB InteractiveObject::_findSweptArea() const {
     constexpr float kAnywhere = 1000;
     const Vector2 here = getWorldPosition2D();
@@ -272,7 +272,7 @@ void InteractiveObject::_addMovement(Prospects& prospects) const {
 }
 
 void InteractiveObject::addProspects(Prospects& prospects) const {
-    constexpr float kFlies = 10;   // units beyond the wind
+    constexpr float kFlies = 10;   // how far fluid flies beyond the wind, in units
     if (mIsInteractive && mType != ObjectType::Collectible)
         prospects.hasToolForFingers = true;
     if (mWind.exists()) {
@@ -343,10 +343,10 @@ void InteractiveObject::_holdBinding() {
     _setPose(pose);
 }
 
-// An object that is pulled the wrong way, or beyond its end, trembles: this shows that it can be moved, but
-// not there.
+// Makes an object tremble if a finger pulls it away from its path, or beyond the end of the path. This shows
+// players that the object can be moved, but not there.
 void InteractiveObject::_strain(float dt) {
-    constexpr float kPull = 4, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step
+    constexpr float kPull = 4, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step, seconds
     constexpr float kSwings = 3, kWidest = 0.05f;                 // radians
     if (!mIsDraggable || mBinding != Binding::Path)
         return;

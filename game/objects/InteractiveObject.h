@@ -67,19 +67,20 @@ public:
     virtual void touchUp(Vector2 position);
     // The finger has left the object, but is still down.
     virtual void touchLeft(Vector2 position) { touchUp(position); }
-    // Whether a finger that has moved there still belongs to the object.
+    // True if a finger that has moved to this place still touches the object.
     virtual bool keepsFinger(Vector2) const { return mIsDraggable; }
-    virtual float getTouchRadius() const { return 4.5f; }   // how far beside it a finger still counts
+    virtual float getTouchRadius() const { return 4.5f; }   // distance at which a finger still touches it
 
-    virtual void connect(InteractiveObject&) {}   // the level file connects it with another object
+    virtual void connect(InteractiveObject&) {}   // called if the level file connects two objects
     virtual void setMotorOn(bool on);   // called by switches; each call with true needs one with false
-    // Drop all pointers to this object: it will be destroyed.
+    // Called before another object is destroyed. Overrides must drop all pointers to it.
     virtual void objectRemoved(InteractiveObject&) {}
 
-    // Called after an explosion. False: it was too far away to hit the object, but may set off a bomb.
+    // Called after an explosion. `isHit` is false if the object is too far away to be damaged. A bomb
+    // explodes in both cases.
     virtual void blasted(bool isHit);
 
-    virtual void addProspects(Prospects& prospects) const;   // what it can still do for the level's fluids
+    virtual void addProspects(Prospects& prospects) const;   // adds what it can still do for the fluids
 
     bool isMute() const { return mIsMute; }
     void requestRemoval() { mRemoveRequested = true; }
@@ -99,10 +100,10 @@ public:
     bool letsWindThrough() const { return mLetsWindThrough; }
     bool collidesWithWind() const { return mWindCollision; }
     bool clearsSoil() const { return mClearsSoil; }
-    // Whether it moves and holds back fluid.
+    // True if the object can move, and blocks fluid.
     bool isGate() const { return mBinding != Binding::None && mFluidsCollide; }
     bool isPowerup() const { return mIsPowerup; }
-    bool pulses() const { return mPulses; }   // together with its switch
+    bool pulses() const { return mPulses; }   // rings of light show that a switch has turned it on
     Vector2 getVelocity() const { return mVelocity; }
     const std::string& getParentName() const { return mParentName; }
     // For upside-down levels.
@@ -117,7 +118,7 @@ protected:
     virtual void definitionRead(const ObjectDefinition&) {}   // called before any property is read
     virtual void definitionLoaded() {}   // called after everything is read; starts the idle animations
 
-    // Fluid that runs into the polygon slides along its edge.
+    // Moves a particle that is inside the polygon to its edge, and lets it slide along there.
     void applyContact(FluidSimulation& fluid, int particle, int shape) const;
     void playSound(int group, float volume = 1, float pitch = 1) const;   // unless the object is mute
 
@@ -195,7 +196,7 @@ private:
     Path mPath;
     PathMotor mMotor;
     Rotor mRotor;
-    bool mIsTurning = false;   // whether mRotor turned it in the last step
+    bool mIsTurning = false;   // mRotor turned the object in the last step
     SwitchBehavior mSwitchBehavior = SwitchBehavior::Motor;
     int mSwitchedOn = 0;   // number of switches that are on
     int mGearIndex = -1;   // the sprite that turns while the motor runs; -1: none

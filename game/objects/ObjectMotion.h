@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Holds an object at an arm's length from a point, between two angles.
+// Keeps an object at the end of an arm that can turn around a point, between two angles.
 struct Pin {
     Vector2 point;
     Vector2 arm;             // from the point to the object, at angle 0
@@ -27,7 +27,7 @@ struct Rotor {
     float reference = 0;   // the object's angle at rest
     float reach = 0;       // how far it may turn from there, signed like the speed
 
-    bool turn(float& angle, float dt) const;   // false: it stands at a limit
+    bool turn(float& angle, float dt) const;   // false: the object has reached a limit
 };
 
 }

@@ -20,8 +20,8 @@ public:
     void removeLast();
     void clear();
 
-    // Moves the polygons with the node. The polygon `kept` stays where it is: wind that was cut short by
-    // walls.
+    // Moves the polygons with the node. The polygon `kept` stays where it is. This is used for the outline of
+    // wind that obstacles have shortened.
     void placeLike(const Tessaro::Node& node, int kept = -1);
     // For objects without polygons, and for soft bodies.
     void setBounds(const AABB& bounds) { mBounds = bounds; }

@@ -21,7 +21,7 @@ public:
         float waitTime = 0;
         float waitTurn = 0;   // radians that it turns while it waits
     };
-    enum class Event { Moving, PathEnd, Stopped, Held, Hit };   // Hit: held again, after it was pushed away
+    enum class Event { Moving, PathEnd, Stopped, Held, Hit };   // Hit: back at the end after a push
 
     void setLegCount(int points) { legs.assign(std::size_t(points) + 1, {}); }
 

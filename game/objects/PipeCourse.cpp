@@ -10,8 +10,8 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kSharpestMitre = 45.1f * Tessaro::kDegree;   // half of the turn; a right angle is just below
-constexpr std::size_t kShortestName = 2;   // of a picture; with a shorter name, a corner has none
+constexpr float kSharpestMitre = 45.1f * Tessaro::kDegree;   // half of the turn: 45 for a right angle
+constexpr std::size_t kShortestName = 2;                     // a corner with a shorter name has no picture
 
 Vector2 asideOf(Vector2 way) { return {-way.y, way.x}; }
 
@@ -116,7 +116,7 @@ std::vector<PipeCourse::Piece> PipeCourse::piecesOf(Line path) const {
     return pieces;
 }
 
-// Returns the picture whose angle is nearest to the angle between the two ways.
+// Returns the picture whose angle is nearest to the angle between the two directions.
 const std::string* PipeCourse::_cornerFor(Vector2 in, Vector2 out) const {
     const float turn = std::acos(std::clamp(dot(in, out), -1.0f, 1.0f)) / Tessaro::kDegree;
     const std::string* best = nullptr;

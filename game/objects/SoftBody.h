@@ -27,7 +27,7 @@ public:
     void loadProperties(const PropertyList& properties) override;
     void update(float dt) override;
     void draw(Tessaro::SpriteBatch& batch, int layer) override;
-    void drawLayer(Tessaro::SpriteBatch&, int) override {}   // it is behind the fluids
+    void drawLayer(Tessaro::SpriteBatch&, int) override {}   // draw() draws it behind the fluids
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     // `force`: the masses go back to the shape at rest. Otherwise, the outline, position and angle follow the
     // masses.
@@ -70,7 +70,7 @@ private:
     void _followMasses();
 
     std::vector<Mass> mMasses;     // one for each corner of the first polygon
-    std::vector<Vector2> mGoals;   // where each would be at rest
+    std::vector<Vector2> mGoals;   // where each mass would be at rest
     std::vector<Spring> mSprings;
     std::vector<Vector2> mTextureCorners;
     std::vector<int> mStrip;
@@ -81,7 +81,7 @@ private:
     float mShapeDamping = 1;
     Surface mFluidSurface;
     Surface mWorldSurface;
-    float mFluidContact = 0;   // with how much fluid, in this step
+    float mFluidContact = 0;   // how much fluid touched the body in this step
     float mBuoyancy = 80;
     float mBuoyancyFrom = 1.3f;
 };

@@ -17,10 +17,10 @@ constexpr int kSoundClose = 91;
 constexpr int kSoundFirstShot = 350;
 constexpr float kShootSeconds = 0.5f;
 constexpr int kMostDrops = 1000000;   // limits the values in level files; this is enough for hours
-constexpr std::size_t kPlenty = 40;   // a tap that held at least this many drops sputters before it runs dry
+constexpr std::size_t kPlenty = 40;   // spouts that held at least this many drops sputter at the end
 constexpr float kGaspSeconds = 0.3f;
 constexpr std::size_t kDropsInPipe = 20;   // drops that may wait in a spout whose mouth is blocked by fluid
-// A finger up to this far away still holds the tap; further away, it digs.
+// A finger that touched the spout still holds it open up to this distance. Further away, the finger digs.
 constexpr float kHandWidth = 4.8f;
 
 }
@@ -122,15 +122,15 @@ void Spout::_updateBlocked() {
         }
 }
 
-// Makes pauses between the last drops, so that players see and hear that the tap runs dry.
+// Makes pauses between the last drops, so that players see and hear that the spout runs dry.
 void Spout::_gasp() {
     constexpr std::size_t kLeft[] = {16, 10, 6, 3, 1};
     if (mSputters && std::find(std::begin(kLeft), std::end(kLeft), mQueue.size()) != std::end(kLeft))
         mGasp = kGaspSeconds;
 }
 
-// The number of drops of each kind is limited. Before a level is full, its taps slow down, to leave room for
-// showers and for fluid that turns into this kind.
+// The number of drops of each kind is limited. Near this limit, spouts slow down, to leave room for the
+// friend's shower and for fluid that turns into this kind.
 float Spout::_getPressure() const {
     constexpr float kKept = 20, kSlowing = 20;   // drops
     if (!mLevel || mQueue.empty() || !(mIsEndless || mSputters))

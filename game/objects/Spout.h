@@ -13,7 +13,7 @@
 
 namespace Fluvo {
 
-// Takes all fluid that comes out of a spout: a balloon that hangs on it.
+// Receives all fluid that comes out of a spout. Implemented by balloons, which can hang on a spout.
 class SpoutSink {
 public:
     virtual ~SpoutSink() = default;
@@ -48,7 +48,7 @@ public:
     void objectRemoved(InteractiveObject& other) override;
     void addProspects(Prospects& prospects) const override;
 
-    // False: it can't take any at the moment.
+    // Adds drops to the queue. False: the spout can't take any at the moment.
     bool queueParticles(FluidType kind, int count, float temperature);
     void setSupply(FluidType kind, int count, float temperature);   // replaces its contents
     void addSplitTarget(Spout& target, float probability);          // 0 to 1
@@ -107,7 +107,7 @@ private:
     Temperature mTemperature = Normal;
     bool mIsBlockable = false;
     bool mIsBlocked = false;   // something lies in front of its mouth
-    bool mIsSealed = false;    // and fingers can't dig it away
+    bool mIsSealed = false;    // what blocks the mouth can't be dug away
     bool mIsFull = false;      // no room at the mouth for the next drop
     bool mHasSupply = false;   // it was filled; loading it again doesn't refill it
     bool mCutsHole = true;
@@ -119,7 +119,7 @@ private:
     SpoutSink* mSink = nullptr;
 
     int mValveSprite = -1;
-    std::optional<Vector2> mGauge;   // in the spout's own space: shows how much is left
+    std::optional<Vector2> mGauge;   // where a dial shows how much is left, in the spout's own space
     std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;
     std::vector<Show> mShow;
     bool mHasSounded = false;

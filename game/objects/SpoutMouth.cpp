@@ -62,8 +62,8 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
 }
 
 // True if there is no room for another particle at the mouth. Adding one would raise the pressure, and push
-// fluid through the soil. Water that stands at the mouth without pressure leaves enough room. Drops only need
-// room among drops, and steam among steam, unless the place is packed.
+// fluid through the soil. Water that stands at the mouth without pressure leaves enough room. Drops are
+// counted without steam, and steam without drops, unless there are very many particles.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
     constexpr std::size_t kFull = 24;     // drops, slightly compressed
@@ -76,7 +76,8 @@ bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector
     return std::size_t(inTheWay) > kFull || mNear.size() > kPacked;
 }
 
-// Moves drops a little to alternate sides: on exactly the same line, they would stand on each other for ever.
+// Shifts drops a little to alternate sides. On exactly the same line, they would balance on top of each
+// other.
 float SpoutMouth::_nextWaver() {
     constexpr float kWaver = 0.01f;
     mWaversRight = !mWaversRight;

@@ -47,7 +47,7 @@ private:
     bool mSweepsToTheNextStart = false;   // older levels: the last step stops short of the far end
     std::array<ParticleRef, 3> mRecent;   // the last drops; new ones keep some distance to them
     std::size_t mNewest = 0;
-    std::vector<int> mNear;   // a member only to keep its memory
+    std::vector<int> mNear;   // a member only to avoid allocations
 };
 
 }

@@ -14,7 +14,7 @@ class Curve;
 namespace Fluvo {
 
 // A duck: an empty shell that sleeps until it is filled with the fluid that its friend wants. A few drops are
-// enough to win it; a drop of another fluid spoils it. Some ducks are special: a mega duck appears with an
+// enough to fill it; a drop of another fluid spoils it. Some ducks are special: a mega duck appears with an
 // explosion, babies are small, travellers change their place, and notes play a tune.
 class StarSeed : public InteractiveObject {
 public:
@@ -152,7 +152,7 @@ private:
     Vector2 mFillScale;
     Vector2 mOutlineScale;
     float mSpin;       // of the star, radians a step
-    float mBobPhase;   // random at first, so that ducks don't nod in time
+    float mBobPhase;   // random at first, so that ducks don't nod all at once
     float mWavePhase = 0;
     float mFillLevel = -1;   // drawn: -1 empty, 0 full
     bool mFillsDownwards = false;

@@ -17,11 +17,11 @@ namespace Fluvo {
 namespace {
 
 constexpr float kEndSeconds = 0.25f;
-constexpr float kRevealSeconds = 8;   // of a traveller, when the level begins with it
+constexpr float kRevealSeconds = 8;   // of a traveller's long entrance
 
 }
 
-// The ways in which a duck comes into view.
+// How a duck appears in one of its states.
 struct StarSeed::Entrance {
     State state;
     float seconds;
@@ -185,7 +185,7 @@ void StarSeed::drawOverlay(Tessaro::SpriteBatch& batch) {
         _drawFilled(batch);
 }
 
-// Darkens the level. Light comes in from all sides, in rings that turn in opposite directions.
+// Darkens the level, and draws rings of stars that close in on the duck and turn in opposite directions.
 void StarSeed::_drawBurst(Tessaro::SpriteBatch& batch) const {
     constexpr int kRings = 15;
     constexpr float kReach = 170, kLongest = 6;

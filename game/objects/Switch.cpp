@@ -80,7 +80,7 @@ void Switch::connect(InteractiveObject& target) {
         target.setMotorOn(true);
 }
 
-// Only fluid triggers it: a finger can't press it.
+// The only trigger is fluid, because a finger can't press a switch.
 void Switch::addProspects(Prospects& prospects) const {
     AABB place = mShapes.bounds();
     if (mWetShape >= 0 && mWetShape < mShapes.count()) {
@@ -134,7 +134,7 @@ void Switch::pressNearestButton(Vector2 position) {
     mReleaseTimer = mHoldTime;
 }
 
-// True if the drops that have hit it are enough. Each drop counts once.
+// True if enough drops have hit the switch. Each drop counts once.
 bool Switch::_isPressedBy(ParticleRef drop) {
     const auto isSame = [&](ParticleRef o) { return o.particle == drop.particle && o.birth == drop.birth; };
     if (std::none_of(mDrops.begin(), mDrops.end(), isSame))

@@ -36,7 +36,7 @@ public:
 
     bool isOn() const { return mIsOn; }
     void setOn(bool on);
-    // It was cut short by obstacles, and doesn't look for them in this step.
+    // True if obstacles have shortened the outline, and aren't looked up again in this step.
     bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }
 
     void update(InteractiveObject& owner, const LevelServices* level, float dt);

@@ -35,7 +35,7 @@ public:
         return false;
     }
 
-    // Calls `ask` for each listener until it returns true.
+    // Calls `ask` for each listener until `ask` returns true.
     template <class Ask> void offer(Ask ask) {
         ++mPasses;
         for (std::size_t i = 0; i < mListeners.size(); ++i)
@@ -64,8 +64,8 @@ private:
             std::erase(mListeners, nullptr);
     }
 
-    std::vector<Listener*> mListeners;   // null: removed during a pass
-    int mPasses = 0;                     // passes in progress; they may be nested
+    std::vector<Listener*> mListeners;   // null: removed during a call
+    int mPasses = 0;                     // calls in progress; they may be nested
     const char* mTag;
     const char* mPlural;
 };

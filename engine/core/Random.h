@@ -19,9 +19,9 @@ private:
     std::uint64_t mState = 0;
 };
 
-// The game's two streams of random numbers. `level` is seeded when the program starts, and only used inside
-// the fixed step, by what moves fluid, soil or objects. Everything that is only seen or heard uses `show`. So
-// the same touches always play a level in the same way.
+// The game's two streams of random numbers. `level` is only for code that moves fluid, soil or objects, which
+// runs in steps of a fixed length. Effects that are only seen or heard use `show`, so they can't change how a
+// level plays.
 namespace Chance {
 
 Random& level();

@@ -59,7 +59,7 @@ bool leadsOut(const std::string& path) {
 class FileManager::Place {
 public:
     virtual ~Place() = default;
-    virtual std::vector<std::string> find(const std::string& name) = 0;   // the preferred one first
+    virtual std::vector<std::string> find(const std::string& name) = 0;   // paths for read(), preferred first
     virtual std::optional<std::string> read(const std::string& found) = 0;
 };
 

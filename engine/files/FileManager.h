@@ -9,7 +9,7 @@
 
 namespace Tessaro {
 
-// The result of every loader.
+// The status that all loaders report.
 enum LoadStatus { kLoaded = 1, kMissing = 3, kWrongKind = 4 };
 
 struct FileReadResult {

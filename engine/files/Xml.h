@@ -34,7 +34,7 @@ public:
     bool hasAttribute(const char* name) const;
     // `out` is unchanged if the attribute is missing
     bool getAttribute(const char* name, Property& out) const;
-    Property getAttribute(const char* name) const;   // a text; empty if the attribute is missing
+    Property getAttribute(const char* name) const;   // as text; empty if the attribute is missing
     PropertyList getAttributes() const;
     XmlElement copy() const;   // with all its contents
 

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// Messages of category 16 between the tables and the code that stores the player's rows.
+// Messages of the category kGameMessages between the tables and the code that stores the player's rows.
 enum TableMessage {
     // A player's row was saved or removed. The properties are "_tableName", "_key" and, unless it was
     // removed, the row's values.
@@ -39,9 +39,8 @@ struct TableDescription {
     std::vector<std::string> columns;
 };
 
-// Sets what is called if a table is asked for a column that it doesn't have, which means the name is
-// misspelt. By default this is logged and the value is empty; tests set a handler that fails. Returns the
-// previous handler.
+// Sets the function that is called if code asks for a column that the table doesn't have, which means the
+// name is misspelt. The default one logs an error; tests set one that fails. Returns the previous handler.
 using UnknownColumnHandler = void (*)(const std::string& table, const std::string& column);
 UnknownColumnHandler setUnknownColumnHandler(UnknownColumnHandler handler);
 

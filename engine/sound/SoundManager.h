@@ -69,7 +69,7 @@ public:
     void pauseMusicGroup(bool paused);
     bool isSystemMusicPlaying() const { return false; }   // the game's music needn't stop for other programs
 
-    // For files that are added later, with a location or a download.
+    // For files that are added while the game runs, by a map location or a download.
     void addSound(int group, const std::string& path, bool loop, bool loadNow, bool isMusic, float volume);
     bool hasSound(int group, const std::string& path, bool isMusic) const;
     void makeSoundAvailable(const std::string& path, bool load, int group = -1);

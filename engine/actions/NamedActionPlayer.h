@@ -28,7 +28,7 @@ inline constexpr const char* kCloseToChallenge = "CloseToChallenge";
 inline constexpr const char* kCloseNotificationBox = "CloseNotificationBox";
 }
 
-// Stores the scripts of one layout by name, and plays them. Each play creates new actions.
+// Stores the triggers of one layout, which are named scripts, and plays them. Each play creates new actions.
 class NamedActionPlayer {
 public:
     explicit NamedActionPlayer(IActionLoader& loader) : mLoader(loader) {}

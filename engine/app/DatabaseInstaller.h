@@ -21,9 +21,9 @@ public:
     // if the shipped database is missing or damaged; the old copy then stays.
     bool replace();
 
-    // Updates the copy to the shipped version and opens it. It is replaced if it is missing or can't be read.
-    // If a script fails, the copy stays at the version before that script, and the script's errors are
-    // returned.
+    // Updates the copy to the shipped version and opens it. A copy that is missing or can't be read is
+    // replaced. If a script fails, the copy stays at the version before that script, and the script's errors
+    // are returned.
     std::vector<FailedStatement> update();
 
     bool open();

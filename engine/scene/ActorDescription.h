@@ -54,7 +54,7 @@ constexpr SceneMask kEveryScene = 0xFFFFFFFF;
 
 struct ActorAnimation {
     std::string name;       // the name that the game uses
-    std::string armature;   // the skeleton's animation that is played
+    std::string armature;   // the name of the skeleton's animation that is played
     std::set<std::string> groups;
     SceneMask scenes = kEveryScene;
     bool canCrossFade = true;

@@ -106,7 +106,7 @@ CurveKey Curve::readKey(const XMLNodeIterator& element) const {
 }
 
 void Curve::addKeys(const std::vector<CurveKey>& keys, float threshold) {
-    // The last key that was left out. It is needed after all if the value changes after it.
+    // The last key that was left out. It is added after all before the next key that is kept, or at the end.
     const CurveKey* pending = nullptr;
     float last = 0;
     for (const CurveKey& key : keys) {

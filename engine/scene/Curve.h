@@ -34,7 +34,7 @@ public:
     virtual ~Curve() = default;
 
     // The root must be "XnaContent" or "Curve", otherwise the result is null. Keys are left out if their
-    // value differs by less than `threshold` from the previous one.
+    // value differs by less than `threshold` from the last key that was kept.
     static SharedPtr<Curve> loadFromXml(const XMLNodeIterator& root, float threshold = 0);
 
     float evaluate(float position) const;   // 0 without keys

@@ -23,7 +23,8 @@ enum PlaybackMode { kPlayOnce = 0, kPlayLoop = 1, kPlayPingPong = 2 };
 // "loop", "loops" and "pingpong"; any other name means kPlayOnce.
 PlaybackMode playbackModeFromName(const std::string& name);
 
-// The frames of a flip-book, as its file describes them. All sprites from the same file share them.
+// The frames of a flip-book, an animation that shows one picture after another. All sprites from the same
+// file share them.
 struct SpriteFrames {
     std::string name;
     std::vector<SpriteFrame> frames;

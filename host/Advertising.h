@@ -22,7 +22,7 @@ public:
         std::string precision;   // of `revenue`
     };
 
-    // These functions are called on the main thread, and never from within one of those below.
+    // Called on the main thread, but never while a function of Advertising is running.
     class Listener {
     public:
         virtual void adLoaded(Format format, const Report& report) = 0;
@@ -56,7 +56,7 @@ public:
     struct Start {
         std::string applicationKey;
         int age = 0;
-        bool isForChildren = false;   // also for the networks behind this one
+        bool isForChildren = false;   // is also passed on to the networks that this one uses
     };
     // Whether the networks may track the player. Called before start(), and again when the player's answer
     // changes.

@@ -7,10 +7,10 @@
 // because that may hold progress that was lost on the device itself.
 namespace Host::CloudStore {
 
-void open(const std::string& folder);   // an empty path: there is no such folder
+void open(const std::string& folder);   // an empty path: nothing is shared
 bool isAvailable();
 std::string getDevice();   // this device's name, which can be used as a file name
-std::string getPlayer();   // the name of one of the player's devices, the same on all of them
+std::string getPlayer();   // identifies the player: the same on all their devices
 bool hasChanged();         // whether another device has written; cheap enough for every frame
 bool hasShared();          // whether this device has written since the last beginAnew()
 

@@ -12,8 +12,8 @@ namespace Host {
 // incomplete, altered or foreign are ignored. Links aren't followed, and nothing in the folder is run.
 class SharedFolder {
 public:
-    // Files are named `own` + `ending`. Files of more than `largest` bytes are ignored, and so are those
-    // beyond the first `most` files.
+    // This device's or player's file is named `own` + `ending`. Files of more than `largest` bytes are
+    // ignored, and so are those beyond the first `most` files.
     SharedFolder(std::string folder, std::string own, std::string ending, std::size_t largest,
                  std::size_t most);
 

@@ -39,7 +39,7 @@ class Speaker {
 public:
     virtual ~Speaker() = default;
 
-    // When the sound is played as a loop, it repeats from the second `loopsFrom`.
+    // After its end, a loop goes on from `loopsFrom`, in seconds.
     virtual std::shared_ptr<Sample> load(std::string bytes, float loopsFrom = 0) = 0;
     virtual std::shared_ptr<Voice> play(const std::shared_ptr<Sample>& sample, SoundBus bus, bool isLoop,
                                         float volume, float pitch = 1) = 0;
@@ -59,9 +59,9 @@ public:
     virtual void changeDevice() = 0;                        // as if the headphones had been pulled out
 };
 
-// Plays on the machine's sound device. Silent if it has none, or while a script moves the clock.
+// Plays on the machine's sound device. Silent if there is no device, or while a script moves the clock.
 std::unique_ptr<Speaker> openSpeaker();
-// Plays nothing, but each sound takes its time by the game's clock.
+// Makes no sound, but each voice ends after the length of its sound, by the game's clock.
 std::unique_ptr<Speaker> openSilence();
 std::unique_ptr<Loopback> openLoopback();
 

@@ -31,7 +31,8 @@ void send(const Request& request, std::function<void(const Reply&)> answer);
 void update();   // once a frame
 void cancelAll();
 
-// For threads that may wait for the answer. If it is too large, only its status is returned.
+// Sends requests on the calling thread and waits for the answers. If an answer is too large, only its status
+// is returned.
 class Call {
 public:
     Call();

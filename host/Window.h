@@ -44,13 +44,14 @@ public:
 
     virtual void setIcon(const Picture&) {}   // for the desktop's list of windows
 
-    // For the calling thread; the loading thread uses only its own context. `None` waits until everything is
-    // drawn and loaded, so that the other thread can use it.
+    // Makes the context current on the calling thread. Only the loading thread uses `Loading`. `None`
+    // releases the thread's context, and first waits for the GPU, so that the other thread can use what was
+    // loaded.
     virtual bool makeCurrent(Context context) = 0;
     virtual std::vector<Event> takeEvents(int patience = 0) = 0;   // milliseconds to wait for the first one
     // Shows the frame as large as possible, and waits for the screen's refresh if it has one.
     virtual bool present(const FrameBuffer& frame) = 0;
-    virtual void keepFrame() {}   // leaves the last frame, and takes as long as present()
+    virtual void keepFrame() {}   // waits as long as present(), and shows nothing new
 };
 
 // Both make the main context current. If that fails, they log a line and return null. Width and height give

@@ -52,7 +52,7 @@ std::vector<Device> others() {
     return devices;
 }
 
-// What was shared before the last new beginning is invalid.
+// False if the device wrote its texts before the last beginAnew(): they are invalid.
 bool counts(const Device& device) { return device.beginning >= preferences().getInt(kBeginning); }
 
 long latestBeginning() {
@@ -124,8 +124,8 @@ bool synchronize() {
     return file.size() <= kLargest && sFolder->write(file);
 }
 
-// The first device that begins anew increases the number, and the others take over the new number. This also
-// works while no folder is set, because the player may set the old one again.
+// The first device that calls this increases the number, and the others take over the new number. The number
+// also increases while no folder is set, because the player may set the old folder again.
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;

@@ -48,7 +48,7 @@ std::vector<std::string> needsOf(const path& library) {
     return names;
 }
 
-// The folders of all loaded libraries. Those that are still missing are there, too.
+// The folders of all loaded libraries. The libraries that still have to be loaded are in the same folders.
 std::set<path> findFolders() {
     std::set<path> folders;
     const auto add = [](dl_phdr_info* library, std::size_t, void* folders) {

@@ -4,9 +4,9 @@
 
 namespace Host {
 
-// Loads everything that a library beside the program needs, one library at a time. Meanwhile, all other
-// threads that want to load one have to wait. OpenGL is among them, whenever it draws something in a new way.
-// Here it waits for one library, not for a hundred. This takes a while, so call it on a thread.
+// Loads all libraries that a library beside the program needs, one at a time. While a library is loading,
+// other threads can't load any, and the OpenGL driver may need one while it draws. Then it waits for one
+// library, not for a hundred. This takes a while: call it on a background thread.
 void loadNeedsOf(const std::string& library);
 
 }

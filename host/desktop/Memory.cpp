@@ -10,8 +10,8 @@
 #include <vector>
 
 // Pictures need many megabytes, and the first access to a page of memory takes longer than everything that is
-// done with it later. So the heap keeps what was freed, it uses large pages, each of which counts as one, and
-// a thread accesses them before they are needed.
+// done with it later. So the heap keeps freed memory and uses large pages, which need fewer first accesses. A
+// thread makes these accesses before the memory is needed.
 namespace Host::Device {
 namespace {
 
@@ -100,7 +100,7 @@ void giveBackMemory(std::uint64_t plenty) {
         return gaps.back();
     };
     mallopt(M_MMAP_MAX, 0);
-    void* const behind = take(end - 2 * kLongestGap);   // leaves room behind it for one gap of each size
+    void* const behind = take(end - 2 * kLongestGap);   // the loop below may use the rest of the heap's end
     mallopt(M_MMAP_MAX, kUsualMappings);
     if (behind)
         largePagesIn(std::uintptr_t(behind), end - 2 * kLongestGap).advise(MADV_DONTNEED);

@@ -43,8 +43,8 @@ bool writeWhole(const std::string& path, const std::string& text) {
     return close(file) == 0 && isSafe;
 }
 
-// Writes another file and then renames it, so that the file is complete at any moment. The process's number
-// keeps two running games apart.
+// Writes a temporary file and then renames it, so that the file is complete at any moment. The temporary
+// file's name has the process id, because two games may run at once.
 bool replace(const std::string& path, const std::string& text) {
     const std::string beside = path + "." + std::to_string(getpid());
     if (writeWhole(beside, text) && std::rename(beside.c_str(), path.c_str()) == 0)

@@ -18,8 +18,9 @@ bool hasDefaultRoute(std::istream& ipv4, std::istream& ipv6) {
         std::string target, length, word, interface;
         columns >> target >> length;
         while (columns >> word)
-            interface = word;                                              // the last column
-        if (target == everywhere && length == "00" && interface != "lo")   // lo has one on offline machines
+            interface = word;   // the last column
+        if (target == everywhere && length == "00" &&
+            interface != "lo")   // offline machines have a default route on lo
             return true;
     }
     return false;

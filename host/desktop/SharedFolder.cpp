@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 constexpr double kLookEvery = 2;   // seconds
 constexpr std::size_t kSealLength = 21;
-constexpr int kMostLooks = 5000;   // entries to look at, in case somebody fills the folder
+constexpr int kMostLooks = 5000;   // later entries of the folder are ignored, in case somebody fills it
 
 std::uint64_t mix(std::uint64_t hash, std::string_view text) {
     for (char c : text)
@@ -41,8 +41,8 @@ SharedFolder::SharedFolder(std::string folder, std::string own, std::string endi
     : mFolder(std::move(folder)), mOwn(std::move(own)), mEnding(std::move(ending)), mLargest(largest),
       mMost(most) {}
 
-// Writes another file and then renames it. That other file is always a new one, because another player could
-// have put a link in its place.
+// Writes a temporary file and then renames it. The temporary file is always newly created, because another
+// player could have put a link in its place.
 bool SharedFolder::write(const std::string& text) const {
     std::error_code error;
     fs::create_directories(mFolder, error);

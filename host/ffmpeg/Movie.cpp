@@ -79,7 +79,7 @@ bool FileMovie::_isPast(double end) {
 }
 
 void FileMovie::_decode(const std::stop_token& stop) {
-    double round = 0;   // length of all rounds before this one, in seconds
+    double round = 0;   // total length of the earlier repeats, in seconds
     bool isGoingOn = true;
     while (isGoingOn) {
         const double from = round > 0 ? mRepeatsFrom : 0;

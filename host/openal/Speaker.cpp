@@ -126,7 +126,7 @@ public:
 
     std::vector<float> listen(float seconds) override {
         std::vector<float> heard(std::size_t(seconds * kRate) * 2);
-        // In steps of one frame, like the game.
+        // Updates the voices once per frame of 1/60 s, like the game.
         constexpr std::size_t kFrame = kRate / 60 * 2;
         for (std::size_t done = 0; done < heard.size();) {
             const std::size_t count = std::min(kFrame, heard.size() - done);

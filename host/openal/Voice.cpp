@@ -133,7 +133,7 @@ void AlVoice::update() {
     if (!mSpare.empty())
         _decode();
     if (_state() == AL_STOPPED && !mIsPaused && !mIsBusPaused)
-        alSourcePlay(mSource);   // a long frame has let it run dry
+        alSourcePlay(mSource);   // the queue ran empty during a long frame
 }
 
 // Adds half a second. At the end of the file it goes on from the beginning, so that the loop has no gap.

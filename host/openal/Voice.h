@@ -14,10 +14,10 @@
 
 namespace Host {
 
-// Tells devices apart, and whether one still exists: buffers and sources are gone with their device.
+// Identifies a device, and shows whether it still exists. Its buffers and sources are destroyed with it.
 using DeviceRef = std::shared_ptr<const void>;
 
-// It may outlive its device, and is decoded again for the next one.
+// A sample may outlive its device, and is decoded again for the next one.
 class AlSample : public Sample {
 public:
     AlSample(std::string bytes, float loopsFrom) : mBytes(std::move(bytes)), mLoopsFrom(loopsFrom) {}
@@ -52,8 +52,9 @@ public:
     void setVolume(float volume) override;
     void setPitch(float speed) override;
     bool hasEnded() const override { return !mSource || (!_outlivesDevice() && _state() == AL_STOPPED); }
-    // True for a sound that should have ended a second ago. Its device has stood still, perhaps because
-    // another program had taken it, and would now play all such sounds at once.
+    // True for a sound that should have ended a second ago. This happens if the device stopped for a while,
+    // perhaps because another program used it. The caller stops such sounds; otherwise they would now all
+    // play at once.
     bool isLate() const { return !mIsPaused && !mIsBusPaused && Clock::seconds() > mEnd; }
     bool isPaused() const override { return mIsPaused && !hasEnded(); }
     double position() const override;
@@ -64,7 +65,8 @@ public:
 
 private:
     ALint _state() const;
-    // The sound of a film ends, because it would no longer fit the pictures.
+    // Streams and loops go on with the next device. The sound of a film doesn't, because it would no longer
+    // fit the pictures.
     bool _outlivesDevice() const { return mFile || (mIsLoop && mBus != SoundBus::Films); }
     void _takeSource();
     void _release();
@@ -79,10 +81,10 @@ private:
     float mVolume, mBusVolume, mPitch = 1;
     bool mIsLoop = false;
     bool mIsPaused = false, mIsBusPaused, mIsFresh = false;
-    double mEnd = std::numeric_limits<double>::infinity();   // by the clock, at the latest; never for a loop
+    double mEnd = std::numeric_limits<double>::infinity();   // when the sound must have ended, by the clock
     std::shared_ptr<AlSample> mSample;
     std::unique_ptr<SoundFile> mFile;   // only for a stream
-    std::array<ALuint, 8> mQueue{};     // four seconds, so that a long frame can't be heard
+    std::array<ALuint, 8> mQueue{};     // four seconds, so that a long frame causes no gap
     std::vector<ALuint> mSpare;
 };
 

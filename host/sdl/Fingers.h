@@ -26,9 +26,9 @@ public:
     std::optional<Event> read(const SDL_Event& event, const PictureArea& area, int windowWidth,
                               int windowHeight);
 
-    // When a window loses the focus, it may be told that the pointer has jumped, and is never told of its
-    // release. So this lifts all fingers where they were at the last beginEvents(), and removes their later
-    // moves from `events`.
+    // For a window that loses the focus: it may get a false move of the pointer, and never gets the release.
+    // So this lifts all fingers where they were at the last beginEvents(), and removes their later moves from
+    // `events`.
     void liftAll(std::vector<Event>& events);
     void beginEvents();
 
@@ -39,7 +39,7 @@ private:
     };
     std::optional<Event> _touch(Event::Kind kind, SDL_FingerID id, float x, float y, const PictureArea& area);
 
-    std::vector<std::optional<Finger>> mDown{std::nullopt};   // the mouse is the first
+    std::vector<std::optional<Finger>> mDown{std::nullopt};   // by finger; 0 is the mouse
 };
 
 }

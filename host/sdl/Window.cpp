@@ -14,10 +14,10 @@
 namespace Host {
 namespace {
 
-// Closing the terminal from which the game was started closes the game, too, as its own button does.
+// If the terminal from which the game was started is closed, the game quits as if its window had been closed.
 void endWithTerminal() {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
-        std::signal(SIGHUP, SIG_IGN);   // the game was started with nohup: it stays
+        std::signal(SIGHUP, SIG_IGN);   // the game was started with nohup, so it keeps running
 }
 
 class SdlWindow final : public Window {
@@ -121,8 +121,8 @@ public:
     bool present(const FrameBuffer& frame) override {
         mTexture = frame.texture();
         _show();
-        // Some screens, such as virtual ones, don't wait for a refresh, so this waits instead. Those that do
-        // are sometimes a little early.
+        // Some screens, such as virtual ones, don't wait for a refresh, so this waits instead. Screens that
+        // do wait are sometimes a little early.
         constexpr double kEarly = 0.8;
         if (_sinceLastFrame() < kEarly * _frameSeconds())
             keepFrame();
@@ -172,7 +172,7 @@ private:
     }
     void _readWindowEvent(int kind, std::vector<Event>& events) {
         switch (kind) {
-        case SDL_WINDOWEVENT_CLOSE:   // the hidden window stays, so SDL doesn't report the end
+        case SDL_WINDOWEVENT_CLOSE:   // SDL sends no quit event while the hidden window exists
             return events.push_back({Event::Quit});
         case SDL_WINDOWEVENT_FOCUS_LOST:
             _liftAll(events);
@@ -193,7 +193,7 @@ private:
         }
     }
 
-    // This has a context of its own, so the state of the game's context doesn't change.
+    // Draws in a separate context, so that the state of the game's context doesn't change.
     void _show() {
         int width = 1, height = 1;
         SDL_GL_GetDrawableSize(mWindow, &width, &height);

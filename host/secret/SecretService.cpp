@@ -52,7 +52,7 @@ bool isRunning() {   // a call to the service itself would start it
 
 struct Keychain {
     SecretState state = SecretState::Missing;
-    Held<SecretCollection> collection;   // null unless it is open
+    Held<SecretCollection> collection;   // null unless `state` is Open
 };
 
 // A service that runs but fails counts as locked, because it may still have secrets.

@@ -65,7 +65,7 @@ public:
     }
 
 private:
-    // Seconds of the sound since the last change.
+    // The seconds of the sound that were played since the last _advance().
     double _played() const { return mIsPaused ? 0 : (mBus->seconds() - mSince) * mPitch; }
     void _advance() {
         mLeft -= _played();

@@ -73,7 +73,7 @@ public:
                 g_usleep(kNap);
         mQuestions->isOver = true;
         if (mQuestions->open > 0)
-            return;   // leave it until the game ends
+            return;   // the engine still hasn't answered, so it stays until the game ends
         g_object_unref(mView);
         g_object_unref(mContext);
     }
@@ -81,7 +81,8 @@ public:
     void load(const std::string& address,
               const std::vector<std::pair<std::string, std::string>>& headers) override {
         WebKitURIRequest* request = webkit_uri_request_new(address.c_str());
-        if (SoupMessageHeaders* list = webkit_uri_request_get_http_headers(request))   // null for a file
+        if (SoupMessageHeaders* list =
+                webkit_uri_request_get_http_headers(request))   // null for a file:// address
             for (const auto& [name, value] : headers)
                 soup_message_headers_replace(list, name.c_str(), value.c_str());
         webkit_web_view_load_request(mView, request);

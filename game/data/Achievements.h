@@ -14,18 +14,20 @@ enum AchievementType {
     kLevelsAchievement = 1,   // this one and the next two belong to a location
     kDucksAchievement = 2,
     kExpertDucksAchievement = 3,
-    kStampAchievement = 4   // three mystery ducks; the cards are filled one after the other
+    kStampAchievement = 4   // for three mystery ducks; the next three count for the next card
 };
 
-// Awards an achievement of this location that the player has earned but hasn't got yet; `isExpert`: one for
-// its night levels. One at a time, since each is shown separately. False: there is none.
+// Awards one achievement of this location that the player has earned but not received yet. `isExpert` selects
+// those for the night levels. Call it again for the next one, since each is shown separately. False: there is
+// none left.
 bool awardLocationAchievement(const std::string& location, bool isExpert);
 // The same for feats and stamps, which belong to no location.
 bool awardPlayAchievement();
 
-float getShareOf(const Tessaro::AchievementRecord& achievement);   // reached by the player, 0 to 1
+// How much of the achievement the player has reached, 0 to 1.
+float getShareOf(const Tessaro::AchievementRecord& achievement);
 
-// False if it is hidden, or if the game lacks the levels for it.
+// False if the achievement is hidden, or if the game lacks the levels for it.
 bool canBeEarned(const Tessaro::AchievementRecord& achievement);
 
 // How a level was won. rememberFeats() saves the feats; they are awarded later, on the map.
@@ -39,6 +41,6 @@ struct WonTry {
 };
 void rememberFeats(const WonTry& won);
 
-int countMysteryDucks();   // mystery levels that are completed
+int countMysteryDucks();   // number of completed mystery levels
 
 }

@@ -3,7 +3,7 @@
 namespace Fluvo::GameSettings {
 
 bool shouldShowAds();
-void setAdsShown(bool shown);   // false: there is no provider of advertisements
+void setAdsShown(bool shown);   // the shell turns advertisements off if it has no provider
 
 // Advertisements start at one level and, after a pause, again at a later one.
 enum AdsPhase { kAdsStart, kAdsRestart };

@@ -4,7 +4,7 @@
 
 namespace Fluvo::GameSettings {
 
-// Music files are as loud as the sound effects, but should be quieter than those.
+// Music is played at half its volume, since its files are as loud as those of sound effects.
 constexpr float kMusicVolume = 0.5f;
 
 // Ids of music groups in Audio/sounds.xml. getLocationSoundGroup() gives those of locations,

@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// What kind of dare a level is. Tables, level files and messages use these numbers. Headers that only pass it
-// on declare it with `enum ChallengeType : int;`.
+// The challenge of a level. Tables, level files and messages use these numbers. Headers that only need the
+// name of the type declare it with `enum ChallengeType : int;`.
 enum ChallengeType : int {
     kNoChallenge = 0,
     kUpsideDown = 1,

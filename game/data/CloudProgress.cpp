@@ -103,7 +103,7 @@ Entry read(Key key, const std::string& value) {
 
 struct Growth {
     bool isNew = false;
-    std::array<bool, 2> flags = {};   // those that are newly set
+    std::array<bool, 2> flags = {};   // only those that weren't set before
     bool grown = false;
 };
 
@@ -128,7 +128,7 @@ Growth add(Cache& cache, const std::string& name, const Entry& more) {
     return growth;
 }
 
-// Flags that were set on another device are set in the player's rows, too, and saved.
+// Sets and saves flags in a row of the player that were set on another device.
 
 void raiseFlags(DataTableRow& row, const std::vector<const char*>& columns,
                 const std::array<bool, 2>& flags) {
@@ -168,7 +168,7 @@ void raiseAchievement(const std::string& id, const Entry& entry) {
     if (!mine || entry.count <= toSteps(mine->percentComplete))
         return;
     const float percent = float(entry.count) * kPercentPerStep;
-    constexpr bool kNotifies = false;   // the other device has shown them already
+    constexpr bool kNotifies = false;   // the other device has already announced the achievement
     AchievementManager::getInstancePtr()->setPercentComplete(id, int(percent), kNotifies, percent);
 }
 
@@ -207,8 +207,8 @@ bool merge(Key key, const std::string& text) {
     return grown;
 }
 
-// Adds the player's flags for each row of a content table. `sql` selects the row's name, its key and, if the
-// table has them, the flags that it ships with.
+// Adds the player's flags for each row of a content table. `sql` selects the row's name, its key and the
+// initial values of these flags, if the table has any.
 bool collect(Key key, const char* sql, DataTable& progress, const std::vector<const char*>& columns) {
     bool grown = false;
     for (DatabaseIterator row(kGameDatabase, sql); row.next();) {

@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// The player's finds, achievements and unlocked things, in the form that their devices share. Values never
-// decrease, so two devices that have read each other's texts know everything that either of them knows.
+// The player's lost things, achievements and unlocks, as texts that their devices exchange. Merging a text
+// never lowers a value, so two devices that have merged each other's texts have the same progress.
 namespace CloudProgress {
 
 // The order in which the texts are read from the cloud and written to it.
@@ -24,7 +24,7 @@ extern const std::array<const char*, kKeyCount> kNames;
 using Texts = std::array<std::string, kKeyCount>;
 
 bool collectLocalProgress();                    // true: something was added
-bool mergeRemoteProgress(const Texts& texts);   // the same; also updates the player's rows
+bool mergeRemoteProgress(const Texts& texts);   // true: something was added; also updates the player's rows
 std::string serialize(Key key);                 // "duck01:Uv;duck02:UV;"
 void clearProgressCaches();
 

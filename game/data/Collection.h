@@ -20,7 +20,7 @@ enum class CollectionText {
 };
 std::string getCollectionText(CollectionText text, const std::string& id);
 
-std::string getMyDuckieHeaderKey(const std::string& id);   // its name's key, but ending in _HEADER
+std::string getMyDuckieHeaderKey(const std::string& id);   // like the key of its name, but ending in _HEADER
 std::string getCurrentMyDuckieTexture();                   // of the duck that the player has chosen
 int countMyDuckiesWithAchievements();
 bool isEvilObjectUnlocked(int id);   // for things in Vexo's levels
@@ -32,7 +32,7 @@ struct SynergyDuck {
 };
 SynergyDuck getSynergyDuck();
 int getSynergyDuckStamp(int id);
-bool addSynergyDuckStamp(int id);   // true for its first and its last stamp
+bool addSynergyDuckStamp(int id);   // true if this is the duck's first or last stamp
 
 // A level of the bonus story. If its id is unknown, the description is "ERR".
 struct BonusChallenge {

@@ -23,7 +23,7 @@ DataTableManager* sInstance = nullptr;
 
 int ducksOf(DataTableRow& progress) { return progress.getColumn("DucksCollected").asInt(); }
 
-// A damaged file may hold any number, and the map animates every duck.
+// Limits the ducks of a level, since a damaged file may hold any number and the map animates each duck.
 void limitDucks(PropertyList& progress) {
     constexpr int kMost = 10;   // no level has more
     for (const char* column : {"DucksCollected", "DucksAnimated"})
@@ -47,7 +47,7 @@ DataTableManager::DataTableManager()
 }
 
 DataTableManager::~DataTableManager() {
-    GateManager::destroyInstance();   // gates refer to rows
+    GateManager::destroyInstance();   // gates have pointers to rows
     sInstance = nullptr;
 }
 

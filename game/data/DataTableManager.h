@@ -15,9 +15,9 @@ using Tessaro::DataTableRow;
 enum Database { kGameDatabase = 1000, kPlayerTables = 1001, kLevelDatabase = 1002 };
 
 // All tables of the game: content from the two databases, and the player's progress, which is kept in memory
-// and saved by ProgressStore. Asking for a row always returns one; it is empty if nothing is stored. Rows are
-// read when they are first needed; the databases must be opened elsewhere. Only one manager may exist at a
-// time.
+// and saved by ProgressStore. Functions that return a row create an empty one if nothing is stored. Rows are
+// read when they are first needed; openDatabases() must have been called by then. Only one manager may exist
+// at a time.
 class DataTableManager : Tessaro::MessageReceiver {
 public:
     DataTableManager();
@@ -73,12 +73,12 @@ public:
 
     std::vector<DataTableRow*> getLevelsInLocationUpToOrder(int order, const std::string& location);
     std::vector<DataTableRow*> getCompletedLevelProgressRows();
-    int getTotalDucksCollected();          // over all levels played
-    int getDucksCollectedForAllLevels();   // over the levels that the game has now
+    int getTotalDucksCollected();          // including levels that the game no longer has
+    int getDucksCollectedForAllLevels();   // only in levels that the game still has
     int getExpertDucksCollectedInLocation(const std::string& location);
-    int getHighestUnlockedLevelNumber();   // 0: none; cached, since every event contains it
+    int getHighestUnlockedLevelNumber();   // 0: none; cached, since every logged event contains it
 
-    // Add a level or a gate from a location file. A level's values without a column are ignored.
+    // Add a level or a gate from a location file. Values of a level for which there is no column are ignored.
     void addLevelRow(const Tessaro::PropertyList& values);
     DataTableRow& addGateRow(const std::string& location, const Tessaro::PropertyList& values);
 

@@ -21,7 +21,7 @@ using GameSettings::setPlayerValue;
 constexpr float kBonusOffset = 7;
 constexpr int kShortestRecharge = 300;
 constexpr int kLongestRecharge = 3600;
-// A longer wait for the next refill means that the clock was set back.
+// In seconds. A longer wait for the next refill means that the clock was set back.
 constexpr int kLongestWait = 90000;
 
 Tessaro::Property setting(const char* name) {
@@ -125,7 +125,7 @@ void EnergySystem::_refill(std::int64_t now) {
     int rate = getRechargeRate();
     if (!isFull() && timerStart() + rate <= now) {
         std::int64_t refills = _secondsSinceStart(now) / rate;
-        // The elapsed part of the next refill counts.
+        // The time since the last refill was due counts towards the next one.
         if (addEnergy(setting("RechargeAmount").asFloat() * float(refills)))
             startTimer(now - _secondsSinceStart(now) % rate);
     }

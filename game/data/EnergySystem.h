@@ -8,7 +8,7 @@
 namespace Fluvo {
 
 // Levels cost energy, which comes back with time. The player's rows and the game's settings hold the numbers;
-// every change is saved at once. Getters first add what has come back since.
+// every change is saved at once. getEnergy() first adds what has come back since the last call.
 class EnergySystem {
 public:
     float getEnergy();
@@ -17,7 +17,7 @@ public:
     bool isEmpty() { return getEnergy() <= 0.00001f; }   // ignores rounding errors
     bool hasEnoughEnergy(float cost) { return getEnergy() >= cost; }
 
-    // The first two return true if the energy has changed, and keep it between 0 and the maximum.
+    // addEnergy() and spendEnergy() keep the energy between 0 and the maximum. True: it has changed.
     bool addEnergy(float amount);
     bool spendEnergy(float amount);
     void setEnergy(float energy);
@@ -32,14 +32,14 @@ private:
     std::int64_t _secondsSinceStart(std::int64_t now) const;
     std::int64_t _secondsUntilNext(std::int64_t now);
 
-    bool mWasFull = false;   // at the end of the last refill
+    bool mWasFull = false;   // at the end of the last call of _refill()
 };
 
 namespace GameSettings {
 
 EnergySystem& energySystem();
 
-// What a level costs: the first try, and each retry without leaving it.
+// What a try costs in energy. Further: a retry without leaving the level.
 enum class Try { First, Further };
 float getPrice(const LevelChoice& level, Try which);
 

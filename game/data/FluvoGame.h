@@ -18,7 +18,8 @@ public:
 
     // Events: "game_action", "navigation_action", "tutorial_step", "ad_action", "page_view" ...
     virtual void logEvent(const std::string&, const Tessaro::PropertyList&) {}
-    virtual void logTutorialStep(int, const std::string&, bool = false) {}   // number, text, is it the last
+    // The number of the step, its text, and whether it is the last one.
+    virtual void logTutorialStep(int, const std::string&, bool = false) {}
     virtual void setCrashValue(const std::string&, const Tessaro::Property&) {}   // for crash reports
 
     // The player's account with the platform.
@@ -38,7 +39,7 @@ public:
     const BannerControl& getBannerControl() const { return mBannerControl; }
 
     virtual bool isOutdated() { return false; }         // true: the player must update the game
-    virtual bool canWriteToSupport() { return true; }   // false: the address of the support is unknown
+    virtual bool canWriteToSupport() { return true; }   // false: there is no address for support
 
     // The device.
     virtual void openURL(const std::string&) {}

@@ -12,7 +12,7 @@ namespace Fluvo {
 
 class Gate;
 
-// Something that a friend asks for or sends. Requests of even kinds above 2 wait for the player.
+// Something that a friend asks for or sends. Requests of even kinds above 2 wait for the player's answer.
 struct FriendRequest {
     enum Kind { kTicketRequest = 5, kTicket = 6 };
 
@@ -22,8 +22,7 @@ struct FriendRequest {
     int value = 0;
 };
 
-// Another player, as the service for friends describes them. Other people wrote these texts, so don't trust
-// them.
+// Another player. Don't trust the values: they come from other people, through the service for friends.
 struct FriendRecord {
     std::string id;
     std::string name;
@@ -35,13 +34,14 @@ struct FriendRecord {
     int maxRequestValue = 0;
 
     std::string getName() const;                   // a default text if they have none
-    std::string getShortName(int letters) const;   // at most this long: "ALEXANDR."
+    std::string getShortName(int letters) const;   // at most this many characters: "ALEXANDR."
     bool hasRequestOfKind(int kind) const;
     void removeRequestsOfKind(int kind);
     void updateMaxRequestValue();
 };
 
-// Selects and sorts friends. Conditions may be combined in a tree. The first sort step matters most.
+// Selects and sorts friends. The children of a filter are further conditions, which kAny, kAll and kNot
+// combine. The first sort step matters most.
 struct FriendFilter {
     enum Type {
         kEverybody = 1,
@@ -49,10 +49,10 @@ struct FriendFilter {
         kHasNoRequest = 3,
         kPlays = 4,
         kPlaysNot = 5,
-        kCanSendTicket = 6,   // to `gate`
-        kAny = 7,             // of the children, like kAll
+        kCanSendTicket = 6,   // a ticket for `gate`
+        kAny = 7,             // at least one child accepts the friend
         kAll = 8,
-        kNot = 9   // of the first child
+        kNot = 9   // the first child rejects the friend
     };
     struct SortStep {
         std::function<bool(const FriendRecord&, const FriendRecord&)> isBefore;
@@ -68,11 +68,11 @@ struct FriendFilter {
     bool accepts(const FriendRecord& record) const;
 };
 
-// The player's friends, and how far they have come. It requests them from the shell by message, and sends
-// Messages::kFriendsChanged when they have changed.
+// The player's friends and their progress. The manager requests the list from the shell by message, and sends
+// Messages::kFriendsChanged when the list has changed.
 class FriendsManager : Tessaro::MessageReceiver {
 public:
-    static FriendsManager* getInstance();   // the first call asks the shell whether there are any
+    static FriendsManager* getInstance();   // the first call asks the shell whether the player is logged in
     static void destroyInstance();
 
     void refresh(bool clear, bool progression);
@@ -82,7 +82,8 @@ public:
     std::vector<FriendRecord> selectFriends(const FriendFilter& filter) const;
     const FriendRecord* findFriend(const std::string& id) const;   // null: unknown id
     std::vector<FriendRecord> friendsOnLevel(const std::string& levelID) const;
-    int countFriendsAtLocation(const std::string& location, bool ahead) const;   // false: those behind it
+    // Counts the friends in all locations after this one, or, if `ahead` is false, in all before it.
+    int countFriendsAtLocation(const std::string& location, bool ahead) const;
 
     void removeAllRequestsOfKind(int kind);
     int countPendingRequests() const;
@@ -101,8 +102,8 @@ private:
     bool mHasProgress = false;
     bool mIsAsking = false;
     std::map<std::string, FriendRecord> mFriends;
-    std::map<std::string, std::vector<std::string>> mOnLevel;   // ids
-    Tessaro::PropertyList mKeptList;   // an earlier list, for when the service is out of reach
+    std::map<std::string, std::vector<std::string>> mOnLevel;   // ids of friends, by level
+    Tessaro::PropertyList mKeptList;   // an earlier list, used if the service is out of reach
     std::set<std::string> mExcluded;
 };
 

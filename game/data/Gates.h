@@ -16,16 +16,16 @@ namespace Fluvo {
 
 struct LevelPlacementRecord;
 
-// A gate on a map, between two levels. It opens once the player has enough ducks from the levels before it,
-// or has watched a video instead.
+// A gate on a map, between two levels. It opens once the player has collected enough ducks, or has watched a
+// video instead.
 class Gate {
 public:
     int getGateId() const { return mId; }
     std::string getLocation() const;
     Tessaro::Vector2 getMapPosition() const;   // x depends on the shape of the screen
     std::string getTexture() const;
-    int getLevelOrder() const;         // of the level behind it
-    bool isMiniGate() const;           // inside a location; other gates lead into one
+    int getLevelOrder() const;         // of the first level after the gate
+    bool isMiniGate() const;           // between two levels of a location; false: at the start of one
     bool isConstructionGate() const;   // ducks can't open it
 
     int getRequiredDucks() const { return mRequiredDucks; }
@@ -33,7 +33,7 @@ public:
     int getDucksMissing() const;
 
     bool isOpen() const;
-    bool isReached() const;   // the gate before it is open
+    bool isReached() const;   // the previous gate is open
     bool isShown() const;     // the map has played its opening
     bool isAtLevel(const LevelPlacementRecord& level) const;
     bool isAfterLevel(const LevelPlacementRecord& level) const;
@@ -44,7 +44,7 @@ public:
     void markUnlocked();
     void addVideoAdUnlock(std::int64_t now);
     std::int64_t getLastVideoAdTime() const;   // 0: none
-    // Friends who have sent a ticket. Gates don't ask for tickets, so these don't open one.
+    // Ids of the friends who have sent a ticket. Tickets don't open gates.
     std::vector<std::string> getTicketSenders() const;
 
 private:
@@ -68,12 +68,12 @@ public:
     void reload();
     Gate* addGate(Tessaro::DataTableRow& row, const Gate* previousGate);
 
-    // These return null if there is none.
+    // These return null if there is no such gate.
     Gate* getGate(int id);
-    Gate* findGateByLocation(const std::string& location);   // the gate that leads into it
+    Gate* findGateByLocation(const std::string& location);   // at the start of this location
     Gate* findGateByLevel(const LevelPlacementRecord& level);
     Gate* getFirstClosedGate();
-    bool isLocationOpen(const std::string& location);                    // true if no gate leads there
+    bool isLocationOpen(const std::string& location);   // also true without a gate at its start
     std::vector<Gate*> getMiniGates(const std::string& location = {});   // empty: of all locations
 
 private:
@@ -85,7 +85,7 @@ private:
     void _reportOpened();
 
     std::map<int, Gate> mGates;
-    bool mSuspended = false;   // while the player's rows are replaced
+    bool mSuspended = false;   // true while the player's rows are replaced: no gate is reported as opened
 };
 
 }

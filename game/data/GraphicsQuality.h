@@ -2,8 +2,8 @@
 
 namespace Fluvo::GraphicsQuality {
 
-// How finely water is drawn: 4 on fast devices, then 2, 1, and 0 if even 1 was slow. The performance test
-// measures it, and the file gfx.bin stores it.
+// The quality of water: 4 (the best), 2, 1 or 0. The performance test finds the one for this device, and the
+// file gfx.bin stores it.
 constexpr int kBest = 4;
 int get();
 void set(int quality);   // not saved
@@ -18,7 +18,8 @@ struct Water {
 };
 const Water& water();
 
-// Streaks and light. They are switched off first, since players notice that least.
+// Whether water has streaks and light. On slow devices, these are switched off first, since players hardly
+// notice that.
 bool isHighDetail();
 void setHighDetail(bool high);
 

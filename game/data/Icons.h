@@ -10,8 +10,8 @@ enum ChallengeType : int;
 
 namespace Fluvo::GameSettings {
 
-// The icon for what a level asks of the player: its challenge, else the duck rush, else its character. Pause
-// screens have icons of their own.
+// The icon of a level: that of its challenge, else that of the duck rush, else that of its character. Each
+// icon has a version for pause screens.
 std::string getLevelIcon(Character character, LevelType type, ChallengeType challenge = {},
                          bool onPauseScreen = false);
 std::string getChallengeIcon(ChallengeType challenge, bool onPauseScreen = false);

@@ -48,7 +48,7 @@ void PowerupInventory::reset() {
 void PowerupInventory::reloadFromDatabase() {
     for (int i = 0; i < kPowerupTypeCount; ++i) {
         mPowerups[i].unlocked = powerupRow(i).getColumn("Unlocked").asBool();
-        // The column is set once the power-up has been explained, even if only to false.
+        // unlock() always sets this column. If it is empty, the power-up was unlocked before its level.
         mPowerups[i].earlyUnlocked =
             mPowerups[i].unlocked && powerupRow(i).getColumn("EnableTutorial").asString().empty();
         mPowerups[i].count = readCount(powerupRow(i));
@@ -63,7 +63,7 @@ bool PowerupInventory::hasAny(const std::string& levelID, LevelType type) const 
     const bool isFarther = GameSettings::getLevelLocation(levelID) != "location1";
     return std::any_of(mPowerups.begin(), mPowerups.end(), [&](const Powerup& powerup) {
         const bool isGift = !powerup.unlocked && canUnlock && !isFarther && order >= powerup.unlockLevel;
-        const bool isLocked = !powerup.unlocked && type == kChallengeLevel;   // only other levels unlock it
+        const bool isLocked = !powerup.unlocked && type == kChallengeLevel;   // challenges unlock nothing
         return (powerup.count > 0 && !isLocked) || isGift;
     });
 }

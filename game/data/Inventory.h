@@ -18,7 +18,8 @@ public:
     int checkUnlocksForLevel(const std::string& levelID, LevelType type);
     bool unlock(int powerup);
     bool isUnlocked(int powerup) const { return mPowerups[powerup].unlocked; }
-    bool hasAny(const std::string& levelID, LevelType type) const;   // owned, or given in this level
+    // True if the player owns a power-up or gets one in this level.
+    bool hasAny(const std::string& levelID, LevelType type) const;
     int getUnlockLevel(int powerup) const { return mPowerups[powerup].unlockLevel; }
 
     int getCount(int powerup) const;
@@ -63,7 +64,7 @@ public:
     void setAvailable(bool available) { mAvailable = available; }
     bool isInUse() const { return mInUse; }
     void setInUse(bool inUse) { mInUse = inUse; }
-    bool isShown() const { return mShown; }   // paid for in this level: showing it again is free
+    bool isShown() const { return mShown; }   // the player has paid for it in this level and can see it again
     void markShown();
     void clearShown() { mShown = false; }
     bool isEmpty() const { return !mShown && mCount == 0; }

@@ -4,8 +4,8 @@
 
 namespace Fluvo {
 
-// Level files, tables and saved rows use the names of these kinds; files, messages and array indices use the
-// numbers. An unknown name gives the value in brackets.
+// Level files, tables and saved rows contain the names of these values; messages, array indices and some
+// other files use the numbers. The comments show names, and in brackets the value for an unknown name.
 
 enum FluidType : int { kSteam, kWater, kPoison, kOoze, kMud, kFluidTypeCount };
 FluidType stringToFluidType(const std::string& name);   // "Water", "lava", "WetMud" (kWater)

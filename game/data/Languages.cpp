@@ -42,7 +42,7 @@ void loadTable(const std::string& name) {
 void loadTexts() {
     TextManager::clearAllTexts();
     loadTable("WC.txt");
-    for (int language : kOrder)   // each other language has its own table
+    for (int language : kOrder)   // languages that aren't in WC.txt have their own tables
         if (!TextManager::hasLanguage(language))
             loadTable("WC-" + TextManager::getLanguageCode(language) + ".txt");
     std::set<std::string> downloads;   // sorted, so that the same file always wins

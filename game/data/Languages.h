@@ -4,7 +4,7 @@
 
 namespace Fluvo::GameSettings {
 
-void loadTexts();        // also those of downloads; the current language stays
+void loadTexts();        // also from downloads; doesn't change the current language
 void chooseLanguage();   // at the start: the player's choice, else the device's language, else English
 
 // All languages of the game, in the order in which the settings show them.

@@ -15,7 +15,7 @@ enum class LevelOrigin {
     Map,
     Intro,    // the first level of a new player: costs no energy
     Gift,     // from a reward pack: after a win, the menu opens, and the ducks don't count
-    Drawer,   // a gift that waited in the dresser, and leads back there
+    Drawer,   // a gift from a drawer of the dresser, which opens again after the level
     Editor,   // test play: costs nothing and saves nothing
 };
 
@@ -26,7 +26,7 @@ struct LevelDraft {
     std::string soil = kEmptyGround;   // a picture
     std::string things;                // empty: the .xml beside the picture
     std::string hintsOf;               // the file whose hints are shown; empty: its own
-    LevelType type = kNormalLevel;     // this and the character are only used if the level has no row
+    LevelType type = kNormalLevel;     // `type` and `character` are only used if the level has no row
     Character character = kGubbo;
 };
 
@@ -34,7 +34,10 @@ struct LevelDraft {
 // passes it on to the popup, the power-ups, the level and its results.
 //
 //     {.id = "s_keep_apart"}                                        a level of the map
-// a challenge has its own row
+//     {.id = "s_keep_apart_C_zeroduck"}                             a challenge has its own row
+//     {.id = "s_keep_apart", .version = LevelVersion::Expert}
+//     {.id = "s_keep_apart", .from = LevelOrigin::Gift, .gift = 3}
+//     {.from = LevelOrigin::Editor, .draft = LevelDraft{.soil = ground, .things = edited}}
 //
 // `LevelDescription::of` looks up the rest: files, names, and the id under which each version saves its
 // progress.
@@ -42,8 +45,8 @@ struct LevelChoice {
     std::string id;   // id of its row in the level database, the same for all versions
     LevelVersion version = LevelVersion::Normal;
     LevelOrigin from = LevelOrigin::Map;
-    int gift = -1;             // the reward pack that contains it; -1: none
-    int bonusChallenge = -1;   // a challenge that counts if the player accepts it; -1: none
+    int gift = -1;             // number of the reward pack that contains the level; -1: none
+    int bonusChallenge = -1;   // id of the bonus challenge that the player may accept; -1: none
     std::optional<LevelDraft> draft;
 
     static LevelChoice of(const Tessaro::PropertyList& properties);

@@ -79,7 +79,7 @@ std::string LevelDescription::kind() const {
                                      : characterToString(character);
 }
 
-// Challenges, mystery ducks and nights have their own hints.
+// Challenges, mystery levels and night levels have their own files with hints.
 std::string LevelDescription::hints() const {
     const std::string own = choice.draft ? choice.draft->hintsOf : "";
     const std::string& file = !own.empty() ? own : !things.empty() && !isMystery() ? things : soil;

@@ -8,12 +8,12 @@ namespace Fluvo {
 
 enum ChallengeType : int;
 
-// All that is known about a chosen level. It is looked up once, when the level is chosen, and then passed on.
+// Everything about a chosen level. It is looked up once, when the level is chosen, and then passed on.
 struct LevelDescription {
     static LevelDescription of(const LevelChoice& choice);
 
     LevelChoice choice;
-    std::string id;   // under which the progress of this version is saved; empty: it isn't saved
+    std::string id;   // the progress of this version is saved under this id; empty: it isn't saved
     std::string location = "location1";
     int order = 0;     // within its location, from 1
     int number = -1;   // over all locations, from 1; -1: none
@@ -33,9 +33,10 @@ struct LevelDescription {
     bool isGift() const { return choice.from == LevelOrigin::Gift || choice.from == LevelOrigin::Drawer; }
     bool isTestPlay() const { return choice.from == LevelOrigin::Editor; }
     int locationNumber() const;   // 12 for "location12"
-    int mastery() const;          // for events: a challenge's order, else 1 for a challenge or a mystery
-    std::string kind() const;     // for events: "gubbo", "duckrush", or the name of the challenge
-    std::string hints() const;    // path of the file with its hints, which may not exist
+    // For events: `challengeOrder`. If that is unset, 1 for challenges and mystery levels, 0 for others.
+    int mastery() const;
+    std::string kind() const;    // for events: "gubbo", "duckrush", or the name of the challenge
+    std::string hints() const;   // path of the file with its hints, which may not exist
 };
 
 }

@@ -31,10 +31,11 @@ namespace GameSettings {
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
 std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // sorted by LevelOrder
-Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);   // in screens; adapts x to the shape of this screen
+// Adapts a position on a map to the shape of this screen. Both positions are in screen widths and heights.
+Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);
 bool levelExists(const std::string& levelID);
-// Only later levels hide lost things: from the sixth of the second location on. Locations are compared as
-// text, so "location10" comes before "location2".
+// True from the sixth level of "location2" on. Locations are compared as text, so it is false for
+// "location10" to "location19".
 bool hasLostThings(const std::string& location, int levelOrder);
 
 std::string getLevelLocation(const std::string& levelID);   // "location1" if unknown
@@ -42,12 +43,14 @@ int getGlobalLevelNumber(const std::string& levelID);       // counted over all 
 int countLevelsBefore(const std::string& location);
 int getLocationIDFromName(const std::string& location);   // -1 if there is none
 
-// The next level of its location, its challenge and its mystery version. Empty if there is none.
+// Ids of the next level in the same location, of the level's challenge and of its mystery version. Empty if
+// there is none.
 std::string getNextLevel(const std::string& levelID);
 std::string getChallengeLevel(const std::string& levelID);
 std::string getMysteryLevel(const std::string& levelID);
 
-// For each gate, the ducks in the levels behind it. A gate's price depends on the ducks before it.
+// For each gate's id, the number of ducks in the levels from this gate to the next. The number of ducks that
+// a gate requires depends on those before it.
 std::map<int, int> getDucksPossibleByGate();
 
 // "Level 1-4"

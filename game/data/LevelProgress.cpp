@@ -38,8 +38,8 @@ std::tuple<int, int> placeOf(const std::string& levelID) {
     return {location.size() > 8 ? std::atoi(location.c_str() + 8) : 0, level.getColumn("LevelOrder").asInt()};
 }
 
-// True if the location has such levels and the player has all their ducks. `levelID` names the column with
-// the ids.
+// `levelID` is the name of the column with the ids of the levels to check. True if the location has such
+// levels and the player has all their ducks.
 bool areAllDucksCollected(const std::string& location, const char* levelID) {
     bool any = false;
     for (DataTableRow* level : tables().levelInfo.getRows()) {

@@ -29,8 +29,8 @@ bool hasCompletedExpertLevel(const std::string& location);
 bool areAllLocationDucksCollected(const std::string& location);
 bool areAllExpertDucksCollected(const std::string& location);   // of levels that have an expert version
 
-// Each location has a night with its own levels. It is due once the location is completed, and opens when the
-// player has been told.
+// At night, a location has other levels. Its night is due once the location is completed, and opens once the
+// player has been told about it.
 bool isNightDue(const std::string& location);
 bool isNightOpen(const std::string& location);
 void openNight(const std::string& location);

@@ -7,7 +7,7 @@ namespace Fluvo::GameSettings {
 struct LevelScore {
     int time, ducks, overflow, total;
 };
-// Seconds after which speed earns no points. Most levels have their own "ParTime".
+// For levels without their own "ParTime". After this time, speed earns no points.
 constexpr int kUsualParSeconds = 60;
 LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow);
 

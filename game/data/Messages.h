@@ -64,12 +64,12 @@ enum Id {
     kShowLicences = 1289,
     kPrepareVideo = 1292,
 
-    // The player's answers to questions. "ID" is that of the question.
+    // The player's answers to questions. "ID" is the id of the question.
     kYes = 1023,
     kNo = 1024,
-    kLater = 1025,     // or a notice was read
+    kLater = 1025,     // also sent when a notice was read
     kShare = 1068,     // "message"
-    kRefused = 1238,   // after a no in a simple popup
+    kRefused = 1238,   // sent after kNo by Screen_SimplePopup
 
     // The menu and its popups.
     kCardClosed = 1124,

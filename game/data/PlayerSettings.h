@@ -19,8 +19,8 @@ void setCloudSyncEnabled(bool enabled);
 
 constexpr int kLongestNickname = 21;   // in characters
 
-// From kGrownUpAge on, the game shows friends, and videos as a way to pay; younger players get a child's
-// privacy. From kAccountAge on, the device's game service may be used.
+// Players younger than kGrownUpAge get the privacy of children: no friends, and no videos for rewards.
+// Players of kAccountAge or older may use the device's game service.
 constexpr int kGrownUpAge = 13, kAccountAge = 14;
 
 // Answers to the questions of the first start. An age of -1 or 0: not answered yet.

@@ -26,7 +26,7 @@ using Tessaro::Property;
 using Tessaro::PropertyList;
 namespace DatabaseManager = Tessaro::DatabaseManager;
 
-// With a write-ahead log, a commit doesn't wait for the disk, and a reader never sees half of one.
+// With a write-ahead log, a commit doesn't wait for the disk, and a reader never sees half of a commit.
 const char* const kLayout =
     "PRAGMA synchronous = OFF;"   // an empty file needn't be synced
     "PRAGMA journal_mode = WAL;"
@@ -39,7 +39,7 @@ const char* const kLayout =
 
 ProgressStore* sInstance = nullptr;
 
-// SQLite keeps the log's index in a file, for which a full disk has no room. In exclusive mode it is in
+// On a full disk, SQLite can't create the file with the log's index. In exclusive mode, it keeps the index in
 // memory.
 const char* const kAlone = "PRAGMA locking_mode = EXCLUSIVE;";
 
@@ -62,8 +62,8 @@ bool isSound() {
 }
 
 // Reserved space that is released when the disk is full, so that progress can still be saved. It is released
-// in slices, since something else may take it. Its bytes are random, because a file system may compress
-// others.
+// in slices, since other programs may take what is released. Its bytes are random, so that no file system can
+// compress them.
 constexpr std::uintmax_t kReserve = 512 << 10, kSlice = 64 << 10;
 
 std::string reserveOf(const std::string& path) { return path + ".room"; }
@@ -102,7 +102,7 @@ bool hasPlentyOfRoom(const std::string& path) {
 Opening open(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    // Opening the file directly, as below, would drop SQLite's locks.
+    // Closes the database first, since opening its file directly, as below, would drop SQLite's locks.
     DatabaseManager::closeDatabase(kPlayerTables);
     keepLog(path);
     std::ofstream(path, std::ios::app);   // creates the file if it is missing
@@ -134,7 +134,7 @@ bool replaceByCopy(const std::string& path) {
 }
 
 // Another running copy of the game may have saved more progress meanwhile. The values of these tables never
-// decrease.
+// decrease, so the higher one is kept.
 void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
     constexpr std::string_view kGrowing[] = {"LevelInfo",        "CollectibleInfo", "Achievements",
                                              "GateInfo",         "LevelPackInfo",   "EvilObjectInfo",

@@ -14,14 +14,15 @@ public:
     std::string getDuckName() const;   // id of the level where it sits; empty: there is none
     bool isUnlocked() const;           // it has been won, and will leave
 
-    int getFirstGate() const;   // no duck comes before this gate
+    int getFirstGate() const;   // id of the gate that must be open before the first duck comes
     int getStamp() const;       // order of the level where the first duck sits
     bool isFirst() const;       // no duck has come yet
     bool isDue(std::int64_t now) const;
-    bool choose(const std::vector<std::string>& levels, std::int64_t now);   // puts it at one, at random
-    bool isTaken() const;                                                    // the player has tried to win it
+    // Puts the duck at one of these levels, at random. False: `levels` is empty.
+    bool choose(const std::vector<std::string>& levels, std::int64_t now);
+    bool isTaken() const;   // the player has tried to win it
     void markTaken();
-    void leave();   // the player has seen it leave
+    void leave();   // call it when the player has seen the duck leave
 };
 
 namespace GameSettings {
@@ -33,9 +34,9 @@ SynergyDuckSchedule& mysteryDuck();
 struct MysteryCard {
     static constexpr int kStamps = 3;
     int stamps = 0;
-    std::string name, texture;   // of the duck that the player gets for it
+    std::string name, texture;   // of the duck that the player gets for a full card
 };
-MysteryCard getMysteryCard();   // the card that got the last stamp
+MysteryCard getMysteryCard();   // the card with the latest stamp
 
 }
 

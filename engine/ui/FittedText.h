@@ -26,7 +26,8 @@ public:
         float scale = 1;
         Vector2 size;
     };
-    const Fit& fitInto(const BitmapFont* font, Vector2 box) const;   // a side of 0 or less isn't limited
+    // If the width or height of the box is 0 or less, the text isn't limited in that direction.
+    const Fit& fitInto(const BitmapFont* font, Vector2 box) const;
     // Draws the result of the last call of fitInto().
     void paint(const WidgetPainter& painter, const BitmapFont* font, Vector2 position,
                const SpriteBatch::TextStyle& style) const;

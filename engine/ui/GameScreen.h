@@ -10,8 +10,7 @@ namespace Tessaro {
 class PopupControl;
 class WidgetManager;
 
-// One screen or popup on the stack. The screen manager creates it, calls the functions below and deletes it;
-// a screen never does that itself.
+// One screen or popup on the stack. Only the screen manager creates and deletes screens.
 class GameScreen {
 public:
     explicit GameScreen(int screenId);
@@ -22,27 +21,27 @@ public:
     int getScreenId() const { return mScreenId; }
     const Lifetime& getLifetime() const { return mLifetime; }   // for LivePtr: two screens can share an id
 
-    // In this order, but it may be covered and uncovered any number of times. Covered: by another screen.
+    // Called in this order. Another screen may cover and uncover this one any number of times.
     virtual void loadPropertyList(const PropertyList&) {}
     virtual void enter() = 0;
     virtual void covered() {}
     virtual void uncovered() {}
     virtual void exit() = 0;
 
-    // Frame.
+    // Called in every frame.
     virtual void update(bool isTop, float dt) = 0;
     virtual void runScreenActions(float dt);   // replaces update while mScreenActions isn't empty
     virtual void draw(int pass) = 0;
 
-    // Input, in pixels. A touch that the system cancels ends like any other.
+    // Input, in pixels. If the system cancels a touch, touchUp is called.
     virtual void touchDown(int, Vector2) {}
-    virtual void touchMoved(int, Vector2, Vector2) {}   // the new position, the one before
+    virtual void touchMoved(int, Vector2, Vector2) {}   // finger, new position, previous position
     virtual void touchUp(int, Vector2) {}
     virtual bool adoptsFingers() {
         return false;
-    }   // true: a finger that already moves counts as a new touch
+    }   // true: a moving finger whose touchDown this screen has missed counts as a new touch
     virtual void accelerometer(float, float, float) {}
-    virtual bool blocksInput() { return true; }   // false: the screen below gets it, too
+    virtual bool blocksInput() { return true; }   // false: the screen below gets the input, too
     virtual void back() {}                        // the back key
     virtual void turnWheel(float notches);        // of a mouse; above 0: away from the player
 
@@ -51,12 +50,12 @@ public:
     virtual void reloadGraphics() {}
     virtual bool handlePushCommand(const PropertyList&) {
         return true;
-    }   // from a script that closes it; returns whether to pop it
+    }   // called when a script wants to close this screen; false: it stays open
     virtual void setUpdateSuspended(bool suspended) { mUpdateSuspended = suspended; }
 
     // True: loadPropertyList and enter run on the loading thread, which has a graphics context of its own.
     virtual bool wantsAsyncLoad() { return false; }
-    virtual void asyncLoadFinished() {}   // any screen has finished loading
+    virtual void asyncLoadFinished() {}   // a screen has finished loading on the loading thread
 
     virtual WidgetManager* getWidgetManager() { return nullptr; }
     virtual PopupControl* getPopupControl() { return nullptr; }
@@ -70,7 +69,7 @@ protected:
     bool mUpdateScreensBelow = true;
     bool mDrawScreensBelow = true;   // only the top screen's value counts
     bool mUpdateSuspended = false;
-    bool mHoldsTransitions = false;   // while it is on top, transitions wait for mTransitionsReleased
+    bool mHoldsTransitions = false;   // when on top: transitions wait for mTransitionsReleased
     bool mTransitionsReleased = false;
     ActionConcurrent mScreenActions;   // the screen isn't updated until they have finished
     ActionTimeline mTimeline{3};       // updated by the screen itself

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// The base of sliders, wheels, dials and lists: one finger at a time takes hold and drags.
+// The base of sliders, wheels, dials and lists, which one finger at a time can drag.
 class HeldWidget : public Widget {
 public:
     using Widget::Widget;
@@ -24,7 +24,7 @@ protected:
     virtual void dragged(const FingerInfo& finger) = 0;   // in every frame, also while the finger rests
     virtual void letGo() {}                               // the finger was lifted, slid off or was taken away
 
-    // The finger's movement and speed downwards, from the point of view of a turned widget.
+    // The finger's movement and speed towards the lower edge of the widget, which may be turned.
     float stepAlong(const FingerInfo& finger) const { return _along(finger.movement()); }
     float speedAlong(const FingerInfo& finger) const { return _along(finger.velocity); }
 

@@ -21,7 +21,7 @@ public:
     void touchUp(int fingerId) { mHeld.erase(fingerId); }
 
     bool hasLayoutChanged() const { return mChanged; }
-    // Until the player drags the first widget, all movable ones tremble.
+    // A random offset for drawing the widget: all movable widgets tremble until the player touches one.
     Vector2 getTremor(const Widget& widget) const;
 
 private:

@@ -11,8 +11,8 @@ namespace Tessaro {
 
 class Texture;
 
-// An element of a layout file. These functions only change their target if the attribute exists, and return
-// whether it does:
+// An element of a layout file. The `read` functions only change their target if the attribute exists, and
+// return whether it does:
 //
 //     element.read("maxTime", maxTime);
 class LayoutElement {
@@ -33,17 +33,19 @@ public:
     bool read(const char* name, Color& color) const;    // "r g b" or "r g b a"; becomes premultiplied
 
     bool readRatio(const char* name, float& ratio) const;   // "4:3" or a number
-    // "0.5 0 0 20": fractions of the screen, pixels.
+    // "0.5 0 0 20": x and y as fractions of the screen, then pixels to add to x and y.
     bool readPixels(const char* name, Vector2& pixels) const;
     bool readMillimetres(const char* name, Vector2& pixels) const;
-    // Uses the first of the two size attributes that isn't 0. If there is a ratio, it determines the height.
+    // Reads a size in millimetres. If this is missing or 0, reads the size in pixels; if there is a ratio, it
+    // then determines the height.
     bool readPartSize(const char* millimetres, const char* pixels, const char* ratio, Vector2& size) const;
 
     // "padding" for all sides, and "paddingL", "paddingR", "paddingT" and "paddingB" for each.
     bool readSides(const std::string& name, Sides& sides) const;
 
     bool readTexture(const char* name, SharedPtr<Texture>& texture) const;
-    // `literal` is preferred.
+    // `literal` is an attribute with the text itself, `key` one with a key of the text table. `literal` is
+    // preferred.
     bool readWords(const char* key, const char* literal, std::string& words) const;
 
 private:

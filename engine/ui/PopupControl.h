@@ -12,7 +12,7 @@ class Widget;
 // Lets scripts control a screen that has a frame around its widgets.
 class PopupControl {
 public:
-    // The frame opens to the area of `background`, and `content` grows with it.
+    // The frame grows until it surrounds `background`, and the widgets in `content` grow with the frame.
     virtual void showFrame(Widget& background, const std::vector<LivePtr<Widget>>& content, Vector2 margin,
                            bool withCloseButton, float seconds) = 0;
     virtual void hideFrame(const std::vector<LivePtr<Widget>>& content, float seconds) = 0;

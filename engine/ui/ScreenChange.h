@@ -14,8 +14,8 @@ struct NewScreen {
     PropertyList properties = {};
 };
 
-// Transitions that hide the view while the screens change. They run at the same time. Without any, the change
-// is visible.
+// Transitions that hide the view while the screens change. Several transitions run at the same time. Without
+// a transition, the player sees the change.
 struct ScreenCover {
     std::vector<int> types;   // see ScreenTransition::Type
     PropertyList parameters = {};
@@ -30,7 +30,7 @@ struct ScreenCover {
 //     {{ScreenTransition::kFade}, {}, 0.5f}});
 struct ScreenChange {
     std::vector<LivePtr<GameScreen>> closes = {};   // screens that are gone already are ignored
-    bool closesAll = false;                         // also newer screens, and those that can't be popped
+    bool closesAll = false;                         // even screens that can't be popped
     std::vector<NewScreen> opens = {};              // on top of the others; the last one is the highest
     ScreenCover cover = {};
 

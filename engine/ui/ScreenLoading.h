@@ -10,8 +10,8 @@ namespace Tessaro {
 
 class GameScreen;
 
-// Loads one screen in another thread, while the main thread only shows an overlay screen. Both threads only
-// share `mRunning`.
+// Loads one screen in another thread, while the main thread only shows an overlay screen. `mRunning` tells
+// the main thread when this has ended.
 class ScreenLoading {
 public:
     void setThread(ScreenManager::LoadingThread thread, int overlayScreenId);
@@ -20,7 +20,7 @@ public:
     bool isRunning() const { return mRunning.load(std::memory_order_acquire); }
     bool takeEnd();   // true once for each load that has ended
 
-    // Once its removal has begun, the overlay stays for as many updates as there were requests for it.
+    // After beginOverlayRemoval(), the overlay stays for one more update per call of requestOverlay().
     GameScreen* getOverlay() const { return mOverlay.get(); }
     bool hasOverlayRequests() const { return mLoadingOverlayCount > 0; }
     void requestOverlay(ScreenManager::ScreenMaker maker);

@@ -30,15 +30,15 @@ struct ScreenManager::State {
     std::vector<Cover> covers;
     ScreenChange gathered;       // the change that is being built step by step
     bool isTopWaiting = false;   // the top screen asked for a screen that doesn't exist
-    // The screens that were told when a finger went down. Only they are told what it does next. These
-    // pointers are only compared.
+    // For each finger, the screens that were told when it went down. Only these are told when it moves or is
+    // lifted. The pointers may be dangling: only compare them.
     std::map<int, std::vector<const GameScreen*>> fingers;
     int transitionState = ScreenTransition::kFinished;
     ScreenObserver* observer = nullptr;
     int passCount = 1;
     bool backRequested = false;
     bool waitsForPictures = false;
-    bool hasMemoryLeft = false;   // closed screens have left memory that can be given back
+    bool hasMemoryLeft = false;   // screens have closed, so memory can be given back to the system
 };
 
 ScreenManager::State& ScreenManager::_state() {
@@ -143,7 +143,7 @@ void ScreenManager::_startCover(ScreenChange change) {
             transition->start(cover.parameters, cover.duration);
             started.push_back({std::move(transition)});
         }
-    if (started.empty())   // there are no such transitions
+    if (started.empty())   // all types are unknown
         return _state().stack.queue(std::move(change));
     started.front().underneath = std::move(change);
     std::move(started.begin(), started.end(), std::back_inserter(_state().covers));
@@ -175,7 +175,7 @@ void ScreenManager::_updateTransitions(float dt) {
             continue;
         if (!cover.underneath.isEmpty())
             _state().stack.queue(std::exchange(cover.underneath, {}));
-        commitScreenChanges();   // the steps that were waiting for any transition
+        commitScreenChanges();   // from pushScreen and popAllScreens, which may wait for any transition
     }
     const int state = states.front();
     const bool changed = state != _state().transitionState;
@@ -230,7 +230,7 @@ void ScreenManager::update(float dt) {
     PictureDecoding::begin();
     bool hasChanged = false, hasNewPictures = false;
     if (!isLoading()) {
-        state.stack.releaseUnused();   // now the new screens hold what they share with the closed ones
+        state.stack.releaseUnused();   // the new screens have loaded, so what they share is kept
         hasNewPictures = TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();
@@ -250,7 +250,8 @@ void ScreenManager::update(float dt) {
     }
 
     // The transition waits until all pictures are ready; until then, the new screens aren't updated. After
-    // the last pictures, it waits for one more frame, so that the screens begin in a frame of their own.
+    // the last pictures, it waits for one more frame, so that a single frame doesn't have to send pictures
+    // and update the new screens.
     const TextureManager& textures = *TextureManager::getManager();
     state.waitsForPictures = (textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0) ||
                               (state.waitsForPictures && hasNewPictures)) &&
@@ -326,7 +327,8 @@ void ScreenManager::_touch(TouchRecord touch) {
     const auto& screens = _state().stack.screens();
     // A screen may start a transition when it is touched, which clears this map.
     auto& fingers = _state().fingers;
-    // The finger went down behind a transition or on a closed screen, so these screens weren't told.
+    // The screens weren't told of this finger, because it went down during a transition or on a screen that
+    // has closed. For the top screen, it can count as a new touch.
     if (touch.phase == TouchRecord::kMoved && !fingers.contains(touch.fingerId) && !screens.empty() &&
         screens.back()->adoptsFingers())
         touch.phase = TouchRecord::kBegan;

@@ -20,7 +20,7 @@ struct TouchRecord {
     Vector2 previous;   // only for kMoved
 };
 
-// Is told of every frame and every touch, in addition to the screens.
+// An observer is called for every frame and every touch, in addition to the screens.
 class ScreenObserver {
 public:
     virtual ~ScreenObserver() = default;
@@ -31,8 +31,8 @@ public:
     virtual bool interceptTouch(const TouchRecord&) { return false; }   // true: the screens aren't told
 };
 
-// The stack of open screens. Only the manager creates and deletes screens. To open or close one, ask for a
-// change. It happens in the next update, or as soon as its transition hides the view.
+// The stack of open screens. Only the manager creates and deletes screens. To open or close screens, call
+// `change`. This takes effect in the next update, or as soon as the transition hides the view.
 //
 //     ScreenManager::change({.closesAll = true, .opens = {{kScreenLocationMap, {{"Location",
 //     "location1"}}}}});
@@ -46,13 +46,14 @@ public:
     using ScreenLoader = ScreenMaker (*)(int screenId);
     static void addScreenLoader(ScreenLoader loader, int priority);
 
-    // False if one of the new screens doesn't exist; then nothing changes. The top screen goes on, even if it
-    // had begun to close.
+    // False if one of the new screens doesn't exist. Then nothing changes, and the top screen stays open even
+    // if it had begun to close.
     static bool change(ScreenChange change);
     static bool isScreenQueued(int screenId);
-    static bool isChanging();   // a change hasn't happened yet, or isn't visible yet
+    static bool isChanging();   // a change is waiting, or a transition is running
 
-    // The same in steps. They take effect when they are committed, or when a transition hides the view.
+    // These build a change step by step. It takes effect after commitScreenChanges(), or when any transition
+    // hides the view.
     static void pushScreen(int screenId, const PropertyList& properties = {});
     static void popAllScreens();
     static bool commitScreenChanges();
@@ -64,12 +65,13 @@ public:
     static GameScreen* getScreenWithName(int screenId);   // the lowest one, or null
     static int getStackSize();
 
-    // Commits the steps while this transition hides the view.
+    // Commits the steps, and hides the change with this transition.
     static bool startTransition(int type, const PropertyList& parameters, float duration);
     static bool isTransitionActive();
-    static bool isWaitingForPictures();   // while a transition hides the view
+    static bool isWaitingForPictures();   // a transition hides the view until all pictures are loaded
 
-    // Called by the shell. While a screen loads in another thread, these two only run the loading overlay.
+    // Called by the code in platform/. While a screen loads in another thread, update() and draw() only run
+    // the loading overlay.
     static void update(float dt);
     static void draw();
     static void setDrawPassCount(int passes);
@@ -88,7 +90,8 @@ public:
     static void setLoadingThread(LoadingThread thread, int overlayScreenId);
     static bool isLoading();
 
-    // Screens above the stack. ScreenLoading explains when the loading overlay disappears.
+    // Overlays are screens that are drawn above the stack. ScreenLoading.h explains when the loading overlay
+    // disappears.
     static void initLoadingOverlay(int screenId);
     static void destroyLoadingOverlay();
     static void initDebugOverlay(int screenId);

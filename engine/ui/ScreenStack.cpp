@@ -35,7 +35,7 @@ void ScreenStack::releaseUnused() {
     SoundManager::getInstancePtr()->freeAllGroups(false);
 }
 
-// Changes that a screen asks for in enter() happen in the same frame.
+// If a screen requests another change in enter(), this happens in the same frame.
 bool ScreenStack::runChanges() {
     const bool hasAny = !mQueue.empty();
     const MissingFolders missing;
@@ -57,7 +57,8 @@ bool ScreenStack::runChanges() {
     return hasAny;
 }
 
-// The screen that is then on top is told once, unless a new one will cover it.
+// If the change closes the top screen, uncovered() is called once for the screen that is then on top, unless
+// the change opens another one above it.
 void ScreenStack::_close(const ScreenChange& change) {
     const auto isNamed = [&](const GameScreen& screen) {
         return std::any_of(change.closes.begin(), change.closes.end(),
@@ -81,7 +82,7 @@ void ScreenStack::_close(const ScreenChange& change) {
         top()->uncovered();
 }
 
-// The top screen may have begun to close.
+// Keeps the top screen open, even if it had begun to close.
 void ScreenStack::goOnWithTop() {
     if (!top())
         return;

@@ -23,7 +23,7 @@ public:
     const std::deque<ScreenChange>& queued() const { return mQueue; }
     bool runChanges();      // false: there were none
     void releaseUnused();   // frees what only closed screens needed
-    void goOnWithTop();     // its change won't happen
+    void goOnWithTop();     // call this when the change that the top screen requested can't happen
 
     const std::vector<std::unique_ptr<GameScreen>>& screens() const { return mScreenStack; }   // bottom first
     GameScreen* top() const { return mScreenStack.empty() ? nullptr : mScreenStack.back().get(); }

@@ -19,22 +19,21 @@ namespace Tessaro {
 class ScreenTransition {
 public:
     enum Type { kWipe, kFade, kBlock, kSlide, kIris, kWidgetSlide, kOrb };
-    enum State { kStarted, kCovering, kCovered, kUncovering, kFinished };   // covered for exactly one frame
+    enum State { kStarted, kCovering, kCovered, kUncovering, kFinished };   // kCovered lasts for one update()
 
     virtual ~ScreenTransition() = default;
 
     virtual void start(const PropertyList& parameters, float duration);
     virtual State update(float dt);
     void rest(float dt);                             // call it instead of update() to stay covered for `dt`
-    virtual bool hidesAll() const { return true; }   // in the state kCovered
+    virtual bool hidesAll() const { return true; }   // false: the view stays visible
     void draw();
 
 protected:
     virtual void drawCover(SpriteBatch&) {}
 
     // The part that is covered, 0 to 1: it rises in the first half, stays during the pause and falls in the
-    // second half. If the way in is switched off, everything is covered at once; without the way out, it is
-    // uncovered at once.
+    // second half. If mIn is false, the view is covered at once; if mOut is false, it is uncovered at once.
     float getCoverage() const;
     bool isUncovering() const { return mState > kCovered; }
     void readWays(const PropertyList& parameters, const char* in, const char* out);
@@ -45,7 +44,7 @@ protected:
 
 private:
     float mPauseLength = 0;
-    float mRested = 0;   // seconds that it has waited while covered
+    float mRested = 0;   // the total of all rest() calls, in seconds
     bool mIn = true;
     bool mOut = true;
     State mState = kStarted;

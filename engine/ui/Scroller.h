@@ -4,8 +4,9 @@
 
 namespace Tessaro {
 
-// Moves lists, maps, wheels and carousels along one axis: under a finger, on after a flick, back from beyond
-// an end, with the mouse wheel, or as the program wants. It looks the same at any number of frames a second.
+// The scroll position of a list, map, wheel or carousel along one axis. The position follows a finger, glides
+// on after a flick, returns from beyond an end, and moves with the mouse wheel or an animation (`play`). The
+// movement doesn't depend on the frame rate.
 //
 //     void dragged(const FingerInfo& finger) override { mScroll.follow(stepAlong(finger), speedAlong(finger)); }
 //     bool update(WidgetUpdateRecord&, float dt) override { mScroll.update(dt, isHeld()); ... }
@@ -15,36 +16,36 @@ public:
     struct Play {
         float from = 0;
         float to = 0;
-        float seconds = 0;   // for each way
+        float seconds = 0;   // for one movement from `from` to `to`, or back
         Easing easing = kEaseOut;
-        int ways = 1;      // 2: there and back
-        float delay = 0;   // seconds before the first way
-        float rest = 0;    // seconds after each way
+        int ways = 1;      // number of movements; 2: there and back
+        float delay = 0;   // seconds before the first movement
+        float rest = 0;    // seconds after each movement
     };
 
-    void follow(float step, float newSpeed);   // a finger; ignored while the program scrolls
-    void stop();                               // when a finger goes down; doesn't stop the program
-    void update(float dt, bool isHeld);        // isHeld: by a finger
+    void follow(float step, float newSpeed);   // moves with a finger; ignored during an animation
+    void stop();                               // for a finger that goes down; doesn't stop an animation
+    void update(float dt, bool isHeld);        // isHeld: a finger holds the widget
 
     void play(const Play& play);
-    bool isPlaying() const { return mPlay.ways > 0; }   // also with the mouse wheel
-    // Scrolls smoothly by `way`, and further if called again meanwhile. Returns false while the program
-    // scrolls.
+    bool isPlaying() const { return mPlay.ways > 0; }   // an animation or the mouse wheel moves it
+    // Scrolls smoothly by `way`. Calls during this movement add up. During an animation, this does nothing
+    // and returns false.
     bool turnWheel(float way);
 
     void setEnds(float newLower, float newUpper);
     bool isOutside() const { return position < lower || position > upper; }
-    // Moves towards `target` by this share of the distance per 1/60 second, and stops there when it is as
-    // near as `near`.
+    // Moves towards `target` by `share` of the distance per 1/60 second. Once the distance is `near` or less,
+    // the position becomes `target`.
     void settle(float target, float dt, float share, float near);
 
     float position = 0;
     float speed = 0;   // per second
     float lower = -std::numeric_limits<float>::infinity();
     float upper = std::numeric_limits<float>::infinity();
-    float overscroll = std::numeric_limits<float>::infinity();   // how far it may go beyond an end
-    float give = 0.5f;    // the share of a finger's movement that it follows there
-    float glide = 0.9f;   // the share of its speed that is left after 1/60 second
+    float overscroll = std::numeric_limits<float>::infinity();   // how far the position may be beyond an end
+    float give = 0.5f;    // beyond an end, the position moves by this share of the finger's movement
+    float glide = 0.9f;   // the share of the speed that is left after 1/60 second
     float slowest = 4;    // below this speed it stops
 
 private:
@@ -52,7 +53,7 @@ private:
     void _limit();
 
     Play mPlay{.ways = 0};
-    float mTime = 0;   // seconds since the beginning of this way
+    float mTime = 0;   // seconds since the current movement began; negative during the delay
     bool mIsWheel = false;
 };
 

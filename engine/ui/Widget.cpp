@@ -243,7 +243,7 @@ void Widget::readProperties(const PropertyList& properties) {
     if (const Property* orientation = properties.getValueForKey("Orientation"))
         mOrientation = parseOrientation(orientation->asString());
     if (const Property* visible = properties.getValueForKey("Visible"))
-        Node::setVisible(visible->asInt() == 1);   // not its children
+        Node::setVisible(visible->asInt() == 1);   // doesn't affect the children
     if (const Property* enabled = properties.getValueForKey("Enabled"))
         setEnabled(enabled->asInt() == 1);
     allowCustomize = properties.getInt("AllowCustomize", allowCustomize) == 1;

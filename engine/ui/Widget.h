@@ -24,8 +24,8 @@ class WidgetManager;
 class WidgetPainter;
 enum WidgetType : int;
 
-// The base of all parts of a menu: a node with a size, pictures and a font that can be touched. Its position
-// is its centre, in pixels, y down. Screens find it by its id.
+// The base of all parts of a menu: a node that has a size, pictures and a font, and that can be touched. Its
+// position is its centre, in pixels, y down. Screens find it by its id.
 //
 // WidgetManager::addWidget gives it to a manager. Each kind has a file in engine/ui/widgets/ and a row in
 // WidgetType.cpp.
@@ -70,10 +70,11 @@ public:
     Vector2 getScaledSize() const { return mSize * getWorldScale2D(); }
     virtual void setSize(Vector2 size) { mSize = size; }
     virtual void scaleSize(Vector2 factor);   // with its children
-    // From now on `other` keeps this offset when the widget moves, unless the widget already follows `other`.
+    // Returns the offset from this widget to `other`. From now on, `other` follows this widget at that
+    // offset, unless this widget already follows `other`.
     Vector2 getOffsetToWidget(Widget& other);
 
-    // Its place in the layout. Scripts that move widgets in from elsewhere end here.
+    // The position from the layout. Scripts that move a widget into the view move it to this position.
     Vector2 getAuthoredPosition() const { return mAuthoredPosition; }
     void setAuthoredPosition(Vector2 position) { mAuthoredPosition = position; }
     void snapshotAuthoredPosition() { mAuthoredPosition = getLocalPosition2D(); }
@@ -83,13 +84,13 @@ public:
     static Orientation parseOrientation(std::string_view word);   // "landscape_up", "LandscapeUp"
     float getOrientedWorldAngle() const;                          // radians; how its pictures are turned
 
-    AABB getDrawRect() const;                                          // on the screen
-    virtual AABB getTouchRect() const;                                 // what its children are cut to
-    virtual AABB getTouchBounds() const;                               // where it is offered fingers
-    void setCustomRect(const AABB& shares) { mCustomRect = shares; }   // narrows the draw rectangle
+    AABB getDrawRect() const;              // on the screen
+    virtual AABB getTouchRect() const;     // children are only visible and touchable inside this
+    virtual AABB getTouchBounds() const;   // fingers inside this are offered to the widget
+    void setCustomRect(const AABB& shares) { mCustomRect = shares; }   // narrows getDrawRect(); 0 to 1
     const AABB& getCustomRect() const { return mCustomRect; }
 
-    // Pictures by slot; each kind names its slots.
+    // The widget's pictures. Most kinds of widgets have an enum `Slot` for them.
     void setTexture(int slot, SharedPtr<Texture> texture);
     const SharedPtr<Texture>& getTexture(int slot) const;   // empty when there is none
     bool hasTexture(int slot) const { return getTexture(slot) != nullptr; }
@@ -97,9 +98,9 @@ public:
     void setFontName(const std::string& name);
     const std::string& getFontName() const { return mFontName; }
     BitmapFont* getFont() const;   // null when there is none of that name
-    virtual void loadFont() {}     // the font has changed
+    virtual void loadFont() {}     // called when the font has changed
 
-    float getOpacity() const { return mOpacity; }   // 0 to 1; fades all below it too
+    float getOpacity() const { return mOpacity; }   // 0 to 1; its children fade, too
     void setOpacity(float opacity) { mOpacity = opacity; }
     Vector2 getDrawOffset() const { return mDrawOffset; }
     void setDrawOffset(Vector2 offset) { mDrawOffset = offset; }   // moves the picture, not the widget
@@ -112,14 +113,14 @@ public:
     void drawAt(SpriteBatch& batch, Vector2 offset);
     void drawDebugRect(SpriteBatch& batch, const Color& color, float thickness) const;
 
-    // The finger protocol. The manager offers a finger that went down on the widget or slid onto it; the
-    // widget takes it by returning true. While it holds the finger, it is told in every frame what the finger
-    // does, and lets go by returning true.
+    // The finger protocol. The manager offers a finger that went down on the widget or slid onto it. The
+    // widget takes the finger by returning true from acceptNewFinger... While it holds the finger, one of the
+    // releaseFinger... functions is called in every frame. The widget lets go by returning true.
     virtual bool acceptNewFingerDown(const FingerInfo& finger);
     virtual bool acceptNewFingerEntered(const FingerInfo& finger);
     virtual bool releaseFingerMoved(const FingerInfo& finger);
     virtual bool releaseFingerStayed(const FingerInfo& finger);
-    virtual bool releaseFingerLeft(const FingerInfo& finger);   // outside, moved or not
+    virtual bool releaseFingerLeft(const FingerInfo& finger);   // the finger is outside of the widget
     virtual void releaseFingerUp(const FingerInfo& finger);
     virtual void notifyFingerLost(const FingerInfo& finger);
     virtual void clearFingerState() {}                // forgets touches that haven't been reported
@@ -127,12 +128,12 @@ public:
     virtual bool turnWheel(float) { return false; }   // in notches; returns true if the widget scrolls
 
     virtual void readProperties(const PropertyList& properties);
-    virtual void readLayout(const LayoutElement& element);   // the attributes of its kind
+    virtual void readLayout(const LayoutElement& element);   // reads the attributes that only this kind has
 
     bool clipToBounds = true;               // visible and touchable only inside the parent's touch rectangle
     Vector2 clipRectScaleFactor = {1, 1};   // enlarges or narrows its touch rectangle
     bool allowCustomize = true;             // the player may drag it to another place
-    bool snapWithoutInset = false;          // it may snap to the very edge of the screen
+    bool snapWithoutInset = false;          // when dragged, its centre may snap to the edge of the screen
 
 protected:
     Widget(const Widget& other);
@@ -145,10 +146,10 @@ protected:
 
     virtual void paint(const WidgetPainter& painter) const;
     virtual void onTextureSet(int slot);
-    // The listener is told about it in the next update, unless the widget is hidden before.
+    // Tells the listener about a tap in the next update, unless the widget is hidden before.
     void reportTap(const WidgetUpdateRecord& tap) const;
-    void scaleFollowers();               // to the scale of this one
-    AABB visiblePart(AABB rect) const;   // inside the parent
+    void scaleFollowers();               // followers get the same scaling as this widget
+    AABB visiblePart(AABB rect) const;   // the part inside the parent
     AABB ownTouchBounds() const;         // the touch bounds of most kinds
 
 private:
@@ -161,7 +162,7 @@ private:
     };
     Vector2 _placeBeside(const Widget& other) const;
     void _placeFollowers();
-    bool _leads(const Widget& other) const;   // also through others
+    bool _leads(const Widget& other) const;   // `other` follows this widget, maybe indirectly
 
     int mId;
     WidgetType mType;

@@ -39,7 +39,8 @@ void WidgetFingers::touchMoved(int fingerId, Vector2 position, Vector2 previousP
                        fingerId);
         return;
     }
-    // Several moves of one frame add up, also when the caller's coordinates move along with a camera.
+    // Add up all movements in this frame. Use the caller's previous position, because its coordinates may
+    // move with a camera.
     FingerInfo& finger = entry->second;
     const Vector2 movement = finger.movement() + position - previousPosition;
     finger.position = position;
@@ -62,7 +63,7 @@ void WidgetFingers::touchUp(int fingerId, Vector2 position) {
 
 void WidgetFingers::_lift(FingerInfo& finger) {
     if (finger.holder && finger.state == FingerInfo::kMoved)
-        _tellHolder(finger);   // it may have left the widget since the last frame
+        _tellHolder(finger);   // the finger may have left the widget since the last frame
     else if (!finger.holder && finger.state == FingerInfo::kNew)
         _offer(finger);
     finger.state = FingerInfo::kUp;
@@ -102,7 +103,8 @@ bool WidgetFingers::isHolding(const Widget& widget) const {
     return std::ranges::any_of(mFingers, [&](const auto& entry) { return entry.second.holder == &widget; });
 }
 
-// The listener is told only about the last of several clicks between two frames.
+// If there are several taps with the same `flag` between two frames, the listener is only told about the last
+// one.
 void WidgetFingers::addTap(const Widget& widget, const WidgetUpdateRecord& tap) {
     for (Tap& earlier : mTaps)
         if (earlier.widget == &widget && earlier.record.flag == tap.flag) {
@@ -167,7 +169,7 @@ void WidgetFingers::_tellHolder(FingerInfo& finger) {
     _report(holder, !inside ? kFingerLeft : moved ? kFingerReleasedMoved : kFingerReleasedStill);
 }
 
-// A widget that is asked before the holder may take the finger from it.
+// A widget with a lower priority number than the holder may take the finger from it.
 bool WidgetFingers::_handOver(FingerInfo& finger) {
     Widget* const holder = finger.holder;
     return _ask(finger.position, [&](Widget& widget) {
@@ -194,7 +196,7 @@ void WidgetFingers::_offer(FingerInfo& finger) {
     });
 }
 
-// Asks the widgets under a point, by priority, until one says yes.
+// Calls `question` for the widgets at a point, in the order of their priority, until one call returns true.
 template <class Question> bool WidgetFingers::_ask(Vector2 point, Question&& question) {
     std::vector<Widget*> found = std::move(mFound);
     found.clear();

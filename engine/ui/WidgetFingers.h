@@ -24,15 +24,15 @@ public:
     void touchMoved(int fingerId, Vector2 position, Vector2 previousPosition);
     void touchUp(int fingerId, Vector2 position);
     void releaseAll();                   // the widgets are told, the listener isn't
-    void release(Widget& widget);        // the same for a widget that is hidden
-    void forget(const Widget& widget);   // for a widget that is removed
+    void release(Widget& widget);        // for a widget that is being hidden; the listener isn't told
+    void forget(const Widget& widget);   // for a widget that is being removed; it isn't told
 
     bool isHolding(const Widget& widget) const;
     void addTap(const Widget& widget, const WidgetUpdateRecord& tap);
     bool takeTap(const Widget& widget, WidgetUpdateRecord& tap);   // the oldest; false if there is none
 
     void update(float dt);   // tells the widgets what the fingers did since the last frame
-    void endOfFrame();       // all widgets have been updated
+    void endOfFrame();       // call this after all widgets have been updated
     void sweep();            // deletes lifted fingers; not while a call that uses them is running
     void draw(SpriteBatch& batch, const SharedPtr<Texture>& marker, float size) const;
 

@@ -56,7 +56,7 @@ private:
 
     WidgetManager& mTarget;
     std::vector<std::string> mChain;
-    std::string mFile;   // the one whose widgets are being read
+    std::string mFile;   // the file whose widgets are being read
     std::map<std::string, std::unique_ptr<Widget>> mPrototypes;
 };
 
@@ -71,7 +71,7 @@ void LayoutLoader::_apply(const XMLNodeIterator& root) {
             mTarget.getActions().addElement(node);
 }
 
-// Reads the attributes that all kinds have, after those of the kind.
+// Reads the attributes that all kinds of widgets have. Call this after Widget::readLayout.
 void readCommon(const LayoutElement& element, Widget& widget, const Widget* parent) {
     bool visible = true;
     if (element.read("visible", visible))

@@ -8,13 +8,13 @@ class Widget;
 // What happened to a widget in this frame. The header of each kind tells which values it sets.
 struct WidgetUpdateRecord {
     bool flag = false;   // pressed, tapped, switched on
-    float value = 0;     // of a slider, a bar, a dial; the seconds left
-    float detail = 0;    // the speed of a dial or wheel; the share of the time that is left
-    int number = 0;      // the icon or number that was chosen; how many fingers
-    int gesture = 0;     // of a canvas or a finger catcher
+    float value = 0;     // the value of a slider, bar or dial; of a timed button: the seconds left
+    float detail = 0;   // the speed of a dial or wheel; of a timed button: the share of the time that is left
+    int number = 0;     // the icon or number that was chosen; of a finger catcher: the number of fingers
+    int gesture = 0;    // of a canvas or a finger catcher
 };
 
-// What became of a finger and the widget that held it.
+// What a finger did on a widget.
 enum WidgetFingerEvent {
     kFingerDown = 0,            // went down on the widget, which took it
     kFingerEntered = 1,         // slid onto the widget, which took it
@@ -25,12 +25,13 @@ enum WidgetFingerEvent {
     kFingerLost = 6             // taken over by another widget
 };
 
-// Is told what happens to the widgets of one manager. Usually this is the screen that they are on.
+// A listener is told what happens to the widgets of one manager. Usually, it is the screen with these
+// widgets.
 class WidgetListener {
 public:
     virtual void onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& widget);
     virtual void onWidgetFingerEvent(Widget& widget, WidgetFingerEvent event);
-    virtual GameScreen* getScreen();   // for scripts that close the screen; null if it isn't one
+    virtual GameScreen* getScreen();   // for scripts; null if the listener isn't a screen
 
 protected:
     ~WidgetListener() = default;

@@ -139,7 +139,7 @@ void WidgetManager::update(float dt) {
     Busy busy(*this);
     mFingers.update(dt);
 
-    // The listener may rebuild everything, so the widgets of this frame are fixed first.
+    // The listener may add and remove widgets during the loop, so make a list first.
     std::vector<Widget*> visible = std::move(mFrame);
     visible.clear();
     visitWidgets([&](Widget& widget) {
@@ -162,7 +162,7 @@ void WidgetManager::update(float dt) {
     mActions->update(dt);
 }
 
-// Scripts are told of buttons and toggles, too, with the id as "@widget".
+// Plays the layout's scripts for buttons and toggles. "@widget" is the widget's id there.
 void WidgetManager::_playTriggerOf(const Widget& widget, const WidgetUpdateRecord& record) {
     if (widget.getType() == WT_PUSH_BUTTON && record.flag)
         mActions->play(Trigger::kButtonPressed, {{"widget", widget.mId}});
@@ -198,7 +198,7 @@ void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int mi
         Node& node = *mWay.back();
         mWay.pop_back();
         for (Node* child = node.getFirstChild(); child; child = child->getNextSibling())
-            mWay.push_back(child);   // newest first, so that the oldest one is next
+            mWay.push_back(child);   // newest first, so that the oldest one is taken next
         Widget* widget = node.asWidget();
         const int layer = node.getLayer();
         if (!widget || !widget->isVisible() || (minLayer >= 0 && layer < minLayer) || layer > highest)
@@ -207,7 +207,7 @@ void WidgetManager::_drawWidgets(SpriteBatch& batch, const Rect& visible, int mi
         if (screen.intersects({place.corner, place.end()}))
             mSeen.push_back({layer, int(mSeen.size()), widget});
     }
-    // The batch sorts by layer, too, but characters among the widgets are drawn at once.
+    // The batch also sorts by layer, but not across a Widget_Animation, which flushes it.
     if (!std::is_sorted(mSeen.begin(), mSeen.end()))
         std::sort(mSeen.begin(), mSeen.end());
     for (const Seen& seen : mSeen)
@@ -258,7 +258,7 @@ void WidgetManager::releaseAllFingers() {
 
 void WidgetManager::setEnabled(bool enabled) {
     if (mEnabled && !enabled)
-        releaseAllFingers();   // the manager isn't told when they are lifted
+        releaseAllFingers();   // while disabled, the manager isn't told when fingers are lifted
     mEnabled = enabled;
 }
 

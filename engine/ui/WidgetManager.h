@@ -34,7 +34,7 @@ public:
     WidgetManager(const WidgetManager&) = delete;
     WidgetManager& operator=(const WidgetManager&) = delete;
 
-    // A finger is offered to widgets of lower priority first, and to the newest of equals.
+    // A finger is offered to widgets of lower priority first. Among equal ones, the newest comes first.
     template <class Kind> Kind* addWidget(std::unique_ptr<Kind> widget, int priority = 0) {
         return addWidget(std::move(widget), priority, mRoot);
     }
@@ -44,15 +44,15 @@ public:
         return added;
     }
     std::unique_ptr<Widget>
-    detachWidget(Widget* widget);        // with its children, which this manager still owns
-    void removeWidget(Widget* widget);   // with all below it
+    detachWidget(Widget* widget);        // its children stay attached to it, but this manager still owns them
+    void removeWidget(Widget* widget);   // with its children
     void deleteAllWidgets();
 
     Widget* getWidget(int id) const;   // the newest with this id, or null
     // Also null if the widget has another type.
     template <class Kind> Kind* getWidget(int id) const { return dynamic_cast<Kind*>(getWidget(id)); }
-    // For widgets that the screen can't do without. If the layout lacks one, that is logged once, and a
-    // hidden stand-in takes its place.
+    // For widgets that the screen can't do without. If the layout lacks the widget, this is logged once, and
+    // a hidden stand-in is created.
     template <class Kind = Widget> Kind& neededWidget(int id) {
         if (Kind* found = getWidget<Kind>(id))
             return *found;
@@ -81,7 +81,7 @@ public:
     // older.
     void draw(SpriteBatch& batch);
     void drawLayers(SpriteBatch& batch, int minLayer, int maxLayer);   // inclusive; -1: no limit
-    // Draws only what a moving camera sees, and the fingers.
+    // Draws only widgets inside `visible`, the area that a moving camera sees, and the marked fingers.
     void drawWithOffset(SpriteBatch& batch, const Rect& visible, int minLayer, int maxLayer);
 
     void touchDown(int fingerId, Vector2 position);
@@ -135,16 +135,16 @@ private:
     std::vector<std::unique_ptr<Widget>> mWidgets;
     std::unordered_map<int, Widget*> mById;
     std::vector<std::unique_ptr<Widget>> mRemoved;   // they may still be on the call stack
-    int mBusy = 0;                                   // nested calls
+    int mBusy = 0;                                   // the number of Busy instances
     std::vector<Widget*> mFrame;                     // used only by update(); a member to save allocations
     std::vector<SharedPtr<SkeletonActor>> mActors;
     std::vector<SharedPtr<Sprite>> mSprites;
     std::unique_ptr<ActionLoader> mActionLoader;
     std::unique_ptr<NamedActionPlayer> mActions;
-    std::unique_ptr<LayoutCustomizer> mCustomizer;   // while the player moves widgets
+    std::unique_ptr<LayoutCustomizer> mCustomizer;   // null unless the player can move widgets
     SharedPtr<Texture> mFingerMarker;
     std::vector<Node*> mWay;   // used only for drawing; a member to save allocations
-    std::vector<Seen> mSeen;   // the same
+    std::vector<Seen> mSeen;   // used only for drawing, too
     WidgetListener* mListener;
     WidgetFingers mFingers;
     Vector2 mScreenSize;

@@ -44,7 +44,7 @@ struct ActionType {
 
 template <class T> T& argument(T& value) { return value; }
 template <class T> T& argument(T*& pointer) { return *pointer; }
-PopupControl* argument(PopupControl*& pointer) { return pointer; }   // the only one that may be missing
+PopupControl* argument(PopupControl*& pointer) { return pointer; }   // may be null, so actions take a pointer
 NamedActionPlayer& argument(WidgetManager*& widgets) { return widgets->getActions(); }
 
 template <class Action, class... Types>

@@ -89,7 +89,8 @@ bool ActionLoader::_allIncluded(const std::string& ids) const {
     });
 }
 
-// Adds each step of that name as its own sequence. The attributes of this element become variables.
+// Adds a sequence for each `Step` with the name that this element gives. The attributes of this element
+// become variables.
 bool ActionLoader::_performStep(ActionContainer& parent, PropertyList& variables,
                                 const ScriptElement& element) {
     bool any = false;
@@ -161,8 +162,8 @@ bool ActionLoader::_forEachWidget(ActionContainer& parent, PropertyList& variabl
     return any;
 }
 
-// Skips an element of the grouping if one of its required widgets isn't included. Without a list of these,
-// the first widget is required.
+// Skips an element of the grouping if one of its required widgets isn't included. Without the attribute
+// "requireWidgets", the first widget of each element is required.
 bool ActionLoader::_forEachWidgetIn(ActionContainer& parent, PropertyList& variables,
                                     const ScriptElement& element) {
     const WidgetGrouping* grouping =

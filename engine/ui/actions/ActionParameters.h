@@ -17,8 +17,8 @@ class Widget;
 class WidgetManager;
 
 // The parameters of a scripted action: the attributes of its element, where "@name" stands for a variable,
-// and the screen that it belongs to. Missing values are 0, empty or false. An action that needs a missing
-// widget or screen isn't built; a widget that isn't included counts as missing.
+// and the screen with the layout. Missing values are 0, empty or false. An action that needs a missing widget
+// or screen isn't built; a widget that isn't included counts as missing.
 class ActionParameters {
 public:
     ActionParameters(WidgetManager& widgets, const PropertyList& variables, const PropertyList& attributes)
@@ -32,10 +32,10 @@ public:
     void read(const char* name, SharedPtr<Curve>& value) const;
     void read(const char* name, SharedPtr<Texture>& value) const;
     void read(const char* name,
-              std::vector<LivePtr<Widget>>& value) const;   // "1,2,3", without those that are missing
+              std::vector<LivePtr<Widget>>& value) const;   // "1,2,3"; missing widgets are left out
     void read(const char* name, Widget*& value);
 
-    // These aren't single attributes; the PropertyList contains all of them.
+    // These don't read a single attribute, so they ignore the name. The PropertyList gets all attributes.
     void read(const char*, WidgetManager*& value) const { value = &mWidgets; }
     void read(const char*, PropertyList& value) const { value = mAttributes; }
     void read(const char*, GameScreen*& value);

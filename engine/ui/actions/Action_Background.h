@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// Runs an action in the background: a sequence starts its next action at once, but only ends after this one
-// has ended, too.
+// Runs an action in the background: a sequence starts its next action at once, but only ends after the
+// background action has ended, too.
 class Action_Background : public IAction {
 public:
     explicit Action_Background(SharedPtr<IAction> child) : mChild(std::move(child)) {}

@@ -9,8 +9,8 @@
 
 namespace Tessaro {
 
-// When the screen is on top, asks it whether it may be closed, and closes it. The screen gets the element's
-// attributes, such as to="Map".
+// Waits until the screen is on top, then passes the element's attributes, such as to="Map", to its
+// handlePushCommand(). If this returns true, the screen is closed.
 class Action_CloseScreen : public IAction {
 public:
     Action_CloseScreen(GameScreen& screen, PropertyList properties)

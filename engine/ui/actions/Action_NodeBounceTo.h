@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// Lets a widget fall to a place and bounce there.
+// Moves a widget to `targetPosition`, where it bounces.
 class Action_NodeBounceTo : public WidgetTween {
 public:
     Action_NodeBounceTo(Widget& widget, Vector2 targetPosition, float timeToLerp)

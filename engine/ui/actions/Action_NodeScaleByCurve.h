@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Makes a widget wider and lower by the difference between the curve and 1. This is added to its current
+// Makes a widget wider and flatter by the difference between the curve and 1. This is added to its current
 // scale, so several of these actions can run on one widget.
 class Action_NodeScaleByCurve : public WidgetTween {
 public:
@@ -28,7 +28,7 @@ private:
     float mGiven = 0;
 };
 
-// Makes the widget narrower and higher instead.
+// Makes the widget narrower and taller instead.
 class Action_NodeScaleByCurveOpposite : public Action_NodeScaleByCurve {
 public:
     Action_NodeScaleByCurveOpposite(Widget& widget, SharedPtr<Curve> curve, float multiplier, float duration)

@@ -36,7 +36,7 @@ constexpr int kFromTheBack[] = {5, 3, 2, 4, 0, 1};
 
 constexpr int kKeyTurns = 0;   // events of the hat's animation, which controls the timing
 constexpr int kLockOpens = 1;
-constexpr float kKeyRests = 0.57f;   // seconds; the moment of its own animation at which it waits
+constexpr float kKeyRests = 0.57f;   // seconds; the key's animation waits at this point until kKeyTurns
 
 }
 
@@ -121,7 +121,7 @@ void Action_PlayUnlockAnimation::_onEvent(const SpriteEvent& event) {
     if (is(kDuck, SpriteEvent::kStarted) && animation == "unlock")
         SoundManager::getInstancePtr()->playSoundFile("/Audio/Duckies/LockDuck.wav");
     if (mSprites.size() < kPartCount)
-        return;   // still being built
+        return;   // start() is still creating the sprites
     if (is(kDuckHat, SpriteEvent::kKey) && event.value == kKeyTurns) {
         SoundManager::getInstancePtr()->playSoundFile("/Audio/Duckies/LockSmith.wav");
         if (SpriteAnimation* key = mSprites[kKey]->getCurrentAnimation())

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Raises a widget, and all below it, by a number of layers.
+// Raises a widget and its children by a number of layers.
 class Action_WidgetPromoteLayers : public WidgetTween {
 public:
     Action_WidgetPromoteLayers(Widget& widget, int numLayers) : WidgetTween(widget, 0), mLayers(numLayers) {}

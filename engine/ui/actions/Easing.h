@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// The easing that a script names, such as "cubic" or "bounce". Without a name, it is "quadratic". Movements
-// in end slowly, movements out start slowly.
+// The easing that a script names, such as "cubic" or "bounce". Without a name, it is "quadratic". With kIn,
+// the movement ends slowly; with kOut, it starts slowly.
 class Easing {
 public:
     enum Direction { kOut = -1, kIn = 1 };

@@ -12,7 +12,7 @@ public:
 
 protected:
     virtual void starts(Widget&) {}
-    virtual void apply(Widget& widget, float t) = 0;   // 0 to 1
+    virtual void apply(Widget& widget, float t) = 0;   // `t` rises from 0 to 1
 
     void start(float) override {
         mElapsed = 0;

@@ -28,7 +28,7 @@ public:
 protected:
     void drawCover(SpriteBatch& batch) override {
         Vector2 centre = screenMetrics().size / 2;
-        // Its sides must pass the corners of the view.
+        // When fully open, the hole must contain the corners of the view.
         float reach = centre.length() / std::cos(kTurn / 2 / mBlades);
         float open = 1 - getCoverage();
         SpriteBatch::Vertex ring[2 * (kMostBlades + 1)];

@@ -26,7 +26,7 @@ public:
 private:
     struct Slider {
         LivePtr<Widget> widget;
-        Vector2 offset;   // from its place, as applied so far
+        Vector2 offset;   // how far the transition has moved the widget so far
     };
     void _gather();
     void _place(float away, float side);
@@ -87,7 +87,7 @@ ScreenTransition::State WidgetSlide::update(float dt) {
     if (state != kUncovering && state != kFinished)
         return state;
     if (!std::exchange(mChanged, true)) {
-        _place(0, 1);   // widgets that still exist belong to a screen below
+        _place(0, 1);   // puts back the widgets of screens that haven't closed
         mSliders.clear();
         if (mSlideIn)
             _gather();

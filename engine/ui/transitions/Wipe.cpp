@@ -37,7 +37,8 @@ private:
         Color color;
         float glow;   // how much of the cap's upper half is drawn above the surface, 0 to 1
     };
-    // Coordinates in the water: x is along the side of the view on which it stands, h is the height above it.
+    // Coordinates in the water: x runs along the side of the view from which the water rises, and h is the
+    // distance from that side.
     struct Frame {
         Vector2 origin, along, up;
         float width, height;

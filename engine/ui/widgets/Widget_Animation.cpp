@@ -107,7 +107,7 @@ bool Widget_Animation::update(WidgetUpdateRecord&, float dt) {
         return false;
     mActor->update(dt);
     // The description may tell which animation comes next. If it doesn't, an idle animation starts again.
-    Skeleton* skeleton = mActor->getSkeleton();   // may be new: a callback can load another actor
+    Skeleton* skeleton = mActor->getSkeleton();   // update() may have loaded a new one
     if (skeleton && !skeleton->getAnimations().isPlaying() && _idles())
         _start({idleGroup, {}});
     return false;

@@ -10,8 +10,8 @@ namespace Tessaro {
 class SkeletonActor;
 struct AnimationEvent;
 
-// A character that plays idle animations, and another one when it is tapped. It reports nothing; callbacks
-// tell when an animation has ended.
+// A character that plays idle animations, and a different animation when it is tapped. It reports nothing;
+// callbacks tell when an animation has ended.
 class Widget_Animation : public Widget {
 public:
     using Callback = std::function<void()>;
@@ -21,7 +21,7 @@ public:
     ~Widget_Animation() override;
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    // The lists are separated by "|". Only what they name is loaded; an empty list allows all.
+    // `scenesToLoad` and `groupsToLoad` are lists of names, separated by "|". An empty list loads everything.
     bool loadActor(const std::string& skeletonFile, const std::string& animationFile,
                    const std::string& scene = {}, const std::string& scenesToLoad = {},
                    const std::string& groupsToLoad = {});

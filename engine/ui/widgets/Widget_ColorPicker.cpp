@@ -73,7 +73,7 @@ void Widget_ColorPicker::paint(const WidgetPainter& painter) const {
 }
 
 void Widget_ColorPicker::readLayout(const LayoutElement& element) {
-    constexpr int kMost = 100;   // in one direction
+    constexpr int kMost = 100;   // columns or rows
     if (int count = 0; element.read("columnCount", count))
         columns = std::clamp(count, 1, kMost);
     if (int count = 0; element.read("rowCount", count))

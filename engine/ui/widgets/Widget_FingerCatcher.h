@@ -16,7 +16,7 @@ public:
     struct Touch {
         int id = -1;
         Vector2 position;
-        Vector2 previous;   // in the frame before
+        Vector2 previous;   // in the previous frame
         Vector2 start;
         float seconds = 0;   // since it went down
         bool moved = false;
@@ -25,8 +25,8 @@ public:
     Widget_FingerCatcher(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override;
 
-    const std::vector<Touch>& getFingers() const { return mDown; }        // by id
-    const std::vector<Touch>& getReleased() const { return mReleased; }   // in this frame
+    const std::vector<Touch>& getFingers() const { return mDown; }        // sorted by id
+    const std::vector<Touch>& getReleased() const { return mReleased; }   // lifted in this frame
 
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchBounds() const override { return ownTouchBounds(); }
@@ -49,7 +49,7 @@ protected:
 
 private:
     struct Finger : Touch {
-        bool reported = false;   // as kDown
+        bool reported = false;   // the listener has been told of kDown
         bool lifted = false;
     };
     std::vector<Finger> mFingers;   // by id

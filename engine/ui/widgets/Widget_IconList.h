@@ -17,7 +17,7 @@ public:
     Widget_IconList(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_ICON_LIST, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    // In pixels. They determine the width of the list.
+    // All sizes are in pixels. The width of the list is computed from them.
     void setLayout(Vector2 iconSize, int iconsPerRow, int height, int edgePadding, int iconPadding);
     void addIcon(SharedPtr<Texture> texture, int value);
     void scrollToSelection() { mScrollsToSelection = true; }

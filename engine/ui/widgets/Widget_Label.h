@@ -11,7 +11,7 @@ namespace Tessaro {
 // shrinks.
 class Widget_Label : public Widget {
 public:
-    enum Side { kStart = 0, kMiddle = 1, kEnd = 2 };   // left or top; right or bottom
+    enum Side { kStart = 0, kMiddle = 1, kEnd = 2 };   // kStart: left or top; kEnd: right or bottom
 
     Widget_Label(int id, Vector2 position, Vector2 size);
     Widget_Label(int id, Vector2 position, Vector2 size, SharedPtr<Texture> background,
@@ -35,8 +35,8 @@ public:
     Side vertical = kMiddle;
     Sides padding;   // space around the text
 
-    // The picture is repeated this often, and moved by this fraction of itself. setTileAnimation() moves it
-    // by `step` per 1/60 second.
+    // The picture is repeated `tiles` times, and moved by `tileOffset`, a fraction of the picture.
+    // setTileAnimation() adds `step` to the offset every 1/60 second.
     Vector2 tiles = {1, 1};
     Vector2 tileOffset;
     void setTileAnimation(Vector2 step) { mTileAnimation = step; }

@@ -9,7 +9,7 @@
 
 namespace Tessaro {
 
-// A wheel of numbers. It rolls on when it is released, and stops at one of them. Every number that passes the
+// A wheel of numbers. It rolls on when it is released, and stops at a number. Every number that passes the
 // middle is reported as `number`; an empty row is -1.
 class Widget_NumberSpinner : public HeldWidget {
 public:

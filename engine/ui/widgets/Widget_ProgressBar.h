@@ -28,7 +28,7 @@ public:
 
     FillMode fillMode = kClamp;
     float repeatStep = 0.1f;   // the value that one repetition of the fill picture stands for
-    Sides margins;             // around a full bar; unequal ones move it by their whole difference
+    Sides margins;             // around a full bar, which is moved by left - right and top - bottom
     Color color;
     float minValue = 0;   // the bar itself doesn't use these two
     float maxValue = 1;

@@ -45,7 +45,7 @@ public:
     bool fireOnPress = false;
     bool acceptSlideIn = false;   // a finger that slides onto it presses it
     bool silent = false;
-    bool propagateToChildren = false;   // also presses the buttons below it in the tree
+    bool propagateToChildren = false;   // also presses the buttons among its children
     bool propagateToParent = false;
 
     struct Look {
@@ -56,7 +56,7 @@ public:
     Look normal = {{}, Inks::kBark, {}};
     Look pressed = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
     Look disabled = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
-    Vector2 textPadding = {20, 5};   // free pixels, both sides together
+    Vector2 textPadding = {20, 5};   // free pixels: x is left plus right, y is top plus bottom
 
     // Cuts each picture into nine pieces. The corners keep their size, and the rest is stretched.
     bool ninePieces = false;
@@ -65,8 +65,8 @@ public:
     };
     Corners corners[2];   // normal and pressed
 
-    // Without `ninePieces`, the picture is repeated this often, and moves by this fraction of itself per 1/60
-    // second.
+    // Without `ninePieces`, the picture is repeated `uvScale` times, and moves by `uvScroll`, a fraction of
+    // the picture, every 1/60 second.
     Vector2 uvScale = {1, 1};
     Vector2 uvScroll;
 

@@ -34,7 +34,7 @@ void Widget_ScoreCounter::countTo(int value, float perSecond) {
 void Widget_ScoreCounter::rollTo(int value) {
     mTarget = std::to_string(value);
     mCount = mGoal = value;
-    // Existing digits keep their places: ones stay ones.
+    // Align the old digits with the new ones at the right.
     if (mShown.size() > mTarget.size())
         mShown.erase(0, mShown.size() - mTarget.size());
     mShown.insert(0, mTarget.size() - mShown.size(), '0');
@@ -57,8 +57,8 @@ void Widget_ScoreCounter::_nextDigit() {
     mOffset = mTime = 0;
 }
 
-// Digits pass until the right one is half a digit away. That one slows down, goes half a digit too far, and
-// falls back.
+// The digit spins until the target digit is half a digit away. The target digit then slows down, goes half a
+// digit too far, and falls back.
 void Widget_ScoreCounter::_roll(float dt) {
     mTime += dt;
     if (mState == kSpinning) {

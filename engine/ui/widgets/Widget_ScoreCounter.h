@@ -33,7 +33,7 @@ public:
     Color textureColor;
     float speed = 12;          // digits per second
     float settleTime = 0.2f;   // seconds in which a digit falls back into its place
-    bool rollsDown = true;     // true: down, and from left to right; false: up, and from right to left
+    bool rollsDown = true;     // true: down, the leftmost digit first; false: up, the rightmost first
 
 protected:
     void paint(const WidgetPainter& painter) const override;
@@ -59,7 +59,7 @@ private:
     State mState = kSpinning;
     float mOffset = 0;   // of the rolling digit, in digits
     float mTime = 0;     // seconds in this state
-    double mCount = 0;   // while it counts up
+    double mCount = 0;   // the number that countTo() has reached
     double mGoal = 0;
     float mCountSpeed = 0;
 };

@@ -17,8 +17,8 @@ public:
     Widget_ScrollableCamera(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override;   // without camera, pages and followers
 
-    void setCamera(Camera* camera);   // must outlive the widget; null removes it
-    // Limits it to between minus that width and 0.
+    void setCamera(Camera* camera);   // the camera must outlive this widget; null: none
+    // Sets the lower limit of the offset to minus the widget's width. With `bounded`, the pages are ignored.
     void setBoundsFromWidget(bool bounded, const Widget& widget);
     void setLimits(float lower, float upper);
     void setLocked(bool locked) { mLocked = locked; }                   // the camera doesn't move
@@ -38,8 +38,8 @@ public:
     void setOffset(bool free, float offset);   // free: may be outside the limits
     bool isIdle() const;
 
-    // Scrolls there and back, `count` ways in all. False if `from` or `to` was outside the limits and was
-    // changed.
+    // Makes `count` movements: from `from` to `to`, back, and so on. False if `from` or `to` was outside the
+    // limits and was changed.
     bool startScroll(int count, bool free, Scroller::Easing easing, float from, float to, float duration,
                      float delay);
 
@@ -56,7 +56,7 @@ protected:
 private:
     struct Follower {
         LivePtr<Node> node;
-        float x;   // at offset 0
+        float x;   // the node's x at offset 0
     };
 
     float _pageOffset(int page) const;   // the offset that shows the page
@@ -85,9 +85,9 @@ private:
     float mUpper = 0;
 
     Scroller mScroll;
-    float mPagePlace = 0;   // page, with the fraction of the way to the next one
+    float mPagePlace = 0;   // 1.5: half way between the pages 1 and 2
     int mPage = 0;
-    int mTargetPage = -1;   // the page to which it snaps; -1: it rests, or a finger holds it
+    int mTargetPage = -1;   // the page to which the offset is snapping; -1: none
     bool mIsGoingToPage = false;
 };
 

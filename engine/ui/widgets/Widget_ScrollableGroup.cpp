@@ -77,7 +77,7 @@ bool Widget_ScrollableGroup::turnWheel(float notches) {
            (scrollsY ? mY : mX).turnWheel(notches * kNotch);
 }
 
-// A new finger stops the content. It isn't accepted yet, because a button there may need it.
+// A new finger stops the content. The finger isn't accepted yet, because a button there may need it.
 bool Widget_ScrollableGroup::acceptNewFingerDown(const FingerInfo&) {
     if (isEnabled() && !isHeld()) {
         mX.stop();
@@ -106,7 +106,7 @@ bool Widget_ScrollableGroup::update(WidgetUpdateRecord&, float dt) {
     return false;
 }
 
-// A direction that doesn't scroll keeps its position.
+// Moves the content, except along an axis that doesn't scroll.
 void Widget_ScrollableGroup::_place() {
     if (!mContent)
         return;

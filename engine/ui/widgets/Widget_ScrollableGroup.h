@@ -24,11 +24,12 @@ public:
     // Positions of the window on the content, from -1 to 1: (0, -1) shows its upper end.
     void setScrollPosition(Vector2 position);
     void startEasedScroll(Vector2 from, Vector2 to, float duration);
-    // There and back: `count` ways of `duration` seconds each, after a delay.
+    // After a delay, makes `count` movements: from `from` to `to`, back, and so on. Each takes `duration`
+    // seconds.
     void startRepeatingScroll(Vector2 from, Vector2 to, int count, float duration, float delay);
     Vector2 getOffset() const { return {mX.position, mY.position}; }   // of the content's middle, in pixels
 
-    bool turnWheel(float notches) override;   // up and down, or else to the side
+    bool turnWheel(float notches) override;   // scrolls vertically if possible, otherwise horizontally
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchRect() const override { return visiblePart(getDrawRect()); }
     AABB getTouchBounds() const override { return getTouchRect(); }

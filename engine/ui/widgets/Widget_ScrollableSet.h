@@ -26,8 +26,8 @@ public:
     void addEntry(Widget& entry);
     void clearEntries();
     void setAxis(Axis axis) { mAxis = axis; }
-    void setSpacing(float spacing) { mSpacing = spacing; }   // otherwise 0.7 of the width
-    void setWraps(bool wraps) { mWraps = wraps; }   // endless; the middle one of three pages is larger
+    void setSpacing(float spacing) { mSpacing = spacing; }   // 0: 0.7 of the width
+    void setWraps(bool wraps) { mWraps = wraps; }   // endless; the page after the current one is enlarged
     void setTargetNode(Node* node);                 // this node moves instead of the pages
     void setIndicator(Widget_Slider* slider);
     void followIndicator(const Widget_Slider& slider);   // called when the player has moved the slider
@@ -35,7 +35,7 @@ public:
     int getIndex() const { return mIndex; }
     int getCount() const { return int(mEntries.size()); }
     float getOffset() const { return mScroll.position; }   // page i rests at -i times the spacing
-    void scrollToIndex(int index, float duration);         // waits a quarter of that time before and after
+    void scrollToIndex(int index, float duration);         // also waits for `duration` / 4 before and after
     void jumpAndScrollToIndex(int from, int to, float duration);
 
     bool update(WidgetUpdateRecord& record, float dt) override;
@@ -51,7 +51,7 @@ protected:
 private:
     struct Entry {
         LivePtr<Widget> widget;
-        float across;   // its position across the axis
+        float across;   // its position on the other axis, which doesn't change
     };
 
     float _spacing() const { return mSpacing > 0 ? mSpacing : 0.7f * getScaledSize().x; }

@@ -22,7 +22,7 @@ public:
     void setLinkedSet(Widget_ScrollableSet* set);
 
     bool update(WidgetUpdateRecord& record, float dt) override;
-    // The drag goes on beyond the slider.
+    // The finger may leave the slider during a drag.
     bool releaseFingerLeft(const FingerInfo& finger) override { return releaseFingerMoved(finger); }
     void readLayout(const LayoutElement& element) override;
 

@@ -45,7 +45,7 @@ bool Widget_TimedButton::update(WidgetUpdateRecord& record, float dt) {
 void Widget_TimedButton::paint(const WidgetPainter& painter) const {
     const float radius = painter.size.x * 0.5f;
     const float left = 360 * _shareLeft();
-    // A ring of water around the button shows the time that is left. Where it is gone, the button is shaded.
+    // A ring around the button shows the time that is left. The part of the button without a ring is shaded.
     if (isEnabled())
         painter.pie({}, radius + 4, 0, left, Inks::kWater);
     painter.picture(getTexture(isEnabled() ? kActive : kInactive), {.size = painter.size, .layer = 1});

@@ -21,7 +21,7 @@ struct FluidKind {
     float dryingExchange;    // when two particles touch, the drier one loses this fraction of the difference
     Material deposit;        // the soil that a dried particle becomes
     Material bakedDeposit;   // the same for a baked particle
-    float life;              // at birth; a particle with less than minimumLife is removed
+    float life;              // of a new particle; a particle with less than minimumLife is removed
     float minimumLife;
     float spacing;   // square of the distance between a spout's new particle and its last ones
     bool splashes;   // whether it makes splashes and bubbles

@@ -14,8 +14,8 @@ class FluidContacts;
 
 constexpr int kNoParticle = -1;
 
-// A reference to a particle that can be stored. isAlive() returns false once the particle is gone, even if a
-// new one has the same number.
+// A storable reference to a particle. isAlive() returns false once the particle is gone, even if a new one
+// has the same number.
 struct ParticleRef {
     int particle = kNoParticle;
     std::uint32_t birth = 0;
@@ -28,7 +28,7 @@ struct ParticlePair {
     Vector2 point;   // half-way between them
 };
 
-// Called in each step with the fluids that touch. It may add, remove and convert particles.
+// The simulation calls fluidsTouch() in each step. The listener may add, remove and convert particles.
 class FluidContactListener {
 public:
     virtual ~FluidContactListener() = default;

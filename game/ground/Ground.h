@@ -16,7 +16,7 @@ struct GroundRules {
     bool bonusLevel = false;              // fluid that leaves at the top or bottom is removed at once
     bool spongeRock = false;              // rock absorbs fluid that touches it
     Material petrified = kRock;           // what algae becomes when ooze touches it
-    MaterialSet diggable = only(kDirt);   // by a finger; explosions break rock as well
+    MaterialSet diggable = only(kDirt);   // what a finger can dig; explosions break rock as well
 };
 
 // The soil and the fluids of one level, and how they react to each other. In each frame, call beginFrame(),
@@ -31,7 +31,7 @@ public:
     FluidSimulation fluid;
     Playfield field;
     GroundRules rules;
-    std::vector<GroundEvent> events;   // the reader clears them
+    std::vector<GroundEvent> events;   // the caller reads and clears them
 
     void beginFrame() { fluid.frameUpdate(); }
     void step(float dt);

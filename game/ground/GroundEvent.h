@@ -21,7 +21,7 @@ struct GroundEvent {
         Poisoned,         // poison turned water or mud into poison
         Muddied,          // mud turned water into mud
         Annihilated,      // ooze and another fluid removed each other
-        Exploded,         // ooze and poison removed everything around them
+        Exploded,         // ooze and poison removed the soil and fluid around them
     };
     Type type;
     FluidType fluid;   // the fluid that was changed or removed

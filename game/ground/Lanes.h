@@ -38,7 +38,7 @@ inline unsigned bitsOf(Ints mask) {
 inline Floats masked(Floats value, Ints mask) {
     return reinterpret_cast<Floats>(reinterpret_cast<Ints>(value) & mask);
 }
-// NaN becomes the limit.
+// Returns `least` for NaN.
 inline Floats atLeast(Floats value, float least) {
 #ifdef __SSE2__
     return _mm_max_ps(value, all(least));

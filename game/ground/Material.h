@@ -22,7 +22,7 @@ constexpr MaterialSet only(Material m) { return 1u << m; }
 constexpr bool has(MaterialSet set, Material m) { return set >> m & 1; }
 
 constexpr MaterialSet kRocks = only(kRock) | only(kDrillerRock);
-// Don't support soil, and let fluid in.
+// These materials don't support soil, and let fluid in.
 constexpr MaterialSet kOpenGround = only(kEmpty) | only(kAlgae) | only(kCoal);
 constexpr MaterialSet kWallGround = only(kDirt) | kRocks | only(kFixed);   // keeps fluid out
 

@@ -60,7 +60,7 @@ constexpr Course kCourses[16] = {
     {{1, 1}, {-1, -1}, {1, -1}, 4, -1},  {{1, 1}, {1, 1}, {1, 1}, -1, -1},
 };
 
-// With `reachesOver`: the open side of the last cell of a line, by the sides of the cell before it.
+// With `reachesOver`: the open side of the last cell of a line, by the open sides of the cell before it.
 constexpr int kReach[2][16] = {{0, 1, 2, 2, 4, 1, 4, 4, 8, 1, 2, 2, 8, 1, 8, 0},
                                {0, 1, 2, 1, 4, 1, 2, 1, 8, 8, 2, 8, 4, 4, 2, 0}};
 

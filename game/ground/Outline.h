@@ -68,7 +68,7 @@ private:
     std::span<const Material> mCells;     // only set during walk()
     std::vector<std::uint8_t> mEdges;     // by cell: its sides towards `outside`
     std::vector<std::uint8_t> mVisited;   // by cell
-    std::vector<Step> mSteps;             // of the line that is being walked
+    std::vector<Step> mSteps;             // of the current line
     std::vector<Step> mBackSteps;
     std::vector<Line> mLines;
     std::vector<Point> mPoints;

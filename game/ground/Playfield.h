@@ -19,7 +19,7 @@ struct Playfield {
     }
 
     AABB play;         // fluid that leaves it sideways or downwards is lost
-    AABB simulation;   // fluid above `play` is kept as long as it is in this area
+    AABB simulation;   // what left `play` against gravity is kept while it is in this area
     bool upsideDown = false;
     float headroom = 0;   // in upside-down levels, fluid is lost this far above `play`
 };

@@ -12,7 +12,7 @@ class SoilReactions {
 public:
     explicit SoilReactions(Ground& ground) : mGround(ground) {}
 
-    // True: the material reacts to fluid in its own way, so the particle doesn't collide with it.
+    // Returns true if the material reacts to fluid in its own way. Then the particle doesn't collide with it.
     bool meet(int particle, GridCell cell);
     bool dries(int particle);   // if the particle is dry, replaces it by soil and returns true
     void heat(GridCell cell);   // called for each particle of ooze that touches the cell; hot dirt disappears

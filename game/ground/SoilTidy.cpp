@@ -97,7 +97,7 @@ private:
         return fell;
     }
 
-    // Widens a crack of one cell, as far as it goes.
+    // Widens a crack that is one cell wide, along its whole length.
     void _widen(GridCell cell, GridCell way) {
         const bool upright = way.column == 0;
         const GridCell a = upright ? kLeft : kUp, b = upright ? kRight : kDown;

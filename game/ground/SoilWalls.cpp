@@ -108,8 +108,8 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
         mReactions.heat(cell);
 }
 
-// Returns the wall of the particle's cell. A particle deep in the soil meets the last wall that it passed, or
-// is put back to where it was in the open; then this returns null.
+// Returns the wall that the particle collides with: the one in its cell or, if it is deep in the soil, the
+// last one that it passed. Returns null if it moved the particle back to a former position instead.
 const Wall* SoilWalls::_wallFor(int particle, GridCell cell) {
     constexpr int kMemory = 4;
     const Soil& soil = mGround.soil;

@@ -12,7 +12,7 @@ constexpr float kRadius = 0.6f;
 constexpr float kTile = 1;
 constexpr float kDiagonal = 0.70710677f;
 
-// Points around a circle, from side to side, in the order of a strip.
+// Points on a circle, in the order of a triangle strip.
 constexpr Vector2 kCircle[] = {{0, 1}, {-kDiagonal, kDiagonal},  {kDiagonal, kDiagonal},  {-1, 0},
                                {1, 0}, {-kDiagonal, -kDiagonal}, {kDiagonal, -kDiagonal}, {0, -1}};
 

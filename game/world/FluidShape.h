@@ -49,7 +49,7 @@ private:
     std::vector<Tessaro::Color> mStrengths;
     std::vector<Spine> mSpines;   // of the comets
     std::vector<Vector2> mCover;
-    Grid mTiles;                          // of the view
+    Grid mTiles;                          // they divide the view
     std::vector<std::uint8_t> mTouched;   // by tile
 };
 

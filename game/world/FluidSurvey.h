@@ -31,7 +31,7 @@ public:
 
     const Prospects& prospects() const { return mProspects; }
     int count(FluidType kind) const;    // drops, in the open and in objects
-    bool holds(FluidType kind) const;   // whether an object holds some
+    bool holds(FluidType kind) const;   // whether an object contains this fluid
     int countWanted() const { return count(mWanted); }
     int countUseful() const;         // drops that the friend wants, or that can still turn into such drops
     bool canExplode() const;         // there are fluids that explode when they mix

@@ -111,8 +111,8 @@ struct Answer {
     std::span<const Puff> puffs;
     LevelEffects::Plane plane = LevelEffects::InFront;
     int loop = -1;
-    float seconds = 0;   // of the loop
-    float rise = 0;      // of its pitch, with each event
+    float seconds = 0;   // for which one event keeps the loop playing
+    float rise = 0;      // by which each event raises the loop's pitch
 };
 
 Answer answerTo(GroundEvent::Type type) {

@@ -69,13 +69,13 @@ struct Puff {
 
 class LevelEffects {
 public:
-    enum Plane { Behind, InFront };   // of the objects in the level
+    enum Plane { Behind, InFront };   // relative to the objects in the level
 
     LevelEffects();
 
     void add(Plane plane, const Puff& puff, Vector2 at);
     void add(Plane plane, std::span<const Puff> puffs, Vector2 at);
-    // For effects that a Puff can't describe. Null: there are too many already.
+    // For effects that a Puff can't describe. Returns null if there are too many pictures already.
     Tessaro::Particle* spawn(Plane plane, int picture, Vector2 at, Vector2 perStep, float size, float life);
 
     void step(float dt);

@@ -30,7 +30,7 @@ struct LevelFile {
         std::vector<Tessaro::XmlElement> others = {};    // unknown elements
         std::vector<Tessaro::XmlElement> remarks = {};   // comments before it
     };
-    struct Region {   // an area whose fluid moves from the start
+    struct Region {   // fluid in this area already moves when the level starts
         GridCell topLeft;
         GridCell bottomRight;
         FluidType fluid;

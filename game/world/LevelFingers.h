@@ -26,7 +26,7 @@ public:
     struct Skill {
         MaterialSet diggable;
         float radius;
-        bool hasTool;              // instead of digging
+        bool hasTool;              // fingers use a tool instead of digging
         bool removesDecorations;   // with a tap
         bool drawsLines;           // a finger only digs after it has moved
     };
@@ -53,7 +53,7 @@ private:
         Vector2 start;                                // where it went down, or let go of an object
         bool hasLeftStart = false;
         bool hasDug = false;
-        bool isCounted = false;   // as a touch
+        bool isCounted = false;   // whether it was counted as a touch
     };
     void _down(const FingerReport& touch);
     void _move(const FingerReport& touch);

@@ -127,7 +127,7 @@ void LevelFriend::play(const std::string& group) {
         mBiteIn = kBiteSeconds;
 }
 
-// After a short animation, the friend waits again. Long happy and sad ones aren't in this list.
+// Lets the friend wait again after a short animation. The long happy and sad ones aren't in this list.
 void LevelFriend::_rest() {
     static const char* const kShort[] = {
         "Tap",       "location1_Tap",  "location3_Tap",  "location2_Tap", "Win",

@@ -15,7 +15,7 @@ enum class FingerTool { None = -1, Pull = 0, Tap = 1, Pour = 2, Push = 3, Drill 
 
 // What is different in this level, and what its challenge demands.
 struct LevelRules {
-    bool isBonus = false;   // there is no friend; fingers are wider, and nothing comes back from outside
+    bool isBonus = false;               // no friend, wider fingers; what leaves the level is removed
     std::optional<float> secondsLeft;   // in expert levels, and in challenges with a time limit
     struct Scrolling {                  // of a duck rush, in units and seconds
         float speed = -5;
@@ -25,7 +25,7 @@ struct LevelRules {
     };
     Scrolling scrolling;
 
-    // Only challenges use the rest.
+    // Only challenges use the following members.
     bool isUpsideDown = false;
     bool turnsOver = false;   // it is upside-down, or will be after the player has seen it upright
     std::optional<Character> duckCategory;   // the friend whose ducks replace the normal ones

@@ -21,7 +21,7 @@ struct LevelStart {
     ChallengeType challenge{};
     Character character = kGubbo;
     bool isExpert = false;
-    bool isMystery = false;   // it has one strange duck
+    bool isMystery = false;   // the level of a mystery duck
 
     bool hasCollectibles = true;
     bool hasPresentation = true;   // the screen lets the ducks appear one by one

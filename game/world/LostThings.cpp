@@ -20,7 +20,7 @@ constexpr float kUnitsPerPixel = 64 / 720.0f;   // of the pictures
 constexpr Vector2 kPlot = {20, 15};             // size of an area that has at most one thing
 constexpr int kTries = 12, kEmptyOneIn = 4;
 constexpr Vector2 kRoom = {4.6f, 4};               // to each side of a thing
-constexpr Vector2 kRoomOfObjects = {5.5f, 7.5f};   // including pipes and signs
+constexpr Vector2 kRoomOfObjects = {5.5f, 7.5f};   // the same for objects, including their pipes and signs
 constexpr float kFromEdge = 4.5f, kSky = 11;
 
 constexpr const char* kNames[kCharacterCount][6] = {{"key", "button", "spoon", "shell", "comb", "cup"},

@@ -29,7 +29,7 @@ public:
     static bool isPlaced(const LevelFile::Thing& thing, const LevelStart& start, const LevelRules& rules);
 
     void place(const LevelFile::Thing& thing);
-    // For things that aren't in the file. Null: there is no such definition.
+    // For things that aren't in the file. Returns null if the definition can't be loaded.
     InteractiveObject* add(const std::string& kind, const std::string& name, const std::string& definition,
                            Vector2 position, float angle = 0, const Tessaro::PropertyList& properties = {});
 

@@ -4,7 +4,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
-#include "game/objects/InteractiveObject.h"   // which LevelFriend.h points at
+#include "game/objects/InteractiveObject.h"   // LevelFriend.h only declares this class
 #include "game/world/LevelFriend.h"
 
 namespace Fluvo {

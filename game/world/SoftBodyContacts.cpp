@@ -121,7 +121,8 @@ void SoftBodyContacts::_pushOut(SoftBody::Mass& mass, GridCell cell) {
     mass.previous = mass.position - (dot(motion, normal) <= 0 ? mirrored(motion, normal) * 0.5f : motion);
 }
 
-// Between two corners, an edge of the body may still cut through a spike of soil, or moss.
+// Moves the body's edges out of spikes of soil and out of moss, which may stick into the body between its
+// corners.
 void SoftBodyContacts::_giveWayToSoil(SoftBody& body) {
     const Soil& soil = mGround.soil;
     const AABB box = body.shapes().bounds();

@@ -42,7 +42,7 @@ struct LevelStart;
 // a fixed order. The gameplay screen uses it like this:
 //
 //     mWorld->setCamera(camera.getPosition(), camera.getSize());
-//     mWorld->preUpdate();   // fingers
+//     mWorld->preUpdate();   // handles the touches
 //     for (mDue += World::kSpeed * dt; mDue >= World::kStep; mDue -= World::kStep)
 //         mWorld->update(World::kStep);
 //     mWorld->postUpdate(dt);
@@ -53,7 +53,7 @@ public:
 
     // Builds the level, even if its files are missing or broken.
     explicit World(const LevelStart& start, WorldListener* listener = nullptr);
-    // For the editor, whose file may not be saved yet.
+    // For the editor, whose level may not be saved yet.
     World(const LevelStart& start, WorldListener* listener, const LevelFile& file);
     ~World();
 

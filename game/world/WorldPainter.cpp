@@ -185,7 +185,7 @@ void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
     Depth depth(kSoilDepth);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glEnable(GL_ALPHA_TEST);
-    glAlphaFunc(GL_LESS, 0.5f);   // where there is no air
+    glAlphaFunc(GL_LESS, 0.5f);   // only where the picture has no sky
     drawBatch(batch, [&] {
         for (int column = 0; column < grid.columns(); ++column) {
             const int first = column;

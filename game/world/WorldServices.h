@@ -9,7 +9,7 @@
 
 namespace Fluvo {
 
-// Answers questions of the objects in a level, and passes on their reports.
+// Gives the objects of a level the information that they need, and passes on their events.
 class WorldServices final : public LevelServices {
 public:
     WorldServices(LevelParts& level, LevelChallenges& challenges, ObjectReactions& reactions,

@@ -45,7 +45,7 @@ public:
     };
     int countReaching(Chance chance, int enough) const;
     bool isEscaping() const;   // most of the steam rises out of the level
-    bool isStuck() const;      // the fluid that the friend wants can't flow on, even if fingers dig
+    bool isStuck() const;      // most of the foremost wanted drops are slow, without dirt ahead
 
 private:
     using Things = std::vector<const InteractiveObject*>;

@@ -13,7 +13,8 @@ struct Question {
     ScreenId popup;
 };
 constexpr Question kQuestions[] = {
-    {[] { return !FluvoGame::getInstancePtr()->isOutdated(); }, kScreenForceUpdate},   // can't be closed
+    // The player can't close this popup.
+    {[] { return !FluvoGame::getInstancePtr()->isOutdated(); }, kScreenForceUpdate},
     {GameSettings::hasSeenNewPublisher, kScreenPelloriaTerms},
     {[] { return GameSettings::loadAge() > 0; }, kScreenAgeVerification},
     {GameSettings::hasSeenTrackingPermission, kScreenTrackingPermission},

@@ -2,8 +2,8 @@
 
 namespace Fluvo::FirstQuestions {
 
-// The popups that new players must answer before the first level: terms, age, and permission to learn from
-// how they play. Opens the next one; false: there is none.
+// New players must answer some popups before the first level: terms, age, and permission to record how they
+// play. Opens the next of these popups. False: all are answered.
 bool ask();
 
 }

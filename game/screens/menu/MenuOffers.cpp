@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kParcel = 303;
 constexpr int kOffers = 4;
-constexpr float kHopSeconds = 1, kPause = 3;   // kPause: from one hop to the next
+constexpr float kHopSeconds = 1, kPause = 3;   // kPause: seconds from the start of one hop to the next
 
 // Players who decline a level aren't asked again until they have seen the menu this many times.
 constexpr int kCoolDown = 4;
@@ -104,7 +104,7 @@ void MenuOffers::_offerLevel(const PropertyList& properties) {
                                 .words = TextManager::getString("REWARD_LEVEL_AVAIL_DESC")});
     log("main_offer_lvl_available", mLevel->id);
     send(Messages::kPackGranted, {{"currency", "currencypack" + std::to_string(mLevel->gift + 1)}});
-    GameSettings::processRewardPack(mLevel->gift, true);   // grants the rest of the pack
+    GameSettings::processRewardPack(mLevel->gift, true);   // adds the other things in the pack
 }
 
 void MenuOffers::_levelAnswered(bool isAccepted) {
@@ -112,8 +112,8 @@ void MenuOffers::_levelAnswered(bool isAccepted) {
         return;
     log(isAccepted ? "main_offer_lvl_played" : "main_offer_lvl_cancelled", mLevel->id);
     if (isAccepted) {
-        mIsLevelDue =
-            !ScreenManager::getScreenWithName(kScreenRewardProcessingPopup);   // it starts the level itself
+        // If this popup is open, it starts the level itself.
+        mIsLevelDue = !ScreenManager::getScreenWithName(kScreenRewardProcessingPopup);
     } else {
         sCoolDown = kCoolDown;
         mLevel.reset();

@@ -13,14 +13,14 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// A parcel that hops in the menu while a video is available. Players who watch the video get what is in the
-// parcel: hints, power-ups, or a level, which they may decline.
+// Shows a parcel that hops in the menu while a video is available. Players who watch the video get what is in
+// the parcel: hints, power-ups, or a level, which they may decline.
 class MenuOffers : Tessaro::MessageReceiver {
 public:
     explicit MenuOffers(Tessaro::WidgetManager& widgets)
         : MessageReceiver(Tessaro::kGameMessages), mWidgets(widgets) {}
 
-    void menuReady();              // from now on, there may be a parcel
+    void menuReady();              // call it once the player can use the menu
     void setShown(bool isShown);   // true while the menu is the top screen
     void update(float dt);
 
@@ -37,7 +37,7 @@ private:
     int mOffer = -1;
     float mSeconds = 0;   // since the last hop began
     Tessaro::SharedPtr<Tessaro::Curve> mHop;
-    std::optional<LevelChoice> mLevel;   // the one that is offered
+    std::optional<LevelChoice> mLevel;   // the level that is offered; empty: none
     bool mIsAsking = false;
     bool mIsLevelDue = false;
 };

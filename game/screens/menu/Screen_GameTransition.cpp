@@ -18,7 +18,8 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kSeenFrames = 3;   // it unloads the menus in the last of them
+// The screen is drawn in this many frames. In the last one, it unloads the menus.
+constexpr int kSeenFrames = 3;
 
 void unloadMenus() {
     VoiceOverManager::getInstancePtr()->stop();

@@ -111,7 +111,7 @@ void Screen_MainMenu::_showMenu() {
     mPhase = Phase::Ready;
     if (!loadLayout("/Fluvo/Data/SN_MainMenu.xml"))
         return;
-    mWidgets.getActions().play("Live");   // drips, steam and notes
+    mWidgets.getActions().play("Live");   // animates drips, steam and notes
     mWidgets.neededWidget(kSupport).setVisible(GameSettings::isAgeOver12());
     _showLocalLogo();
     _loadGubbo();
@@ -155,7 +155,7 @@ void Screen_MainMenu::_loadGubbo() {
     if (!mGubbo->getSkeleton())
         mGubbo->load("CHARACTERS", "/Fluvo/Skeletons/MainMenu_gubbo.skeleton",
                      "/Fluvo/Animations/MainMenu_MainMenu.xml");
-    // Actors are made for a small screen and for a world whose y axis points up.
+    // Actors are drawn for a small screen and a y axis that points up, so they must be scaled and flipped.
     const float scale = screenMetrics().size.length() * 0.0008667191f;
     mGubbo->setScene(mWidgets.neededWidget(kGubboPlace).getWorldPosition2D(), "MainMenu", {scale, -scale},
                      true);
@@ -194,7 +194,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
 }
 
-// Slides from the loading scene to the menu, which can then be used.
+// Slides from the loading scene to the menu. The menu's buttons already work meanwhile.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
     for (int id : {kButtons, kDucks})
@@ -286,7 +286,7 @@ void Screen_MainMenu::buttonPressed(int id) {
 
 void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
     const int id = widget.getWidgetNameAsInt();
-    if (id != kPlay && id != kGubboPlace)   // they have their own sounds
+    if (id != kPlay && id != kGubboPlace)   // these two have their own sounds
         WidgetScreen::playWidgetSound(widget, event);
 }
 
@@ -318,7 +318,8 @@ void Screen_MainMenu::_startFirstLevel() {
                             .next = isNewcomer ? Film::kFirstLevel : Film::kMap});
 }
 
-bool Screen_MainMenu::handlePushCommand(const PropertyList&) {   // "Leave" has ended
+// Called when the animation "Leave" has ended.
+bool Screen_MainMenu::handlePushCommand(const PropertyList&) {
     ScreenSettings::goLocationMap(
         {.isNight = false, .transition = "main", .showsReached = true, .nextScreen = mNextScreen},
         ScreenSettings::Cover::None);
@@ -331,7 +332,7 @@ void Screen_MainMenu::_openSettings() {
     ScreenSettings::goSettings();
 }
 
-// A drop on the dresser's button tells that something in it is new.
+// Shows a drop on the dresser's button if there is something new in the dresser.
 void Screen_MainMenu::_showNewThings() {
     if (Widget* drop = mWidgets.getWidget(kNewThings))
         drop->setVisible(ShelfItems::isAnythingNew());

@@ -49,7 +49,7 @@ private:
     void _openDresser();
     void _showNewThings();
     void _openPage(int page);                             // a Messages::Page
-    void _openMap(const Tessaro::PushCommand& command);   // for a link
+    void _openMap(const Tessaro::PushCommand& command);   // for links that open something on the map
 
     void buttonPressed(int id) override;
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
@@ -58,7 +58,7 @@ private:
     Phase mPhase = Phase::Loading;
     bool mIsFirstLoad = false;
     std::string mLink;         // the link to follow when the menu is shown
-    std::string mNextScreen;   // the one that the map will open
+    std::string mNextScreen;   // the screen that the map will open next
     bool mAsksForNotices = false;
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mGubbo;
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;

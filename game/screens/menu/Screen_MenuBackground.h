@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// A landscape below the menus. Its layers slide when the menus change, the near ones faster.
+// A landscape behind the menus. When the player goes to another menu, its layers slide, the near ones faster.
 class Screen_MenuBackground : public WidgetScreen, public GlidingBackground {
 public:
     Screen_MenuBackground();
@@ -14,7 +14,8 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
 
-    // With `singlePhase`, it starts at full speed and only slows down. Otherwise, it speeds up first.
+    // With `singlePhase`, the landscape starts at full speed and only slows down. Otherwise, it speeds up
+    // first.
     void setScrollDirection(Vector2 direction, bool singlePhase, float seconds) override;
 
 private:

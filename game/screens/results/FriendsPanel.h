@@ -11,14 +11,14 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// The player's friends, above the towel with the results. Each sits in a tray beside the ducks that they have
-// won in the same level. Without friends, there is no panel, and no room is kept for it.
+// Shows the player's friends above the results. Each friend has a tray with the ducks that they have won in
+// the same level. Without friends, there is no panel.
 class FriendsPanel : Tessaro::MessageReceiver {
 public:
     FriendsPanel(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline)
         : MessageReceiver(Tessaro::kGameMessages), mWidgets(widgets), mTimeline(timeline) {}
 
-    // The friends appear after this many seconds. False: there are none.
+    // The friends appear after this many seconds. False: there is no panel.
     bool build(const std::string& levelID, int ducks, float seconds);
 
 private:
@@ -32,7 +32,7 @@ private:
     Tessaro::WidgetManager& mWidgets;
     Tessaro::ActionTimeline& mTimeline;
     std::string mField;   // name of the value that holds the friends' ducks in this level
-    int mDucks = 0;       // that can be won in this level
+    int mDucks = 0;       // number of ducks that can be won in this level
     float mSeconds = 0;   // until the first friend appears
     int mTrays = 0;
     bool mIsOpen = false;

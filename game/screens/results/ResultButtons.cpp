@@ -14,7 +14,7 @@ enum Parts { kOnwardSign = 54, kOnwardText = 55, kDareSign = 57, kAgainWideSign 
 // Pixels between the buttons. The gap before the button to the map is wider.
 constexpr float kGap = 14, kGapToOnward = 24;
 
-// Puts a button at `left`, and moves `left` to its other side.
+// Puts a button at `left`, and moves `left` to the button's right edge.
 void place(Widget& button, float width, float& left) {
     button.setSize({width, button.getSize().y});
     button.setLocalPosition(Vector2(left + width / 2, button.getLocalPosition2D().y));
@@ -57,7 +57,7 @@ void ResultButtons::_show(int id, bool isShown) const {
         WidgetHelper::hideAndDisableWidgetTree(button);
 }
 
-// Puts the text below the icon, as on the other buttons.
+// Puts the text of the button to the map below its icon, as on the other buttons.
 void ResultButtons::_narrowOnward() const {
     constexpr Vector2 kBelowShine = {0, 6};
     mWidgets.neededWidget(kOnwardText).setVisible(false);

@@ -11,8 +11,8 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// The row of buttons below the results: play again, the dare, and the map. Those that are shown share the
-// row's width.
+// The row of buttons below the results: play again, play the level's dare, or go to the map. The buttons that
+// are shown share the row's width.
 class ResultButtons {
 public:
     enum Id { kAgain = 50, kOnward = 53, kDare = 56, kAgainWide = 58 };

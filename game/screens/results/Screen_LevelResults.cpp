@@ -37,7 +37,7 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
-// Where the ducks are shown: three, six after a duck rush, one strange duck, or ten ducklings.
+// The widgets that show the ducks: three, six after a duck rush, one strange duck, or ten ducklings.
 struct DuckPlaces {
     int group, firstDuck, slots;
     float interval = 0.3f;   // seconds between two ducks
@@ -71,10 +71,10 @@ constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
 constexpr const char* kTextures = "/Fluvo/Textures/";
 enum NewsIds { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // ids of the popups
-constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};   // scale, where that of a found thing is 1
+constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};   // scale of a location's picture; that of a found thing is 1
 
 constexpr int kJoySound = 430;        // of the first friend; the others have the next sounds
-constexpr float kFirstDuck = 0.15f;   // seconds
+constexpr float kFirstDuck = 0.15f;   // seconds until the first duck drops
 constexpr float kSecondsToButtons = 1.1f, kSecondsForDuck = 0.3f;
 constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
 constexpr int kTickSound = 145;
@@ -157,7 +157,7 @@ void Screen_LevelResults::enter() {
     _offerAds();
 }
 
-// New players don't get any.
+// New players don't see advertisements.
 void Screen_LevelResults::_offerAds() const {
     constexpr std::size_t kFirstLevels = 1;
     if (GameSettings::shouldShowAds() && mLevel.version != LevelVersion::Mystery &&
@@ -216,7 +216,7 @@ void Screen_LevelResults::_queueNewPlace() {
                      .pictureScale = kPlaceInNews});
 }
 
-// After the ducks have dropped.
+// Whether there is something to show after the ducks have dropped.
 bool Screen_LevelResults::_hasMoreToShow() const {
     return !mNews.empty() || mLevel.version == LevelVersion::Mystery;
 }
@@ -274,7 +274,7 @@ void Screen_LevelResults::_showButtons() {
     mButtons.show(_hasStamp() ? Again::Hidden : hasLeftDucks ? Again::Wide : Again::Small, _findDareSign());
 }
 
-// The strange duck has left its stamp, and can't be won again.
+// Whether the player has won a strange duck. It has left its stamp, and can't be won again.
 bool Screen_LevelResults::_hasStamp() const {
     return mLevel.version == LevelVersion::Mystery &&
            GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id));
@@ -332,7 +332,7 @@ void Screen_LevelResults::_dropDucks() {
                                                 ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
                                                 : kFriends[mDuckKind].duck);
     for (int i = 0; i < row.slots; ++i) {
-        if (mFriend != kGubbo)   // the wall behind them is dark
+        if (mFriend != kGubbo)   // the walls of the other friends' rooms are dark
             mWidgets.neededWidget(row.firstDuck + row.slots + i)
                 .setTexture(0, picture("/Fluvo/Textures/PFD2_duck_results_empty.png"));
         Widget& duck = mWidgets.neededWidget(row.firstDuck + i);
@@ -360,7 +360,7 @@ void Screen_LevelResults::update(bool, float dt) {
     const bool isCovered = ScreenManager::isTransitionActive();
     if (!isCovered || !_hasMoreToShow())
         mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
-    if (isCovered)   // the ducks couldn't be seen
+    if (isCovered)   // so that the player doesn't miss the ducks
         return;
     mTimeline.step(dt);
     _tick(dt);
@@ -412,7 +412,7 @@ bool Screen_LevelResults::messageRx(Message& message) {
     return false;
 }
 
-void Screen_LevelResults::uncovered() {   // no level was started
+void Screen_LevelResults::uncovered() {   // a popup has closed, and no level was started
     mIsLeaving = false;
     _tellNews();
     _offerAds();

@@ -21,8 +21,8 @@ namespace Fluvo {
 
 struct DuckPlaces;
 
-// Shown after a win: the friend rejoices, the ducks drop out of a chute one by one, and the score turns like
-// a water meter. Then it leads to the map, back to the level, or to its dare.
+// Shown after a win, with the level's friend, the ducks that were won, and the score. From here, the player
+// goes to the map, plays the level again, or plays its dare.
 class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher, private Tessaro::MessageReceiver {
 public:
     Screen_LevelResults();
@@ -35,7 +35,8 @@ public:
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
-    bool handlePushCommand(const PropertyList& properties) override;   // a script has ended
+    // Called when the animation that closes this screen has ended.
+    bool handlePushCommand(const PropertyList& properties) override;
     void levelLaunched() override { mIsLeaving = true; }
 
 private:
@@ -69,7 +70,7 @@ private:
     LevelType mLevelType = kNormalLevel;
     int mGuest = 0;   // the kind of the strange duck
     Character mFriend = kGubbo;
-    Character mDuckKind = kGubbo;   // another friend's, if the ducks were swapped
+    Character mDuckKind = kGubbo;   // whose ducks are shown; another friend's in dares that swap them
     int mFoundThing = -1;           // id of a collectible; -1: none
     std::vector<News> mNews;
 
@@ -77,8 +78,8 @@ private:
     ResultButtons mButtons{mWidgets};
     FriendsPanel mFriends{mWidgets, mTimeline};
     Tessaro::SharedPtr<Tessaro::SkeletonActor> mActor;
-    float mSecondsToButtons = 0;   // they don't work before the ducks have dropped
-    float mSecondsToTick = 0;      // until the next sound of the score
+    float mSecondsToButtons = 0;   // until the buttons work, after the ducks have dropped
+    float mSecondsToTick = 0;      // until the rising score makes its next sound
     bool mIsLeaving = false;       // a button was pressed, so others are ignored
 };
 

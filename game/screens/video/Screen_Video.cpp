@@ -26,7 +26,7 @@ namespace {
 enum WidgetId { kScreenWide = 0, kPrompt = 2 };
 
 constexpr int kPromptTrack = 0;
-constexpr float kPromptHeight = 0.075f;                  // of the screen
+constexpr float kPromptHeight = 0.075f;                  // as a fraction of the screen's height
 constexpr float kPromptMoves = 0.3f, kPromptStays = 2;   // seconds
 constexpr const char* kSoil = "/Fluvo/Textures/PFD2_Pattern_Gubbo_Dirt.webp";
 constexpr Vector2 kSoilSize = {1280, 1280};
@@ -88,7 +88,7 @@ void Screen_Video::_silenceOthers() {
 void Screen_Video::_restoreOthers() {
     SoundManager* sounds = SoundManager::getInstancePtr();
     if (mMusicVolume > 0) {
-        sounds->stopMusic();   // the previous screen's; the next screen starts its own
+        sounds->stopMusic();   // this is the previous screen's music; the next screen starts its own
         sounds->setMusicVolume(std::exchange(mMusicVolume, 0));
     }
     if (mEffectVolume > 0)
@@ -121,7 +121,7 @@ void Screen_Video::draw(int pass) {
     const Rect screen = {{0, 0}, mWidgets.getScreenSize()};
     useScreenProjection();
     mBatch.start(BatchMode::InOrder);
-    // The film looks like a room in the soil.
+    // The film is surrounded by soil.
     mBatch.drawQuad(mSoil, {.centre = screen.centre(), .size = kSoilSize, .color = kDepth});
     const Rect film = MoviePlayer::getInstancePtr()->draw(mBatch, screen);
     for (float y : {film.corner.y, film.end().y})

@@ -10,7 +10,8 @@
 namespace Fluvo {
 
 // Plays a film, then opens what comes after it. The first tap shows a prompt, the second one skips the film.
-// The shell plays the film, as messages tell it to. Its last frames repeat until the next screen covers them.
+// This screen sends messages to the shell, which plays the film. The end of the film repeats until the next
+// screen covers it.
 class Screen_Video final : public WidgetScreen, Tessaro::MessageReceiver, Tessaro::RenderStatusListener {
 public:
     Screen_Video();
@@ -40,8 +41,8 @@ private:
     bool mHasEnded = false;
     bool mIsFinished = false;
     bool mCanRender = true;
-    float mShrink = 0;                           // pixels that the prompt takes from the film's area
-    float mMusicVolume = 0, mEffectVolume = 0;   // before the film; 0: they weren't changed
+    float mShrink = 0;   // pixels at the bottom of the film's area that the prompt needs
+    float mMusicVolume = 0, mEffectVolume = 0;   // volumes before the film; 0: not changed
 };
 
 }

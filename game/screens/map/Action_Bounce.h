@@ -9,7 +9,7 @@ inline Tessaro::SharedPtr<Tessaro::Curve> bounceCurve() {
     return Tessaro::CurveManager::getManager()->getCurve("/Fluvo/Curves/one_to_one_bounce_fade.xml");
 }
 
-// A widget swells and settles, to draw attention to it.
+// Makes a widget swell and settle, to draw attention to it.
 class Action_Bounce : public Tessaro::Action_NodeScaleByCurve {
 public:
     Action_Bounce(Tessaro::Widget& widget, float seconds, float strength = 1)

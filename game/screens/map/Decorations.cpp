@@ -86,8 +86,7 @@ void Decorations::_addPictures() {
             button->textPadding = kSignMargin;
             button->setText(text);
             if (const float way = record.role == "end" ? 1 : record.role == "start" ? -1 : 0) {
-                // The sign is an arrow: it is short, so its text may have two lines, and must stay out of the
-                // tip.
+                // These signs are short arrows. Their text may have two lines, and must stay out of the tip.
                 if (const BitmapFont* font = button->getFont())
                     button->setText(font->fitText(text, record.size - kSignMargin, kSignTextScale).text);
                 button->normal.textOffset = button->pressed.textOffset = {-way * kArrowTip / 2, 0};
@@ -138,7 +137,7 @@ void Decorations::_addFriends() {
         mShown.push_back({"Armatures", indexIn(mLocation.content.armatures, record), widget});
         widget->setLocalScale(record.scale);
         widget->setLayer(record.layer);
-        // A friend's place is at its feet; the area for taps is above it.
+        // `place` is where the friend's feet are. The area for taps has its own centre.
         const Vector2 half = record.tapSize / 2;
         const Vector2 aside = record.tapCentre - record.place;
         if (half.x > 0 && half.y > 0)

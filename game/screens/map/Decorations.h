@@ -23,21 +23,22 @@ public:
 
     void build();
     void update(float dt);
-    void touched(const Tessaro::Widget& widget);   // if it is a friend, it plays its next animation
+    void touched(const Tessaro::Widget& widget);   // if the widget is a friend, it plays its next animation
 
     struct Shown {
-        const char* section;   // of the location's file
-        std::size_t entry;     // its index there
+        const char* section;   // name of a section in the location's file
+        std::size_t entry;     // index in this section
         Tessaro::Widget* widget;
     };
-    const std::vector<Shown>& getShown() const { return mShown; }   // the file's entries, for the editor
+    // For the editor: which widget shows which entry of the file.
+    const std::vector<Shown>& getShown() const { return mShown; }
 
 private:
     struct Friend {
         const LocationContent::Armature* record;
         Tessaro::Widget_Animation* widget;
         std::size_t next = 0;   // index of its next animation
-        float wait = 0;         // seconds until it moves by itself
+        float wait = 0;         // seconds until the friend moves by itself
         bool isAnswering = false;
     };
 

@@ -20,8 +20,8 @@ namespace {
 
 constexpr int kCounterDuck = 1402;
 constexpr int kFirstFlier = 50000;
-constexpr float kAllSeconds = 0.6818181f;   // for all flights
-constexpr float kPop = 0.1f;                // how long it pops up first, as a fraction of a flight
+constexpr float kAllSeconds = 0.6818181f;   // for all flights together
+constexpr float kPop = 0.1f;   // how long a duck bounces before it flies, as a fraction of a flight
 
 SharedPtr<IAction> makeFlight(MapGround& ground, Widget& duck, Vector2 from, Vector2 to, float wait,
                               float seconds) {
@@ -63,7 +63,7 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
         if (flown.asInt() >= collected)
             continue;
         const LevelPlacementRecord* start =
-            location.findByOrder(level.levelOrder);   // a challenge has no place of its own
+            location.findByOrder(level.levelOrder);   // ducks of a challenge start at its level
         const Vector2 place = location.placeOf(start ? *start : level);
         for (int i = flown.asInt(); i < collected; ++i, ++flier) {
             Widget* duck = widgets.addWidget(counter->clone(kFirstFlier + flier));

@@ -11,8 +11,8 @@ namespace Fluvo {
 class MapGround;
 struct MapLocation;
 
-// The ducks won since the last visit fly from their levels to the counter, one after another. From now on
-// they count as shown. Null: there are none.
+// Makes the ducks that were won since the last visit fly from their levels to the counter, one after another.
+// After this call, they no longer count as new. Null: there are no new ducks.
 Tessaro::SharedPtr<Tessaro::IAction> makeDuckFlights(MapGround& ground, const MapLocation& location);
 
 }

@@ -17,7 +17,8 @@ public:
     FilmButtons(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
     void build();
-    const std::string& findFilm(int widgetId) const { return mFilms.at(widgetId); }   // "location1_gubbo"
+    // Returns the film's name, such as "location1_gubbo".
+    const std::string& findFilm(int widgetId) const { return mFilms.at(widgetId); }
 
 private:
     MapGround& mGround;

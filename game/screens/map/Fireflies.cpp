@@ -15,11 +15,11 @@ namespace {
 constexpr int kFirstId = 6400, kLayer = 20;
 constexpr int kRows = 2, kPerRow = 15;
 constexpr float kSize = 40;   // pixels
-constexpr float kPhase = 8;   // seconds; each firefly starts at a random time within them
+constexpr float kPhase = 8;   // seconds; each firefly's animation starts at a random time within them
 
 }
 
-// Places them in two rows, shifted at random.
+// Places the fireflies in two rows, and then moves each by a random distance.
 void addFireflies(MapGround& ground) {
     const Vector2 screen = ground.getWidgets().getScreenSize();
     Random& chance = Chance::show();

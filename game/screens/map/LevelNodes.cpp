@@ -75,8 +75,8 @@ void LevelNodes::refresh() {
         if (isOpen && !mLocation.isEdited &&
             !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
             GameSettings::setLevelDisplayed(level);
-            // These aren't revealed: the first level is won before its map is seen, and at night all are open
-            // from the start.
+            // The first level isn't revealed, since it is won before the player sees its map. At night, no
+            // level is revealed, since all are open from the start.
             node.isNew = !mLocation.isWon(*node.level) && !mLocation.isExpert;
             if (node.isNew)
                 mNewest = node.level;
@@ -131,7 +131,7 @@ void LevelNodes::startWater() {
             node.water->startFlow(MapPathObject::kSecondsToLevel);
 }
 
-// Each new basin turns over and then holds water.
+// The basin of each new level turns over, and then looks open.
 SharedPtr<IAction> LevelNodes::takeReveal() {
     auto all = std::make_shared<ActionConcurrent>();
     for (auto& [id, node] : mNodes) {

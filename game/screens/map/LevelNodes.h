@@ -21,7 +21,7 @@ public:
     static constexpr int kFirstId = 7100;
     static constexpr int kIdsPerNode = 5;
     static constexpr int kLastId = 7999;
-    static constexpr int kFirstWater = 6500;   // in the order of the location's paths
+    static constexpr int kFirstWater = 6500;   // the waters' ids are in the order of the levels
     static constexpr int kWaterLayer = 6;
 
     LevelNodes(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
@@ -29,9 +29,9 @@ public:
     void build();
     void refresh();   // call it when the progress has changed
 
-    // The level whose basin, or a part of it, has this id. Null: there is none.
+    // Finds a level by the id of its basin, or of a part of the basin. Null: there is none.
     const LevelPlacementRecord* findLevel(int widgetId) const;
-    int findNode(const std::string& levelID) const;   // -1: there is none
+    int findNode(const std::string& levelID) const;   // id of the level's basin; -1: there is none
 
     // Newly opened levels look locked until they are revealed, although their progress already says that the
     // player has seen them.
@@ -44,7 +44,7 @@ private:
     struct Node {
         const LevelPlacementRecord* level;
         Tessaro::Widget_PushButton* basin;
-        MapPathObject* water;   // the water that leads here; null: the location has none
+        MapPathObject* water;   // the water that leads to this level; null: there is none
         bool isNew = false;
     };
 

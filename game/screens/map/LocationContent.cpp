@@ -22,7 +22,7 @@ using namespace Tessaro;
 
 namespace {
 
-// The unit of stored places is the height of the screen, and for x three quarters of it.
+// Stored positions are fractions of the screen's height: y of the whole height, x of three quarters of it.
 Vector2 toPixels(Vector2 stored) {
     const float height = screenMetrics().size.y;
     return {stored.x * 0.75f * height, stored.y * height};
@@ -30,8 +30,8 @@ Vector2 toPixels(Vector2 stored) {
 
 Vector2 placeOf(const PropertyList& p, const char* key = "Position") { return toPixels(p.getVector2(key)); }
 
-// A size is a fraction of the screen's width or height, as the basis says. The picture's shape gives the
-// other side.
+// Stored sizes are fractions of the screen's size. The basis says whether the stored width or height is used.
+// The other side follows from the aspect ratio.
 Vector2 sizeOf(const PropertyList& p, const char* sizeKey, const char* basisKey, const char* ratioKey) {
     const Vector2 size = p.getVector2(sizeKey) * screenMetrics().size;
     const Vector2 ratio = p.getVector2(ratioKey, {1, 1});
@@ -147,7 +147,7 @@ PropertyList valuesOf(const XMLNodeIterator& entry) {
     return values;
 }
 
-// A gate counts as reached once the one before it in the file is open.
+// A gate counts as reached once the previous gate in the file is open.
 void addGates(const XMLNodeIterator& section, const std::string& location) {
     const Gate* previous = nullptr;
     for (auto entry = section.getChildNamedIterator("Gate"); entry; ++entry) {

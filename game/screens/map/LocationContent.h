@@ -24,14 +24,14 @@ struct LocationContent {
         bool expertOnly = false;
     };
     struct Picture {        // or a sign that can be tapped
-        std::string role;   // "start" and "end" lead to the neighbours; "rock_overlay" is on the way in
+        std::string role;   // "start", "end", "all": signs to other maps; "rock_overlay": left of the map
         std::string texture, expertTexture;
         std::string text;
         int layer = 0;
         Vector2 parallax;
         Vector2 centre;
         Vector2 size;
-        Vector2 velocity;   // pixels a second
+        Vector2 velocity;   // pixels per second
         bool isButton = false;
         bool isFlipped = false;
         bool expertOnly = false;
@@ -49,7 +49,7 @@ struct LocationContent {
         Vector2 parallax;
         Vector2 place;
         Vector2 scale;
-        std::string type;   // "tappable", "tappableFinite" or "intermittent"; others only idle
+        std::string type;   // "tappable", "tappableFinite" or "intermittent"; other types only idle
         std::vector<std::string> animations;   // animation groups, one for each tap
         std::vector<std::string> idle;
         Vector2 wait;   // shortest and longest time between two plays, in seconds
@@ -76,7 +76,7 @@ struct LocationContent {
     std::vector<FlipBook> flipBooks;
     std::vector<Armature> armatures;
     std::vector<Path> waterPaths;       // in the order of the levels that they lead to
-    std::map<int, Vector2> standings;   // where Gubbo waits while the level of this order is next
+    std::map<int, Vector2> standings;   // by level order: where Gubbo waits while this level is next
     std::vector<std::string> atlases, expertAtlases;
     std::vector<Place> places;
 
@@ -87,8 +87,8 @@ struct LocationContent {
 LocationContent::Background readBackground(const Tessaro::PropertyList& stored);
 LocationContent::Picture readPicture(const Tessaro::PropertyList& stored);
 
-// If something can't be read, the location is empty, which is logged. A file may also contain levels, gates
-// and sounds, which go to the tables and to the sound manager.
+// If the content can't be read, these functions log an error and return an empty location. Levels, gates and
+// sounds in a file aren't returned: they go to the tables and to the sound manager.
 LocationContent readLocationFile(const std::string& location);
 LocationContent readLocationText(const std::string& location, std::string_view text);   // the file's text
 LocationContent readLocationTables(const std::string& location);

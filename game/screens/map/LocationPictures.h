@@ -12,7 +12,7 @@ class Texture;
 namespace Fluvo {
 
 // Loads the pictures of a location one by one while the player does something else, so that its map opens
-// without a delay. They stay loaded while this object exists.
+// without a delay. The pictures stay loaded while this object exists.
 class LocationPictures {
 public:
     bool isReading(const std::string& location) const { return location == mLocation; }

@@ -11,16 +11,17 @@ namespace Fluvo {
 
 struct MapLocation;
 
-// The tray with the number of the player's ducks. Those won since the last visit are counted up. At night it
-// shows the ducks of the night, and a small tray below it the number of all ducks.
+// The tray with the number of the player's ducks. Ducks that were won since the last visit are added one by
+// one. At night, the tray shows the ducks that were won at night, and a small tray below it the number of all
+// ducks.
 class DuckCounter {
 public:
     DuckCounter(Tessaro::WidgetManager& widgets, const MapLocation& location);
 
-    void setPending(int ducks);   // ducks that are still flying to it, and don't count yet
+    void setPending(int ducks);   // ducks that are still flying to the tray, and aren't counted yet
     void startCounting() { mCounts = true; }
     void refresh();   // updates the number
-    bool nudge();     // the duck wobbles; false: it still does
+    bool nudge();     // makes the tray's duck wobble; false: it is still wobbling
     void update(float dt);
 
 private:
@@ -29,14 +30,14 @@ private:
     Tessaro::SharedPtr<Tessaro::Curve> mBounce;
     int mPending = 0;
     bool mCounts = false;
-    float mInterval = 0;   // seconds from one duck to the next
+    float mInterval = 0;   // seconds between two ducks that are added
     float mTime = 0;
     float mPulse = 1;   // 0 to 1 while the number swells
     float mNudge = 1;   // 0 to 1 while the duck wobbles
 };
 
-// The tray with the drop of energy. It shows how many drops are left; without any, the time until the next
-// one.
+// The tray with the player's energy. It shows how many drops are left or, if there are none, the time until
+// the next drop.
 class EnergyTray {
 public:
     explicit EnergyTray(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}

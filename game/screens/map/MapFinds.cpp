@@ -22,7 +22,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kSide = 84 / 1280.0f;   // of the screen's height, if the table has no size
+constexpr float kSide = 84 / 1280.0f;   // as a fraction of the screen's height; used if the table has no size
 constexpr int kLayer = 12;
 
 Property& progressOf(int thing, const char* column) {

@@ -24,8 +24,8 @@ public:
 
     void build();
     int findThing(int widgetId) const;   // -1: there is none
-    // Things that were found since the last visit come out of their levels and fly to their places, one after
-    // the other. From now on they count as shown.
+    // Makes the things that were found since the last visit come out of their levels and fly to their places,
+    // one after the other. After this call, they no longer count as new.
     struct Reveal {
         int count = 0;
         Tessaro::SharedPtr<Tessaro::IAction> action;

@@ -37,7 +37,7 @@ const AABB kLevel = {{-48, -56}, {48, 74}}, kBurrow = {{-90, -95}, {90, 95}};
 
 AABB movedBy(const AABB& box, Vector2 way) { return {box.min + way, box.max + way}; }
 
-// In square pixels.
+// The area that two boxes have in common, in square pixels.
 float commonArea(AABB box, const AABB& other) {
     box.clipTo(other);
     const Vector2 size = box.size();
@@ -45,7 +45,7 @@ float commonArea(AABB box, const AABB& other) {
 }
 
 constexpr int kCountTemplate = 30200, kAhead = 30000, kBehind = 30100;
-constexpr float kMargin = 120;   // distance of such a tray's middle from the ends of the map, at least
+constexpr float kMargin = 120;   // smallest distance from the middle of such a tray to an end of the map
 
 SharedPtr<Texture> portraitOf(const FriendRecord& record) {
     return TextureManager::getManager()->getTexture(
@@ -55,7 +55,8 @@ SharedPtr<Texture> portraitOf(const FriendRecord& record) {
 
 }
 
-// The number of friends beyond a sign to a neighbouring location.
+// A tray beside the sign to a neighbouring location, with the number of friends who are further on in that
+// direction.
 struct MapFriends::Count {
     int tray;
     int sign;
@@ -98,7 +99,7 @@ void MapFriends::_refresh() {
 
 // The areas that a tray shouldn't cover.
 std::vector<AABB> MapFriends::_findOthers() const {
-    constexpr float kRim = 8;   // pixels at the edges of pictures, which are empty
+    constexpr float kRim = 8;   // empty pixels at the edges of pictures
     std::vector<AABB> others;
     for (const LevelPlacementRecord& level : mLocation.levels)
         if (level.levelType != kChallengeLevel)
@@ -120,10 +121,10 @@ std::vector<AABB> MapFriends::_findOthers() const {
     return others;
 }
 
-// The place for a tray: above the level, or where it covers less.
+// Finds the place beside a level where a tray covers the least.
 Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tray) const {
     constexpr float kAside = 75;
-    constexpr float kHigher = 70;   // to clear things on the basin's rim
+    constexpr float kHigher = 70;   // so that the tray doesn't cover things on the basin's rim
     constexpr float kOutside = 4;   // pixels outside the map count this many times
     constexpr float kFoot = 20;     // pixels at the bottom of the map that are often covered
     const Vector2 middle = mLocation.placeOf(level);

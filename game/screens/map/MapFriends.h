@@ -9,9 +9,9 @@
 
 namespace Fluvo {
 
-// The player's friends. Beside the furthest level that a friend has won, a tray shows their duck and name,
-// placed where it covers the least. Beside the signs to the neighbours is the number of friends in later and
-// earlier locations.
+// Shows the player's friends. Beside the furthest level that a friend has won, a tray shows the friend's duck
+// and name. It is placed where it covers the least. Trays beside the signs to the neighbouring locations show
+// how many friends are in earlier and later locations.
 class MapFriends : Tessaro::MessageReceiver {
 public:
     MapFriends(MapGround& ground, const MapLocation& location)
@@ -32,7 +32,7 @@ private:
     const MapLocation& mLocation;
     std::vector<Tessaro::AABB> mTaken;   // areas that a tray shouldn't cover
     bool mIsBuilt = false;
-    bool mHasLayout = false;   // it is loaded once there are friends
+    bool mHasLayout = false;   // the layout is only loaded if there are friends
 };
 
 }

@@ -36,7 +36,8 @@ constexpr float kEditedOpacity = 0.7f;   // lets the map editor show the sign be
 
 Vector2 MapGates::placeOf(const Gate& gate) const { return gate.getMapPosition() * screenMetrics().size; }
 
-// The sign to the next location is behind the gate, which is too small to hide it.
+// Hides the sign to the next location while there is a door in front of it, since the door is too small to
+// cover the sign.
 void MapGates::_showSign(const Gate& gate, bool isDoorGone) const {
     if (Widget* sign = mGround.getWidgets().getWidget(Decorations::kNextLocation); sign && !gate.isMiniGate())
         sign->setVisible(isDoorGone && MapLocation::isOpen(mLocation.next()));
@@ -92,7 +93,8 @@ Gate* MapGates::takeOpened() {
             GameSettings::unlockLevel(behind->id);
             GameSettings::setFurthestNormalLevel(behind->id);
         }
-        gate->grantRewardAndMarkShown();   // now, so that it isn't shown again if the player leaves early
+        // Marked now, so that the opening isn't shown again if the player leaves early
+        gate->grantRewardAndMarkShown();
         return gate;
     }
     return nullptr;

@@ -14,8 +14,8 @@ namespace Fluvo {
 
 class Gate;
 
-// The doors across the water of a location, and the one to the next location. Each shows how many ducks open
-// it, and disappears once the player has seen it open.
+// The doors across the water of a location, and the door to the next location. Each shows how many ducks the
+// player needs to open it, and disappears once the player has seen it open.
 class MapGates {
 public:
     static constexpr int kFirstId = 408;
@@ -28,11 +28,11 @@ public:
     Gate* findGate(int widgetId) const;   // by the id of its door or a part of it; null: none
     bool hasDoorOf(int gateId) const;
 
-    // Returns a gate that is open but wasn't shown opening yet, each only once; null: there is none. The
-    // level behind it is unlocked if the one before it has been won.
+    // Returns a gate that is open, but hasn't been shown opening yet. Null: there is none. Each gate is
+    // returned only once. If the level before the gate has been won, this also unlocks the level behind it.
     Gate* takeOpened();
     Vector2 placeOf(const Gate& gate) const;
-    // A duck flies to the gate, and the door disappears.
+    // Makes the animation in which a duck flies to the gate and the door disappears.
     Tessaro::SharedPtr<Tessaro::IAction> makeOpening(const Gate& gate);
 
 private:

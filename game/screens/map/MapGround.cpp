@@ -13,7 +13,8 @@ using namespace Tessaro;
 namespace {
 
 enum { kWindow = 2, kStrip = 5, kOrigin = 6 };
-constexpr float kGlide = 0.96f;   // share of its speed that is left after a frame, once the finger is gone
+// Share of the map's speed that is left after each frame, once the finger is lifted.
+constexpr float kGlide = 0.96f;
 
 }
 
@@ -25,7 +26,7 @@ MapGround::MapGround(WidgetManager& widgets, float width)
         mWindow = widgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kWindow, screen / 2, screen));
     mWindow->setScrollScale({1, 0});
     mWindow->setGlide(kGlide);
-    mWindow->setOverscroll(0);   // there is nothing beside the map
+    mWindow->setOverscroll(0);   // there is nothing to see beyond the ends of the map
     mStrip = widgets.addWidget(std::make_unique<Widget_Group>(kStrip, Vector2(), Vector2(mWidth, screen.y)),
                                0, *mWindow);
     mOrigin = widgets.addWidget(
@@ -75,8 +76,8 @@ void MapGround::arrive(float distance, float x, float seconds) {
     _follow();
 }
 
-// Distant pictures only move once the ground has arrived. If they moved earlier, there would be gaps behind
-// them.
+// Until the map's left end is reached, everything moves at the same speed. If distant pictures moved more
+// slowly here, there would be gaps behind them.
 void MapGround::_continueArrival(float dt) {
     if (mArrival.left <= 0)
         return;
@@ -92,8 +93,8 @@ bool MapGround::isInView(Vector2 place, float margin) const {
     return std::fabs(place.x - getX()) < mWidgets.getScreenSize().x / 2 - margin;
 }
 
-// Moves by whole pixels, which keeps pictures sharp. The left end isn't lifted: nothing is low there, and a
-// sign would reach the buttons.
+// Moves by whole pixels, which keeps pictures sharp. The map's left end isn't lifted above a banner: there is
+// nothing at the bottom that the banner could hide, and a sign would reach the buttons at the top.
 void MapGround::_follow() {
     const float offset = std::round(mWindow->getOffset().x);
     mCamera.setPosition({mWidth / 2 - offset, mCamera.getPosition().y});

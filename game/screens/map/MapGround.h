@@ -14,8 +14,8 @@ class Widget_ScrollableGroup;
 
 namespace Fluvo {
 
-// The wide ground of a map, of which the screen shows a part. Everything on it is a child of one widget, in
-// pixels from its upper left corner, and moves with it: under a finger, or by itself.
+// The wide ground of a map, of which the screen shows a part. Everything on the map is a child of one widget,
+// and moves with it when the map scrolls. Positions are in pixels from the ground's upper left corner.
 class MapGround {
 public:
     MapGround(Tessaro::WidgetManager& widgets, float width);
@@ -24,17 +24,18 @@ public:
         widget->clipToBounds = false;
         return mWidgets.addWidget(std::move(widget), priority, *mOrigin);
     }
-    // Copies a template of the layout with everything below it. The ids of its parts have the same distance
-    // from `id` as in the template.
+    // Copies a template of the layout with all its children. The difference between a child's id and `id` is
+    // the same as in the template.
     Tessaro::Widget* addCopy(int templateId, int id, Vector2 place);
     void addParallax(Tessaro::Node& node, Vector2 factor) { mParallax.addNode(node, factor, mCamera); }
 
     float getWidth() const { return mWidth; }
-    float getX() const { return mCamera.getPosition().x; }   // x in the middle of the screen
-    float getDistanceTo(float x) const;                      // how far it would scroll
+    float getX() const { return mCamera.getPosition().x; }   // the map's x in the middle of the screen
+    float getDistanceTo(float x) const;                      // pixels to scroll until x is in view
     void jumpTo(float x);
     void scrollTo(float x, float seconds);
-    void arrive(float distance, float x, float seconds);   // scrolls to x from this far beyond the left end
+    // Scrolls to x, starting `distance` pixels left of the map.
+    void arrive(float distance, float x, float seconds);
     bool isArriving() const { return mArrival.left > 0; }
     bool isScrolling() const { return mSecondsLeft > 0; }
     bool isInView(Vector2 place, float margin) const;
@@ -53,17 +54,17 @@ private:
     const float mWidth;
     Tessaro::Widget_ScrollableGroup* mWindow;
     Tessaro::Widget_Group* mStrip;    // as large as the ground
-    Tessaro::Widget_Group* mOrigin;   // its upper left corner
+    Tessaro::Widget_Group* mOrigin;   // the ground's upper left corner
     Tessaro::Camera mCamera;
     ParallaxManager mParallax;
     float mSecondsLeft = 0;
     float mLift = 0, mWantedLift = 0;
     struct {
-        float outside = 0;   // pixels to move before the ground begins
+        float outside = 0;   // pixels to scroll before the map's left end is reached
         float inside = 0;
         float seconds = 1;
-        float left = 0;     // seconds
-        float toCome = 0;   // pixels until the ground begins
+        float left = 0;     // seconds that are left
+        float toCome = 0;   // pixels of `outside` that are left
     } mArrival;
 };
 

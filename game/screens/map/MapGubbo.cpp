@@ -18,10 +18,11 @@ using namespace Tessaro;
 namespace {
 
 constexpr int kLayer = 12;
-constexpr Vector2 kScale = {1, 1};           // of his pictures and of the duck beside him
-constexpr Vector2 kDuckPlace = {-66, -26};   // pixels, relative to him
+constexpr Vector2 kScale = {1, 1};           // of Gubbo's pictures and of the duck beside him
+constexpr Vector2 kDuckPlace = {-66, -26};   // pixels, relative to Gubbo
 constexpr Vector2 kDuckSize = {76, 76};
-constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};   // from the level, in heights of the screen
+// Offset from the level, as fractions of the screen's height.
+constexpr Vector2 kBesideLevel = {-0.1031f, 0.0219f};
 
 }
 
@@ -46,7 +47,7 @@ void MapGubbo::waitAt(const LevelPlacementRecord& level) {
         mGubbo->setLocalScale(kScale);
         auto duck = std::make_unique<Widget_PushButton>(kDuck, kDuckPlace, kDuckSize);
         duck->clipToBounds = false;
-        duck->silent = true;   // it has its own sound
+        duck->silent = true;   // the duck has its own sound
         duck->setLayer(kLayer + 1);
         mGround.getWidgets().addWidget(std::move(duck), 1, *mGubbo);
         showDuck();

@@ -24,7 +24,8 @@ public:
 
     void waitAt(const LevelPlacementRecord& level);
     void showDuck();
-    // His burrow closes, and he appears in another one. Null: he can stay.
+    // Makes the animation in which Gubbo's burrow closes and opens again beside the level. Null: he is
+    // already there.
     Tessaro::SharedPtr<Tessaro::IAction> makeWayTo(const LevelPlacementRecord& level);
 
 private:

@@ -107,7 +107,7 @@ int MapLocation::countNewDucks() const {
 int MapLocation::number() const { return numberOf(name); }
 
 bool MapLocation::exists(const std::string& location) {
-    constexpr int kFirstDownloaded = 4;   // earlier ones come with the game
+    constexpr int kFirstDownloaded = 4;   // earlier locations come with the game
     Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
     return GameSettings::getLocationIDFromName(location) >= 0 &&
            files->fileExists("/Fluvo/Locations/" + location + ".xml") &&

@@ -44,7 +44,7 @@ struct MapLocation {
 
     int number() const;   // 12 for "location12"
     static std::string nameOf(int number) { return "location" + std::to_string(number); }
-    static bool exists(const std::string& location);   // and its files are there, too
+    static bool exists(const std::string& location);   // the game has this location, and its files
     static bool isOpen(const std::string& location);   // the player may go there
     static bool isNew(const std::string& location);    // the player has never been there
     std::string next() const { return nameOf(number() + 1); }

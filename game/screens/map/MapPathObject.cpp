@@ -20,7 +20,8 @@ namespace {
 
 constexpr float kWidthFrame = 2048;   // the screen height to which stored widths refer
 
-// Widths are fractions of the bed's width. The definition names the picture of the water itself.
+// The layers of a bed, from the lowest to the highest. Widths and shifts are fractions of the bed's width.
+// The layer without a texture is the water itself: its picture is in the definition.
 const struct {
     const char* texture;
     float width;
@@ -34,7 +35,7 @@ const struct {
     {"/Fluvo/Textures/map_water_sparks.webp", 0.5714286f, 0.1428572f, 128, 0.4f},
 };
 
-// Some locations have their own water.
+// The picture of the water. Some locations have their own.
 std::string waterOf(const std::string& location, const std::string& usual) {
     constexpr std::pair<const char*, const char*> kOwn[] = {
         {"location5", "/Fluvo/Textures/obj_water_path_tile_winter.webp"},
@@ -130,7 +131,7 @@ void MapPathObject::paint(const WidgetPainter& painter) const {
         _paintLayer(painter, mLayers[i], painter.layer + int(i));
 }
 
-// The water begins round, and also ends round while it is still running.
+// The beginning of the water is round. So is its end, while the water is still running.
 void MapPathObject::_paintLayer(const WidgetPainter& painter, const Layer& layer, int depth) const {
     const std::vector<Band::Vertex>& edge = layer.band.vertices();
     const Color color = faded({}, painter.opacity);
@@ -161,11 +162,11 @@ void MapPathObject::_paintLayer(const WidgetPainter& painter, const Layer& layer
     painter.batch.drawStrip(layer.texture, strip.data(), int(strip.size()), depth);
 }
 
-// Only as far as the water has come.
+// Paints the pipe only as far as the water has come.
 void MapPathObject::_paintPipe(const WidgetPainter& painter) const {
     for (const PipeCourse::Piece& piece : mCourse.piecesOf(beginningOf(mLine, mReach))) {
         const SharedPtr<Texture> texture = TextureManager::getManager()->getTexture(piece.texture);
-        // The light on a pipe comes from above or from the left.
+        // Some pieces are turned by 180 degrees, so that the light on them comes from above or from the left.
         const bool isTurned = !piece.isCorner && piece.way.y > piece.way.x;
         SpriteBatch::Quad quad = {.centre = piece.place,
                                   .size = piece.size,

@@ -7,11 +7,12 @@ namespace Fluvo {
 
 using Tessaro::SharedPtr;
 
-// The water between two levels, in its bed or in a pipe. It is dry until the next level opens. Then water
-// runs along it.
+// The path of the water between two levels: a bed or a pipe. The path is dry until the next level opens. Then
+// water runs along it.
 class MapPathObject : public Tessaro::Widget {
 public:
-    static constexpr float kSecondsToLevel = 1.05f, kSecondsToPlace = 1.2f;   // how long new water runs
+    // Seconds that new water needs to reach the next level or location.
+    static constexpr float kSecondsToLevel = 1.05f, kSecondsToPlace = 1.2f;
 
     explicit MapPathObject(int id);   // with the values of /Fluvo/Objects/water_path.hs
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
@@ -23,10 +24,10 @@ public:
     void setPathPoints(const Line& points);
     const Line& getPathPoints() const { return mPoints; }
     bool isSmooth() const { return mCourse.isSmooth; }
-    bool isOnWater(Vector2 place) const;   // or on the bed
+    bool isOnWater(Vector2 place) const;   // or on the dry part of the path
 
-    void flood() { mReach = mLength; }   // fills it at once
-    void startFlow(float seconds);       // runs from the beginning to the end
+    void flood() { mReach = mLength; }   // fills the path at once
+    void startFlow(float seconds);       // the water needs this time to reach the end
     bool isDry() const { return mReach <= 0; }
 
     bool update(Tessaro::WidgetUpdateRecord& record, float dt) override;
@@ -39,7 +40,7 @@ private:
     struct Layer {
         SharedPtr<Tessaro::Texture> texture;
         Band band;
-        Vector2 shift;         // the water is low in its bed
+        Vector2 shift;         // down, since the water is low in its bed
         float pictureLength;   // pixels of the path that one picture covers
         float speed = 0;       // pictures per second
         float flowed = 0;
@@ -54,7 +55,7 @@ private:
     Polygon mOutline;   // in pixels of the map
     std::vector<Layer> mLayers;
     float mLength = 0;
-    float mReach = 0;   // how far the water has come
+    float mReach = 0;   // pixels of the path that have water
     float mFlow = 0;    // pixels per second, while it is running
 };
 

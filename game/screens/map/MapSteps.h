@@ -13,10 +13,10 @@ class IAction;
 
 namespace Fluvo {
 
-// What may have to be shown when a map opens, in this order.
+// The steps that may be shown when a map opens, in this order.
 enum StepKind {
     kIntroStep,
-    kDuckFlightStep,   // ducks won fly to the counter, and water runs to the next level
+    kDuckFlightStep,   // new ducks fly to the counter, and water runs to the next level
     kDecorationStep,
     kLocationCompleteStep,
     kScrollToGateStep,
@@ -41,12 +41,13 @@ constexpr float kUntilEnded = -1;
 
 struct MapStep {
     float seconds = kUntilEnded;   // until the next step; kUntilEnded: until end() is called
-    bool isQuiet = false;          // it may begin while the map is still moving
-    Tessaro::SharedPtr<Tessaro::IAction> action = {};   // null: only time passes
+    bool isQuiet = false;          // the step may begin while the map is still moving
+    Tessaro::SharedPtr<Tessaro::IAction> action = {};   // null: no animation
     std::function<void()> begins = {};
 };
 
-// Runs one step at a time, and holds at most one of each kind. Meanwhile the map ignores touches.
+// Runs one step at a time, and holds at most one of each kind. While there are steps, the map ignores
+// touches.
 class MapSteps {
 public:
     explicit MapSteps(Tessaro::ActionTimeline& timeline) : mTimeline(timeline) {}

@@ -28,7 +28,8 @@ bool canHaveIt(const LevelPlacementRecord& level) {
 
 }
 
-// The very first duck has a fixed level, where the player has just learnt everything that it takes.
+// The very first strange duck appears at a fixed level. By then, the player has learnt everything that is
+// needed to win it.
 std::vector<std::string> MapStrangeDuck::_findFirst() const {
     const LevelPlacementRecord* level = mLocation.findByOrder(GameSettings::mysteryDuck().getStamp());
     if (level && canHaveIt(*level))
@@ -36,7 +37,7 @@ std::vector<std::string> MapStrangeDuck::_findFirst() const {
     return {};
 }
 
-// Levels near the one that was played last, but none behind a construction gate.
+// Levels near the last one that the player has played, but none behind a closed construction gate.
 std::vector<std::string> MapStrangeDuck::_findNearby() const {
     const LevelPlacementRecord* played = mLocation.findByProgress(GameSettings::getLastPlayedLevel());
     if (!played)
@@ -98,7 +99,7 @@ MapStrangeDuck::Mood MapStrangeDuck::build() {
     if (!mDuck) {
         auto duck = std::make_unique<Widget_Animation>(kDuck, Vector2(), Vector2(110, 110));
         duck->idleGroup = isNew ? "FirstIntroIdle" : "Idle";
-        duck->setEnabled(false);   // taps are for the level
+        duck->setEnabled(false);   // so that taps reach the level behind the duck
         if (!duck->loadActor("/Fluvo/Skeletons/mysteryduck_presentation_MysteryDuck-P-P.skeleton",
                              "/Fluvo/Animations/mysteryduck_presentation_mysteryduck_presentation.xml"))
             return Absent;

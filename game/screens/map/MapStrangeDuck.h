@@ -17,10 +17,10 @@ public:
 
     MapStrangeDuck(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 
-    Mood build();   // if a new duck is due, it comes now
+    Mood build();   // if a new duck is due, this also chooses its level
     Vector2 getPlace() const { return mPlace; }
-    void enter(Mood how);   // it comes out of the water
-    void leave();           // it throws off the towel
+    void enter(Mood how);   // plays the animation in which the duck appears
+    void leave();           // plays the animation in which the duck disappears
 
 private:
     bool _choose() const;

@@ -13,11 +13,11 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// Moves distant things against the camera, so that they pass more slowly. With a factor of 1 they are fixed
-// to the ground, with 0 to the screen. Other changes of their positions are kept.
+// Moves distant things along with the camera, so that they pass more slowly. With a factor of 1, a thing is
+// fixed to the ground, with 0 to the screen. Things can also be moved in other ways at the same time.
 class ParallaxManager {
 public:
-    // Nodes and cameras must outlive the manager's use.
+    // The node and the camera must exist while update() is called.
     void addNode(Tessaro::Node& node, Vector2 factor, const Tessaro::Camera& camera);
     void update();   // call it after the camera has moved
 

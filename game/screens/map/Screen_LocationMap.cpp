@@ -31,14 +31,14 @@ namespace {
 
 constexpr float kMargin = 160;   // pixels between important places and the sides of the screen
 
-// The state of the last map, for the next one.
+// The state of the last map, which the next one may take over.
 struct {
     std::string location;
     float x = 0;
     bool isExpert = false;
 } sLastMap;
 
-// How far beyond the map's left end the view begins, for players who come from the menu.
+// How many pixels left of the map the view starts when the player comes from the menu.
 float wayInOf(const LocationContent& content) {
     float left = 0;
     for (const LocationContent::Picture& picture : content.pictures)
@@ -101,7 +101,8 @@ void Screen_LocationMap::enter() {
         FluvoGame::getInstancePtr()->showAds(getScreenId());
 }
 
-// All other levels open when the one before them is won. At night, all are open.
+// Unlocks the first level, or all levels at night. By day, each further level is unlocked when the one before
+// it is won.
 void Screen_LocationMap::_openFirstLevels() {
     if (mLocation.isExpert) {
         for (const LevelPlacementRecord& level : mLocation.levels)
@@ -132,7 +133,7 @@ const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
     return mLocation.findByProgress(chosen.empty() ? GameSettings::getLastPlayedLevel() : chosen);
 }
 
-// Gubbo waits at the next level. If that has just opened, he is still at the one before.
+// Gubbo waits at the next level. If this level has just opened, he is still at the level before it.
 void Screen_LocationMap::_placeFriend() {
     const LevelPlacementRecord* next = mLocation.getReached();
     if (!next)
@@ -224,7 +225,7 @@ void Screen_LocationMap::_queueFinds() {
                    {.seconds = MapFinds::kSeconds * float(found.count), .action = found.action});
 }
 
-// For the very first duck, there is also a notice.
+// Shows how the strange duck appears or disappears. For the very first duck, there is also a notice.
 void Screen_LocationMap::_queueStrangeDuck() {
     constexpr float kFirstSeconds = 2, kSeconds = 1, kLeavingSeconds = 2.8f;
     const MapStrangeDuck::Mood mood = mParts->strangeDuck.build();
@@ -253,7 +254,7 @@ void Screen_LocationMap::_queueNight() {
                }});
 }
 
-// Water runs to the new level while the ducks fly, and arrives when its basin turns over.
+// Water runs to the new level while the ducks fly. It arrives when the level's basin turns over.
 void Screen_LocationMap::_queueNewLevel() {
     const bool hasNewLevel = mParts->nodes.getNewest() != nullptr;
     const SharedPtr<IAction> flights = makeDuckFlights(mParts->ground, mLocation);
@@ -287,7 +288,7 @@ void Screen_LocationMap::_queueOpenedGate() {
                }});
 }
 
-// The player's answer ends the step.
+// _handleRating() ends this step when the player has answered.
 void Screen_LocationMap::_queueRating() {
     if (!GameSettings::isRatingDue())
         return;

@@ -54,10 +54,11 @@ private:
     void _queueNight();
     void _queueStrangeDuck();
     void _queueFinds();
-    void _queueVisit(StepKind there, StepKind back, float x);   // scrolls to x if it is out of view, and back
+    // Scrolls to x if it is out of view, and later back.
+    void _queueVisit(StepKind there, StepKind back, float x);
     void _queueOpenedGate();
     void _queueNewLevel();
-    void _queueWhatOpened();   // both, for a map that is already shown
+    void _queueWhatOpened();   // for gates and levels that open while the map is shown
     void _queueRating();
 
     void buttonPressed(int id) override;
@@ -66,10 +67,10 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     void _handleRating(const Tessaro::Message& message);
 
-    bool _isBusy() const;   // something is being shown, so touches are ignored
+    bool _isBusy() const;   // true while something is shown; touches are then ignored
     void _pressNode(int id);
     void _pressGate(int id);
-    void _showClosedGate(const Gate& gate);   // and tells what opens it
+    void _showClosedGate(const Gate& gate);   // opens the popup that says what opens the gate
     void _pressFilm(int id);
     void _pressEnergy(int id);
     void _pressFind(int id);
@@ -84,10 +85,10 @@ private:
     MapLocation mLocation;
     std::unique_ptr<Parts> mParts;
     MapSteps mSteps{mTimeline};
-    std::vector<int> mFingers;   // fingers that the widgets know
+    std::vector<int> mFingers;   // fingers whose touches are passed to the widgets
     Tessaro::SharedPtr<Tessaro::SoundEffectInstance> mAmbience;
-    float mBeforeVisit = 0;        // where the map was before it scrolled to something
-    bool mIsFilmOffered = false;   // as a way to open gates
+    float mBeforeVisit = 0;        // the map's x before it scrolled to something
+    bool mIsFilmOffered = false;   // the player can watch a video to open a gate
     bool mLevelStarted = false;
     bool mIsLeaving = false;
 };

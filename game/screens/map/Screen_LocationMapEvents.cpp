@@ -126,8 +126,8 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
          .origin = Vector2(screen.x / 2, place.y)});
 }
 
-// Opens the level after the last one, as if it had been tapped, or shows the gate before it. After the last
-// level, it goes on to the next location.
+// Opens the level after the last one that the player has played, as if it had been tapped, or shows the
+// closed gate in front of it. After the last level of a location, the player goes on to the next location.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr
@@ -222,7 +222,7 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
                                           [there] { ScreenSettings::goLocationMap(there); });
 }
 
-// A link to the inbox ends here, since nothing is ever in it.
+// Links to the inbox do nothing, since it is always empty.
 void Screen_LocationMap::_openNextScreen() {
     if (mVisit.nextScreen == "MyDuckie")
         ScreenSettings::goMyDuckies();
@@ -253,7 +253,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
         _queueRating();
     _handleRating(message);
 
-    // Popups that were opened by a step report that they have been closed.
+    // When a popup that a step has opened is closed, the step ends.
     const struct {
         int message;
         StepKind step;

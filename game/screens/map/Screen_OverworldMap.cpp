@@ -31,7 +31,7 @@ using namespace Tessaro;
 
 namespace {
 
-// The ids of the first place's widgets. Those of the next places follow in the order of the rows.
+// Ids of the first location's widgets. The next locations have the next ids, in the order of the table.
 enum FirstId { kPictures = 201, kVeils = 301, kGates = 401, kWaters = 501, kButtons = 801 };
 enum Button { kBack = 0, kDuckies = 901, kStamps = 902, kEnergyTray = 1200, kDuckTray = 1401 };
 constexpr int kPerKind = 99;
@@ -120,7 +120,7 @@ void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
     mPlaces.push_back(place);
 }
 
-// Gubbo waits where the player was last.
+// Shows Gubbo at the location where the player was last.
 void Screen_OverworldMap::_placeFriend() {
     constexpr Vector2 kInRoom = {100, -32};
     constexpr float kSize = 0.5f;   // the menu shows him twice as large
@@ -154,7 +154,7 @@ void Screen_OverworldMap::_showNext() {
     }
 }
 
-// The gate lifts, water fills the bed, and then the location becomes bright.
+// Animates how a location opens: the gate lifts, water fills the bed, and then the location becomes bright.
 void Screen_OverworldMap::_open(Place& place) {
     constexpr float kLift = 90;
     place.isOpen = true;

@@ -15,8 +15,8 @@ namespace Fluvo {
 
 class MapPathObject;
 
-// All locations on one map, with the water between them. An open location leads to its map, a locked one
-// tells what its gate still needs.
+// Shows all locations on one map, with the water between them. A tap on an open location opens its map. A tap
+// on a locked one shows what its gate still needs.
 class Screen_OverworldMap final : public WidgetScreen, Tessaro::MessageReceiver {
 public:
     explicit Screen_OverworldMap(int screenId);

@@ -25,12 +25,12 @@ private:
     using Touch = Tessaro::Widget_FingerCatcher::Touch;
     struct Finger {
         int id;
-        Tessaro::Vector2 position;   // in the level
+        Tessaro::Vector2 position;   // in world coordinates
         bool isDone = false;         // doesn't dig until it is lifted
     };
     struct Early {
         std::vector<Tessaro::Vector2> way;   // points on the screen
-        float restSeconds = 0;               // before the finger moved
+        float restSeconds = 0;               // how long the finger rested first
         bool isForLastTry = false;           // the finger moved after the last try had ended
     };
     struct Line {

@@ -44,7 +44,7 @@ private:
     Character _rider() const;
     bool _runsUpwards() const;
     bool _isPlayerAhead() const;
-    float _placeOnRun(float share) const;   // y of the camera; 0 is the beginning of the run, 1 its end
+    float _placeOnRun(float share) const;   // returns the camera's y; `share`: 0 at the start, 1 at the end
     void _loadFriend();
     void _placeFriend(float dt);
     void _showProgress() const;

@@ -145,7 +145,7 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
         clock.hide();   // the reason takes its place
     const char* reason = isWon ? nullptr : findLossReason(*mStage.world);
     const bool isDuck = reason && reason == std::string_view("LOST_DUCK");
-    _showReason(isDuck && mNews ? mNews : reason);   // the text in mNews also mentions an explosion
+    _showReason(isDuck && mNews ? mNews : reason);   // mNews may be the text about explosions
     if (mStage.attempt.level().isTestPlay())         // the buttons stay, for another try
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);

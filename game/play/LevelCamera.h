@@ -45,7 +45,7 @@ public:
     const Tessaro::Camera& camera() const { return mCamera; }
     Vector2 getFullSize() const { return mSize; }
     AABB getView() const;
-    const AABB& getLevel() const { return mLevel; }   // the area of its soil
+    const AABB& getLevel() const { return mLevel; }   // the area of the soil
 
 private:
     static constexpr float kLeastScroll = 5;

@@ -35,7 +35,7 @@ void draw(World& world) {
     world.setGroundEdge(sky.getEdge(camera));
 
     const Vector2 screen = Tessaro::screenMetrics().size;
-    const Host::FrameBuffer picture(int(screen.x), int(screen.y));   // as large as the screen
+    const Host::FrameBuffer picture(int(screen.x), int(screen.y));
     Tessaro::GraphicsGL::bindFramebuffer(picture.name());
     Tessaro::GraphicsGL::setViewport(0, 0, picture.width(), picture.height());
     camera.camera().applyProjection();

@@ -21,7 +21,7 @@ constexpr const char* kFates[FluidFate::kKindCount] = {
     "LOST_NO_OOZE", "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",
     "LOST_BOILED",  "LOST_RAINED",     "LOST_BAKED",    "LOST_GOT_AWAY", "LOST_LIFTED"};
 
-// Rules of challenges, as the statistics name them.
+// The names that the statistics use for broken rules, and the texts about these rules.
 constexpr struct {
     std::string_view broken;
     const char* reason;

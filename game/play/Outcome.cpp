@@ -21,7 +21,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kMusicVolume = 0;   // 0 to 1
+constexpr float kMusicVolume = 0;   // of the music during a jingle, 0 to 1
 constexpr float kMusicBehindSorrow = 1 / 3.0f;
 constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;

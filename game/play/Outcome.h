@@ -39,7 +39,7 @@ private:
     int mSips = 0;          // drops in ducks that aren't full yet
     float mSinceSip = 0;
     float mTimeForDucks = 0;
-    float mJoyDelay = -1;   // seconds until the friend rejoices; negative: it doesn't
+    float mJoyDelay = -1;   // seconds until the friend rejoices; negative: not due
 };
 
 }

@@ -20,7 +20,7 @@ enum Widgets { kPlace = 105, kThing = 106, kBadge = 107 };
 constexpr float kSeconds = 2;
 constexpr int kSound = 430;   // plus the number of the friend
 
-constexpr Tessaro::Color kMissing = {52, 34, 48};   // only its shape is seen
+constexpr Tessaro::Color kMissing = {52, 34, 48};   // shows only the shape of the thing
 
 Tessaro::SharedPtr<Tessaro::Texture> picture(const std::string& name) {
     return Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);

@@ -15,7 +15,7 @@ namespace Fluvo {
 class Riddle {
 public:
     void hover(Tessaro::Vector2 place);
-    void open(float share);   // it swells, and disappears at 1
+    void open(float share);   // from 0 to 1, the sign swells, then disappears
     void scatter(std::vector<Tessaro::Vector2> places, float secondsApart);
     void hide();
     void update(float dt);

@@ -23,8 +23,8 @@ namespace {
 // All places are pixels in the picture of the room, as on the results screen.
 constexpr float kUnit = 64 / 720.0f;   // world units per pixel
 constexpr float kBathHeight = 760, kHutHeight = 860;
-constexpr float kGap = 30;       // of soil between the level and the bath
-constexpr float kSnow = 100;     // from the soil's end up to where the hut stands
+constexpr float kGap = 30;       // soil between the level and the bath
+constexpr float kSnow = 100;     // from the top of the soil to the floor of the hut
 constexpr float kMargin = 36;    // between the bath and the end of the view
 constexpr float kTray = 110;     // between the hut and the upper end of the view, for the row of ducks
 constexpr float kShower = 240;   // upper end of the shower
@@ -214,7 +214,7 @@ void RushBath::_drawTub(Tessaro::SpriteBatch& batch) const {
     _draw(batch, kTub, {360, 630}, {720, 180});
 }
 
-// Steam and notes rise, more and more of them.
+// Draws the hut, with notes, and with more and more steam.
 void RushBath::_drawHut(Tessaro::SpriteBatch& batch) const {
     constexpr int kPuffs = 14;
     constexpr float kLeft = 410, kRight = 580, kFloor = 740, kRise = 330, kSeconds = 3.6f;
@@ -225,7 +225,7 @@ void RushBath::_drawHut(Tessaro::SpriteBatch& batch) const {
     const float full = std::clamp((mTime - kSecondsToWater) / kSecondsToFill, 0.0f, 1.0f) * kPuffs;
     for (int i = 0; i < kPuffs; ++i) {
         const float strength = std::clamp(full - float(i), 0.0f, 1.0f);
-        const float way = std::fmod(mTime / kSeconds + float(i) * 0.618f, 1.0f);   // spread evenly
+        const float way = std::fmod(mTime / kSeconds + float(i) * 0.618f, 1.0f);   // spreads the puffs evenly
         const float x = kLeft + (kRight - kLeft) * std::fmod(float(i) * 0.275f, 1.0f);
         const float size = 70 + 70 * way;
         _draw(batch, kSteamPuff, {x + 12 * std::sin(3 * way + float(i)), kFloor - kRise * way}, {size, size},

@@ -26,7 +26,7 @@ public:
     void levelStarted(bool isRush);   // loads the pictures and the friend
     void open();                      // call it when the run is won
     bool isOpen() const { return mIsOpen; }
-    Tessaro::Vector2 getView() const;   // the middle of a view that shows it and the end of the level
+    Tessaro::Vector2 getView() const;   // centre of a view that shows the bath and the end of the level
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch) const;   // in world coordinates
 

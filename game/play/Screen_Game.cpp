@@ -312,7 +312,7 @@ void Screen_Game::_startAgain() {
     _tellOutcome();
     mStage.attempt.again();
     _buildLevel(true);
-    if (wasDecided && mStage.world->getFriend())   // from the sad friend back to the whole level
+    if (wasDecided && mStage.world->getFriend())   // the view still shows only the sad friend
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kPowerupTip,

@@ -97,7 +97,7 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soi
                                   .size = {edge.width, height},
                                   .part = {{0.5f, 0.014f}, {0, 0}}});
     forEachEnd(soil, kOpenGround, [&](float left, float right) {
-        drawEnd(batch, edge, mHole, left, right, GroundEdge::kAirRows - 4);   // the air hides its end
+        drawEnd(batch, edge, mHole, left, right, GroundEdge::kAirRows - 4);   // drawAir() hides its end
         const float rim = GroundEdge::kRim * edge.pixel();
         edge.drawAir(batch, left - rim, right + rim);
     });

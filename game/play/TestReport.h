@@ -18,7 +18,7 @@ struct TestReport {
 
     struct Fluid {
         int particles = 0;
-        Tessaro::Vector2 mean;   // of their places, in world units
+        Tessaro::Vector2 mean;   // average position, in world units
     };
     struct Goal {
         int taken = 0;   // particles of the right fluid

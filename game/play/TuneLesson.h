@@ -10,7 +10,7 @@ class TuneLesson {
 public:
     explicit TuneLesson(Stage& stage) : mStage(stage) {}
 
-    void play() const;   // adds it to the timeline
+    void play() const;   // adds the lesson to the timeline
 
 private:
     void _bringNotes(int count) const;

@@ -20,7 +20,7 @@ namespace {
 
 enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious = 1100, kNext = 1101 };
 constexpr float kPause = 0.8f;      // before a stroke is drawn again
-constexpr float kPatience = 2.5f;   // between two hops of the button that brings the next stroke
+constexpr float kPatience = 2.5f;   // seconds between two hops of the button for the next stroke
 constexpr float kBeside = 2.5f;     // units that the player's own line may be away from a stroke
 constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away
 
@@ -45,8 +45,8 @@ void VisualHint::start() {
     turnTo(_findNext());
 }
 
-// Returns the fraction of the stroke that lies in closed ground, `beside` units away from open ground or
-// more.
+// Returns the fraction of the stroke's points that still have diggable ground, there and `beside` units away
+// on all four sides.
 float VisualHint::_getClosedShare(const Stroke& stroke, float beside) const {
     World& world = *mStage.world;
     const bool drills = world.getRules().tool == FingerTool::Drill;

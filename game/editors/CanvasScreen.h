@@ -27,7 +27,7 @@ protected:
 
     struct Pair {        // how two fingers have moved since the last frame
         float turn;      // radians, counter-clockwise
-        float stretch;   // by how much their distance has grown, in the world
+        float stretch;   // growth of the distance between them, in world units
         Vector2 movement;
     };
     virtual void drawWorld() = 0;   // called with the projection of the world

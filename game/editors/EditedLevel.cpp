@@ -41,7 +41,7 @@ void EditedLevel::_match(LevelDocument& document) {
     const char* const kShower = ObjectPlacement::kShowerName;
     if (const InteractiveObject* shower = mWorld->objects().find(kShower))
         document.addOfGame(kShower, shower->getDefinitionFile(), shower->getWorldPosition2D());
-    constexpr std::size_t kLongestName = 47;   // of an object
+    constexpr std::size_t kLongestName = 47;   // longer names of objects are cut off
     const auto& all = mWorld->objects().all();
     std::size_t next = 0;
     for (const LevelDocument::Thing& thing : document.things()) {

@@ -23,7 +23,7 @@ public:
 
     EditedMap(const std::string& location, bool isNight, const LocationDocument& document);
 
-    void update(float dt, Vector2 centre);   // `centre`: of the view
+    void update(float dt, Vector2 centre);   // `centre`: the middle of the view
     void draw(Tessaro::SpriteBatch& batch, Vector2 centre, Vector2 size) const;
 
     const Entry* pick(Vector2 place, bool amongBackgrounds) const;   // the topmost one; null: none

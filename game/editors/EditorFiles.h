@@ -23,7 +23,7 @@ bool write(const std::string& path, const Tessaro::XmlElement& document);
 std::string changedLevel(const std::string& soil);   // where a changed level is saved
 std::string triedLevel();                            // the file for test plays
 std::string thingsOf(const std::string& soil);       // the file to open: the changed one, if it exists
-std::string groupsOf(const std::string& things);     // the file of groups beside it
+std::string groupsOf(const std::string& things);     // the file with the groups of this level
 
 std::string changedLocation(const std::string& name);   // where a changed map is saved; `name` is "location1"
 

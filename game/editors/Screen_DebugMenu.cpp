@@ -29,7 +29,7 @@ using namespace Tessaro;
 namespace {
 
 enum Widgets {
-    kAnimations = 53,   // the first three close all other screens
+    kAnimations = 53,   // this one and the next two close all other screens
     kFrameRate = 56,
     kLocations = 99,
     kPanel = 400,

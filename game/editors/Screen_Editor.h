@@ -20,7 +20,7 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
-    void uncovered() override { _changed(); }   // a test play uses the same actor for the friend
+    void uncovered() override { _changed(); }   // because a test play also uses the friend's actor
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
@@ -82,7 +82,7 @@ private:
     std::map<int, Grip> mGrips;
     Vector2 mGripCentre;
     Vector2 mGripOffset;   // from the finger to mGripCentre
-    float mTurn = 0;       // radians, by two fingers
+    float mTurn = 0;       // radians that two fingers have turned
     bool mSnaps = false;
     bool mIsStale = false;   // a thing was moved, so the level must be rebuilt
     float mSecondsToGround = 0;

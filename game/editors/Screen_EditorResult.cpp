@@ -133,7 +133,7 @@ void Screen_EditorResult::update(bool isTop, float dt) {
 // The balloon rises from below the screen, and then sways.
 void Screen_EditorResult::_raiseBalloon() const {
     constexpr float kRise = 2.5f, kCalm = 5;           // seconds
-    constexpr float kSway = 0.0575f / 2, kSpeed = 1;   // of the screen's height; radians a second
+    constexpr float kSway = 0.0575f / 2, kSpeed = 1;   // fraction of the screen's height; radians a second
     Widget* balloon = mWidgets.getWidget(kBalloon);
     if (!balloon)
         return;

@@ -46,7 +46,7 @@ constexpr Color kChosen = {255, 0, 255, 255};
 Vector2 toView(Vector2 pixels) { return {pixels.x / kUnit, -pixels.y / kUnit}; }
 Vector2 toMap(Vector2 place) { return {place.x * kUnit, -place.y * kUnit}; }
 
-Vector2 pixelsOfPlace() {   // for stored positions, which are fractions of this
+Vector2 pixelsOfPlace() {   // stored positions are fractions of this size
     const float height = screenMetrics().size.y;
     return {0.75f * height, height};
 }

@@ -95,7 +95,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_showForm() {
     _show(kTyped, kShift, false);
     _show(kFirstField, kLastField, true);
     _show(kOk, kOk, true);
-    for (const Value& value : kValues)   // a field's label has the ID before that of the field
+    for (const Value& value : kValues)   // a field's label has the field's ID minus 1
         if (mIsBackground && !value.isOfBackgrounds)
             _show(value.field - 1, value.field, false);
 }

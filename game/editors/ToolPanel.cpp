@@ -8,7 +8,7 @@ using Tessaro::Widget;
 
 namespace {
 
-constexpr float kSeconds = 0.15f;   // of a slide
+constexpr float kSeconds = 0.15f;   // duration of a slide
 
 }
 

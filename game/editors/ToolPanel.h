@@ -12,7 +12,7 @@ public:
 
     enum { kUp = 3, kDown = 4 };
     void layoutLoaded();
-    void slide(int direction);   // 1 up, -1 down; not beyond the ends, nor while it slides
+    void slide(int direction);   // 1 up, -1 down; ignored at the ends, and during a slide
     void update(float dt);
 
 private:

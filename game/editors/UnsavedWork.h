@@ -13,8 +13,7 @@ public:
     UnsavedWork() : MessageReceiver(Tessaro::kGameMessages) {}
 
     void save(std::string work) { mSaved = std::move(work); }
-    // Calls `then`, which drops the work: at once if everything is saved, otherwise only if the player
-    // agrees.
+    // Calls `then`, which drops the work. If there are unsaved changes, asks the player first.
     void drop(const std::string& work, const char* question, std::function<void()> then);
 
 private:

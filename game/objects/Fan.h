@@ -16,9 +16,8 @@ public:
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void objectRemoved(InteractiveObject& other) override;
 
-    void connect(InteractiveObject& controller) override {
-        mController = &controller;
-    }   // the fan blows while `controller` does
+    // The fan runs while the wind of `controller` is on.
+    void connect(InteractiveObject& controller) override { mController = &controller; }
 
     static bool sAcceptAllFluids;   // while the power-up "adapter" is used
 

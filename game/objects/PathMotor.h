@@ -34,7 +34,7 @@ public:
 
     std::vector<Leg> legs;       // one more than the path has points
     bool isPingPong = false;     // turns round at the ends
-    bool isBreakable = false;    // stops at the end, for good
+    bool isBreakable = false;    // stops at the end; can break down
     float brokenFactor = 2.5f;   // how much faster it runs once it is broken
 
 private:

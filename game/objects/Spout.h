@@ -64,7 +64,7 @@ public:
     void setGoal(bool isGoal) { mIsGoal = isGoal; }
     const std::vector<Spout*>& getSplitTargets() const { return mTargets; }
 
-    // The spout that pours over the friend.
+    // Call it for the shower above the friend.
     void setCharacterSpout() { mIsCharacterSpout = true; }
 
     static Temperature parseTemperature(const std::string& word, Temperature otherwise);

@@ -154,7 +154,7 @@ private:
     float mSpin;       // of the star, radians a step
     float mBobPhase;   // random at first, so that ducks don't nod all at once
     float mWavePhase = 0;
-    float mFillLevel = -1;   // drawn: -1 empty, 0 full
+    float mFillLevel = -1;   // position of the picture of the fluid: -1 empty, 0 full
     bool mFillsDownwards = false;
     bool mIsFillVisible = true;
     Tessaro::Color mColor;

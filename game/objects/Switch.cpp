@@ -37,7 +37,7 @@ void Switch::touchDown(Vector2) {
 
 void Switch::_swing(float dt) {
     if (mWobble.isOver() && mIsTouched && !mIsSwitchedOn)
-        touchDown(getWorldPosition2D());   // again and again while the finger is down
+        touchDown(getWorldPosition2D());   // repeats the wobble while the finger is down
     if (Sprite* body = mSprites[0]; body && !mWobble.isOver())
         body->setLocalAngle(mWobble.swing(dt));
 }

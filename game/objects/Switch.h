@@ -53,7 +53,7 @@ private:
     Wobble mWobble;
     std::vector<InteractiveObject*> mTargets;   // in the order in which they were connected
     std::vector<Button> mButtons;
-    float mPressedDistance = 2;   // of the button from the middle
+    float mPressedDistance = 2;   // of a button from the middle of the switch
     float mReleasedDistance = 4;
     int mWetShape = -1;   // the polygon that fluid has to touch
 };

@@ -45,7 +45,7 @@ public:
     void draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const;
 
 private:
-    Vector2 _centre(const Polygon& zone, float share) const;   // 0 the second centre, 1 the first
+    Vector2 _centre(const Polygon& zone, float share) const;   // `share`: 0 gives mCentreB, 1 mCentreA
 
     int mShape = -1;
     bool mIsOn = false;

@@ -36,7 +36,7 @@ struct Library {
 
     PellBase base;
     PellAnalyticsManager analytics;
-    std::optional<PellWebViewManager> panel;   // both only for a game with an id
+    std::optional<PellWebViewManager> panel;   // `panel` and `account` exist only for a game with an id
     std::optional<PellAccount> account;
     bool hasToldOfLink = false;
 };

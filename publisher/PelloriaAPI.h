@@ -29,25 +29,25 @@ class PelloriaAPI {
 public:
     using Fields = PellFields;   // {{"level", 3}, {"won", true}, {"name", "well"}}
 
-    // Later calls are ignored. Without a game id, there are only events, and without settings none of them is
-    // sent.
+    // Only the first call counts. Without a game id, the library only handles events. Without settings, it
+    // doesn't send them.
     static void initialize(const Fields& settings = {}) { initialize(0, "", settings); }
     static void initialize(std::int64_t gameId, const std::string& apiKey, const Fields& settings);
     static void update();     // call it once a frame, also while the game is in the background
-    static void shutdown();   // call it before the program ends; what wasn't sent is sent next time
+    static void shutdown();   // call it before the program ends; unsent events are sent after the next start
 
     // The callback is called before every event. Its fields become part of the event, unless the event has a
     // field of the same name.
     static void setCommonProperties(std::function<Fields()> callback);
     static void addEvent(const std::string& collection, const Fields& fields);
     static void startAnalytics();   // needed with the setting "defer_analytics"
-    static void stopAnalytics();    // the player no longer agrees: deletes events that wait
-    static void addFilterType(const std::string& name);   // all later events have it, for example "tester"
+    static void stopAnalytics();    // when the player withdraws consent; deletes unsent events
+    static void addFilterType(const std::string& name);   // marks all later events, for example as "tester"
 
     // A field that the library adds by itself, such as "player_id". Null for unknown names, and until the
     // library has loaded its data.
     static PellValue getAutoProperty(const std::string& name);
-    static Fields getAutoProperties();   // all that an event would have now, for the game's own server
+    static Fields getAutoProperties();   // all fields that the library would add to an event now
     static std::string getFirstPlayTime() { return getAutoProperty("first_play_time").getText(); }
     using EventListener = std::function<void(const std::string& collection, const Fields& fields)>;
     // Called for events that the library adds by itself.
@@ -60,10 +60,11 @@ public:
     static void willOpenUrl(const std::string& url);   // also works before initialize()
     static void setPushToken(const std::string& token);
 
-    // The link that "PELL_API_EVENT_OPEN_DEEP_LINK" is about; empty once the player has left the game.
+    // The last link that was passed to willOpenUrl(), for "PELL_API_EVENT_OPEN_DEEP_LINK". Empty once the
+    // game has been in the background.
     static const std::string& getOpenURL();
 
-    // The library's events for the game: "PELL_API_EVENT_READY" and others. Without a listener, they wait
+    // The library's events for the game: "PELL_API_EVENT_READY" and others. Without a listener, they are kept
     // until the game polls them.
     static void setApiEventListener(PellApiEvents::Listener listener);
     static std::vector<PellEventBundle> pollEventBundles();
@@ -75,15 +76,15 @@ public:
     static void setCharacterToken(const std::string& token);
     // Shows the library's questions in the game's own style.
     static void setAlertPresenter(PellConsent::Presenter presenter);
-    static void showDeferredAlert();   // asks what "defer_gdpr_check" has put off
+    static void showDeferredAlert();   // asks for the consent that "defer_gdpr_check" has put off
 
     static PellMobile* mobile();   // the web panel; null without a game id
     // for tests; call it before initialize()
     static void setPanelWebViewMaker(Host::PanelWebViewMaker maker);
 
-    // A service that knows where players come from. Call this before initialize().
+    // A service that knows which campaign brought a player. Call this before initialize().
     static void setAttributionClient(std::unique_ptr<PellAttributionClient> client);
-    // The player's account at Facebook, which the panel may ask for. Call this before initialize().
+    // Gives the panel access to the player's Facebook account. Call this before initialize().
     static void setSystemAccount(std::unique_ptr<PellSystemAccount> account);
 
     struct Event {

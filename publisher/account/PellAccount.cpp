@@ -51,7 +51,7 @@ void PellAccount::toBackground() {
 }
 
 void PellAccount::willResignActive() {
-    if (mPanel.isOpen())   // the guest may be logging in there
+    if (mPanel.isOpen())   // a guest may be logging in on the panel's page
         return;
     mBase.storage.post([this] {
         if (user.isGuest())

@@ -127,11 +127,11 @@ bool PellActiveUser::_setActiveUser(const PellValue& data, const std::string& to
 
 void PellActiveUser::updateUser(const PellValue& data, const std::string& token) {
     PellFields fields = data.getMap();
-    fields["id"] = getId();   // it may be missing, and the next start needs it
+    fields["id"] = getId();   // the server may leave it out, but the next start needs it
     _replace({getId(), std::move(fields), token});
 }
 
-// Returns true if it is another player.
+// Returns true if the player has changed.
 bool PellActiveUser::_replace(PellUser next) {
     if (next.id == 0)
         next.gameAuthToken = guestToken(mAll.base.settings);
@@ -216,7 +216,7 @@ void PellActiveUser::logoutActiveUser(std::function<void()> done) {
 void PellActiveUser::invalidateActiveUser(std::function<void()> done) { _clear(true, std::move(done)); }
 
 void PellActiveUser::_clear(bool hasExpired, std::function<void()> done) {
-    ++mLogin;   // before the cookies are deleted: answers that come meanwhile are about the old session
+    ++mLogin;   // first: answers that come while the cookies are being deleted are about the old session
     mAll.cookies.clearSessionCookies([this, hasExpired, done = std::move(done)] {
         const std::int64_t id = hasExpired ? getId() : 0;
         mAll.shared.setItem(
@@ -268,7 +268,8 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
                 mAll.base.storage.post([this, isForced] { getUserAndGameInfo(isForced); });
             });
         else
-            base.reachability.hasComeBack();   // notes the loss now, because the network may soon be back
+            base.reachability
+                .hasComeBack();   // records that the network is gone, so that its return is noticed
         return;
     }
     const PellValue& json = result.json;
@@ -283,7 +284,7 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
         PellLog::debug("The player has changed since the play request, so its answer about them is ignored");
     } else if (id == 0 && !isGuest()) {
         invalidateActiveUser();
-    } else if (id != getId()) {   // the server knows them by a cookie
+    } else if (id != getId()) {   // the server has recognised another player by a cookie
         mAll.shared.setItem(kExpired, "");
         _setActiveUser(user, token);
     } else if (user.isMap()) {

@@ -44,8 +44,8 @@ public:
     bool hasUnreadGuildMessages() const;
     PellConsent::User getConsentUser() const;
 
-    void loadNotifications();   // as the last run has left them
-    bool loadActiveUser();   // from the data that the publisher's games share; true if it is another player
+    void loadNotifications();   // restores the values of the last run
+    bool loadActiveUser();   // from the data that the publisher's games share; true if the player has changed
     void loginActiveUser(const PellValue& message);   // the message is the panel's, with "data" and "token"
     // `done` is called on the storage thread once the panel's page has lost the player's cookies.
     void logoutActiveUser(std::function<void()> done = [] {});

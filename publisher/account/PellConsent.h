@@ -31,8 +31,8 @@ public:
         bool needsParents = false;
         std::int64_t acceptedVersion = 0;
     };
-    void check(const User& user);     // call it when the server's configuration is there
-    void trigger(const User& user);   // asks a question that was put off, when the game has chosen the moment
+    void check(const User& user);     // call it once the server's configuration has loaded
+    void trigger(const User& user);   // asks the question if it was put off
     std::function<void()> openPanel = [] {};
 
 private:

@@ -15,8 +15,9 @@ public:
 
     std::string getSiteVisitorId() const;   // empty if there is none
 
-    // For the storage thread, which also calls `done`.
-    void copyCookiesFromKeyStore(std::function<void()> done = [] {});   // and from there to the panel
+    // Call these on the storage thread, which also calls `done`. The key store has the cookies that all games
+    // share.
+    void copyCookiesFromKeyStore(std::function<void()> done = [] {});   // to the panel, too
     void copyCookiesToKeyStore(std::function<void()> done = [] {});     // from the panel
     void clearSessionCookies(std::function<void()> done);
     void validateRememberMe(std::int64_t user);   // deletes the "remember me" cookie of another user

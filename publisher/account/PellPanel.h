@@ -18,7 +18,7 @@ public:
     virtual void open(const std::string& target, const std::string& id) = 0;
     virtual void setInBackground(bool isInBackground, bool hasUserChanged) = 0;
 
-    // of the page that the server has
+    // identifies the version of the page on the server
     virtual void setLatestFingerprint(const std::string& fingerprint) = 0;
     virtual void broadcastCharacterToken() = 0;
     virtual void statisticsHaveChanged() = 0;

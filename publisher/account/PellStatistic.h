@@ -4,9 +4,9 @@
 
 #include <string>
 
-// How a statistic takes a new value: it keeps the largest ("Max", and every unknown type), the smallest
-// ("Min") or the last one ("Replace"), or adds them up ("Add"). Null stands for no value. If the type is
-// null, nothing changes.
+// How a statistic combines its value with a new one: it keeps the largest ("Max", and every unknown type),
+// the smallest ("Min") or the last one ("Replace"), or adds them up ("Add"). A null value means that there is
+// none yet. If the type is null, the old value stays.
 namespace PellStatistic {
 
 bool betterThan(const PellValue& old, const PellValue& value, const PellValue& type);

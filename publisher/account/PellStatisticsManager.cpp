@@ -103,7 +103,8 @@ void PellStatisticsManager::_defineUnknownRecords() {
         for (const auto& [type, column] : kAccumulators)
             if (PellStatistic::isType(definition.at("stat_type"), type))
                 value = record.at(column);
-        // The value counts for today, so that the next one is added to it.
+        // With today's date, the next value is added to this one. With an older date, counting would start
+        // again.
         store.run(std::string("UPDATE PellStatisticRecord SET statistic_id = ?, value = ?, sent_at = ?, "
                               "add_value = NULL, max_value = NULL, min_value = NULL, replace_value = NULL") +
                       kOfUser,
@@ -188,7 +189,7 @@ void PellStatisticsManager::_answered(const PellHttpResult& result, std::int64_t
         const PellValue& type = record.at("stat_type");
         PellValue value = record.at("value");
         const PellValue& sent = record.at("pending_value");
-        const bool isNewer =   // than what was sent to the server
+        const bool isNewer =   // changed since it was sent to the server
             PellStatistic::isType(type, "Replace") && !sent.isNull() && !value.isSameAs(sent);
         if (PellStatistic::isType(type, "Add"))
             value = value.getInteger() - confirmed.getInteger();
@@ -205,8 +206,7 @@ void PellStatisticsManager::_answered(const PellHttpResult& result, std::int64_t
         onSync();
 }
 
-// Asks the server about statistics that the device doesn't know. The pauses between the requests grow, and
-// there are ten at most.
+// Asks the server for the definitions of unknown statistics, at most ten times, with growing pauses.
 void PellStatisticsManager::_checkForUnknownRecords() {
     constexpr int kMostRequests = 10;
     constexpr PellUtils::Date kPause = 120'000;   // milliseconds, times the number of requests

@@ -15,11 +15,11 @@ public:
     explicit PellStatisticsManager(PellBase& base) : mBase(base), mBadges(base.store) {}
 
     void createTables();
-    void resumeScheduledTasks();   // on the main thread; sends what is new every 15 seconds
+    void resumeScheduledTasks();   // on the main thread; sends new values every 15 seconds
     void pauseScheduledTasks() { mTimer.reset(); }
 
     void submit(std::int64_t value, const std::string& name, std::int64_t user);
-    // The server's definitions; null if it has sent none.
+    // Takes over the server's definitions. Null if the server has sent none.
     void updateStatistics(const PellValue& statistics, const PellValue& badges);
     void sendDirtyStatsToServer();
     void convertGuestStatisticsToUser(std::int64_t user);

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-// An event for the game. The game gets it on its main thread. No event is lost: they wait until the library
-// is ready, and until there is a listener or the game polls them.
+// An event for the game. The game gets it on its main thread. Events are kept until the library is ready, and
+// until there is a listener or the game polls them.
 struct PellEventBundle {
     std::string name;
     std::string jsonBundle;   // often empty
@@ -19,11 +19,11 @@ public:
     explicit PellApiEvents(PellMainQueue& main) : mMain(main) {}
 
     void broadcast(const std::string& name, const std::string& json = {});
-    void setReady();   // sends "PELL_API_EVENT_READY", then all events that have waited
+    void setReady();   // sends "PELL_API_EVENT_READY", then all earlier events
     bool isReady();
 
     using Listener = std::function<void(const std::string& name, const std::string& json)>;
-    void setListener(Listener listener);          // null: events wait again
+    void setListener(Listener listener);          // null: events are kept for pollBundles()
     std::vector<PellEventBundle> pollBundles();   // the events that no listener has got
 
 private:

@@ -20,7 +20,7 @@ struct PellBase {
     // Stores what still has to be stored. Afterwards, no callback is called.
     void end() {
         main.close();                // first, because the storage thread may be waiting for an answer
-        storage.whenDone().wait();   // it may still have something to send
+        storage.whenDone().wait();   // its tasks may still submit requests
         http.end();
         storage.end();
     }

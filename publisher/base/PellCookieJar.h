@@ -24,7 +24,8 @@ public:
     void set(const PellCookie& cookie);
     void removeIf(const std::function<bool(const PellCookie&)>& isMeant);
     std::vector<PellCookie> getAll() const;
-    std::vector<PellCookie> getFor(const std::string& url) const;   // sent with a request to it
+    std::vector<PellCookie>
+    getFor(const std::string& url) const;   // the cookies for a request to this address
 
 private:
     mutable std::mutex mMutex;

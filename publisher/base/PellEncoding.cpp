@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr std::size_t kLine = 64;
-constexpr int kRawWindow = -15;   // the largest; below 0: without a header
+constexpr int kRawWindow = -15;   // the largest window; below 0: without a header
 constexpr std::size_t kStep = 16384;
 
 std::string hexadecimal(std::string_view bytes) {
@@ -27,7 +27,7 @@ std::string hexadecimal(std::string_view bytes) {
     return text;
 }
 
-// Both hashes begin with this padding: a mark, zeros, and the length in bits.
+// MD5 and SHA-1 first append this padding: a mark, zeros, and the length in bits.
 std::string padded(std::string_view bytes, bool bigEnd) {
     std::string text(bytes);
     text += '\x80';
@@ -108,7 +108,8 @@ std::string zlibDeflate(std::string_view bytes) {
 std::optional<std::string> zlibInflate(std::string_view bytes) {
     if (bytes.empty())
         return "";
-    constexpr std::size_t kLargest = 16 << 20;   // limits what a few bytes can expand to
+    constexpr std::size_t kLargest = 16
+                                     << 20;   // bytes; a small damaged or hostile text could expand to more
     z_stream stream{};
     inflateInit2(&stream, kRawWindow);
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));

@@ -12,7 +12,7 @@ namespace PellUtils {
 std::string base64Encode(std::string_view bytes);   // a line break after every 64 letters, if more follow
 std::string base64Decode(std::string_view text);    // skips all other characters
 
-// These have no header.
+// Raw deflate data, without a zlib header.
 std::string zlibDeflate(std::string_view bytes);
 std::optional<std::string> zlibInflate(std::string_view bytes);   // nothing if it is damaged or incomplete
 

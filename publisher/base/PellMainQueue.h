@@ -9,8 +9,8 @@
 #include <optional>
 #include <thread>
 
-// Runs tasks on the thread that has created it: the game's main thread, which calls update() once a frame.
-// Times are those of the game's clock.
+// Runs tasks on the thread that created the queue. That is the game's main thread, which calls update() once
+// a frame. Times are those of the game's clock.
 class PellMainQueue {
 public:
     void post(std::function<void()> task) { _add(0, std::move(task)); }
@@ -50,7 +50,7 @@ private:
 
     const std::thread::id mThread = std::this_thread::get_id();
     std::mutex mMutex;
-    // By the time when they are due, then by their order.
+    // The key is the time when the task is due. Tasks with the same time stay in their order.
     std::multimap<double, std::function<void()>> mTasks;
     bool mIsClosed = false;
 };

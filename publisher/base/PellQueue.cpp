@@ -28,7 +28,7 @@ std::future<void> PellQueue::whenDone() {
     std::future<void> done = mark->get_future();
     post([mark = std::move(mark)] {
         mark->set_value();
-    });   // after end() it is dropped, and `done` is ready, too
+    });   // after end() the task is dropped, which also makes `done` ready
     return done;
 }
 

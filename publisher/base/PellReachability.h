@@ -5,7 +5,8 @@
 
 #include <atomic>
 
-// Whether the publisher's server can be reached, as far as the device knows. One on this machine always can.
+// Whether the device has a network, and so can probably reach the publisher's server. Always true for a
+// server on this machine.
 class PellReachability {
 public:
     explicit PellReachability(const PellSettings& settings)

@@ -12,7 +12,7 @@ struct sqlite3;
 // library remembers nothing after the game ends.
 class PellStore {
 public:
-    void open(const std::string& path);   // a damaged one is replaced
+    void open(const std::string& path);   // a damaged database is replaced by an empty one
 
     // Question marks in the statement stand for the values, in their order. A row maps names of columns to
     // values.

@@ -8,13 +8,13 @@
 #include <set>
 #include <string>
 
-// Values with names, which the library remembers. Any thread may read and write them. The storage thread
-// stores them, and all changes of one of its tasks together.
+// Values with names, which are kept in the database. Any thread may read and write them. The storage thread
+// saves the changes, those of one task in a single transaction.
 class PellDefaultsStore {
 public:
     PellDefaultsStore(PellQueue& storage, PellStore& store) : mStorage(storage), mStore(store) {}
 
-    void load();   // on the storage thread; before that, nothing is known
+    void load();   // on the storage thread; before that, get() returns null
     PellValue get(const std::string& key) const;
     void set(const std::string& key, PellValue value);   // null removes it
     void clear(const std::string& prefix);

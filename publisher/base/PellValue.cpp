@@ -25,7 +25,7 @@ std::size_t characterLength(std::string_view text) {
     return length;
 }
 
-// Replaces what isn't UTF-8, because a server would refuse everything for one broken name.
+// Replaces bytes that aren't UTF-8, because a server would refuse a whole request for one broken name.
 void printText(std::string& json, std::string_view text) {
     json += '"';
     while (!text.empty()) {
@@ -84,7 +84,7 @@ struct Printer {
     }
 };
 
-// Each function reads one thing, and returns false if it isn't there.
+// Each function reads one element of the JSON text, and returns false if the text doesn't go on with it.
 class Reader {
 public:
     explicit Reader(std::string_view json) : mRest(json) {}

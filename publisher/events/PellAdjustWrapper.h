@@ -8,8 +8,8 @@
 #include <memory>
 #include <string>
 
-// Passes on to the attribution service what it may know. Without a service, or without its tokens, this does
-// nothing. For the storage thread.
+// Passes events on to the attribution service, with only the fields that the service may know. Does nothing
+// without a service, or without its tokens. For the storage thread.
 class PellAdjustWrapper {
 public:
     PellAdjustWrapper(const PellSettings& settings, std::unique_ptr<PellAttributionClient> client)

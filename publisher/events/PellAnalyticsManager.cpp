@@ -67,10 +67,10 @@ void PellAnalyticsManager::start() {
                       {"utm_source", nullptr},
                       {"utm_term", nullptr}},
                      "installs");
-        // Stored together with the event, because the game may be killed between the two.
+        // Stored in the same transaction as the event, because the game may be killed at any time.
         mBase.storage.post([this] { mBase.analyticsDefaults.set("install_fired", true); });
     }
-    // At once, so that the game's first events belong to the session.
+    // Starts the session now, so that the game's first events belong to it.
     if (mFields.getMode() != PellEventFields::None)
         mSessions.trackForegroundVisit(PellUtils::now());
     mBase.main.post([this] { _startTimers(); });
@@ -145,8 +145,8 @@ PellFields PellAnalyticsManager::_add(Event event) {
     return sent;
 }
 
-// The library's first events have these properties, too: the main thread answers in its first frame, and by
-// then the game has set its callback.
+// On the storage thread, this waits for the main thread, which answers in its next frame. So the library's
+// first events have these properties, too, because the game has set its callback by then.
 PellFields PellAnalyticsManager::_collectCommonProperties() {
     const std::optional<PellFields> fresh = mBase.main.ask<PellFields>(kCommonPropertiesTimeout, [this] {
         CommonProperties ask;
@@ -180,7 +180,8 @@ void PellAnalyticsManager::_route(Event event) {
     PellFields fields = mFields.collect();
     fields.merge(event.fields);
     if (fields.contains("event_time"))
-        fields["event_time"] = PellUtils::utcFormattedISODate(event.date);   // the event may have waited
+        fields["event_time"] =
+            PellUtils::utcFormattedISODate(event.date);   // when it happened, not when it is sent
     _adoptServerVersion(fields);
     if (collection == "player_info" && !_refreshPlayerInfo(fields))
         return PellLog::debug("player_info fields did not change. not firing event");

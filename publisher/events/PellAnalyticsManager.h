@@ -12,9 +12,9 @@
 #include <string>
 
 // Completes events and passes them on. An event consists of the game's common properties, its own fields and
-// the library's fields. Of fields with the same name, the library's count first and the common ones last. The
-// event then goes to the publisher's server, to the attribution service and to the listener. Any thread may
-// add events, and the storage thread merges them.
+// the library's fields. If fields have the same name, the library's field wins over the event's own, and that
+// one over the common property. The event then goes to the publisher's server, to the attribution service and
+// to the listener. Any thread may add events, and the storage thread merges them.
 class PellAnalyticsManager {
 public:
     PellAnalyticsManager(PellBase& base, std::unique_ptr<PellAttributionClient> client);
@@ -22,7 +22,7 @@ public:
     // For the storage thread. initialize() also calls start(), unless the settings defer that.
     void initialize();
     void start();
-    void stop(PellUtils::Date now);   // until the next start(); deletes events that wait
+    void stop(PellUtils::Date now);   // until the next start(); deletes unsent events
 
     // An event of the game. Returns what is sent: its own fields and the common ones.
     PellFields addEvent(const PellFields& fields, const std::string& collection);
@@ -43,7 +43,7 @@ public:
     // News from the servers, the panel and the system.
     void updateServerTime(const std::string& time, const std::string& ip);
     void invalidStateEvent(const std::string& reason, const std::string& filter = {});
-    void addFilterType(const std::string& name);   // letters, digits and _; all later events have it
+    void addFilterType(const std::string& name);   // letters, digits and _; added to all later events
     void playerInfoEvent() { addAutoEvent({}, "player_info"); }   // sent only if something has changed
     void remoteConfigLoaded();
     void setPushToken(const std::string& token);
@@ -83,6 +83,6 @@ private:
 
     std::mutex mMutex;   // guards the members below
     CommonProperties mCommonProperties;
-    PellFields mLastProperties;   // the last ones, in case the callback is late
+    PellFields mLastProperties;   // what the callback returned last, in case it is late next time
     EventListener mListener;
 };

@@ -79,8 +79,8 @@ void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t 
     _persist();
 }
 
-// Stores the events of all tasks that wait, at once. They are sent only after that, because the game may be
-// killed meanwhile.
+// Stores the events of all tasks in the queue with one write. Events are sent only after they are stored,
+// because the game may be killed before the server answers.
 void PellAnalyticsWrapper::_persist() {
     if (std::exchange(mIsPersisting, true))
         return;

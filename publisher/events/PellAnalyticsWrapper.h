@@ -5,8 +5,8 @@
 #include <deque>
 #include <string>
 
-// Sends events to the publisher's server. Until then, the latest hundred are kept in the store. They are sent
-// together, in one request at a time. For the storage thread.
+// Sends events to the publisher's server. Up to a hundred unsent events are kept in the store; older ones are
+// dropped. Each request sends all of them, and only one request runs at a time. For the storage thread.
 class PellAnalyticsWrapper {
 public:
     explicit PellAnalyticsWrapper(PellBase& base) : mBase(base) {}
@@ -14,7 +14,7 @@ public:
     bool initialize();   // false if the settings lack a server or its key
     void addEvent(const std::string& collection, const PellFields& fields);
     void sendEvents();     // unless a request is still running
-    void deleteEvents();   // all that wait, also from earlier runs
+    void deleteEvents();   // all unsent events, also those of earlier runs
 
     static constexpr double kSendInterval = 30;   // seconds
 

@@ -3,9 +3,9 @@
 #include <functional>
 #include <string>
 
-// An external service that knows which campaign has brought a player. This is an interface: a game that has
-// such a service implements it, and passes it to the library before it starts that. Called on the storage
-// thread.
+// An external service that knows which campaign has brought a player. A game that has such a service
+// implements this interface, and passes it to PelloriaAPI::setAttributionClient(). The functions are called
+// on the storage thread.
 class PellAttributionClient {
 public:
     struct Attribution {

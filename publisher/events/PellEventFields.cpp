@@ -92,15 +92,15 @@ const char* connectionType() {
     }
 }
 
-// Fields that come neither from the account nor from stored values. What a desktop lacks, such as an
-// advertising identifier, is in no list, and therefore null.
+// Fields that come neither from the account nor from stored values. Fields that a desktop lacks, such as an
+// advertising identifier, are in no list, so they are null.
 using Provider = PellValue (*)(const PellBase& base);
 const std::map<std::string, Provider> kProviders = {
     {"bundle_id", [](const PellBase& base) { return base.settings["bundle_id"]; }},
     {"client_version", [](const PellBase& base) { return base.settings["client_version"]; }},
     {"dev_client_version", [](const PellBase& base) { return base.settings["dev_client_version"]; }},
     {"client_os_type",
-     [](const PellBase&) { return PellValue("ios"); }},   // the only one that the servers know
+     [](const PellBase&) { return PellValue("ios"); }},   // the only platform that the servers know
     {"platform", [](const PellBase&) { return PellValue("ios"); }},
     {"pkg_src", [](const PellBase&) { return PellValue("com.apple.appstore"); }},
     {"client_os_version", [](const PellBase&) { return PellValue(Host::Device::systemVersion()); }},

@@ -21,14 +21,15 @@ public:
     PellFields collect() const;   // all fields of an event that happens now
     PellValue get(const std::string& name) const;   // null for an unknown name
 
-    // Data of the player's account. With an account, this is replaced before the first event.
+    // Fields about the player's account. These are for guests; PellAccount replaces the function before the
+    // first event.
     std::function<PellFields()> getUserFields = [] {
         return PellFields{{"pell_plus", false},
                           {"pell_user_id", 0},
                           {"pell_username", "Guest"},
                           {"privacy_policy_version", 0}};
     };
-    // adid and network, while an attribution service runs and the publisher wants them.
+    // The fields "adid" and "network", if an attribution service runs and the publisher wants them.
     std::function<PellFields()> getAttributionFields = [] { return PellFields(); };
     // Whether the session began when the game came back from the background. For the storage thread.
     bool isFromBackground = false;

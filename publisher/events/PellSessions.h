@@ -19,7 +19,8 @@ public:
     void recordFirstRun();   // does nothing after the first run
     void trackForegroundVisit(PellUtils::Date now);
     void trackBackgroundVisit(PellUtils::Date now);
-    void updateSessionLength(PellUtils::Date now);   // call it now and then, so that a crash loses little
+    void updateSessionLength(PellUtils::Date now);   // call it regularly: after a crash, only the time since
+                                                     // the last call is missing
 
     static constexpr double kLengthInterval = 60;   // seconds
 
@@ -30,7 +31,7 @@ private:
     PellBase& mBase;
     PellEventFields& mFields;
     AddEvent mAddAutoEvent;
-    // The time up to which the stored length of the session is complete. Empty in the background.
+    // The stored length of the session includes the time until then. Empty in the background.
     std::optional<PellUtils::Date> mCounted;
     bool mHasVisited = false;
 };

@@ -13,7 +13,7 @@ struct PellPanelPart {
     enum Kind { Colour, Picture, Page, Spinner, Field };
     Kind kind;
     double x, y, width, height;
-    std::string name = {};                     // of the picture, or the text of the field
+    std::string name = {};                     // the picture's name, or the field's text
     std::uint32_t colour = 0;                  // 0xRRGGBB
     const PellWebTextField* field = nullptr;   // for its style and cursor; valid until the next update()
 };
@@ -29,7 +29,8 @@ public:
     virtual void resize(int width, int height) = 0;   // of the game's picture; call it first
     // from back to front; none while the panel is closed
     virtual std::vector<PellPanelPart> getParts() const = 0;
-    virtual const Host::PanelWebView::Picture* getPage() = 0;   // null if it hasn't changed
+    virtual const Host::PanelWebView::Picture*
+    getPage() = 0;   // null if the page hasn't changed since the last call
 
     virtual void touch(Host::PanelWebView::Touch what, double x, double y) = 0;
     virtual void wheel(double x, double y, double dx, double dy) = 0;

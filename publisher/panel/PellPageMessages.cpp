@@ -113,14 +113,14 @@ void PellPageMessages::_loadInfo(PellWebViewManager& panel, const std::string& v
         const std::int64_t id = json["data"]["id"].getInteger();
         if (id == user.getId())
             return user.updateUser(json["data"], json["token"].getText());
-        if (id != 0)   // first handles a login that the page may just have reported
+        if (id != 0)   // the page may just have logged in, so its cookies are copied first
             return panel.mAccount->cookies.copyCookiesToKeyStore([&user, json, id] {
                 if (id == user.getId())
                     user.updateUser(json["data"], json["token"].getText());
                 else
                     user.loginActiveUser(json);
             });
-        const bool isNews = user.getExpiredId() == 0;   // otherwise the page knows it already
+        const bool isNews = user.getExpiredId() == 0;   // false: the page knows of the end
         user.invalidateActiveUser([&panel, isNews] {
             if (isNews)
                 panel._notifyInvalidSession();

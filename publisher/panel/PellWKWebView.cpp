@@ -157,7 +157,7 @@ void PellWKWebView::_load(const std::string& address,
     if (mIsLoading)
         mView->stop();
     const auto document = [](const std::string& page) { return page.substr(0, page.find('#')); };
-    // If only the part after # changes, the engine doesn't report an end.
+    // If only the part after # changes, the engine never calls finished().
     mIsLoading = document(address) != document(mPage);
     mLoading = address;
     mView->load(address, headers);
@@ -188,7 +188,7 @@ void PellWKWebView::setCookies(const std::vector<PellCookie>& cookies, std::func
     _store(list, done);
 }
 
-// Uses the page's list of cookies: some are newer than those of the library, or have a wider domain.
+// Gets the cookies from the page, because some are newer than the library's copies, or have a wider domain.
 void PellWKWebView::clearCookies(const std::set<std::string>& names, std::function<void()> done) {
     mView->cookies(
         mBase.settings.pellURL() + "/", [this, names, done](std::vector<Host::PanelWebView::Cookie> cookies) {

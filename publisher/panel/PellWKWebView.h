@@ -9,15 +9,13 @@
 #include <string>
 #include <vector>
 
-// A page of the publisher's mobile site, which the panel shows or which is hidden. It gets the player's
-// cookies before it loads. Only the publisher's own pages may send messages to the game.
-//
-// A page sends a message by going to "name:##sendToApp##value". It gets messages by its function
-// iosPellpipe(name, value).
+// A page of the publisher's mobile site, either shown in the panel or hidden. It gets the player's cookies
+// before it loads. Only the publisher's own pages may send messages to the game.  A page sends a message by
+// going to "name:##sendToApp##value". It gets messages by its function iosPellpipe(name, value).
 class PellWKWebView : Host::PanelWebView::Listener {
 public:
-    // A persistent page stays while the panel is closed. A single one is destroyed with the panel. A warmer
-    // only loads once, so that the engine has its files, and is then destroyed.
+    // A persistent page is kept while the panel is closed. A single page is destroyed when the panel closes.
+    // A warmer loads once to fill the engine's cache, and is then destroyed.
     enum Kind { Persistent, Single, Warmer };
     struct Owner {
         std::function<void(const std::string& name, const std::string& value)> heard;
@@ -55,7 +53,7 @@ private:
     void _store(const std::vector<Host::PanelWebView::Cookie>& cookies, const std::function<void()>& done);
     bool _isTrusted(const std::string& address) const;
     std::string _entryPoint() const;
-    std::string _withTarget(const std::string& route);   // and forgets it
+    std::string _withTarget(const std::string& route);   // clears the target
     std::string _home();
     void _loadHome();
     void _wake();
@@ -71,8 +69,8 @@ private:
     std::string mLoading;                 // the address that was last requested
     std::string mTarget, mTargetId;
     bool mIsLoaded = false, mIsLoading = false, mIsAttached = false;
-    bool mNeedsReload = false;                                     // it was opened while it was loading
-    bool mIsForced = true;                                         // the next load ignores the cache
+    bool mNeedsReload = false;   // the panel opened while the page was loading
+    bool mIsForced = true;       // the next load ignores the cache
     const std::shared_ptr<int> mLife = std::make_shared<int>(0);   // for answers that may come late
     std::unique_ptr<Host::PanelWebView> mView;
 };

@@ -29,8 +29,8 @@ public:
             return atX >= x && atY >= y && atX < x + width && atY < y + height;
         }
     };
-    Place getPage() const;   // its place when the panel has arrived
-    bool hasMenu = false;    // the page has one, and its button works
+    Place getPage() const;   // the page's place once the panel has slid in
+    bool hasMenu = false;    // the page has a menu, so the menu button works
     PellWebTextField field;
 
     static constexpr double kDuration = 0.5;   // seconds

@@ -31,7 +31,7 @@ void PellWebViewManager::startUp() {
         300, [this] { _tick(); }, isDelayed ? 30 : 5);   // seconds
 }
 
-// Reloads the page now and then while it is hidden. One that doesn't load is tried six times in a row.
+// Reloads the hidden page regularly. If the page doesn't load, there are at most six attempts in a row.
 void PellWebViewManager::_tick() {
     constexpr int kMostAttempts = 6;
     const bool isLoaded = mPage && mPage->isLoaded();
@@ -267,7 +267,8 @@ void PellWebViewManager::touch(Host::PanelWebView::Touch what, double x, double 
     const auto target = mController->at(x, y);
     if (what == Host::PanelWebView::Touch::Down)
         mTouched = target;
-    if (mTouched == PellWebViewController::Page) {   // it also gets the rest of a touch that began there
+    if (mTouched ==
+        PellWebViewController::Page) {   // a touch that began on the page goes to the page until it ends
         const auto page = mController->getPage();
         return mPage->view().touch(what, int(x - page.x), int(y - page.y));
     }

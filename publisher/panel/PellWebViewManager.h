@@ -71,9 +71,9 @@ private:
     PellWebViewController::Target mTouched = PellWebViewController::Nothing;
     int mWidth = 320, mHeight = 480;
 
-    std::string mFingerprint, mLatestFingerprint;   // of the page that is loaded, and on the server
+    std::string mFingerprint, mLatestFingerprint;   // of the loaded page, and of the newest one on the server
     std::optional<double> mLastRefresh;
     int mReloadAttempts = 0;
-    int mCookieRequests = 0;   // those that the page hasn't answered yet
+    int mCookieRequests = 0;   // calls of getCookies() without an answer yet
     bool mHasMenu = false, mIsInBackground = false;
 };

@@ -128,7 +128,7 @@ Growth add(Cache& cache, const std::string& name, const Entry& more) {
     return growth;
 }
 
-// Sets and saves flags in a row of the player that were set on another device.
+// Sets the flags that were set on another device in the player's row, and saves the row.
 
 void raiseFlags(DataTableRow& row, const std::vector<const char*>& columns,
                 const std::array<bool, 2>& flags) {

@@ -17,7 +17,7 @@ namespace {
 using GameSettings::getPlayerValue;
 using GameSettings::setPlayerValue;
 
-// The player's row "MaxEnergy" holds the bonus plus this.
+// The player's row "MaxEnergy" holds the bonus plus this number.
 constexpr float kBonusOffset = 7;
 constexpr int kShortestRecharge = 300;
 constexpr int kLongestRecharge = 3600;

@@ -31,7 +31,7 @@ public:
     virtual int trackingAuthorizationStatus() { return kTrackingAllowed; }
     virtual void showPrivacySettings() {}
 
-    // Advertisements. The number is the id of the screen that shows them.
+    // Advertisements. The number is a ScreenId, or a place from LevelExits::AdPlaces.
     virtual void showAds(int) {}
     virtual void hideAdsForScreen(int) {}
     virtual bool hasBanners() { return false; }

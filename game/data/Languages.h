@@ -10,7 +10,7 @@ void chooseLanguage();   // at the start: the player's choice, else the device's
 // All languages of the game, in the order in which the settings show them.
 std::span<const int> getLanguages();
 
-// Both save the choice and send Messages::kLanguageChanged, which updates all labels.
+// These two save the choice and send Messages::kLanguageChanged, which updates all labels.
 void selectLanguage(int language);
 void selectNextLanguage();   // skips languages without texts
 bool isSupportedLanguage(int language);

@@ -25,8 +25,8 @@ struct LevelDescription {
     std::string name;    // text key of its title
     std::string words;   // text keys of the lines below the title, separated by commas; "NONE": no text
 
-    std::string soil;     // a picture
-    std::string things;   // empty: the .xml beside the picture
+    std::string soil;     // the picture that describes the ground
+    std::string things;   // the file with the objects; empty: the .xml beside the picture
 
     bool isExpert() const { return choice.version == LevelVersion::Expert; }
     bool isMystery() const { return choice.version == LevelVersion::Mystery; }

@@ -16,7 +16,7 @@ struct LevelPlacementRecord {
     Character character = kGubbo;
     LevelType levelType = kNormalLevel;
     Tessaro::Vector2 mapPosition;      // as stored
-    Tessaro::Vector2 placedPosition;   // on this screen
+    Tessaro::Vector2 placedPosition;   // adapted by placeOnMap()
     int ducksPossible = 0;
     int gateID = -1;
     std::string texture;

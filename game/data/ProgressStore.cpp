@@ -133,8 +133,8 @@ bool replaceByCopy(const std::string& path) {
     return true;
 }
 
-// Another running copy of the game may have saved more progress meanwhile. The values of these tables never
-// decrease, so the higher one is kept.
+// Another running copy of the game may have saved more progress meanwhile. The values of these tables only
+// improve, so the better one is kept.
 void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
     constexpr std::string_view kGrowing[] = {"LevelInfo",        "CollectibleInfo", "Achievements",
                                              "GateInfo",         "LevelPackInfo",   "EvilObjectInfo",
@@ -280,8 +280,8 @@ void ProgressStore::endFrame() {
     mNextTry = 0;
 }
 
-// The file may be deleted while the game runs; SQLite would go on writing to the deleted one. All of its rows
-// are saved again, in a new file.
+// If the file is deleted while the game runs, SQLite goes on writing to the deleted file. So all rows are
+// read from it, to be saved in a new one.
 void ProgressStore::_followFile() {
     if (!DatabaseManager::hasLostFile(kPlayerTables))
         return;

@@ -22,7 +22,7 @@ bool GameSettings::playLevel(const LevelChoice& choice, const PlayOptions& optio
     if (!choice.draft && !levelExists(choice.id))
         return false;
     playerPlace().level = LevelDescription::of(choice).id;
-    hints().clearShown();   // the player only paid for the hint in the previous level
+    hints().clearShown();   // the player has paid for the previous level's hint, not for this one's
     const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)
         if (auto* watcher = dynamic_cast<LevelLaunchWatcher*>(ScreenManager::getScreenAt(i)))

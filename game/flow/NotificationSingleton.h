@@ -30,7 +30,7 @@ public:
     void clearAll();   // also removes the notice that is shown
     bool isShown() const { return mCurrent != nullptr; }
 
-    void showBusy() { mBusySign.start(); }   // disappears 2 seconds after the last call
+    void showBusy() { mBusySign.start(); }   // the sign disappears 2 seconds after the last call
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
     void reloadFonts();

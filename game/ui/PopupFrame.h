@@ -20,7 +20,7 @@ public:
     bool load();   // false: its layout can't be loaded, so the popup has no background
     void setVisible(bool visible, bool withCloseButton);
     void setVeil(float strength);             // 0 to 1
-    void leaveOutVeil();                      // for a towel without another screen below it
+    void leaveOutVeil();                      // for a towel that isn't above another screen
     void layOut(const Tessaro::AABB& area);   // `area` is the towel without its hems
     Tessaro::Vector2 getHem() const;          // width and height of the hems
 

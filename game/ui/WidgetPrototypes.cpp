@@ -37,7 +37,7 @@ WidgetPrototypes::WidgetPrototypes(const std::string& path) {
 
 WidgetPrototypes::~WidgetPrototypes() {
     while (!mWidgets.empty())
-        mWidgets.pop_back();   // children before their parents
+        mWidgets.pop_back();   // destroys children before their parents
 }
 
 Widget* WidgetPrototypes::find(int id) const {

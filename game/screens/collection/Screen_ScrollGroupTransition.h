@@ -26,7 +26,7 @@ private:
     Tessaro::LivePtr<Widget> mPressed;
     Vector2 mFrom, mHome;   // where the dresser starts, and where it ends up
     float mScaleFrom = 1;
-    float mShare = 0;   // how far it has slid in, 0 to 1
+    float mShare = 0;   // how far the dresser has come in, 0 to 1
     bool mIsPageOpen = false;
     bool mIsLeaving = false;
 };

@@ -80,7 +80,7 @@ private:
 
     std::vector<Tab> mTabs;
     int mTab = 0;
-    float mShown = 0;   // how far it has faded in, 0 to 1
+    float mShown = 0;   // how far the page has faded in, 0 to 1
     float mClock = 0;
     bool mIsGone = false;
     // Frames in which buttons are ignored: the tap that closed a dialogue mustn't open another one.

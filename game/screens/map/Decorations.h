@@ -17,7 +17,7 @@ class Decorations {
 public:
     static constexpr int kPreviousLocation = 3700;
     static constexpr int kNextLocation = 3701;
-    static constexpr int kAllLocations = 3702;   // the sign with the location's name
+    static constexpr int kAllLocations = 3702;   // the sign to the map of all locations
 
     Decorations(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 

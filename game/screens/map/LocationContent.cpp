@@ -156,7 +156,7 @@ void addGates(const XMLNodeIterator& section, const std::string& location) {
     }
 }
 
-// The points of water paths are stored for a screen of 768 x 1024.
+// The points of water paths are stored in pixels of a screen of 768 x 1024.
 LocationContent::Path waterFrom(const std::string& text) {
     LocationContent::Path water;
     for (const Vector2 point : readPath(text))

@@ -18,7 +18,7 @@ public:
     static constexpr int kFirstId = 2401;
     static constexpr int kLastId = 2499;
     static constexpr float kSeconds = 2;    // for each thing that flies to its place
-    static constexpr int kArrives = 1254;   // the message that is sent when one has arrived
+    static constexpr int kArrives = 1254;   // the message that is sent when a thing has arrived
 
     MapFinds(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 

@@ -13,8 +13,8 @@ struct PushCommand;
 
 namespace Fluvo {
 
-// The first screen. At the start of the program, it loads the rest of the game behind a progress bar and asks
-// new players the first questions. It leads to the map, or to the first level.
+// The first screen. At the start of the program, it shows a progress bar while it loads the rest of the game,
+// and asks new players the first questions. From here, the player goes to the map, or to the first level.
 class Screen_MainMenu : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_MainMenu();

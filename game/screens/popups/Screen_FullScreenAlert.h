@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Shows "Text" above everything until it is tapped.
+// Shows the property "Text" above everything until the player taps it.
 class Screen_FullScreenAlert : public WidgetScreen {
 public:
     Screen_FullScreenAlert();

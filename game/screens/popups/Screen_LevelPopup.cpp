@@ -145,7 +145,7 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     return _explainEnergy(y + kLevelHeight);
 }
 
-// Explains energy to players who see a price for the first time.
+// Explains energy if the level has a price and the player is new. Returns the y below the text.
 float Screen_LevelPopup::_explainEnergy(float y) {
     if (mPrice <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
         return y;

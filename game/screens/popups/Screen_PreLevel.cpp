@@ -78,7 +78,7 @@ void Screen_PreLevel::enter() {
         if (i != mNew)
             _showSlot(i);
     for (int id : {int(kPlay), idOf(kSlot, kMagnet), idOf(kSlot, kDrop), idOf(kSlot, kAdapter)})
-        mWidgets.neededWidget<Widget_PushButton>(id).silent = true;   // they have their own sounds
+        mWidgets.neededWidget<Widget_PushButton>(id).silent = true;   // these buttons have their own sounds
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);
@@ -92,7 +92,7 @@ void Screen_PreLevel::_showHeading() {
     const std::string name = TextManager::getString(mLevel.name);
     const std::string number =
         mLevel.isMystery() ? "" : GameSettings::getLevelHeading(mLevel.number, mLevel.isExpert());
-    title.setText(number.empty() ? name : number + "\n" + name);   // gifts only have a name
+    title.setText(number.empty() ? name : number + "\n" + name);   // some levels have no number
     const float width = icon.getSize().x + kGap + title.getTextSize().x;
     const float left = (mWidgets.getScreenSize().x - width) / 2;
     icon.setLocalPosition(Vector2(left + icon.getSize().x / 2, icon.getLocalPosition2D().y));

@@ -73,7 +73,7 @@ bool ResetLock::messageRx(Message& message) {
     if (id != Messages::kResetQuestion || message.id != Messages::kYes)
         return false;
     mHasReset = true;
-    AchievementManager::getInstancePtr()->resetAllAchievements();   // also in the game service
+    AchievementManager::getInstancePtr()->resetAllAchievements();
     GameSettings::resetProgress();
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kForgetDevices);
     say(Dialogue::kNotice, "RESET", "GAME_IS_RESET", Messages::kResetNotice);

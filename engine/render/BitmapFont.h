@@ -36,8 +36,8 @@ public:
     // The pages must be in the folder of the font's file. A faulty file leaves the font empty.
     LoadStatus loadFont(const std::string& path);
 
-    // Differs for every font, and after every change of a font; for caches of anything measured with this
-    // font.
+    // A number that no other font has, and that changes with the font. Caches of measured texts can compare
+    // it.
     int getEdition() const { return mEdition; }
 
     const std::string& getFace() const { return mFace; }

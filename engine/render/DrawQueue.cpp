@@ -51,7 +51,7 @@ void DrawQueue::commit(int count, GLuint texture, int layer, ColorMode colorMode
     const int run = int(mRuns.size());
     (last ? last->next : group.firstRun) = run;
     group.lastRun = run;
-    mRuns.emplace_back() = {strip, strip + 1, colorMode, -1};   // push_back would copy it
+    mRuns.emplace_back() = {strip, strip + 1, colorMode, -1};   // push_back would copy the run
 }
 
 int DrawQueue::_groupFor(GLuint texture, int layer) {

@@ -7,14 +7,15 @@
 
 namespace Tessaro {
 
-// Collects triangle strips for the graphics card. Strips with the same layer and texture are drawn in one
-// call, even if others came between them. Every strip repeats its first and last vertex, so that strips can
-// be joined.
+// Collects triangle strips for the graphics card. With `gathered`, strips with the same layer and texture are
+// drawn in one call, even if other strips were added between them. Every strip repeats its first and last
+// vertex, so that strips can be joined.
 class DrawQueue {
 public:
     using Vertex = SpriteVertex;
 
-    // `gathered`: each layer is sorted by texture. Otherwise, it is drawn in the order of the calls.
+    // `gathered`: each layer is sorted by texture. Otherwise, the strips of a layer are drawn in the order in
+    // which they were added.
     void start(bool gathered);
     // Sets the depth of the strips that follow; it is 0 after `start`. Strips are sorted by depth first, then
     // by layer. Use this only without `gathered`.

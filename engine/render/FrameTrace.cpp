@@ -46,7 +46,7 @@ struct Trace {
     std::vector<char> differs, isCovered;
     bool isOnlyCompared = false;
     bool isDepthClear = false;   // the depth buffer is clear outside the parts that have been drawn
-    bool isDepthUsed = false;    // in the current part
+    bool isDepthUsed = false;    // clearDepth() has been called for the current part
     const FrameTrace::Part* drawn = nullptr;
     long pixelCount = 0;
 

@@ -21,7 +21,7 @@ namespace Tessaro {
 //         drawAll();
 //     }
 //
-// So drawing code must do the same each time:
+// So drawing code must do the same in each run, except that it doesn't draw in the first one:
 //
 //     if (FrameTrace::isOnlyCompared())
 //         return FrameTrace::addStrip(std::span(vertices), FrameTrace::lookOf(texture));

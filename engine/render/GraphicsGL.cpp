@@ -143,7 +143,7 @@ void GraphicsGL::enableColorArray() {
 void GraphicsGL::disableColorArray() {
     if (changes(cache().colorArrayEnabled, false)) {
         glDisableClientState(GL_COLOR_ARRAY);
-        glColor4f(1, 1, 1, 1);   // GL leaves it undefined after drawing with the array
+        glColor4f(1, 1, 1, 1);   // GL leaves the colour undefined after drawing with the array
     }
 }
 

@@ -88,8 +88,8 @@ Image decodeStb(const std::string& file) {
     return image;
 }
 
-// A header of 16 bytes: "TESX", version 1, the pixel format, width and height in two bytes each, six unused
-// ones. Then the rows, in the layout of the graphics card.
+// The file begins with a header of 16 bytes: "TESX", version 1, the pixel format, width and height in two
+// bytes each, six unused bytes. The rows of pixels follow, in the layout of the graphics card.
 Image decodeRaw(const std::string& file) {
     constexpr std::uint32_t kMagic = 0x58534554;
     BinaryReader reader(file);

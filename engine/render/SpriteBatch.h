@@ -112,8 +112,8 @@ public:
     // These have soft edges, a pixel wide.
     void drawLine(Vector2 from, Vector2 to, float width, Color color, int layer = kNextLayer);
     void drawCircle(Vector2 centre, float radius, Color color, int layer = kNextLayer);
-    // A sector of a circle, from the angle `from` over the angle `sweep`, which is at most a full turn in
-    // either direction.
+    // A sector of a circle. It starts at the angle `from` and covers the angle `sweep`, which may be
+    // negative.
     void drawPie(Vector2 centre, float radius, float from, float sweep, Color color, int layer = kNextLayer);
 
     // The position is at the top of the first line. Without a font, nothing is drawn.

@@ -27,13 +27,13 @@ public:
     Vector2 getOffset() const { return mOffset; }   // from the atlas: move the picture by this
     bool isErrorTexture();                          // the chequered one that replaces missing pictures
 
-    // The GL name, for drawing. Waits for a picture that is still being decoded. kNoTexture if it has no data
-    // on the graphics card.
+    // The GL name, for drawing. Waits for a picture that is still being decoded. kNoTexture if the texture
+    // has no data on the graphics card.
     GLuint getName() { return mPage ? mPage->getName() : mName != kNoTexture ? mName : _arrive(); }
 
     const TextureSettings& getSettings() const { return mSettings; }
     void setSettings(const TextureSettings& settings);   // filters change at once, pixels only after `reload`
-    virtual void reload() {}                             // reads it again from its source
+    virtual void reload() {}                             // loads the picture again
 
 protected:
     explicit Texture(std::string fileName) : mFileName(std::move(fileName)) {}

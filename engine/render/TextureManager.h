@@ -39,7 +39,7 @@ public:
     bool unloadAtlas(const std::string& name);
     LoadStatus reloadAtlas(const std::string& name);
 
-    // Settings apply to a name without its extension.
+    // Settings apply to all files with this name, whatever their extension.
     LoadStatus loadTextureSettings(const std::string& fileName);
     void applySettings(const std::string& name, const TextureSettings& settings);
 

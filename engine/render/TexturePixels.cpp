@@ -35,7 +35,7 @@ void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
 }
 
 // Rounds the results. Red and blue are computed in one word, and the compiler processes several pixels at
-// once. This is most of the work of loading a picture.
+// once. Loading a picture spends most of its time here.
 void premultiply(std::vector<std::uint8_t>& pixels) {
     constexpr std::uint32_t kRedAndBlue = 0x00ff00ff, kHalf = 0x00800080;
     for (std::size_t at = 0; at + 4 <= pixels.size(); at += 4) {

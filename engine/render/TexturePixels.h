@@ -18,7 +18,7 @@ struct TexturePixels {
     PixelFormat format = PixelFormat::RGBA8888;
     bool isOpaque = false;
 
-    TexturePixels getEdge(bool right) const;   // the last column, or the last row
+    TexturePixels getEdge(bool right) const;   // true: the last column; false: the last row
 };
 TexturePixels toTexturePixels(Image image, const TextureSettings& settings);
 

@@ -19,7 +19,7 @@ public:
     GameScreen& operator=(const GameScreen&) = delete;
 
     int getScreenId() const { return mScreenId; }
-    const Lifetime& getLifetime() const { return mLifetime; }   // for LivePtr: two screens can share an id
+    const Lifetime& getLifetime() const { return mLifetime; }   // for LivePtr
 
     // Called in this order. Another screen may cover and uncover this one any number of times.
     virtual void loadPropertyList(const PropertyList&) {}

@@ -19,8 +19,8 @@ enum WidgetFingerEvent {
     kFingerDown = 0,            // went down on the widget, which took it
     kFingerEntered = 1,         // slid onto the widget, which took it
     kFingerLeft = 2,            // slid off and was let go
-    kFingerReleasedMoved = 3,   // let go inside, while it moved
-    kFingerReleasedStill = 4,   // let go inside, while it rested
+    kFingerReleasedMoved = 3,   // the widget let go of a moving finger
+    kFingerReleasedStill = 4,   // the widget let go of a resting finger
     kFingerUp = 5,              // lifted
     kFingerLost = 6             // taken over by another widget
 };

@@ -54,8 +54,8 @@ private:
     int mDirectionIn = 2;
     int mDirectionOut = 3;
     struct Bubble {
-        float x;       // 0 to 1 along that side
-        float start;   // 0 to 1 of the way up
+        float x;       // Frame's x, as a fraction of its width
+        float start;   // where it starts, as a fraction of the way up
         float speed;   // pixels per second
         float size;
     };

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// A thumb stick on a plate. In every frame in which it is held, and once when it is released, it reports how
+// A joystick for the thumb. In every frame in which it is held, and once when it is released, it reports how
 // far it leans to the right (`value`) and down (`detail`), from -1 to 1.
 class Widget_ClassicControls : public HeldWidget {
 public:

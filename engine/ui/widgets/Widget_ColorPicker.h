@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// A field of colours: hues from left to right, bright above and dark below, greys in the last column. A tap
-// chooses one, which is reported as `number`, counted row by row.
+// A grid of colours: hues from left to right, bright above and dark below, greys in the last column. A tap
+// chooses a colour, and its index is reported as `number`. The index counts row by row.
 class Widget_ColorPicker : public Widget {
 public:
     enum Slot { kBackground = 0, kSwatch = 1, kMark = 2 };   // all can be missing
@@ -31,7 +31,7 @@ public:
     int rows = 4;
     float edgePadding = 0;   // pixels around the field
     float edgeAmount = 4;    // pixels between the colours
-    bool fireOnUp = false;   // chooses where the finger is lifted, not where it went down
+    bool fireOnUp = false;   // true: chooses the colour where the finger is lifted; false: where it goes down
 
 protected:
     void paint(const WidgetPainter& painter) const override;

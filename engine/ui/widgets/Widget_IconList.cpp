@@ -163,7 +163,7 @@ void Widget_IconList::readLayout(const LayoutElement& element) {
     setLayout(iconSize, element.getInt("iconsPerRow", mIconsPerRow), int(height),
               element.getInt("edgePadding", mEdgePadding), element.getInt("iconPadding", mIconPadding));
     if (element.has("justifyWidget") || element.has("justifyWidgetByParent")) {
-        // These depend on the size, which is known only now.
+        // These attributes need the size, which is known only now.
         setLocalPosition(WidgetPlacement::readPosition(element, getParentWidget(), getSize()));
         snapshotAuthoredPosition();
     }

@@ -14,7 +14,7 @@ public:
     Widget_MovingTextBox(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
-    void setText(const std::string& text);   // starts at the edge
+    void setText(const std::string& text);   // the text starts again at the edge
     const std::string& getText() const { return mText; }
 
     bool update(WidgetUpdateRecord& record, float dt) override;

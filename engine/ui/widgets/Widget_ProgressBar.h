@@ -10,7 +10,7 @@ namespace Tessaro {
 class Widget_ProgressBar : public Widget {
 public:
     enum Slot { kBackground = 0, kFill = 1, kFillEnd = 2 };    // kFillEnd covers the end of the fill
-    enum FillMode { kStretch = 0, kClamp = 1, kRepeat = 2 };   // of the fill picture
+    enum FillMode { kStretch = 0, kClamp = 1, kRepeat = 2 };   // how the fill picture is drawn
 
     Widget_ProgressBar(int id, Vector2 position, Vector2 size)
         : Widget(id, WT_PROGRESS_BAR, position, size) {}
@@ -27,7 +27,7 @@ public:
     void readLayout(const LayoutElement& element) override;
 
     FillMode fillMode = kClamp;
-    float repeatStep = 0.1f;   // the value that one repetition of the fill picture stands for
+    float repeatStep = 0.1f;   // kRepeat: the value at which the picture is shown once
     Sides margins;             // around a full bar, which is moved by left - right and top - bottom
     Color color;
     float minValue = 0;   // the bar itself doesn't use these two

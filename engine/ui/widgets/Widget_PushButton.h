@@ -51,7 +51,7 @@ public:
     struct Look {
         Color face;
         Color text;
-        Vector2 textOffset;   // moves its children, too
+        Vector2 textOffset;   // also moves the button's children
     };
     Look normal = {{}, Inks::kBark, {}};
     Look pressed = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};

@@ -8,16 +8,16 @@
 
 namespace Tessaro {
 
-// A number on a picture (slot 0). Its digits roll into place one after another, or all together like those of
-// a water meter. A tap is reported with `flag`.
+// A number on a picture (slot 0). Its digits roll into place one after another (rollTo), or it counts up like
+// a water meter (countTo). A tap is reported with `flag`.
 class Widget_ScoreCounter : public HeldWidget {
 public:
     Widget_ScoreCounter(int id, Vector2 position, Vector2 size);
     std::unique_ptr<Widget> clone(int id) const override { return cloneOf(*this, id); }
 
     void setValue(int value);                   // shows it at once
-    void rollTo(int value);                     // from the number that it shows
-    void countTo(int value, float perSecond);   // from the number that it shows, like a water meter
+    void rollTo(int value);                     // from the shown number, digit by digit
+    void countTo(int value, float perSecond);   // from the shown number, if that is lower
     bool isRolling() const { return mRolling < int(mTarget.size()) || mCount < mGoal; }
     const std::string& getShownText() const { return mShown; }
 

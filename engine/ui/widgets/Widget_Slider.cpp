@@ -90,7 +90,7 @@ void Widget_Slider::_paintSteps(const WidgetPainter& painter, Color color) const
     const float track = _track();
     painter.picture(getTexture(kLine), {.size = {track, stepSize.y * 0.333333f}, .color = color});
     if (!(steps <= track))
-        return;   // there is less than a pixel for each
+        return;   // there is less than a pixel for each step
     const int count = int(steps);
     for (int i = 0; i <= count; ++i) {
         float pulse = 0;

@@ -33,7 +33,7 @@ public:
     Color textColor = Inks::kBark;
     float textScale = 1;
     Labels labels = kBothSides;
-    float resetDelay = 0;   // seconds until it switches back; 0 or less: never
+    float resetDelay = 0;   // seconds until it switches back; 0 or less: after `sound`, if there is one
     int sound = -1;         // a sound group; -1: none
 
 protected:

@@ -18,9 +18,8 @@ bool hasDefaultRoute(std::istream& ipv4, std::istream& ipv6) {
         std::string target, length, word, interface;
         columns >> target >> length;
         while (columns >> word)
-            interface = word;   // the last column
-        if (target == everywhere && length == "00" &&
-            interface != "lo")   // offline machines have a default route on lo
+            interface = word;                                              // the last column
+        if (target == everywhere && length == "00" && interface != "lo")   // lo's route leads nowhere
             return true;
     }
     return false;

@@ -81,8 +81,7 @@ public:
     void load(const std::string& address,
               const std::vector<std::pair<std::string, std::string>>& headers) override {
         WebKitURIRequest* request = webkit_uri_request_new(address.c_str());
-        if (SoupMessageHeaders* list =
-                webkit_uri_request_get_http_headers(request))   // null for a file:// address
+        if (SoupMessageHeaders* list = webkit_uri_request_get_http_headers(request))   // null for a file URL
             for (const auto& [name, value] : headers)
                 soup_message_headers_replace(list, name.c_str(), value.c_str());
         webkit_web_view_load_request(mView, request);

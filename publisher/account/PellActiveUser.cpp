@@ -268,8 +268,7 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool i
                 mAll.base.storage.post([this, isForced] { getUserAndGameInfo(isForced); });
             });
         else
-            base.reachability
-                .hasComeBack();   // records that the network is gone, so that its return is noticed
+            base.reachability.hasComeBack();   // records the loss, so that the return is noticed
         return;
     }
     const PellValue& json = result.json;

@@ -24,8 +24,7 @@ public:
     void set(const PellCookie& cookie);
     void removeIf(const std::function<bool(const PellCookie&)>& isMeant);
     std::vector<PellCookie> getAll() const;
-    std::vector<PellCookie>
-    getFor(const std::string& url) const;   // the cookies for a request to this address
+    std::vector<PellCookie> getFor(const std::string& url) const;   // for a request to this address
 
 private:
     mutable std::mutex mMutex;

@@ -108,8 +108,7 @@ std::string zlibDeflate(std::string_view bytes) {
 std::optional<std::string> zlibInflate(std::string_view bytes) {
     if (bytes.empty())
         return "";
-    constexpr std::size_t kLargest = 16
-                                     << 20;   // bytes; a small damaged or hostile text could expand to more
+    constexpr std::size_t kLargest = 16 << 20;   // bytes; a damaged text could expand to more
     z_stream stream{};
     inflateInit2(&stream, kRawWindow);
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));

@@ -180,8 +180,7 @@ void PellAnalyticsManager::_route(Event event) {
     PellFields fields = mFields.collect();
     fields.merge(event.fields);
     if (fields.contains("event_time"))
-        fields["event_time"] =
-            PellUtils::utcFormattedISODate(event.date);   // when it happened, not when it is sent
+        fields["event_time"] = PellUtils::utcFormattedISODate(event.date);   // when it was added
     _adoptServerVersion(fields);
     if (collection == "player_info" && !_refreshPlayerInfo(fields))
         return PellLog::debug("player_info fields did not change. not firing event");

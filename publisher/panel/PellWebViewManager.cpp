@@ -267,8 +267,7 @@ void PellWebViewManager::touch(Host::PanelWebView::Touch what, double x, double 
     const auto target = mController->at(x, y);
     if (what == Host::PanelWebView::Touch::Down)
         mTouched = target;
-    if (mTouched ==
-        PellWebViewController::Page) {   // a touch that began on the page goes to the page until it ends
+    if (mTouched == PellWebViewController::Page) {   // the page gets each touch to its end
         const auto page = mController->getPage();
         return mPage->view().touch(what, int(x - page.x), int(y - page.y));
     }

@@ -44,9 +44,9 @@ void CloudSync::getRemotePlayerData() {
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
-    // The first device shares its progress without asking, because its player has set the folder. So does a
-    // device that has shared before and has lost its progress, and with it the player's answer. The answer
-    // isn't lost if the player resets the progress.
+    // The first device shares its progress without asking, because the player has just set the folder. A
+    // device that has shared before doesn't ask either: if its progress is lost, the player's answer is lost,
+    // too. (If the player resets the progress, the answer is kept.)
     if (isNew && !hasAnswered && (isFirst || Host::CloudStore::hasShared()))
         GameSettings::setCloudSyncEnabled(true);
     if (isFirst)
@@ -54,7 +54,7 @@ void CloudSync::getRemotePlayerData() {
     if (GameSettings::isCloudSyncEnabled()) {
         if (CloudProgress::mergeRemoteProgress(texts))
             updateLocalPlayerDataAndSendToCloud();
-    } else if (isNew || (!hasAnswered && !mHasAsked)) {   // the player may have closed the game instead
+    } else if (isNew || (!hasAnswered && !mHasAsked)) {   // the last question may not have been answered
         mHasAsked = true;
         ScreenSettings::goDialogue({.id = Messages::kCloudQuestion,
                                     .type = Dialogue::kYesOrNo,
@@ -82,7 +82,7 @@ void CloudSync::_sendPlayerDataToCloud() {
 
 void CloudSync::clearCloudData() {
     CloudProgress::clearProgressCaches();
-    // Merging changes only entries that are known here.
+    // Fills the caches again. Merging applies most entries only if the caches already have them.
     CloudProgress::collectLocalProgress();
     Host::CloudStore::beginAnew();
 }

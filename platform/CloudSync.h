@@ -8,7 +8,7 @@ namespace Fluvo {
 // others.
 class CloudSync {
 public:
-    void initiCloudAvailability(const std::string& folder);   // the folder that they share; empty: none
+    void initiCloudAvailability(const std::string& folder);   // the shared folder; empty: none
     void initLocalPlayerData();                               // call it once the game has loaded
     void update();                                            // takes over what other devices have written
     void getRemotePlayerData();

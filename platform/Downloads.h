@@ -4,8 +4,9 @@
 
 namespace Fluvo::Downloads {
 
-// Installs the content pack that is in the folder of downloads, and gives its description this name. If there
-// is no pack, or the name would lead out of the folder, this changes nothing and returns false.
+// Installs the content pack in the folder of downloads, and renames its description to
+// "archive_desc-NAME.xml". If there is no pack, or the name could lead out of the folder, this changes
+// nothing and returns false.
 bool install(const std::string& name);
 
 }

@@ -18,8 +18,8 @@ namespace Fluvo {
 //      PlayerData__NumDucksCollected 12        also HighestLevelID and MyDuckieID
 //     LevelInfo__s_side_trip 2                the ducks of each level that was won
 //
-// Anybody may have written anything there. So a card is short, its values are only used as numbers and keys,
-// and control characters are removed from its name.
+// Cards aren't trusted, because anybody may change them. So their length is limited, their values are only
+// used as numbers and keys, and control characters are removed from the names.
 class FriendsFolder {
 public:
     void open(const std::string& folder);   // empty: there is no such folder
@@ -45,7 +45,7 @@ private:
     std::optional<Host::SharedFolder> mFolder;
     std::vector<Card> mCards;
     std::vector<std::string> mToRead;    // ids of the cards that must still be read
-    std::map<std::string, Card> mRead;   // the cards that were read, by player
+    std::map<std::string, Card> mRead;   // the cards that were read; the key is the player's id
     bool mIsWithinReach = true;
     double mNextWrite = 0;
 };

@@ -21,7 +21,7 @@ private:
 
     double mStartTime;
     std::string mPlayId;      // a new one each time that the player starts a level from the map
-    std::string mAttemptId;   // a new one for each attempt at it
+    std::string mAttemptId;   // a new one for each attempt at the level
     int mLevelStreakCount = 0;
 };
 

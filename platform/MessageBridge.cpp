@@ -204,7 +204,7 @@ const Question kQuestions[] = {
     {Messages::kAskSignedIn, Messages::kSignedIn, "loggedIn",
      [] { return Property(Host::GameService::isSignedIn()); }},
     {Messages::kAskOtherGame, Messages::kOtherGame, "installed",
-     [] { return Property(0); }},   // the publisher's other game
+     [] { return Property(0); }},   // the publisher's other game isn't on desktops
     {Messages::kAskSharing, Messages::kSharing, "isAvailable",
      [] { return Property(int(Host::Sharing::isAvailable())); }, false},
     {Messages::kAskFeature, Messages::kFeature, "available", [] { return Property(1); }},
@@ -322,7 +322,7 @@ const Entry kEntries[] = {
          return false;
      }},
     {Messages::kMovieGoesOn,
-     [](Controller&, const PropertyList&) { return false; }},   // the film goes on with the game
+     [](Controller&, const PropertyList&) { return false; }},   // films resume with the game
     {Messages::kNicknameChosen, keepNickname},
     {Messages::kClearBadge,
      [](Controller&, const PropertyList&) {

@@ -46,7 +46,7 @@ std::string trimmed(const std::string& text) {
     return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
 }
 
-constexpr float kLongestFrame = 1 / 15.f;   // after a longer pause, the game goes on where it was
+constexpr float kLongestFrame = 1 / 15.f;   // seconds; the game's time never advances more per frame
 
 }
 

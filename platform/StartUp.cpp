@@ -98,7 +98,7 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(downloads, 2);
     const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
     if (std::error_code error; std::filesystem::exists(textures, error))
-        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // after the folders
+        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // searched after the folders
     files->addArchivesIn(Host::folders().bundle + "/Content");
     EditorFiles::mount();
 }
@@ -190,7 +190,7 @@ bool announceEnd() {
     return true;
 }
 
-// These run behind the main menu's progress bar, one per frame.
+// These run one per frame, while the main menu shows a progress bar.
 void listLaterSteps(Controller&) {
     StartSteps::setList({
         {"achievements", loadAchievements},

@@ -148,7 +148,7 @@ void AdMediation::hideAdsForScreen(int screen) {
         removeBannerView();
 }
 
-// If the last one that was due couldn't be shown, one is due now.
+// Counts an attempt at a level. An interstitial that was due but couldn't be shown is still due.
 bool AdMediation::_countForInterstitial() {
     if (daysSince(PelloriaAPI::getFirstPlayTime()) <= 0)
         return false;
@@ -170,7 +170,7 @@ void AdMediation::_conditionallyDisplayInterstitial() {
     mProvider->load(Format::Interstitial);
 }
 
-// A screen with a banner calls this again when it is uncovered.
+// A screen calls this again when it is uncovered, and then keeps its banner.
 void AdMediation::_conditionallyDisplayBannerOfType(Format type, int screen) {
     if (!GameSettings::shouldShowAds())
         return;
@@ -193,8 +193,8 @@ void AdMediation::removeBannerView() {
     mBanner.reset();
 }
 
-// A banner is above all screens, so it is shown only while the top screen is its own, or a popup over that. A
-// rectangle would also cover popups and notices, so it is hidden then.
+// Banners are drawn above all screens. So a banner is hidden unless its own screen is on top, or only popups
+// cover that screen. A rectangle would cover popups and notices, so it is hidden while there are any.
 bool AdMediation::_isBannerSeen() const {
     if (ScreenManager::isTransitionActive() ||
         (mBanner->type == Format::Rectangle && NotificationSingleton::getInstancePtr()->isShown()))

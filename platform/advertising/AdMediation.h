@@ -73,7 +73,7 @@ private:
     std::string mPlacement;    // of banners
     struct Banner {
         Format type;
-        Tessaro::LivePtr<Tessaro::GameScreen> screen;   // the banner's; it vanishes with it
+        Tessaro::LivePtr<Tessaro::GameScreen> screen;   // the banner is removed when this screen is destroyed
         bool isSeen = false;
     };
     std::optional<Banner> mBanner;
@@ -82,7 +82,7 @@ private:
     std::string mRequestedReward, mVideoPlacement;
     int mOffer = -1;
     bool mIsWatched = false;
-    int mOpenedOffer = -1;   // its video was watched, and its contents will appear
+    int mOpenedOffer = -1;   // the offer whose video was watched; its contents appear soon
     float mSecondsToContents = 0;
 
     std::unique_ptr<Host::Advertising> mProvider;   // last, so that it is destroyed first

@@ -58,9 +58,9 @@ private:
 
     Listener* mListener = nullptr;   // null before start()
     bool mIsLoadDue[kFormats] = {};
-    std::optional<std::string> mWanted[kFormats];   // the placement, for those that open with the next frame
+    std::optional<std::string> mWanted[kFormats];   // placements of those that will open
     std::unique_ptr<HouseSheet> mSheets[kFormats];
-    int mNext = 0;   // the next of kAds
+    int mNext = 0;   // index of the next one in kAds
     int mNextFilm = 0;
     bool mHasFilmEnded = false;
     bool mIsRewarded = false;
@@ -68,9 +68,9 @@ private:
     std::set<int> mSearched, mOpened;   // offers
     std::map<int, Place> mSigns;
     int mTapped = -1;
-    int mOffer = -1;   // the one that the film is shown for
+    int mOffer = -1;   // the offer that the film belongs to
 
-    std::map<int, HouseSheet*> mFingers;   // those that came down on a sheet, or on a sign (null)
+    std::map<int, HouseSheet*> mFingers;   // the sheet that each finger touched first; null: a sign
     Tessaro::SpriteBatch mBatch;
 };
 

@@ -16,7 +16,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kMoves = 0.33f;   // seconds
+constexpr float kMoves = 0.33f;   // seconds to slide in or out
 
 }
 

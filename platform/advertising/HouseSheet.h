@@ -25,7 +25,7 @@ public:
     void leave() { mIsLeaving = true; }
     bool isLeaving() const { return mIsLeaving; }
     bool isGone() const { return mIsLeaving && mShare == 0; }
-    bool contains(Tessaro::Vector2 place) const;   // whether its card, widget 1, is there
+    bool contains(Tessaro::Vector2 place) const;   // whether the card, widget 1, covers this place
 
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch, int firstLayer = 0, int lastLayer = -1);

@@ -13,8 +13,8 @@ namespace {
 constexpr const char* kKey = "InterstitialRateBucket";
 
 struct Bucket {
-    unsigned weight;   // devices of 100
-    int attempts;      // from one advertisement to the next
+    unsigned weight;   // percent of all devices
+    int attempts;      // an advertisement is due after this many
     const char* name;
 };
 constexpr Bucket kBuckets[] = {{10, 5, "Every5thAttempt"},

@@ -10,8 +10,10 @@
 #include <vector>
 
 // A page of the publisher's mobile site, either shown in the panel or hidden. It gets the player's cookies
-// before it loads. Only the publisher's own pages may send messages to the game.  A page sends a message by
-// going to "name:##sendToApp##value". It gets messages by its function iosPellpipe(name, value).
+// before it loads. Only the publisher's own pages may send messages to the game.
+//
+// The page sends a message by going to "name:##sendToApp##value". The game sends one by calling the page's
+// function iosPellpipe(name, value).
 class PellWKWebView : Host::PanelWebView::Listener {
 public:
     // A persistent page is kept while the panel is closed. A single page is destroyed when the panel closes.

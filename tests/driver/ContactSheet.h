@@ -9,7 +9,7 @@
 class ContactSheet {
 public:
     void add(const Host::Picture& picture);   // at half its size
-    bool save(const std::string& path);       // and starts a new one
+    bool save(const std::string& path);       // and starts a new sheet
 
 private:
     std::vector<Host::Picture> mPictures;   // all as large as the first

@@ -8,7 +8,7 @@
 #include <memory>
 
 Ear::Ear() {
-    Fluvo::StartSteps::runAll();   // one of them opens the game's own speaker
+    Fluvo::StartSteps::runAll();   // one of these steps opens the game's own speaker
     std::unique_ptr<Host::Loopback> speaker = Host::openLoopback();
     mSpeaker = speaker.get();
     if (!mSpeaker)

@@ -5,8 +5,8 @@
 #include <fstream>
 #include <string>
 
-// Writes what the game plays into stereo WAV files. Music that is playing already isn't heard, only the next
-// piece.
+// Records the game's sound in stereo WAV files. Music that was playing before isn't recorded; the next piece
+// is.
 class Ear {
 public:
     Ear();
@@ -23,5 +23,5 @@ private:
     Host::Loopback* mSpeaker;   // the game owns it
     std::ofstream mFile;
     double mSeconds = 0;
-    std::uint32_t mFrames = 0;   // written so far
+    std::uint32_t mFrames = 0;   // frames written so far
 };

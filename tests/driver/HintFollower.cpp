@@ -21,7 +21,7 @@ public:
     void draw(const Fluvo::Stroke& stroke, Vector2 off, double seconds) {
         constexpr double kPatience = 20, kLook = 0.25;
         const std::size_t last = stroke.touches.size() - 1;
-        const double look = last == 0 ? seconds : 0;   // what must be tapped may still be moving
+        const double look = last == 0 ? seconds : 0;   // a target for a tap may still be moving
         double ready = 0;
         for (double waited = 0; waited < kPatience && ready <= look; waited += kLook) {
             ready = _isReady(stroke) ? ready + kLook : 0;
@@ -47,14 +47,14 @@ private:
 
     bool _isReady(const Fluvo::Stroke& stroke) const {
         if (!mStage.world)
-            return false;   // won before the last stroke
+            return false;   // the level was won before the last stroke
         const bool isTap = stroke.touches.size() == 1;
         const bool hasTool = mStage.world->getRules().tool != Fluvo::FingerTool::None;
         return std::max(_see(stroke.touches.front()).y, _see(stroke.touches.back()).y) < 1 &&
                (!isTap || hasTool || mStage.world->fingers().findAt(stroke.touches.front().position));
     }
 
-    // How much longer this stroke takes than a usual one.
+    // How many times longer this stroke takes than a usual one.
     static double _getEffort(const Fluvo::Stroke& stroke) {
         constexpr float kUsual = 32;   // units
         float length = 0;

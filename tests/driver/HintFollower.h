@@ -2,7 +2,7 @@
 
 class Player;
 
-// Follows the hint of this level as players do: draws one stroke after the other, a little off, each within
-// `seconds` and with a `pause` after it. Before a stroke, it only waits until its place can be seen, or until
-// the thing that must be tapped is there.
+// Follows the hint of this level as players do. Draws one stroke after the other, a little off. A usual
+// stroke takes `seconds`, and a `pause` follows each. Before a stroke, this waits until its place is on the
+// screen. Before a tap, it waits until there is something to tap.
 void followHint(Player& player, double seconds, double pause);

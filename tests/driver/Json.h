@@ -4,13 +4,14 @@
 #include <utility>
 #include <vector>
 
-// A value that can be printed as one line of JSON, or asked for a part of itself: "goals.0.taken".
+// A value that can be printed as one line of JSON. find() returns a part of it by its path, such as
+// "goals.0.taken".
 class Json {
 public:
     Json() = default;   // an object without fields
     Json(bool value) : mText(value ? "true" : "false") {}
     Json(int value) : mText(std::to_string(value)) {}
-    Json(float value);   // with as many digits as it needs to be exact
+    Json(float value);   // prints enough digits to be exact
     Json(double value);
     explicit Json(const std::string& text);
 

@@ -65,7 +65,7 @@ LevelChoice chooseLoose(const Player& player, const Launch::Level& level) {
         const std::string file = findFile(player, path.string() + end);
         return std::filesystem::exists(file) ? file : "";
     };
-    // A mystery has its own objects on the ground of its level.
+    // A mystery level has its own .xml file, but may use the picture of the normal level.
     const auto findGround = [&](const char* end) {
         const std::string own = find(end), name = path.string();
         const std::size_t mystery = name.rfind("_Myst");

@@ -42,7 +42,7 @@ void LayoutScreen::_setUp(Widget& widget) {
         for (Widget* page : children)
             set->addEntry(*page);
     } else if (auto* camera = dynamic_cast<Widget_ScrollableCamera*>(&widget)) {
-        for (Widget* follower : children) {   // moves from one end of the strip to the other
+        for (Widget* follower : children) {   // the children scroll from one end of the strip to the other
             camera->setLimits(follower->getSize().x - widget.getSize().x, 0);
             camera->addFollowerWidget(*follower);
         }

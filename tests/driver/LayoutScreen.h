@@ -5,10 +5,10 @@
 
 #include <map>
 
-// Shows a layout, runs its scripts and remembers what its widgets report. It sets up widgets by simple rules,
-// where a screen of the game would have its own: scrolling widgets scroll their children, clocks run,
-// counters count their taps, bars show the value of the last slider, and characters have a quarter of their
-// size.
+// Shows a layout, runs its scripts and remembers what its widgets report. Instead of the code that each
+// screen of the game has, simple rules set up the widgets: scrolling widgets scroll their children, clocks
+// run, counters count their taps, bars show the value of the last slider, and characters have a quarter of
+// their size.
 class LayoutScreen final : public Fluvo::ResizablePopupScreen {
 public:
     static constexpr int kId = 1;

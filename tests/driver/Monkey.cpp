@@ -148,7 +148,7 @@ private:
     void _followLink();
     void _callDeveloper() { _do("developer"); }
     void _followPlan();
-    // Another device of the player may cause this question at any time.
+    // Opens the question that progress from another device of the player may cause at any time.
     void _beAsked() {
         if (!mPlayer.seesAd())
             _do("screen 513 DialogueType=1 Header=? Body=?");
@@ -390,10 +390,10 @@ void Monkey::goOn(Player& player) {
 }
 
 void Monkey::goHome(Player& player) {
-    constexpr int kPatience = 400;   // in a level the back key opens its pause, and closes it
+    constexpr int kPatience = 400;   // in a level, the back key opens and closes the pause screen
     constexpr double kLook = 1;
     Random chance(player.getSeed());
-    player.liftFingers();   // a finger that rests on a wheel holds it
+    player.liftFingers();   // a finger on a wheel would stop it
     for (int i = 0; i < kPatience; ++i) {
         player.step(kLook);
         if (isHome() && !player.seesAd())

@@ -5,11 +5,11 @@
 class Player;
 
 // A player who tries everything, everywhere and at any moment: taps, draws strokes, rests a finger, turns to
-// another window, closes the game. The same seed gives the same actions. Throws a Failure if a player would
-// lose something.
+// another window, closes the game. The same seed gives the same actions. Throws a Failure if it finds a
+// fault, such as ducks that were won and are lost.
 namespace Monkey {
 
-// Prints everything that it does as lines of a script, which lead to the same place again. `plans` is a
+// Prints every action as a line of a script, which can be played again to reproduce a fault. `plans` is a
 // folder with plans of levels, so that some of them are won, too.
 void play(Player& player, double seconds, const std::string& plans = {});
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// What a player does in a level, in lines of a script, see tests/driver/Script.h.
+// What a player does in a level, as lines of a script. tests/driver/Script.h explains them.
 struct Strokes {
     std::string name;
     std::vector<std::string> lines;
@@ -18,8 +18,8 @@ struct Strokes {
 //     # character FRIEND [KIND]     as in the command "level"
 //     # except PLAYER: WHY          a promise that the level doesn't keep
 //
-// If a plan must wait or be quick, LEVEL.hint beside it has another way, which wins at any pace. Players who
-// ask for a hint are shown that one.
+// If a plan works only at a certain pace, LEVEL.hint beside it has another solution, which wins at any pace.
+// The game shows that one as the hint.
 struct Plan {
     struct Exception {
         std::string player, why;

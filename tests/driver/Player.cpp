@@ -219,7 +219,7 @@ void Player::frame() {
     if (drawsAll || (drawsNew && isReady &&
                      (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
         _draw();
-        isLive ? glFinish() : glFlush();   // like presenting it; otherwise the next frame would take longer
+        isLive ? glFinish() : glFlush();   // otherwise the next frame would take longer
     }
     const Time end = now();
     mMostPixels = std::max(mMostPixels, Texture2D::getPixelCount() - pixels);
@@ -236,7 +236,7 @@ void Player::frame() {
 bool Player::messageRx(Message& message) {
     if (message.id == Fluvo::Messages::kLevelStarted) {
         mIsLevelNew = true;
-        Chance::level().seed(mSeed);   // or the level would depend on what was played before it
+        Chance::level().seed(mSeed);   // so that the level doesn't depend on what was played before
     }
     return false;
 }

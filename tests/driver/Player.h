@@ -37,7 +37,7 @@ public:
     // Players have answered the first questions of the game, unless their script says `newcomer`.
     void answerFirstQuestions(bool answered);
     void restart();   // closes the program and starts it again, with the same files
-    void crash();     // the same, but the program is killed and can't write anything more
+    void crash();     // like restart(), but the program is killed and can't save anything
     // Starts again with the same files and with the time at 0, so that what follows doesn't depend on what
     // was played before.
     void beginAnew();
@@ -48,7 +48,7 @@ public:
     struct Time {             // in milliseconds
         double passed = 0;    // real time
         double worked = 0;    // processor time of this thread, however busy the machine is
-        double updated = 0;   // the part of `worked` before anything is drawn
+        double updated = 0;   // the part of `worked` that was spent before drawing
     };
     // These return the largest value of a frame since the last call.
     Time takeSlowestFrame() { return std::exchange(mSlowest, {}); }
@@ -59,7 +59,7 @@ public:
     // One frame of 1/60 s. If the program has ended, it starts again first. An OpenGL error ends the script.
     void frame();
     void step(double seconds);
-    void waitFor(int screen, double patience);   // until it is on top, and ready for touches
+    void waitFor(int screen, double patience);   // until this screen is on top, and ready for touches
     void stepInWholeFrames(double seconds);      // fails if a frame differs from one that is drawn in parts
 
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // from 0 to 1 across the view
@@ -71,7 +71,7 @@ public:
     void openLink(const std::string& url) { mProgram->applicationOpenURL(url); }
     void handle(const Host::Event& event) { mProgram->handle(event); }
     Tessaro::Vector2 findWidget(int id) const;   // its centre, on the topmost screen that has it
-    // and everything else on the top screen that reacts to touches
+    // The centres of all widgets on the top screen that react to touches.
     std::vector<Tessaro::Vector2> findButtons() const;
 
     Host::Picture look();
@@ -95,7 +95,7 @@ private:
     bool mIsFolderOurs;
     std::unique_ptr<Host::Window> mWindow;
     std::optional<Fluvo::OdwinGameAppDelegate> mProgram;
-    std::map<int, Tessaro::Vector2> mFingers;   // those that are down
+    std::map<int, Tessaro::Vector2> mFingers;   // where each finger is that touches the screen
     std::uint64_t mSeed = 1;
     int mFrameRate = 60;
     double mTime = 0;

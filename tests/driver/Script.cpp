@@ -180,7 +180,7 @@ template <bool withIntro> void level(Player& player, Words& words) {
 }
 
 void winLevel(const std::string& id, int ducks) {
-    if (Fluvo::GameSettings::getGlobalLevelNumber(id) == -1)   // expert and mystery versions have one, too
+    if (Fluvo::GameSettings::getGlobalLevelNumber(id) == -1)   // expert versions have a number, too
         throw Failure("the game has no level " + id);
     Fluvo::GameSettings::setLevelCompleted(id, ducks);
     Fluvo::GameSettings::updateLevelProgress(id);
@@ -256,7 +256,7 @@ void saveSheet(Player&, Words& words) {
 void speak(Player& player, Words& words) {
     Fluvo::StartSteps::runAll();
     Fluvo::GameSettings::selectLanguage(TextManager::getLanguageFromCode(words.take()));
-    player.frame();   // which saves it
+    player.frame();   // the frame saves the language
     player.restart();
 }
 
@@ -386,8 +386,7 @@ const std::map<std::string, Command> kCommands = {
     {"played",
      [](Player&, Words& words) { Fluvo::GameSettings::setPlayerValue("LevelsPlayed", words.takeInt()); }},
     {"gone", expectGone},
-    {"hints",   // more of them than a new player has
-     [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
+    {"hints", [](Player&, Words& words) { Fluvo::GameSettings::hints().addCount(words.takeInt()); }},
     {"notice",
      [](Player&, Words& words) {
          const std::string text = TextManager::getString(words.take());
@@ -399,7 +398,7 @@ const std::map<std::string, Command> kCommands = {
     {"go", openScreen<true>},
     {"layout", [](Player& player, Words& words) { Launch::showLayout(player, words.take()); }},
     {"state", [](Player& player, Words&) { std::printf("%s\n", player.getState().print().c_str()); }},
-    {"slowest",   // frame since the last call
+    {"slowest",   // the slowest frame since the last call
      [](Player& player, Words&) {
          const Player::Time slowest = player.takeSlowestFrame();
          std::printf("%.1f ms, %.1f of work, %.1f before drawing\n", slowest.passed, slowest.worked,

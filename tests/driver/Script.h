@@ -6,7 +6,7 @@
 class Player;
 
 // Plays the lines of a script. At the first line that fails, it prints a message to the standard error and
-// returns false. "#" begins a comment where a word could begin, unless a number follows it.
+// returns false. "#" at the start of a word begins a comment, unless a number follows.
 //
 // Places are numbers from 0 to 1 across the screen, from its upper left corner, or things in an editor, such
 // as "@Ducky3". Times are in seconds.

@@ -50,12 +50,12 @@ void waitForEnergy(Player& player) {
 }
 
 void skipFilm(Player& player) {
-    player.tap({0.5f, 0.5f});   // shows how to skip it
+    player.tap({0.5f, 0.5f});   // the first tap only shows how to skip
     player.step(0.4);
     player.tap({0.5f, 0.5f});
 }
 
-// Taps the level's basin, or the way to the location that has it. If neither can be seen, scrolls the map.
+// Taps the level's basin, or the sign to its location. If neither is on the screen, scrolls the map.
 void chooseOnMap(Player& player, const LevelPlacementRecord& level) {
     const bool isHere = GameSettings::playerPlace().location == level.location;
     if (isHere && !GameSettings::isLevelUnlocked(level.id))
@@ -169,7 +169,7 @@ std::vector<std::vector<std::string>> carelessTries(const Plan& plan) {
     return tries;
 }
 
-// Starts the level again, from the level or from its results, once all news is read.
+// Starts the level again. If its results are open, closes all popups above them first.
 void tryAgain(Player& player) {
     constexpr int kRetryButton = 210, kAgain = 50, kAgainWide = 58, kMostNews = 8;
     constexpr double kReading = 5;
@@ -194,7 +194,7 @@ void tryAgain(Player& player) {
 
 void Traveller::enter(Player& player, const std::string& levelID) {
     constexpr double kPatience = 240, kLook = 0.25;
-    constexpr double kReading = 5;   // on each screen, before it is answered: news come on their own
+    constexpr double kReading = 5;   // seconds on each screen, because popups may open by themselves
     const auto level = GameSettings::findLevel(levelID);
     if (!level)
         throw Failure("there is no level " + levelID);

@@ -4,11 +4,10 @@
 
 class Player;
 
-// Goes through the game as players do, and answers everything on the way as most of them do.
+// Goes through the game as players do, and taps what most of them tap on each screen.
 namespace Traveller {
 
-// Goes from the results, the map or the menu to this level, until it can be played. Fails if the way is
-// closed.
+// Goes from the results, the map or the menu to this level, and starts it. Fails if the level is locked.
 void enter(Player& player, const std::string& levelID);
 
 // Plays the level by its plan in the folder `plans`, until the results. A careless player makes its mistakes

@@ -40,7 +40,7 @@ private:
         mNextLook = now + kLook;
         const auto* level = dynamic_cast<const Fluvo::PlayedLevel*>(Tessaro::ScreenManager::peekTop());
         if (!level)
-            throw Over();   // the results are open; until then, ducks go on drinking and count
+            throw Over();   // the results are open, so no more ducks count
         const Fluvo::TestReport report = level->getReport();
         if (mTrial.end == Trial::Open)
             mTrial.seconds = now - mStart;
@@ -83,7 +83,7 @@ private:
 
 Trial Trial::play(Player& player, const Launch::Level& level, const std::vector<std::string>& lines,
                   std::uint64_t seed) {
-    Tessaro::ScreenManager::popAllScreens();   // the results of the last attempt may be about to open
+    Tessaro::ScreenManager::popAllScreens();   // otherwise the results of the last attempt could still open
     Tessaro::ScreenManager::commitScreenChanges();
     player.seed(seed);
     Launch::playLevel(player, level, false);

@@ -10,7 +10,7 @@ class Player;
 
 // The result of one attempt at a level.
 struct Trial {
-    enum End { Open, Lost, Won };   // open: neither, and nothing moves any more
+    enum End { Open, Lost, Won };   // Open: neither lost nor won, and nothing moves any more
 
     static Trial play(Player& player, const Launch::Level& level, const std::vector<std::string>& lines,
                       std::uint64_t seed);

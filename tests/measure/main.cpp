@@ -47,7 +47,7 @@ constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const
 
 bool isVersion(const Launch::Level& level) { return level.kind == "expert" || level.kind == "mystery"; }
 
-// If the level is in the game's tables, plays it as these say.
+// If the level is in the game's tables, returns it with the settings that it has there.
 Launch::Level findInGame(const Launch::Level& level) {
     Fluvo::StartSteps::runAll();
     if (Fluvo::GameSettings::levelExists(level.kind))
@@ -125,7 +125,7 @@ private:
     void _play(const std::vector<std::string>& lines, int seed, const Promise& promise,
                const Launch::Level& level) {
         const Trial trial = Trial::play(mPlayer, level, lines, std::uint64_t(seed));
-        mPlayer.drawsNew = false;   // one look at each level is enough
+        mPlayer.drawsNew = false;   // drawing each level once is enough
         mBroken += !promise.isKept(trial);
         std::printf(" %-12s", trial.print().c_str());
     }

@@ -24,7 +24,8 @@ std::uint64_t hash(const std::string& text, std::uint64_t value = 0xcbf29ce48422
     return value;
 }
 
-// Writes another file and then renames it, so that the file is complete at any moment, even after a crash.
+// Writes a temporary file and then renames it, so that the file is complete at any moment, even after a
+// crash.
 void writeWhole(const fs::path& path, const std::string& bytes) {
     fs::create_directories(path.parent_path());
     static std::atomic<int> sDrafts;   // two sources may make the same file at once

@@ -8,8 +8,8 @@
 
 namespace Baker {
 
-// The folder that the game reads: Content/ with its manifest. A record beside it tells the next run what was
-// baked from what, and so what has changed.
+// The folder that the game reads: Content/ with its manifest. A record beside it lists the files that each
+// task has made, so that the next run bakes only what has changed.
 class Bundle {
 public:
     explicit Bundle(const std::string& folder);   // waits while another baker uses the folder

@@ -1,4 +1,4 @@
-// odwin.db.sql becomes odwin.db: the database that the script makes.
+// odwin.db.sql becomes odwin.db: the database that the SQL script creates.
 
 #include "content/baker/Rules.h"
 

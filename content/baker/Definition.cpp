@@ -1,4 +1,4 @@
-// x.hs stays x.hs. A definition with a base, <InteractiveObject base="star.hs">, is baked with everything
+// x.hs keeps its name. A definition with a base, <InteractiveObject base="star.hs">, is baked with everything
 // that it inherits, so the game never sees bases.
 
 #include "content/baker/Rules.h"

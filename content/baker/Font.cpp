@@ -96,7 +96,7 @@ std::string readTextTables(const std::string& root, const std::string& only) {
     return all;
 }
 
-// Paints a glyph's mask over what is there, in one colour.
+// Paints a glyph's mask over the image, in one colour.
 void paint(Image& image, const FT_BitmapGlyph mask, int left, int top, unsigned color) {
     for (unsigned row = 0; row < mask->bitmap.rows; ++row)
         for (unsigned column = 0; column < mask->bitmap.width; ++column) {

@@ -1,6 +1,6 @@
-// Packs the sounds that sounds.xml, beside their recipes, names with the ending .flac: "press.flac". They are
-// half as large and lose nothing. The others stay WAV files: sounds that the code names, and long loops that
-// a level needs at once.
+// Sounds become FLAC files if sounds.xml, which is beside their recipes, names them with this ending:
+// "press.flac". This halves their size without loss. The others stay WAV files: sounds that the code names,
+// and long loops that must load quickly.
 
 #include "content/baker/Rules.h"
 

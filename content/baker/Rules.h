@@ -9,7 +9,7 @@ using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 
 void copy(const Source& source, std::vector<Task>& tasks);
 void copyXml(const Source& source, std::vector<Task>& tasks);   // fails if it is broken
-// does nothing: it is baked with another file
+// does nothing: the source is baked with another one
 void bakeWithOthers(const Source& source, std::vector<Task>& tasks);
 void leaveOut(const Source& source, std::vector<Task>& tasks);   // does nothing: only tests read it
 void bakeDrawing(const Source& source, std::vector<Task>& tasks);

@@ -22,7 +22,7 @@ constexpr struct {
     {'R', 91, 80, 61},      // rock that only the driller breaks
     {'a', 25, 139, 38},     // algae, the moss
     {'c', 178, 8, 21},      // coal
-    {'x', 255, 234, 0},     // the room of a friend: solid, not drawn
+    {'x', 255, 234, 0},     // the space that a friend takes up: solid, not drawn
     // these are open, with a drop in them
     {'w', 43, 33, 254},    // water
     {'s', 0, 3, 143},      // steam

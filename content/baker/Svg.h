@@ -27,7 +27,7 @@ public:
     // painted, at its place.
     Image paint(const Box& box, int width, int height, const std::string& element = {}) const;
 
-    // The area that an element covers, in the drawing's units, without what filters add.
+    // The area that an element covers, in the drawing's units. Filters such as a glow may paint beyond it.
     Box inkOf(const std::string& element) const;
     void setStyle(const std::string& css);   // takes precedence over the drawing's own style
 

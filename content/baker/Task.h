@@ -11,8 +11,8 @@ struct File {
     std::string bytes;
 };
 
-// One thing to bake. It is baked again when its ingredients have changed. They include the code that bakes
-// it.
+// One thing to bake. It is baked again when its ingredients have changed: the text of its sources and of the
+// code that bakes it.
 struct Task {
     std::string name;
     std::string ingredients;

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Every piece of a text that follows `marker`, up to one of the letters in `ends`.
+// Returns what follows each `marker` in the text, up to one of the characters in `ends`.
 std::vector<std::string> piecesAfter(const std::string& text, const std::string& marker, const char* ends) {
     std::vector<std::string> pieces;
     for (std::size_t place = 0; (place = text.find(marker, place)) != std::string::npos;) {
@@ -22,8 +22,7 @@ std::vector<std::string> piecesAfter(const std::string& text, const std::string&
     return pieces;
 }
 
-// A text may be a whole path, one with places for numbers and words ("/Fluvo/a_%d.png"), or only its
-// beginning.
+// `path` may be a whole path, a format ("/Fluvo/a_%d.png"), or only the beginning of a path.
 bool isThere(const std::string& path, const std::set<std::string>& files) {
     const std::string wanted = path.substr(1);
     const std::size_t hole = wanted.find('%');

@@ -41,7 +41,7 @@ namespace {
 constexpr struct {
     const char* ending;
     Rule rule;
-    // The baker's files and folders that do it. If they change, these sources are baked again.
+    // The baker's files and folders that this rule uses. If they change, its sources are baked again.
     const char* code;
 } kRules[] = {
     {".friend.svg", bakeFriend, "friends/ Neighbours.cpp Svg.cpp Image.cpp"},
@@ -91,7 +91,7 @@ std::vector<Task> findTasks(const std::string& root) {
         const std::size_t first = tasks.size();
         try {
             rule->rule(source, tasks);
-        } catch (const std::exception& error) {   // reported with all others
+        } catch (const std::exception& error) {   // bake() reports the error with all others
             tasks.push_back({path, source.bytes, [reason = std::string(error.what())]() -> std::vector<File> {
                                  throw std::runtime_error(reason);
                              }});

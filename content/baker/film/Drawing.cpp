@@ -16,7 +16,8 @@ class Collector {
 public:
     Collector(const Source& source, xmlNode* target) : mSource(source), mTarget(target) {}
 
-    // Changes all references, so that they lead to elements in the target. Those that it lacks are copied.
+    // Changes all references, so that they lead to elements in the target. Elements that the target lacks are
+    // copied into it.
     void settle(xmlNode* node, const std::string& file) {
         for (; node; node = node->next) {
             if (node->type != XML_ELEMENT_NODE)

@@ -6,8 +6,8 @@
 
 namespace Baker {
 
-// The text of a drawing, with everything that it uses of others: <use href="../Textures/rooms.svg#bath"/>.
-// Ids from other files begin with the name of the file: "rooms-bath".
+// The text of a drawing, including all elements of other drawings that it uses: <use
+// href="../Textures/rooms.svg#bath"/>. Ids from other files begin with the name of the file: "rooms-bath".
 std::string withOthers(const Source& source, const std::string& drawing);
 
 }

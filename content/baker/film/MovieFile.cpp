@@ -59,11 +59,11 @@ public:
 
     AVCodecContext& codec() { return *mCodec; }
 
-    void write(const AVFrame* frame) {   // null: what is still in the encoder
+    void write(const AVFrame* frame) {   // null: writes what is still in the encoder
         check(avcodec_send_frame(mCodec.get(), frame), "a frame");
         while (avcodec_receive_packet(mCodec.get(), mPacket.get()) >= 0) {
             mPacket->duration =
-                std::max<std::int64_t>(mPacket->duration, 1);   // otherwise the last one has none
+                std::max<std::int64_t>(mPacket->duration, 1);   // otherwise the last packet has none
             av_packet_rescale_ts(mPacket.get(), mCodec->time_base, mStream->time_base);
             mPacket->stream_index = mStream->index;
             check(av_interleaved_write_frame(&mFile, mPacket.get()), "a packet");

@@ -54,7 +54,7 @@ StageThing readThing(const std::vector<std::string>& words) {
     return thing;
 }
 
-// A row's text, for one of its times.
+// A row of the script that isn't parsed completely yet, for one of its times.
 struct Draft {
     double from, to;
     int easing;
@@ -90,7 +90,7 @@ void readPlay(const std::vector<std::string>& words, double time, StageThing& th
     thing.plays.push_back(play);
 }
 
-// What a row doesn't mention stays as the rows before it have left it.
+// Values that a row doesn't mention keep the state of the row before.
 void addRow(const Draft& draft, StageThing& thing) {
     StageRow row = thing.at(draft.from);
     row.from = draft.from;

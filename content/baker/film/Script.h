@@ -8,20 +8,20 @@
 
 namespace Baker {
 
-// How a thing changes between two seconds, or at once.
+// A change of a thing, from one moment to another or at once.
 struct StageRow {
     double from, to;   // seconds; equal if it changes at once
     int easing;
     Pose pose;
     double opacity;
-    double length;   // up to which its lines are drawn, in units
+    double length;   // of the drawn part of its lines, in units
 };
 
 // A movement that a thing plays from `time` on.
 struct StagePlay {
     double time;
     std::string movement;
-    double start = 0;   // the second of the movement at which it starts
+    double start = 0;   // the movement starts from this second of its own time
     bool isStill = false;
 
     double secondOf(const Movement& movement, double now) const;
@@ -33,7 +33,7 @@ struct StageThing {
     std::string friendPath;   // "Fluvo/Friends/gubbo"; empty for a drawing
     double x = 0, y = 0;      // where a friend stands
     double scale = 1;
-    std::vector<std::string> only;      // the visible parts, with those attached to them; empty: all
+    std::vector<std::string> only;      // visible parts, with those attached to them; empty: all
     std::vector<std::string> without;   // the invisible parts
     std::vector<StageRow> rows;
     std::vector<StagePlay> plays;
@@ -56,10 +56,10 @@ struct FilmScript {
 
     double seconds = 0;
     double repeatsFrom = 0;
-    StageThing camera;   // its pose has the upper left corner, and the width as the scale
+    StageThing camera;   // the pose is the upper left corner of the view, and scaleX its width
     std::vector<StageThing> things;
     std::vector<SoundCue> sounds;
-    Moves moves;   // these move whole things, as their part "thing"
+    Moves moves;   // movements of whole things, whose only part is called "thing"
 };
 
 }

@@ -17,7 +17,7 @@ constexpr double kLong = 50000;   // every line is complete at this length
 // The pale strokes that run along with water, and the gaps between them, in units. This pattern is repeated.
 constexpr double kDashes[] = {26, 14, 9, 74};
 constexpr double kRound = 26 + 14 + 9 + 74;
-constexpr int kPhases = 15;         // pictures until the pattern is back at its start
+constexpr int kPhases = 15;         // pictures until the pattern repeats
 constexpr double kLongest = 4000;   // of a line with dashes
 
 cairo_surface_t* newSurface(int width, int height) {
@@ -41,8 +41,8 @@ cairo_surface_t* toSurface(const Image& image) {
     return surface;
 }
 
-// The style for lines of the classes "long" and "runs": up to which length they are drawn, and where their
-// dashes are.
+// The style for lines of the classes "long" and "runs": how much of them is drawn, and where their dashes
+// are.
 std::string styleOf(double length, int phase) {
     std::ostringstream dashes;
     // the end of the last dash, and the start of the next piece of the pattern
@@ -135,7 +135,7 @@ const Movement* Stage::_findMove(const StagePlay* play) const {
     return nullptr;
 }
 
-// A movement from the film's script moves the thing as a whole.
+// If the thing plays a movement of the film's script, this moves the thing as a whole.
 Matrix Stage::_placeOf(const StageThing& thing, const StageRow& row, double time) const {
     const Matrix place = Matrix::of(row.pose, thing.x, thing.y);
     const StagePlay* play = thing.playing(time);

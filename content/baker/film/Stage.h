@@ -58,14 +58,14 @@ private:
     const std::map<std::string, Friend> mFriends;
     Svg mDrawing;
     std::vector<std::string> mOrder;   // ids of the drawing's elements
-    std::set<std::string> mRunning;    // those with lines of the class "runs"
+    std::set<std::string> mRunning;    // elements with lines of the class "runs"
     std::map<std::string, const StageThing*> mThings;
     std::map<std::string, std::vector<std::string>> mSeen;   // visible parts of each friend
     std::map<std::string, Piece> mPieces;
 
     std::vector<Laid> mLaid, mBefore;   // of this frame and the one before
-    Surface mFrame, mBackdrop;          // the backdrop has what is the same in the next frame
-    std::size_t mBackdropCount = 0;     // how many of the first pieces are on it
+    Surface mFrame, mBackdrop;          // the backdrop keeps the pieces that don't change between frames
+    std::size_t mBackdropCount = 0;     // how many of the first pieces are on the backdrop
 };
 
 }

@@ -8,7 +8,7 @@ namespace Baker {
 struct CurvePoint {
     float time;
     float value;
-    int easing;   // on the way to the next point
+    int easing;   // towards the next point
 };
 
 // All curves of a skeleton, in a binary file for the game's CurveManager.

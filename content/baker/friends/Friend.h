@@ -37,8 +37,8 @@ private:
     std::set<std::string> mShown;
 };
 
-// Parts of a sprite's file. `x` and `y` are the centre of the picture, and `pixels` is how many it has per
-// unit.
+// These return XML elements of a sprite's file. `x` and `y` are the centre of the picture, which has `pixels`
+// per unit.
 std::string spriteFrame(const std::string& picture, double x, double y, double pixels);
 std::string spriteAnimation(const Atlas& atlas, const std::string& name, double framesPerSecond, bool loops,
                             const std::string& frames);

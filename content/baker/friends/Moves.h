@@ -20,7 +20,7 @@ struct Pose {
 struct PoseKey {
     double time;
     Pose pose;
-    int easing;   // on the way to the next key; the game's curves use the same numbers
+    int easing;   // towards the next key; the same numbers as in the game's curves
 };
 
 // From `time` on, these hidden parts are visible, and no others.
@@ -39,7 +39,7 @@ struct Movement {
     double x = 0, y = 0;                                 // position of the whole friend
 };
 
-// A skeleton that the game uses: its size there, and the point on the ground between its feet.
+// A skeleton that the game uses: its scale in the game, and the position of the point between its feet.
 struct Figure {
     std::string name;
     double scale = 1;

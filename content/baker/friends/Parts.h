@@ -14,13 +14,13 @@ namespace Baker {
 // A part of a friend's drawing, which can turn about one point. Positions are in units of the drawing.
 struct Part {
     std::string name;     // "arm-left"; the whole friend is "root"
-    std::string parent;   // empty if it stands on the ground by itself
+    std::string parent;   // empty if it isn't attached to another part
     std::string id;       // in the drawing
     double pivotX = 0, pivotY = 0;
     double degrees = 0;   // its rotation and shift in the drawing
     double shiftX = 0, shiftY = 0;
-    bool hidden = false;   // visible only while a movement shows it
-    int layer = -1;        // from back to front; -1 if it only contains others
+    bool hidden = false;   // true: visible only while a movement shows it
+    int layer = -1;        // 0 is at the back; -1 if it only contains others
 };
 
 // Reads every <g> with a data-pivot, in the order of the drawing, so a parent may come after its children.
@@ -33,7 +33,7 @@ struct Area {
 
     Area with(const Area& other) const;
 };
-// The area that isn't transparent, and one pixel around it. Nothing if there is none.
+// The area that isn't transparent, and one pixel around it. Nothing if the whole image is transparent.
 std::optional<Area> inkOf(Image& image);
 Image cropped(Image& image, const Area& area);
 
@@ -44,7 +44,7 @@ struct PartPicture {
     double centreX, centreY;   // in the drawing
 };
 
-// Paints a part alone and unturned, with `pixels` per unit. Nothing if it only contains others.
+// Paints a part alone and without its rotation, with `pixels` per unit. Nothing if it only contains others.
 std::optional<PartPicture> paintPart(const std::string& drawing, const Part& part, double pixels);
 
 }

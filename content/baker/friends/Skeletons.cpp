@@ -67,7 +67,7 @@ private:
         }
     }
 
-    // Each part that moves has two bones: a fixed one at its joint, and in that one at 0, which the curves
+    // Each part that moves has two bones: a fixed one at its joint, and a child of it at 0, which the curves
     // move.
     std::string _skeleton(const Figure& figure) const {
         const Part& ground = *mFriend.find("root");
@@ -147,7 +147,8 @@ private:
                 points.push_back({float(key.time), float(channel.value(key.pose)), key.easing});
                 isAtRest = isAtRest && channel.value(key.pose) == channel.rest;
             }
-            // The size is always written, because it makes the animation as long as the movement.
+            // The track "size" always has its scale curves, because they make the animation as long as the
+            // movement.
             if (isAtRest && !(part == "size" && channel.rest == 1))
                 continue;
             const std::string name = mFriend.name + "/" + movement + "/" + part + channel.ending;
@@ -157,8 +158,8 @@ private:
         out << "/>\n";
     }
 
-    // Says when the sprite of `part` shows what, if it has more than one picture or is replaced by another
-    // part.
+    // Writes when the sprite of `part` changes its picture. Only needed if the part has several pictures, or
+    // if another part can replace it.
     void _writeShown(std::ostream& out, const Movement& movement, const Part& part) const {
         const bool changes = std::any_of(mParts.begin(), mParts.end(), [&](const Part& other) {
             return other.hidden && (&other == &part || mFriend.placeOf(other) == &part);

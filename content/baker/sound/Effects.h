@@ -6,7 +6,7 @@
 
 namespace Baker {
 
-// The effects of a file of recipes.
+// The sound effects that a file of recipes describes.
 class Effects {
 public:
     explicit Effects(const std::string& recipes);
@@ -15,7 +15,7 @@ public:
     struct Effect {
         std::string name;
         const Recipe* recipe;
-        double asked;   // frequency of its note, or 0
+        double asked;   // the frequency of the note that the recipe asks for, or 0
     };
     const std::vector<Effect>& all() const { return mAll; }
     const Effect& find(const std::string& name) const;   // throws if there is none

@@ -14,7 +14,7 @@ namespace {
 
 constexpr double kPi = std::numbers::pi;
 
-// The sine of a phase, in turns. It comes from a table, because a tone needs millions of them.
+// The sine of a phase, in turns. Uses a table, because a tone needs millions of values.
 double sine(double turns) {
     constexpr int kSize = 8192;
     static const auto kTable = [] {
@@ -154,7 +154,7 @@ void Layer::play(Tape& tape, double at, const Note& note, Chance& chance) const 
         tape.mix(_event(note, chance), at);
         return;
     }
-    // A crowd has one event at a random moment of each slot, which is 1/rate seconds long.
+    // With a rate, there is one event at a random moment of each slot of 1/rate seconds.
     const double total = mFor ? _draw(mFor, 0, note, chance) : tape.seconds();
     const Curve rate = mRate->draw(chance, note.frequency);
     for (double slot = 0; slot < total - 1e-9;) {
@@ -229,8 +229,8 @@ Signal Layer::_event(const Note& note, Chance& chance) const {
     return sum;
 }
 
-// A sound without beginning or end, for loops. The filters run twice and the second round counts, so that
-// there is no jump where the loop starts again.
+// A sound without beginning or end, for loops. The filters run over it twice and only the second result is
+// used, so that there is no click where the loop starts again.
 Signal Layer::_endless(std::size_t length, Chance& chance) const {
     const Note note;
     const double frequency = _draw(mFrequency, 0, note, chance);
@@ -249,7 +249,7 @@ Signal Layer::_endless(std::size_t length, Chance& chance) const {
     return signal;
 }
 
-// A bubble rings higher as it nears the surface; small ones are high and short.
+// The sound of a bubble: its pitch rises as it nears the surface. Small bubbles sound higher and shorter.
 Signal Layer::_drop(double frequency, const Note& note, Chance& chance) const {
     const double damping =
         (.043 * frequency + .0014 * std::pow(frequency, 1.5)) / _draw(mRing, 1, note, chance);
@@ -299,7 +299,7 @@ Signal Layer::_tone(std::size_t length, double frequency, const std::vector<Part
     return signal;
 }
 
-// Scaled so that a frequency band is equally loud at every sample rate.
+// The noise is scaled so that a frequency band is equally loud at every sample rate.
 Signal Layer::_noise(std::size_t length, Chance& chance) const {
     const double level = std::sqrt(kRate / 4000);
     Signal signal(length);

@@ -11,10 +11,10 @@ using Signal = std::vector<float>;
 
 double fromDecibels(double decibels);
 
-// A sound that is being made. A loop is a ring: what goes past its end continues at its start.
+// A sound to which others are added. A loop is a ring: sounds that go past its end continue at its start.
 class Tape {
 public:
-    Tape() = default;   // grows with each sound
+    Tape() = default;   // becomes longer when a sound goes past its end
     explicit Tape(double loopSeconds);
 
     void mix(const Signal& sound, double at, double volume = 1);
@@ -31,10 +31,10 @@ private:
 struct Note {
     double frequency = 0;   // 0: a hit
     double seconds = 0;     // how long it is held
-    double decibels = 0;    // soft notes are darker, too
+    double decibels = 0;    // soft notes also have fewer high frequencies
 };
 
-// A line of a recipe: a tone, noise or drops, once or as a crowd.
+// A line of a recipe: a tone, noise or drops. It sounds once, or many times at random moments.
 class Layer {
 public:
     explicit Layer(const Line& line);

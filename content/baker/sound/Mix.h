@@ -8,11 +8,12 @@ struct Stereo {
     Signal left, right;
 };
 
-// The reverb of a sound, without the sound itself. `seconds` is the reverb time. A ring is played twice and
-// the second round counts, so that the reverb goes on from its end to its start.
+// The reverb of a sound, without the sound itself. `seconds` is the reverb time. A ring (a loop) is processed
+// twice and only the second result is used, so that the reverb of its end is heard at its start.
 Stereo reverb(const Signal& left, const Signal& right, double seconds, bool isRing);
 
-// Lowers the middle frequencies of a loop by up to `decibels`, because the water of a level needs them.
+// Lowers the middle frequencies of a loop by up to `decibels`, so that the music doesn't drown out the sound
+// of water.
 void makeRoom(Signal& ring, double decibels);
 
 // Loudness in LUFS of all channels together: of the whole sound, or of its loudest `stretch` seconds.

@@ -18,7 +18,7 @@ namespace {
 
 struct Bar {
     std::vector<std::string> steps;
-    double decibels;   // of its row
+    double decibels;   // volume of the bar's row
 };
 
 struct Track {

@@ -35,7 +35,7 @@ std::vector<std::string> split(const std::string& text, char separator);
 // 440 for "A4"; 0 if it isn't a note.
 double frequencyOf(const std::string& note);
 
-// The result of a value for one event: a number, or a curve over the seconds of the event.
+// What Value::draw() returns for one sound event: a number, or a curve over the seconds of the event.
 struct Curve {
     struct Point {
         double time, value;

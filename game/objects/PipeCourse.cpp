@@ -58,9 +58,11 @@ Polygon PipeCourse::_segmentedOutline(const Line& path) const {
         const Vector2 last = i > 0 ? path[i] - path[i - 1] : next;
         const Vector2 in = last.normalized(), out = next.normalized();
         const Vector2 aside = asideOf((in + out).normalized());
-        const float halfTurn = std::acos(std::clamp(dot(in, out), -1.0f, 1.0f)) / 2;
-        const bool isCut = halfTurn > kSharpestMitre;
-        const float reach = width / 2 / std::cos(isCut ? halfTurn / 2 : halfTurn);
+        // The cosines of half the turn and of a quarter of it. Square roots are the same on every machine.
+        const float half = std::sqrt((1 + std::clamp(dot(in, out), -1.0f, 1.0f)) / 2);
+        const float quarter = std::sqrt((1 + half) / 2);
+        const bool isCut = half < Tessaro::cosine(kSharpestMitre);
+        const float reach = width / 2 / (isCut ? quarter : half);
         const bool turnsLeft = cross(in, out) > 0;
         const auto add = [&](Polygon& side, float sign) {
             if (isCut && (sign < 0) == turnsLeft) {

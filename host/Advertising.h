@@ -63,16 +63,15 @@ public:
     virtual void setTrackingAllowed(bool) {}
     virtual void start(const Start&, Listener&) {}   // once, before the calls below
 
-    // A screen that loads on another thread may call these functions. What it requests appears with the next
+    // A screen that loads on another thread may call these functions, too. They take effect with the next
     // frame.
     virtual void load(Format) {}
     virtual bool isReady(Format) const { return false; }
     virtual void show(Format, [[maybe_unused]] const std::string& placement) {}
     virtual void hide(Format) {}
-    virtual int getBannerHeight() const { return 0; }   // pixels of the game's picture that it covers now
+    virtual int getBannerHeight() const { return 0; }   // pixels that the banner covers now
 
-    // Small signs on a screen of the game, each with an offer. The screen says where they are, and may move
-    // them.
+    // An offer is a small sign on a screen of the game. The screen decides where it is, and may move it.
     struct Place {
         float x, y, width, height;   // in pixels; x and y are the centre
     };

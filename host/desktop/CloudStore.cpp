@@ -70,7 +70,7 @@ void open(const std::string& folder) {
     if (folder.empty())
         return;
     sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
-    if (!preferences().contains(kBeginning)) {   // a new device joins the others
+    if (!preferences().contains(kBeginning)) {   // a new device takes over the number
         preferences().setInt(kBeginning, int(latestBeginning()));
         preferences().synchronize();
     }

@@ -11,8 +11,8 @@
 namespace Host::Keychain {
 namespace {
 
-// This folder is beside those of the single games. A secret in this file is newer than the same one in the
-// desktop's keychain.
+// This folder is beside the folders of the publisher's games. A secret in this file is newer than the same
+// one in the desktop's keychain.
 std::string folder() { return folders().library + "/../pelloria"; }
 std::string file() { return folder() + "/keychain"; }
 

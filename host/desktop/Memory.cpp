@@ -35,8 +35,8 @@ Range largePagesIn(std::uintptr_t start, std::size_t size) {
 std::vector<Range> sGivenBack;
 bool sIsKept = false;   // false: the heap may shrink, so its pages must not be touched
 
-// Writes to a page without changing it, even while another thread uses it. MADV_POPULATE_WRITE would do the
-// same, but while that runs, no other thread can get memory or load a library.
+// Writes to a page without changing its contents, even while another thread uses it. MADV_POPULATE_WRITE
+// would do the same, but while that runs, no other thread can get memory or load a library.
 __attribute__((no_sanitize("address", "thread"))) void touch(std::uintptr_t page) {
     __atomic_fetch_or(reinterpret_cast<char*>(page), char(0), __ATOMIC_RELAXED);
 }
@@ -62,7 +62,7 @@ void keepFreedMemory() {
     mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
     mallopt(M_TRIM_THRESHOLD, -1);   // the heap never shrinks
     mallopt(M_TOP_PAD, 64 * kMegabyte);
-    mallopt(M_ARENA_MAX, 1);   // so that threads that decode reuse what others have freed
+    mallopt(M_ARENA_MAX, 1);   // so that each thread reuses what others have freed
     mallopt(M_MMAP_MAX, 0);
     void* const room = std::malloc(kRoom);
     mallopt(M_MMAP_MAX, kUsualMappings);

@@ -30,7 +30,7 @@ public:
     double seconds() const;                           // of the stream
     std::string tag(const std::string& name) const;   // an entry of the film's metadata, such as "comment"
 
-    AVFrame* next();   // null at the end, and where the file is cut off
+    AVFrame* next();   // null at the end, or if the file is cut off there
     double timeOf(const AVFrame& frame) const;
     double lengthOf(const AVFrame& frame) const;   // 0 if the file doesn't say
     void seek(double second);                      // to the last complete picture before this second

@@ -29,7 +29,7 @@ public:
 private:
     std::string mBytes;
     float mLoopsFrom, mSeconds = 0;
-    std::weak_ptr<const void> mDevice;   // the one that has the buffer
+    std::weak_ptr<const void> mDevice;   // the device that has the buffer
     ALuint mBuffer = 0;
 };
 

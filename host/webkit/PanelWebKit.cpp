@@ -237,8 +237,7 @@ private:
 
     static std::uint32_t now() { return std::uint32_t(g_get_monotonic_time() / 1000); }
 
-    // Copies the buffer and returns it at once, so that the page can draw its next frame meanwhile, and no
-    // buffer is held from one frame to the next.
+    // Copies the buffer and gives it back to the engine at once, so that the page can draw its next frame.
     void _take(wpe_fdo_shm_exported_buffer* buffer) {
         wl_shm_buffer* shared = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
         mPicture = {wl_shm_buffer_get_width(shared), wl_shm_buffer_get_height(shared),

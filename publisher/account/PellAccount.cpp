@@ -20,7 +20,7 @@ PellAccount::PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPa
 void PellAccount::startUp() {
     mBase.store.run("CREATE TABLE IF NOT EXISTS PellUser (id INTEGER PRIMARY KEY, username)");
     statistics.createTables();
-    mBase.reachability.hasComeBack();   // a network that is there at the start hasn't come back
+    mBase.reachability.hasComeBack();   // the network's state at the start isn't a return
     user.loadNotifications();
     user.loadActiveUser();
     _markInstalled();

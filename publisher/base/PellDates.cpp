@@ -23,8 +23,8 @@ std::optional<Date> dateOf(int year, int month, int day, int hour, int minute, d
 
 std::int64_t floorDay(Date date) { return date / kDay - (date % kDay < 0); }
 
-// Pacific time has summer time from the second Sunday in March to the first one in November. A day then
-// begins an hour earlier.
+// Pacific time has summer time from the second Sunday in March to the first one in November. During summer
+// time, a day begins an hour earlier in UTC.
 std::int64_t pacificDay(Date date) {
     using namespace std::chrono;
     constexpr Date kWinter = 8 * kHour, kSummer = 7 * kHour;

@@ -5,7 +5,7 @@ void PellDefaultsStore::load() {
     const PellStore::Rows rows = mStore.run("SELECT key, value FROM defaults");
     const std::lock_guard lock(mMutex);
     for (const PellFields& row : rows)
-        // what was set meanwhile is newer, and stays
+        // keeps values that were set before load(), because they are newer
         mValues.try_emplace(row.at("key").getText(), row.at("value"));
 }
 

@@ -63,7 +63,7 @@ private:
     std::map<std::string, std::vector<std::string>> mSeen;   // visible parts of each friend
     std::map<std::string, Piece> mPieces;
 
-    std::vector<Laid> mLaid, mBefore;   // of this frame and the one before
+    std::vector<Laid> mLaid, mBefore;   // the pieces of this frame, and of the one before
     Surface mFrame, mBackdrop;          // the backdrop keeps the pieces that don't change between frames
     std::size_t mBackdropCount = 0;     // how many of the first pieces are on the backdrop
 };

@@ -20,8 +20,7 @@ void CurveFile::add(const std::string& name, const std::vector<CurvePoint>& poin
     mCurves += name + '\0';
     put(mCurves, kTweened, count);
     for (const CurvePoint& point : points)
-        put(mCurves, point.time, point.value, 0.f, 0.f, 0,
-            0);   // no tangents, no steps
+        put(mCurves, point.time, point.value, 0.f, 0.f, 0, 0);   // no tangents, no steps
     put(mCurves, kConstant, kConstant, length, 1 / length, count);
     for (std::uint32_t i = 0; i < count; ++i) {
         const bool isLast = i + 1 == count;

@@ -47,8 +47,9 @@ Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& befor
     return {before[before.size() - back].steps, decibels};
 }
 
-// A score may begin with "like menu.score". It then only has what differs: settings, "without lead song", and
-// tracks. A track keeps the bars of the one with the same name, unless it has its own.
+// A score may begin with "like menu.score". It then contains only the differences from that score: settings,
+// tracks to leave out ("without lead song"), and tracks. A track without bars has those of the other score's
+// track with the same name.
 void read(const std::string& text, const Source& source, Score& score, int depth = 0) {
     constexpr int kDeepest = 8;
     std::istringstream lines(text);

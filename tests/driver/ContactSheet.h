@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// Puts many small pictures on one, to check how a change affects every screen.
+// Puts many small pictures into one image, to check how a change affects every screen.
 class ContactSheet {
 public:
     void add(const Host::Picture& picture);   // at half its size

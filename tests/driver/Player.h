@@ -34,7 +34,8 @@ public:
     explicit Player(const std::string& folder = {});
     ~Player();
 
-    // Players have answered the first questions of the game, unless their script says `newcomer`.
+    // By default, the player has already answered the game's first questions. The command `newcomer` changes
+    // this.
     void answerFirstQuestions(bool answered);
     void restart();   // closes the program and starts it again, with the same files
     void crash();     // like restart(), but the program is killed and can't save anything
@@ -60,7 +61,7 @@ public:
     void frame();
     void step(double seconds);
     void waitFor(int screen, double patience);   // until this screen is on top, and ready for touches
-    void stepInWholeFrames(double seconds);      // fails if a frame differs from one that is drawn in parts
+    void stepInWholeFrames(double seconds);      // fails if redrawing only what changed isn't enough
 
     void touch(Host::Event::Kind kind, int finger, Tessaro::Vector2 place);   // from 0 to 1 across the view
     void tap(Tessaro::Vector2 place);

@@ -41,11 +41,11 @@ class Player;
 //     forget                          the device runs out of memory
 //     link URL                        opens a link into the game
 //     shot FILE, state                saves a picture; prints the state of the game as JSON
-//     slowest                         prints times of frames since the last call, in milliseconds: the
-//                                     longest frame, its thread's most work, and the most before drawing
-//     ahead                           reads pictures before they are drawn, as for a player who watches
+//     slowest                         prints the largest times of a frame since the last call, in ms:
+//                                     real time, processor time, and processor time before drawing
+//     ahead                           reads pictures from files before they are drawn, as the real game does
 //     light MILLIONS                  fails if a frame since the last call read more pixels from pictures
-//     whole TIME                      plays on; fails if a frame differs from one that is drawn in parts
+//     whole TIME                      plays on; fails if redrawing only what changed gives a wrong frame
 //     hear [FILE]                     writes all sound to this WAV file, until the next "hear" or the end
 //     drawn SHARE                     fails if a frame since the last call drew a larger share of the view
 //     watch [hastily]                 draws every frame from now on, in real time or as fast as possible

@@ -77,7 +77,7 @@ std::string strokeOf(double seconds, const std::vector<Vector2>& points) {
     return line;
 }
 
-// From side to side, a `step` lower each time.
+// A zigzag from side to side, whose points are `step` apart in height.
 std::vector<Vector2> rub(float top, float low, float step) {
     constexpr float kLeft = 0.1f, kRight = 0.9f;
     std::vector<Vector2> points;

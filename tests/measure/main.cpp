@@ -26,7 +26,7 @@ constexpr const char* kUsage =
     "Prints the result for each player, and fails if a level breaks a promise.\n"
     "--hints plays LEVEL.hint, or the plan if there is none, and writes its strokes as the level's hint.\n";
 
-// What a level promises for one kind of player.
+// What must be true of every attempt by one kind of player.
 struct Promise {
     const char* text;
     bool (*isKept)(const Trial& trial);

@@ -50,7 +50,7 @@ public:
     virtual void type(const std::string& text) = 0;
     virtual void key(std::uint32_t key) = 0;
     virtual void update(double milliseconds) = 0;   // call it once a frame; it works no longer than this
-    virtual const Picture* picture() = 0;   // null if it hasn't changed; valid until the next update()
+    virtual const Picture* picture() = 0;           // null if the page hasn't changed; valid until update()
 };
 
 using PanelWebViewMaker =

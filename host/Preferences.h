@@ -27,7 +27,7 @@ private:
     std::string mPath;
     std::map<std::string, std::string> mValues;
     bool mChanged = false;
-    std::future<bool> mWriting;   // the latest write; each waits for the one before it
+    std::future<bool> mWriting;   // the latest write, which first waits for earlier ones
 };
 
 // The game's own preferences, in the settings folder. Don't keep the reference: it becomes invalid when a

@@ -18,7 +18,7 @@ struct Request {
     bool staysOnHost = false;           // true: a redirect to another host or port isn't followed
 };
 struct Cookie {
-    std::string url;    // of the server that set it: a redirect may have led to another one
+    std::string url;    // of the server that set the cookie, perhaps after a redirect
     std::string text;   // "name=value; path=/"
 };
 struct Reply {

@@ -225,7 +225,7 @@ private:
     bool mIsMirrored = false;   // the mouse also acts as a second finger
     float mProportion = 1;
     unsigned mTexture = 0;   // of the last frame
-    Uint64 mLastFrame = 0;   // when it was shown, in ticks of the performance counter
+    Uint64 mLastFrame = 0;   // when the last frame was shown, in ticks of the performance counter
 };
 
 }

@@ -57,7 +57,7 @@ struct Printer {
     void operator()(std::int64_t value) { json += std::to_string(value); }
     void operator()(double value) {
         if (!std::isfinite(value)) {
-            json += "null";   // JSON can't express it
+            json += "null";   // JSON has no infinity and NaN
             return;
         }
         char text[32];

@@ -19,8 +19,7 @@ public:
     void recordFirstRun();   // does nothing after the first run
     void trackForegroundVisit(PellUtils::Date now);
     void trackBackgroundVisit(PellUtils::Date now);
-    void updateSessionLength(PellUtils::Date now);   // call it regularly: after a crash, only the time since
-                                                     // the last call is missing
+    void updateSessionLength(PellUtils::Date now);   // call it regularly, in case the game crashes
 
     static constexpr double kLengthInterval = 60;   // seconds
 

@@ -44,7 +44,7 @@ PellWebViewController::Place PellWebViewController::_placeOf(Target button) cons
         return {mWidth - kBar, 0, kBar, kBar};
     case Menu:
         return {0, 0, kBar, kBar};
-    case Send: {   // the page draws it, to the right of the text
+    case Send: {   // the page draws this button, to the right of the text field
         const PellWebTextField::Bounds& text = field.bounds;
         const Place page = getPage();
         const double x = text.x + text.width;

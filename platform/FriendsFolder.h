@@ -22,7 +22,7 @@ namespace Fluvo {
 // used as numbers and keys, and control characters are removed from the names.
 class FriendsFolder {
 public:
-    void open(const std::string& folder);   // empty: there is no such folder
+    void open(const std::string& folder);   // empty: the player has set none
     bool isAvailable() const;               // always false for children
     void update();   // writes the player's own card, and sends the list when other cards have changed
 

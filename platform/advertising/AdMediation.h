@@ -49,7 +49,7 @@ private:
 
     void _setupAdMediation();
     void _conditionallyDisplayInterstitial();
-    static bool _countForInterstitial();   // true: one is due
+    static bool _countForInterstitial();   // true: an interstitial is due
     void _conditionallyDisplayBannerOfType(Format type, int screen);
     bool _isBannerSeen() const;
     void _showBanner(bool isSeen);

@@ -58,7 +58,7 @@ private:
 
     Listener* mListener = nullptr;   // null before start()
     bool mIsLoadDue[kFormats] = {};
-    std::optional<std::string> mWanted[kFormats];   // placements of those that will open
+    std::optional<std::string> mWanted[kFormats];   // placements of advertisements to open
     std::unique_ptr<HouseSheet> mSheets[kFormats];
     int mNext = 0;   // index of the next one in kAds
     int mNextFilm = 0;

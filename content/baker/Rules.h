@@ -8,7 +8,7 @@ namespace Baker {
 using Rule = void (*)(const Source& source, std::vector<Task>& tasks);
 
 void copy(const Source& source, std::vector<Task>& tasks);
-void copyXml(const Source& source, std::vector<Task>& tasks);   // fails if it is broken
+void copyXml(const Source& source, std::vector<Task>& tasks);   // fails if the XML is invalid
 // does nothing: the source is baked with another one
 void bakeWithOthers(const Source& source, std::vector<Task>& tasks);
 void leaveOut(const Source& source, std::vector<Task>& tasks);   // does nothing: only tests read it

@@ -22,7 +22,7 @@ struct Task {
 // A file below content/.
 struct Source {
     std::string root;   // content/
-    std::string path;   // relative to it: "Fluvo/Textures/white.svg"
+    std::string path;   // relative to `root`: "Fluvo/Textures/white.svg"
     std::string bytes;
 
     std::string folder() const;                              // "Fluvo/Textures/"

@@ -12,7 +12,7 @@ struct ReleaseXml {
 };
 using XmlDocument = std::unique_ptr<xmlDoc, ReleaseXml>;
 
-XmlDocument parseXml(const std::string& text);               // throws if it is broken
+XmlDocument parseXml(const std::string& text);               // throws if the XML is invalid
 std::string attribute(xmlNode* element, const char* name);   // empty when missing
 std::string writeXml(xmlNode* element);
 

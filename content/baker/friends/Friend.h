@@ -27,7 +27,7 @@ public:
     const Part* placeOf(const Part& hidden) const;
 
     const std::string drawing;
-    const std::string path;   // of what is baked: "Fluvo/Friends/gubbo"
+    const std::string path;   // of the baked files, without ending: "Fluvo/Friends/gubbo"
     const std::string name;
     const std::vector<Part> parts;
     const Moves moves;

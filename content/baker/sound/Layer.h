@@ -30,7 +30,7 @@ private:
 // What an instrument plays.
 struct Note {
     double frequency = 0;   // 0: a hit
-    double seconds = 0;     // how long it is held
+    double seconds = 0;     // how long the note is held
     double decibels = 0;    // soft notes also have fewer high frequencies
 };
 

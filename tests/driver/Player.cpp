@@ -180,7 +180,7 @@ void Player::restart() {
 }
 
 void Player::crash() {
-    Host::preferences().synchronize();   // otherwise they may change while they are copied
+    Host::preferences().synchronize();   // otherwise the file may change while it is copied
     const std::string now = mFolder + "-now";
     std::filesystem::copy(mFolder, now, std::filesystem::copy_options::recursive);
     mEar.reset();

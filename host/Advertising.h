@@ -22,7 +22,7 @@ public:
         std::string precision;   // of `revenue`
     };
 
-    // Called on the main thread, but never while a function of Advertising is running.
+    // Called on the main thread, for example by update(), but never from within load(), show() or hide().
     class Listener {
     public:
         virtual void adLoaded(Format format, const Report& report) = 0;

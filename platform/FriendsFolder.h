@@ -15,7 +15,7 @@ namespace Fluvo {
 //
 //     name ANNA
 //     player puddlefind-1c0ffee1c0ffee12      the same on all devices of one player
-//      PlayerData__NumDucksCollected 12        also HighestLevelID and MyDuckieID
+//     PlayerData__NumDucksCollected 12        also HighestLevelID and MyDuckieID
 //     LevelInfo__s_side_trip 2                the ducks of each level that was won
 //
 // Cards aren't trusted, because anybody may change them. So their length is limited, their values are only

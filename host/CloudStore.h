@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Small texts with names that the player's devices share, through a folder that the player synchronizes with
+// Shares small named texts between the player's devices, through a folder that the player synchronizes with
 // tools of their own. Each device writes one file, and reads those of all devices. It reads its own, too,
 // because that may hold progress that was lost on the device itself.
 namespace Host::CloudStore {

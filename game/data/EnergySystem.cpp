@@ -125,7 +125,7 @@ void EnergySystem::_refill(std::int64_t now) {
     int rate = getRechargeRate();
     if (!isFull() && timerStart() + rate <= now) {
         std::int64_t refills = _secondsSinceStart(now) / rate;
-        // The time since the last refill was due counts towards the next one.
+        // Time that isn't enough for another refill counts towards the next one.
         if (addEnergy(setting("RechargeAmount").asFloat() * float(refills)))
             startTimer(now - _secondsSinceStart(now) % rate);
     }

@@ -50,7 +50,7 @@ std::string getChallengeLevel(const std::string& levelID);
 std::string getMysteryLevel(const std::string& levelID);
 
 // For each gate's id, the number of ducks in the levels from this gate to the next. The number of ducks that
-// a gate requires depends on those before it.
+// a gate requires is calculated from the ducks of all earlier gates.
 std::map<int, int> getDucksPossibleByGate();
 
 // "Level 1-4"

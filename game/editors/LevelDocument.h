@@ -58,7 +58,8 @@ public:
     std::vector<std::string> challenges() const;   // their ids
     bool isDuckRush() const { return mFile.properties.getInt("DuckRush") == 1; }
 
-    // Adds the friend's shower, which the game puts into the level by itself. It can only be connected.
+    // Adds the friend's shower, which the game puts into the level by itself. It can be connected to other
+    // things, but not removed or duplicated.
     void addOfGame(const std::string& name, const std::string& definition, Vector2 position);
 
     // Groups are saved in a file of their own.
@@ -66,8 +67,8 @@ public:
     Tessaro::XmlElement writeGroups() const;
     bool hasGroups() const;
 
-    // Chooses a thing. `withGroups`: also chooses the other things of its groups, or, if the thing was chosen
-    // already, removes them from the choice.
+    // Chooses a thing. With `withGroups`, the other things in its groups are chosen, too, or unchosen if this
+    // thing was already chosen.
     void choose(int index, bool withGroups);
     void chooseAll();
     void clearChoice();

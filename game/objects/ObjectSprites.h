@@ -20,7 +20,7 @@ public:
         Vector2 position;
         Vector2 size;   // in units of the object
         float angle = 0;
-        std::string sizeReference;   // the animation whose frame has this size
+        std::string sizeReference;   // the animation that is scaled to `size`
         Plane plane = Foreground;
         int layer = 0;   // 0 back, 1 middle, 2 front
         bool isVisible = true;

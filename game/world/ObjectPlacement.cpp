@@ -137,8 +137,8 @@ std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const 
 }
 
 // A travelling duck is in the file once for each of its places: the first entry is the duck, the others are
-// its destinations. If there is a duckling before it in the file, such an entry is the place where ducklings
-// come from.
+// its destinations. But if a duckling comes before all of these entries, they only mark the place where
+// ducklings come from.
 bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 position) {
     const PropertyList& p = thing.properties;
     if (StarSeed::parseKind(p.getString("StarType")) != StarSeed::Traveller)
@@ -182,7 +182,7 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
                 soil.set(cell.cell, cell.from);
     };
     const auto clear = [&](Vector2 at, float radius, MaterialSet materials) {
-        at = soil.grid().nearestCorner(at);   // around a corner of cells, a hollow is round
+        at = soil.grid().nearestCorner(at);   // makes the hollow symmetrical
         clearWay(at, at, radius, materials);
     };
     if (auto* duck = dynamic_cast<StarSeed*>(&object)) {

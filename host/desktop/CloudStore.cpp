@@ -70,7 +70,7 @@ void open(const std::string& folder) {
     if (folder.empty())
         return;
     sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
-    if (!preferences().contains(kBeginning)) {   // a new device takes over the number
+    if (!preferences().contains(kBeginning)) {   // a new device starts with the others' highest number
         preferences().setInt(kBeginning, int(latestBeginning()));
         preferences().synchronize();
     }
@@ -124,8 +124,9 @@ bool synchronize() {
     return file.size() <= kLargest && sFolder->write(file);
 }
 
-// The first device that calls this increases the number, and the others take over the new number. The number
-// also increases while no folder is set, because the player may set the old folder again.
+// A device's number tells how often sharing has begun anew. If another device has a higher number, this
+// device takes it over. Otherwise, it adds 1 to its own, even while no folder is set, because the player may
+// set the old folder again.
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;

@@ -2,7 +2,8 @@
 
 #include "publisher/account/PellActiveUser.h"
 
-// The player's account with the publisher, and everything that belongs to it. A game without an id has none.
+// The player's account with the publisher, and everything that belongs to it. It only exists if the
+// settings contain the game's id.
 class PellAccount {
 public:
     PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPanel& panel);

@@ -9,8 +9,9 @@
 namespace Tessaro {
 
 // Moves a widget to its place in the layout, or to its current place with `ignoreAuthoredPosition`. The
-// movement starts at `offset` from that place. The widget already waits there before the action starts,
-// unless `disableSetInitialPosition` is true. Half way, it is raised by `arcHeight`.
+// movement starts at `offset` from that place. Unless `disableSetInitialPosition` is true, the widget
+// is put at that starting point as soon as the action's container begins. Half way, it is raised by
+// `arcHeight`.
 class Action_NodeLerpIn : public WidgetTween {
 public:
     Action_NodeLerpIn(Widget& widget, Vector2 offset, float timeToLerp, bool ignoreAuthoredPosition = false,

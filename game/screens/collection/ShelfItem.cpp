@@ -79,7 +79,7 @@ std::vector<ShelfItem> finds() {
                           .isOwned = progress.getColumn("Unlocked").asBool(),
                           .level = row.getStringAtIndex(5)};
         item.isNew = item.isOwned && !progress.getColumn("Viewed").asBool();
-        if (item.level.empty() && !items.empty())   // the table only names a level where it changes
+        if (item.level.empty() && !items.empty())   // then the previous find's level applies
             item.level = items.back().level;
         if (!isThere(location))
             closed.insert(item.heading);

@@ -288,9 +288,12 @@ TEST_F(AccountTest, AGuestMayLookUpThePasswordInAnotherWindow) {
         mLog.cookies = {{.name = "_pelloria_session", .value = "begun", .domain = "127.0.0.1"}};
         PelloriaAPI::applicationWillResignActive();
         const double end = Host::Clock::seconds() + 50;
-        waitUntil([&] { return Host::Clock::seconds() > end; });
-        EXPECT_EQ(std::ranges::count(mLog.cookies, "_pelloria_session", &Host::PanelWebView::Cookie::name),
-                  isOpen ? 1 : 0);
+        const auto hasSession = [&] {
+            return std::ranges::count(mLog.cookies, "_pelloria_session", &Host::PanelWebView::Cookie::name) >
+                   0;
+        };
+        waitUntil([&] { return isOpen ? Host::Clock::seconds() > end : !hasSession(); });
+        EXPECT_EQ(hasSession(), isOpen);
         PelloriaAPI::mobile()->closePelloriaWindow();
         ASSERT_TRUE(waitUntil([] { return !PelloriaAPI::mobile()->isPelloriaWindowOpen(); }));
     }

@@ -16,7 +16,7 @@ Color strToColorRGB(const std::string& text) {
 }
 
 Color colorFromHSV(float degrees, float saturation, float value) {
-    // All channels are the same function of the hue, shifted by two sectors of 60 degrees each.
+    // Red, green and blue are the same function of the hue, 120 degrees apart.
     const auto channel = [&](float shift) {
         const float sector = std::fmod(std::fmod(degrees / 60 + shift, 6.0f) + 6, 6.0f);
         const float distance = std::clamp(std::min(sector, 4 - sector), 0.0f, 1.0f);

@@ -39,8 +39,8 @@ void escape(std::string_view text, std::string& out) {
         }
 }
 
-// Whether the element is written on one line: none of its children has contents, or its only child is such an
-// element.
+// Whether the element is written on one line: all its children are empty elements, or it has a single child
+// whose children are all empty elements.
 bool isShort(const XmlElement& element) {
     const auto isValue = [](const XmlElement& child) {
         return !child.name.empty() && child.children.empty() && child.text.empty();

@@ -32,7 +32,7 @@ bool TableDescription::hasColumn(std::string_view column) const {
     for (int i = 0; i < table.getColumnCount(); ++i)
         if (table.getColumnName(i) == column)
             return true;
-    return table.getColumnCount() == 0;   // without the table we can't tell
+    return table.getColumnCount() == 0;   // the table can't be read: the column may exist
 }
 
 DataTableRow::DataTableRow(const TableDescription& table, const Property& key) : mTable(&table), mKey(key) {}

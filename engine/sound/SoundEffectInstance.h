@@ -27,7 +27,7 @@ public:
     ~SoundEffectInstance();
     SoundEffectInstance(const SoundEffectInstance&) = delete;
 
-    void play(float volume = 1);   // volume 0 stops it; a sound that is playing keeps its volume
+    void play(float volume = 1);   // 0 stops the sound; other volumes apply when it starts or resumes
     void stop();
     void pause();
     void resume();   // also starts a sound that isn't paused

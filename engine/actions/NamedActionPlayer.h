@@ -58,7 +58,7 @@ public:
 
     struct Step {
         ScriptElement element;
-        bool inUse = false;   // true while its actions are created, since a step can't contain itself
+        bool inUse = false;   // while its actions are created, to detect a step that contains itself
     };
     std::vector<Step>& stepsNamed(const std::string& name) { return mSteps[name]; }
     const WidgetGrouping* getGrouping(const std::string& name) const;

@@ -19,7 +19,7 @@ public:
 
 private:
     struct Member {
-        int from = 0;   // if mTogether, the offset to the common number
+        int from = 0;   // if mTogether: an offset that is added to the common id
         int to = 0;
     };
     bool mTogether;

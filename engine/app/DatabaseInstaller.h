@@ -8,9 +8,11 @@
 namespace Tessaro {
 
 // A database ships with the game, and the game uses a copy of it in the player's library folder. When a new
-// version is shipped, numbered scripts update the copy, so that it keeps its rows. There is one script for
-// each version: UpdateScripts/update_db_5_6.sql beside the shipped database, and vrax_update_5_6.xml for
-// files. Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
+// version is shipped, numbered scripts update the copy, so that it keeps its rows. The folder UpdateScripts
+// beside the shipped database has one script for each version, such as update_db_5_6.sql. It may also have a
+// vrax_update_5_6.xml, which ArchiveDescription loads after the script.
+//
+// Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {
 public:
     // `database` is the number under which the copy is opened. `folder` contains the shipped database, and

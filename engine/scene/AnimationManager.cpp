@@ -54,7 +54,7 @@ bool AnimationManager::_loadBinary(const std::string& bytes, const std::set<std:
         if (names.empty() || names.count(name))
             if (auto animation = Animation::createFromBinary(reader, name, mSkeleton))
                 addAnimation(std::move(animation));
-        if (end < reader.offset())   // going back could repeat endlessly in a broken file
+        if (end < reader.offset())   // a broken file could make this loop endless
             break;
         reader.seek(end);
     }

@@ -106,7 +106,8 @@ CurveKey Curve::readKey(const XMLNodeIterator& element) const {
 }
 
 void Curve::addKeys(const std::vector<CurveKey>& keys, float threshold) {
-    // The last key that was left out. It is added after all before the next key that is kept, or at the end.
+    // A key whose value hardly differs from that of the last kept key. Of several such keys in a row, only
+    // the last one is added.
     const CurveKey* pending = nullptr;
     float last = 0;
     for (const CurveKey& key : keys) {

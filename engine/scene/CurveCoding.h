@@ -8,8 +8,8 @@ namespace Tessaro {
 
 class BinaryReader;
 
-// How the keys of a curve are stored in a collection: as floats, or as one or two bytes per number. These
-// stand for evenly spaced values in the collection's range. Numbers near 0 are read back as exactly 0.
+// How the keys of a curve are stored in a collection: as floats, or as integers of one or two bytes. The
+// integers stand for evenly spaced values in the collection's range. Values near 0 become exactly 0.
 struct CurveCoding {
     enum Flags : unsigned {
         kRaw = 0,

@@ -97,7 +97,7 @@ Color colorAtAge(const Particle& p, Color base) {
         return scaled(scaled(base, std::max(age / p.fadeInTime, 0.f)), p.colorFactor);
     if (p.fadeOutTime == 0)
         return base;
-    // The factor may exceed 1 while much time is left, which makes up for a low colorFactor.
+    // life / fadeOutTime may exceed 1, which makes up for a low colorFactor.
     return scaled(scaled(base, p.colorFactor), p.life / p.fadeOutTime);
 }
 

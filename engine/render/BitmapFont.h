@@ -47,8 +47,8 @@ public:
 
     Vector2 measureString(std::string_view text, float scale = 1) const;
 
-    // Lines break between words. In scripts without spaces, they also break between letters, or only after
-    // phrases with kBehindPhrases. A word that is wider than the line isn't broken.
+    // Lines break between words. In scripts without spaces, they also break between letters; with
+    // kBehindPhrases, only after a phrase. A word that is wider than the line isn't broken.
     enum Breaks { kAnywhere, kBehindPhrases };
     Wrapped wrapText(std::string_view text, float scale, float maxWidth, Breaks breaks = kAnywhere) const;
     // Wraps the text into lines of similar length, and shrinks it until it fits into the box.

@@ -61,7 +61,7 @@ private:
 
     bool mGathered = true;
     int mLastGroup = -1;
-    int mDepth = 0;   // in steps that are larger than rounding errors
+    int mDepth = 0;   // rounded, so that nearly equal depths count as equal
     bool mHasDepths = false;
 
     // These are members so that each frame reuses their memory.

@@ -12,7 +12,7 @@ namespace Tessaro {
 struct TexturePixels;
 
 // A picture on the graphics card, or a part of a larger one there. Get it by name from TextureManager, and
-// keep the pointer. The first row of the picture has the v of getUVMin().
+// keep the pointer. The picture's first row is at v = getUVMin().y.
 class Texture : private RenderStatusListener {
 public:
     static constexpr GLuint kNoTexture = 0xFFFFFFFF;

@@ -31,7 +31,7 @@ struct TextureSettings {
     float tintFactors[4] = {1, 1, 1, 1};
     float brightness = 1;
 
-    // The extension of the file to load if a name is requested without a known one.
+    // The extension of the file to load if the requested name has no known extension.
     std::string uncompressedExtension;
 
     bool operator==(const TextureSettings&) const = default;

@@ -36,8 +36,8 @@ public:
     // "0.5 0 0 20": x and y as fractions of the screen, then pixels to add to x and y.
     bool readPixels(const char* name, Vector2& pixels) const;
     bool readMillimetres(const char* name, Vector2& pixels) const;
-    // Reads a size in millimetres. If this is missing or 0, reads the size in pixels; if there is a ratio, it
-    // then determines the height.
+    // Reads a size in millimetres or, if that is missing or 0, in pixels. With a ratio, the height in pixels
+    // is computed from the width.
     bool readPartSize(const char* millimetres, const char* pixels, const char* ratio, Vector2& size) const;
 
     // "padding" for all sides, and "paddingL", "paddingR", "paddingT" and "paddingB" for each.

@@ -108,7 +108,7 @@ bool ScreenManager::isChanging() { return !_state().stack.queued().empty() || is
 
 void ScreenManager::requestBack() { _state().backRequested = true; }
 
-// Questions
+// Queries
 
 GameScreen* ScreenManager::peekTop() { return _state().stack.top(); }
 
@@ -175,7 +175,7 @@ void ScreenManager::_updateTransitions(float dt) {
             continue;
         if (!cover.underneath.isEmpty())
             _state().stack.queue(std::exchange(cover.underneath, {}));
-        commitScreenChanges();   // from pushScreen and popAllScreens, which may wait for any transition
+        commitScreenChanges();   // the steps of pushScreen and popAllScreens wait for any transition
     }
     const int state = states.front();
     const bool changed = state != _state().transitionState;
@@ -230,7 +230,7 @@ void ScreenManager::update(float dt) {
     PictureDecoding::begin();
     bool hasChanged = false, hasNewPictures = false;
     if (!isLoading()) {
-        state.stack.releaseUnused();   // the new screens have loaded, so what they share is kept
+        state.stack.releaseUnused();   // after loading, so that textures of the new screens are kept
         hasNewPictures = TextureManager::getManager()->update(state.waitsForPictures);
         if (state.loading.takeEnd())
             destroyLoadingOverlay();

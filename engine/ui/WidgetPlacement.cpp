@@ -10,7 +10,7 @@ namespace Tessaro::WidgetPlacement {
 Vector2 readSize(const LayoutElement& element, const Widget* existing, const Widget* parent) {
     Vector2 size;
     if (element.readMillimetres("sizeMM", size) && size != Vector2())
-        return size;   // a size for fingers, the same on all screens
+        return size;   // a physical size, the same on all devices
     size = {};
     element.readPixels("size", size);
     if (Vector2 share; parent && element.read("sizeByParentSize", share))

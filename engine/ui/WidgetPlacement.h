@@ -12,7 +12,7 @@ class Widget;
 namespace WidgetPlacement {
 
 // `existing` is the widget that the element changes, or null for a new widget. The attribute "keepAspect"
-// keeps the aspect ratio of this widget.
+// keeps the aspect ratio of `existing`.
 Vector2 readSize(const LayoutElement& element, const Widget* existing, const Widget* parent);
 // Relative to the centre of the parent, or without a parent to the upper left corner of the screen.
 Vector2 readPosition(const LayoutElement& element, const Widget* parent, Vector2 size);

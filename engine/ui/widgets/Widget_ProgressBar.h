@@ -28,7 +28,7 @@ public:
 
     FillMode fillMode = kClamp;
     float repeatStep = 0.1f;   // kRepeat: the value at which the picture is shown once
-    Sides margins;             // around a full bar, which is moved by left - right and top - bottom
+    Sides margins;             // around the full bar; its centre moves by left - right and top - bottom
     Color color;
     float minValue = 0;   // the bar itself doesn't use these two
     float maxValue = 1;

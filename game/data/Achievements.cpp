@@ -65,7 +65,7 @@ bool fillCard(const AchievementRecord& card, int stamps) {
            AchievementManager::getInstancePtr()->setPercentComplete(card.id, -1, isFull, percent) && isFull;
 }
 
-// For a full card, the player gets a duck and a reward.
+// Updates the stamp cards. If one is now full, the player gets a reward, and the function returns true.
 bool awardStamps() {
     int stamps = countMysteryDucks();
     const std::vector<AchievementRecord> records = AchievementManager::getInstancePtr()->getAchievements();
@@ -81,7 +81,7 @@ bool awardStamps() {
     return false;
 }
 
-// The synergy duck has a card of its own.
+// Updates the synergy duck's own card. Returns true if it is now full.
 bool awardSynergyDuck() {
     const int duck = getPlayerValue("SynergyDuckID").asInt();
     const AchievementRecord* card = AchievementManager::getInstancePtr()->getAchievement(

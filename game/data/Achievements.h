@@ -14,7 +14,7 @@ enum AchievementType {
     kLevelsAchievement = 1,   // this one and the next two belong to a location
     kDucksAchievement = 2,
     kExpertDucksAchievement = 3,
-    kStampAchievement = 4   // each needs three mystery ducks of its own
+    kStampAchievement = 4   // every three mystery ducks earn the next one
 };
 
 // Awards one achievement of this location that the player has earned but not received yet. `isExpert` selects

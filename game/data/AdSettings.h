@@ -5,7 +5,7 @@ namespace Fluvo::GameSettings {
 bool shouldShowAds();
 void setAdsShown(bool shown);   // the shell turns advertisements off if it has no provider
 
-// Advertisements start at one level and, after a pause, again at a later one.
+// Each phase becomes active at a certain level, which is a setting of the game.
 enum AdsPhase { kAdsStart, kAdsRestart };
 bool isAdsPhaseActive(AdsPhase phase);
 void checkAdsPhase(AdsPhase phase, int levelNumber);

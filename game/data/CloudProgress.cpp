@@ -128,8 +128,7 @@ Growth add(Cache& cache, const std::string& name, const Entry& more) {
     return growth;
 }
 
-// Sets the flags that were set on another device in the player's row, and saves the row.
-
+// Sets these flags in the player's row, and saves the row if one of them wasn't set yet.
 void raiseFlags(DataTableRow& row, const std::vector<const char*>& columns,
                 const std::array<bool, 2>& flags) {
     bool changed = false;

@@ -39,7 +39,7 @@ namespace GameSettings {
 
 EnergySystem& energySystem();
 
-// What a try costs in energy. Further: a retry without leaving the level.
+// Retries have their own price in energy. Further: a retry without leaving the level.
 enum class Try { First, Further };
 float getPrice(const LevelChoice& level, Try which);
 

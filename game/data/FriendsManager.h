@@ -12,7 +12,8 @@ namespace Fluvo {
 
 class Gate;
 
-// Something that a friend asks for or sends. Requests of even kinds above 2 wait for the player's answer.
+// Something that a friend asks for or sends. Requests whose `kind` is an even number above 2
+// wait for the player's answer.
 struct FriendRequest {
     enum Kind { kTicketRequest = 5, kTicket = 6 };
 

@@ -34,7 +34,7 @@ public:
 
     bool isOpen() const;
     bool isReached() const;   // the previous gate is open
-    bool isShown() const;     // the map has played its opening
+    bool isShown() const;     // the map has shown the gate opening
     bool isAtLevel(const LevelPlacementRecord& level) const;
     bool isAfterLevel(const LevelPlacementRecord& level) const;
 

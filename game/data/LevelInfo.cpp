@@ -93,8 +93,8 @@ std::string getLevelLocation(const std::string& levelID) {
 }
 
 int getGlobalLevelNumber(const std::string& levelID) {
-    // Prefers the level with this id, then the one whose expert version has it, then the one whose mystery
-    // version has it.
+    // Looks for a level with this id, then for one whose expert version has this id, then for one whose
+    // mystery version has it.
     DatabaseIterator level(
         kLevelDatabase,
         "SELECT LevelOrder, Location FROM LevelInfo WHERE ?1 IN (ID, ExpertModeLevelID, MysteryLevelID)"
@@ -138,8 +138,8 @@ std::string getMysteryLevel(const std::string& levelID) {
 }
 
 std::map<int, int> getDucksPossibleByGate() {
-    // Levels whose GateID is -1 count for the gate at the start of their location. The id of that gate is one
-    // higher than the last one of the earlier locations.
+    // Levels whose GateID is -1 count for the gate at the start of their location. That gate's id is one
+    // higher than the highest gate id of the earlier locations.
     DatabaseIterator found(kLevelDatabase, R"(
         WITH place AS (SELECT MAX(GateID) AS gate, SUM(DucksPossible) AS ducks,
                 CAST(SUBSTR(Location, 9) AS INTEGER) AS number

@@ -48,7 +48,7 @@ enum Id {
     kVoicesDownload = 1125,
     kAskService = 1184,    // answered by kService
     kService = 1185,       // "isAvailable"
-    kStartUpEnds = 1199,   // also sent after kFriendsOpened; the friends' lists are then sent again
+    kStartUpEnds = 1199,   // also sent after a login; the shell then sends the lists of friends
     kMailIsMissing = 1210,
     kSupportAnswered = 1211,
     kPlayMovie = 1217,   // "MovieURL", "Mute", "Rect", "Loop"

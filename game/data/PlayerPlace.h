@@ -7,7 +7,7 @@ namespace Fluvo::GameSettings {
 // Where the player is: the location whose map is open or opens next, and the last level that they chose.
 struct PlayerPlace {
     std::string location = "location1";
-    std::string level;   // the id of its progress; empty: no level was chosen since the program started
+    std::string level;   // id under which its progress is saved; empty: none chosen since the start
     bool isInSecondStory = false;   // Vexo's, with its own tables and pictures; can't be reached yet
 };
 

@@ -19,7 +19,7 @@ ScreenChange replaceAll(ScreenId id, const PropertyList& properties) {
     return {.closesAll = true, .opens = {{id, properties}}};
 }
 
-// The backdrop of the menus slides together with the widgets.
+// True if the background of the menus or of the settings is open.
 bool hasBackground() {
     return ScreenManager::getScreenWithName(kScreenMenuBackground) ||
            ScreenManager::getScreenWithName(kScreenSettingsBackground);
@@ -56,7 +56,7 @@ void goMainMenu(MainMenuEntry entry) {
     } else if (entry.wipe) {
         startWaterWipe(true, std::move(change));
     } else if (!ScreenManager::getScreenWithName(kScreenMenuBackground)) {
-        // The widgets only slide over the menus' backdrop.
+        // Without the menus' background, the screens fade instead of sliding.
         startFade(true, kFadeSeconds, std::move(change));
     } else {
         glideBackground({0, -1});

@@ -29,7 +29,7 @@ void goBackToGameScreen();   // to retry the level
 void goLevelResults(const LevelResult& result);
 void goSettings(bool hasNewLanguage = false);
 void goSettingsPage(int screenId, bool reverse);
-// While the results are open, this popup only opens during the next transition.
+// If the results are open, the popup only opens with the next screen change.
 void goPreLevelPowerUps(const PowerupOffer& offer);
 void goLevelSelect(const PropertyList& properties);
 void goLocationMapEditor(const std::string& location);

@@ -5,7 +5,7 @@
 namespace Fluvo {
 
 // Makes transitions of type kOrb; null for other types. The halves of a soap ball close over the screen, then
-// part again. With the parameter "Open", they are closed from the beginning.
+// part again. If the parameter "Open" is 1, the transition starts with the halves closed.
 std::unique_ptr<Tessaro::ScreenTransition> makeOrb(int type);
 
 }

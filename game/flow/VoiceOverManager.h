@@ -16,7 +16,8 @@ namespace Fluvo {
 //     VoiceOverManager::getInstancePtr()->request(VoiceOverManager::IdleBark, {"gubbo-1-3", "gubbo"});
 class VoiceOverManager {
 public:
-    // In the order of kTypeNames, the types' names in the table. "Vexo": for the second story.
+    // In the order of kTypeNames, the types' names in the table. Types that begin with "Vexo" are for the
+    // second story.
     enum LineType {
         LevelIntro,
         LevelWin,

@@ -19,8 +19,8 @@ using Tessaro::AABB;
 //     }
 //     void buttonPressed(int id) override { closeTowel(); }
 //
-// Instead of openTowel() and closeTowel(), a popup can take the single steps itself: addContentWidget(),
-// startShow(), startOpen(), startClose().
+// Instead of openTowel() and closeTowel(), a popup can call the functions for single steps:
+// addContentWidget(), startShow(), startOpen(), startClose().
 class ResizablePopupScreen : public WidgetScreen, private Tessaro::PopupControl {
 public:
     static constexpr int kTowel = 1;   // a group in the popup's layout

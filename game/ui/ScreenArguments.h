@@ -149,8 +149,8 @@ struct Dialogue {
     std::string heading = {}, words = {};
     std::string yes = {}, no = {};   // in place of "Yes" and "No"
     std::string picture = {};        // its path
-    bool turnsPicture = false;       // the button at the bottom also sends Messages::kCardClosed
-    bool isVexo = false;             // with the look of the second story
+    bool turnsPicture = false;   // the bottom button sends kCardClosed; the gallery then changes a picture
+    bool isVexo = false;         // with the look of the second story
     bool hidesShareButton = false;
 
     void list(auto&& field) {

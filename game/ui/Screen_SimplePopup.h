@@ -8,8 +8,8 @@
 namespace Fluvo {
 
 // The game's message box: a heading, a text, perhaps a picture, and one or two buttons. The answer is a
-// message with the "ID" that the caller chose: Messages::kYes for the single button and for yes, kNo for no
-// and for closing it.
+// message with the "ID" that the caller chose. It is Messages::kYes for "yes" or the only button, and
+// Messages::kNo for "no" or if the player closes the box.
 class Screen_SimplePopup : public ResizablePopupScreen {
 public:
     Screen_SimplePopup();

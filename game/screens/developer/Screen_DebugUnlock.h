@@ -6,8 +6,8 @@
 
 namespace Fluvo {
 
-// A keypad for a number. It unlocks or wins this many levels of a location, or sends this many gifts as if
-// from friends.
+// A keypad for developers. They enter how many levels of a location to unlock or win, or how many gifts to
+// send as if from friends.
 class Screen_DebugUnlock : public SettingsPage {
 public:
     Screen_DebugUnlock();

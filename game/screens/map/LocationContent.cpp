@@ -22,7 +22,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Stored positions are fractions of the screen's height: y of the whole height, x of three quarters of it.
+// Stored positions are fractions: y of the screen's height, x of three quarters of that height.
 Vector2 toPixels(Vector2 stored) {
     const float height = screenMetrics().size.y;
     return {stored.x * 0.75f * height, stored.y * height};

@@ -23,7 +23,7 @@ struct LocationContent {
         Vector2 size;
         bool expertOnly = false;
     };
-    struct Picture {        // or a sign that can be tapped
+    struct Picture {        // a picture, or a sign that can be tapped
         std::string role;   // "start", "end", "all": signs to other maps; "rock_overlay": left of the map
         std::string texture, expertTexture;
         std::string text;

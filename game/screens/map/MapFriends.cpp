@@ -28,7 +28,7 @@ constexpr std::size_t kDucks = 3;
 constexpr int kLetters = 9, kLettersBesideCount = 5;
 enum Part { kName = 200, kFirstDuck = 300 };   // added to the tray's id; the ids of ducks are 100 apart
 
-// Areas in pixels, relative to the middle of a tray, of a level's basin, or of Gubbo's burrow.
+// The areas that a tray, a level's basin and Gubbo's burrow cover, in pixels relative to their own middle.
 AABB boxOf(std::size_t friends) {
     constexpr float kStep = 26;   // from one portrait to the next
     return {{-84 - kStep * float(std::min(friends, kDucks) - 1), -44}, {74, 22}};
@@ -45,7 +45,8 @@ float commonArea(AABB box, const AABB& other) {
 }
 
 constexpr int kCountTemplate = 30200, kAhead = 30000, kBehind = 30100;
-constexpr float kMargin = 120;   // smallest distance from the middle of such a tray to an end of the map
+// The smallest distance in pixels from the middle of a Count's tray to an end of the map.
+constexpr float kMargin = 120;
 
 SharedPtr<Texture> portraitOf(const FriendRecord& record) {
     return TextureManager::getManager()->getTexture(
@@ -55,8 +56,8 @@ SharedPtr<Texture> portraitOf(const FriendRecord& record) {
 
 }
 
-// A tray beside the sign to a neighbouring location, with the number of friends who are further on in that
-// direction.
+// A tray beside the sign to the next or the previous location. It shows how many friends are in later or in
+// earlier locations.
 struct MapFriends::Count {
     int tray;
     int sign;

@@ -24,7 +24,7 @@ public:
     void setPathPoints(const Line& points);
     const Line& getPathPoints() const { return mPoints; }
     bool isSmooth() const { return mCourse.isSmooth; }
-    bool isOnWater(Vector2 place) const;   // or on the dry part of the path
+    bool isOnWater(Vector2 place) const;   // also true on the dry part of the path
 
     void flood() { mReach = mLength; }   // fills the path at once
     void startFlow(float seconds);       // the water needs this time to reach the end

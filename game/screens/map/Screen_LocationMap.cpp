@@ -38,7 +38,7 @@ struct {
     bool isExpert = false;
 } sLastMap;
 
-// How many pixels left of the map the view starts when the player comes from the menu.
+// When the player comes from the menu, the view starts this many pixels to the left of the map.
 float wayInOf(const LocationContent& content) {
     float left = 0;
     for (const LocationContent::Picture& picture : content.pictures)

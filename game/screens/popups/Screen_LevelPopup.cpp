@@ -184,7 +184,7 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
     return y + height;
 }
 
-// Shows the rule below the challenge's name, and makes the button higher. Returns by how much.
+// Shows the rule below the challenge's name, and makes the button higher. Returns the additional height.
 float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     auto& rule = mWidgets.neededWidget<Widget_Label>(kChallengeRule + row);
     rule.setText(TitleCard::joinTexts(level.description));

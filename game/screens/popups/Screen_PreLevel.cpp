@@ -210,8 +210,8 @@ void Screen_PreLevel::onAnimationFinished(bool opened, bool closed) {
                                                   {{"fromScreen", getScreenId()}});
 }
 
-// Animates the count of the first power-up of which the player has more than the last time. takeCountChange()
-// is called for the others, too, so that they aren't animated later.
+// Animates the first count that has grown since the last call. takeCountChange() is called for the other
+// power-ups, too, so that their counts aren't animated later.
 void Screen_PreLevel::_countUp() {
     bool isCounting = false;
     for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {

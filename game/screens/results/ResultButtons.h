@@ -11,8 +11,8 @@ class WidgetManager;
 
 namespace Fluvo {
 
-// The row of buttons below the results: play again, play the level's dare, or go to the map. The buttons that
-// are shown share the row's width.
+// The row of buttons below the results: play again, play the level's challenge (its "dare"), or go to the
+// map. The buttons that are shown share the row's width.
 class ResultButtons {
 public:
     enum Id { kAgain = 50, kOnward = 53, kDare = 56, kAgainWide = 58 };
@@ -20,7 +20,7 @@ public:
 
     explicit ResultButtons(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
 
-    void show(Again again, const Tessaro::SharedPtr<Tessaro::Texture>& dareSign);   // null: there is no dare
+    void show(Again again, const Tessaro::SharedPtr<Tessaro::Texture>& dareSign);   // null: no challenge
     Tessaro::Vector2 getPlaceOfDare() const;
 
 private:

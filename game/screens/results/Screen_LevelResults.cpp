@@ -274,13 +274,13 @@ void Screen_LevelResults::_showButtons() {
     mButtons.show(_hasStamp() ? Again::Hidden : hasLeftDucks ? Again::Wide : Again::Small, _findDareSign());
 }
 
-// Whether the player has won a strange duck. It has left its stamp, and can't be won again.
+// True if this was a mystery level and its strange duck has been won.
 bool Screen_LevelResults::_hasStamp() const {
     return mLevel.version == LevelVersion::Mystery &&
            GameSettings::isLevelCompleted(GameSettings::getMysteryLevel(mLevel.id));
 }
 
-// The icon of the level's dare. Null: there is none.
+// The icon of the level's challenge. Null: there is none to offer.
 SharedPtr<Texture> Screen_LevelResults::_findDareSign() const {
     const auto dare = GameSettings::findLevel(GameSettings::getChallengeLevel(mLevel.id));
     if (!dare || mLevelType == kChallengeLevel || mLevel.version == LevelVersion::Mystery ||
@@ -430,7 +430,7 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
     return false;
 }
 
-// The last level of a location is followed by a film, once.
+// Shows the film that follows the last level of a location, unless the player has seen it.
 bool Screen_LevelResults::_showOutro() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
     if (!level || level->videoType != "outro" || level->levelType == kChallengeLevel ||

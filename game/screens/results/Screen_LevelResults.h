@@ -22,7 +22,7 @@ namespace Fluvo {
 struct DuckPlaces;
 
 // Shown after a win, with the level's friend, the ducks that were won, and the score. From here, the player
-// goes to the map, plays the level again, or plays its dare.
+// goes to the map, plays the level again, or plays its challenge.
 class Screen_LevelResults : public WidgetScreen, public LevelLaunchWatcher, private Tessaro::MessageReceiver {
 public:
     Screen_LevelResults();
@@ -70,7 +70,7 @@ private:
     LevelType mLevelType = kNormalLevel;
     int mGuest = 0;   // the kind of the strange duck
     Character mFriend = kGubbo;
-    Character mDuckKind = kGubbo;   // whose ducks are shown; another friend's in dares that swap them
+    Character mDuckKind = kGubbo;   // whose ducks are shown; another friend's in challenges that swap them
     int mFoundThing = -1;           // id of a collectible; -1: none
     std::vector<News> mNews;
 

@@ -16,7 +16,7 @@ class ResetLock : Tessaro::MessageReceiver {
 public:
     struct Panel {
         int firstButton;   // id of the first of three buttons, each with a friend's picture
-        int firstMark;     // id of the sequence's first bright picture; each is shown after its right tap
+        int firstMark;     // id of the first bright picture; each right tap shows one more
     };
     ResetLock(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline, Panel panel);
 

@@ -36,7 +36,7 @@ public:
     void lose(const LevelChallenges::Loss& loss);
     void giveUp();   // call it when the player presses the retry button
     void tell();
-    void acceptBonusChallenge();   // that of the LevelChoice, if there is one
+    void acceptBonusChallenge();   // the one in the LevelChoice, if it has one
 
     const LevelDescription& level() const { return mLevel; }
     Phase phase() const { return mPhase; }

@@ -30,8 +30,8 @@ private:
     };
     struct Early {
         std::vector<Tessaro::Vector2> way;   // points on the screen
-        float restSeconds = 0;               // how long the finger rested first
-        bool isForLastTry = false;           // the finger moved after the last try had ended
+        float restSeconds = 0;               // before the finger moved
+        bool isForLastTry = false;           // it moved when the previous try was already decided
     };
     struct Line {
         Touch touch;

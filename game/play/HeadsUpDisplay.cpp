@@ -57,7 +57,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
 }
 
 void HeadsUpDisplay::update(float dt) {
-    if (!Tessaro::ScreenManager::isTransitionActive()) {   // not while a transition hides them
+    if (!Tessaro::ScreenManager::isTransitionActive()) {   // a transition would hide title and clock
         title.update(dt);
         clock.update(dt);
     }
@@ -142,10 +142,10 @@ void HeadsUpDisplay::setVisible(bool visible) {
 void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
     if (!isWon)
-        clock.hide();   // the reason takes its place
+        clock.hide();   // the reason for the loss takes its place
     const char* reason = isWon ? nullptr : findLossReason(*mStage.world);
     const bool isDuck = reason && reason == std::string_view("LOST_DUCK");
-    _showReason(isDuck && mNews ? mNews : reason);   // mNews may be the text about explosions
+    _showReason(isDuck && mNews ? mNews : reason);   // mNews also says if an explosion was the cause
     if (mStage.attempt.level().isTestPlay())         // the buttons stay, for another try
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);

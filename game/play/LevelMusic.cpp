@@ -17,7 +17,8 @@ namespace {
 
 constexpr int kTracks = 3, kLevelsPerTrack = 2;
 
-// Counts the levels since the program started, separately for each location, day and night.
+// Returns the number of the track. It depends on how many levels of this location were played since the
+// program started, counted separately for day and night.
 int trackFor(const LevelDescription& level) {
     struct Played {
         std::string last;

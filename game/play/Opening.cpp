@@ -46,7 +46,7 @@ bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
     const PowerupInventory& powerups = GameSettings::powerups();
     const bool hasFilms =
-        GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the magnet is unlocked first
+        GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the first power-up to be unlocked
     return !level.isTestPlay() && !level.isMystery() && !mStage.options.isPerformanceTest &&
            (hasFilms || powerups.hasAny(level.id, level.type));
 }

@@ -127,8 +127,8 @@ void Screen_Game::onSuspend() {
         SoundManager::getInstancePtr()->pauseMusic();
 }
 
-// Usually the pause menu has opened, and the music goes on when it is closed. In test play, there is no pause
-// menu.
+// Usually the pause menu has opened, and the music resumes when that menu is closed. Test play has no pause
+// menu, so the music resumes here.
 void Screen_Game::onResume() {
     if (!mIsCovered && !mIsPauseWanted)
         startMusic();

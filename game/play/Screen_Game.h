@@ -46,8 +46,8 @@ public:
     void back() override;   // opens the pause menu as soon as possible
     void startMusic() override;
     void reloadGraphics() override;
-    // False if the number of lines is limited: a finger that already moves would use up a line without its
-    // beginning.
+    // False if the number of lines is limited: a finger that went down on another screen or during a
+    // transition would use up a line.
     bool adoptsFingers() override;
 
     TestReport getReport() const override;

@@ -14,8 +14,8 @@ namespace Fluvo {
 
 namespace {
 
-// Calls `draw` with the left and right end of each run of cells in the soil's top row that have a material of
-// `what`.
+// Finds runs of cells in the soil's top row whose material is in `what`. Calls `draw` with the left and the
+// right end of each run.
 template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw) {
     const Grid& grid = soil.grid();
     const float cell = grid.absoluteCellSize().x;

@@ -54,7 +54,7 @@ StarSeed* SpecialDuckEntrance::_first() const {
     return first;
 }
 
-// Ducklings come from the place that the level names, or else from their middle.
+// Returns where ducklings come from: the place that the level sets, or else the middle of all hidden ducks.
 Vector2 SpecialDuckEntrance::_middle() const {
     if (const Vector2 nest = mStage.world->placement().getNest(); nest != Vector2())
         return nest;

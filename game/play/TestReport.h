@@ -35,7 +35,7 @@ struct TestReport {
     std::vector<Goal> goals;
     bool won = false;
     bool failed = false;
-    std::string loss;                // key of the text that tells the player why it was lost
+    std::string loss;                // key of the text that explains why the level was lost
     bool isWorried = false;          // the friend is worried, and the retry button swings
     std::string outlook;             // "winnable", "unknown", "lost"
     Tessaro::PropertyList results;   // what the results screen was given last

@@ -22,7 +22,7 @@ using Tessaro::TextManager::getString;
 namespace {
 
 constexpr float kSeconds = 1.8f;
-constexpr float kSecondsForRule = 3.5f;   // for a challenge that was never won; digging ends it earlier
+constexpr float kSecondsForRule = 3.5f;   // if the challenge was never won; digging hides the card
 constexpr float kFadeSeconds = 0.15f;
 
 enum Widgets {

@@ -60,8 +60,8 @@ float VisualHint::_getClosedShare(const Stroke& stroke, float beside) const {
     return float(closed) / float(stroke.touches.size());
 }
 
-// True if the stroke only leads through open ground, and doesn't begin on an object. The effects of other
-// tools can't be checked.
+// True if the stroke only leads through open ground, and doesn't begin on an object. Always false for tools
+// that don't dig, because their effects can't be checked.
 bool VisualHint::_isDone(int index) const {
     const Stroke& stroke = mStrokes[std::size_t(index)];
     const FingerTool tool = mStage.world->getRules().tool;
@@ -135,7 +135,8 @@ void VisualHint::update(float dt) {
     }
 }
 
-// At night, all buttons of the hint are lower. Since this one hops, its height is taken from its neighbour.
+// At night, the buttons of the hint are lower. The hopping button's own height changes, so this uses the
+// height of the button beside it.
 void VisualHint::_hop() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
     const Tessaro::Widget* neighbour = mStage.widgets.getWidget(kNext);

@@ -33,7 +33,8 @@ template <class F> void takeNumbered(PropertyList& properties, const char* key, 
     }
 }
 
-// Properties that readers of the file need, even if the definition has the same value.
+// True for properties that are saved even if the definition has the same value, because readers of the file
+// need them.
 bool isAlwaysWritten(const std::string& key) {
     return key == "Type" || key == "StarType" || key == "Filename" ||
            key.find("FluidType") != std::string::npos || key.find("NumberParticles") != std::string::npos;

@@ -21,7 +21,7 @@ Tessaro::XmlElement toElement(const Tessaro::PropertyList& properties,
                               const std::string& name = "Properties");
 Tessaro::XmlElement toElement(const LevelFile& level);
 
-// Makes three challenges with all possible rules, to be filled in, for levels that have none.
+// For levels without challenges: returns three challenges that list all possible rules, to be filled in.
 Tessaro::XmlElement makeEmptyChallenges();
 
 }

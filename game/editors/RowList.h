@@ -15,7 +15,7 @@ struct Row {
     std::string words;
     const char* texture;
 };
-// Shows a list of buttons that can be scrolled, in place of the last list.
+// Shows a list of buttons that can be scrolled. It replaces the previous list.
 void show(Tessaro::WidgetManager& widgets, const std::vector<Row>& rows);
 
 std::string nameOf(const std::string& file);   // without folder and extension

@@ -64,7 +64,8 @@ Screen_EditorObjectSelect::Preview::Preview(const std::string& file)
         return;
     }
     box = object->sprites().bounds();
-    for (const Polygon& shape : readObjectDefinition(definition).shapes)   // these don't contain the wind
+    // The object's own shapes can't be used here, because they include its wind.
+    for (const Polygon& shape : readObjectDefinition(definition).shapes)
         for (const Vector2 corner : shape)
             box.expandToInclude(corner);
 }

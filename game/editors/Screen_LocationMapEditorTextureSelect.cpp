@@ -35,7 +35,8 @@ void Screen_LocationMapEditorTextureSelect::enter() {
     _list(StringHelper::split(document.getRootIterator().getAttribute("value").asString(), ' '));
 }
 
-// Arranges the buttons in rows. Their pictures are scaled to fit the size of the button for no picture.
+// Arranges the buttons in rows. Their pictures are scaled to fit the size of kNone, the button that chooses
+// no picture.
 void Screen_LocationMapEditorTextureSelect::_list(const std::vector<std::string>& names) {
     auto* scroller = mWidgets.getWidget<Widget_ScrollableGroup>(kScroller);
     const Widget* model = mWidgets.getWidget(kNone);

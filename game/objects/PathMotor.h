@@ -21,7 +21,8 @@ public:
         float waitTime = 0;
         float waitTurn = 0;   // radians that it turns while it waits
     };
-    enum class Event { Moving, PathEnd, Stopped, Held, Hit };   // Hit: back at the end after a push
+    // Hit: the object was pushed away from the end of its path, and is back there.
+    enum class Event { Moving, PathEnd, Stopped, Held, Hit };
 
     void setLegCount(int points) { legs.assign(std::size_t(points) + 1, {}); }
 

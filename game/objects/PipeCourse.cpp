@@ -10,7 +10,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kSharpestMitre = 45.1f * Tessaro::kDegree;   // half of the turn: 45 for a right angle
+constexpr float kSharpestMitre = 45.1f * Tessaro::kDegree;   // half of the turn; right angles aren't cut
 constexpr std::size_t kShortestName = 2;                     // a corner with a shorter name has no picture
 
 Vector2 asideOf(Vector2 way) { return {-way.y, way.x}; }
@@ -58,7 +58,8 @@ Polygon PipeCourse::_segmentedOutline(const Line& path) const {
         const Vector2 last = i > 0 ? path[i] - path[i - 1] : next;
         const Vector2 in = last.normalized(), out = next.normalized();
         const Vector2 aside = asideOf((in + out).normalized());
-        // The cosines of half the turn and of a quarter of it. Square roots are the same on every machine.
+        // The cosines of half the turn and of a quarter of it. They are computed with square roots, which
+        // give the same result on every machine.
         const float half = std::sqrt((1 + std::clamp(dot(in, out), -1.0f, 1.0f)) / 2);
         const float quarter = std::sqrt((1 + half) / 2);
         const bool isCut = half < Tessaro::cosine(kSharpestMitre);

@@ -44,7 +44,7 @@ private:
     float mSweepWidth = 0;
     int mSweepSteps = 5;
     int mSweepStep = 0;
-    bool mSweepsToTheNextStart = false;   // older levels: the last step stops short of the far end
+    bool mSweepsToTheNextStart = false;   // for older levels: a sweep stops one step before its far end
     std::array<ParticleRef, 3> mRecent;   // the last drops; new ones keep some distance to them
     std::size_t mNewest = 0;
     std::vector<int> mNear;   // a member only to avoid allocations

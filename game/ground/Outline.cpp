@@ -46,7 +46,8 @@ int turned(int side, bool clockwise) {
 struct Course {
     int direction[2];       // for a clockwise and a counter-clockwise walk
     int start[2], end[2];   // the corners where it enters and leaves, in half cells from the centre
-    // The open sides of the next and the previous cell if they continue the long edge; -1: none.
+    // If the line turns here: the open sides of the cells along the next edge, and along the previous one.
+    // -1: there is no such edge.
     int ahead, behind;
 };
 constexpr Course kCourses[16] = {

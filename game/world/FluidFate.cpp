@@ -40,7 +40,7 @@ void FluidFate::add(const GroundEvent& event) {
     }
 }
 
-// A drop that turns back no longer counts.
+// If a lost drop turns back into a fluid that the friend can use, it no longer counts as lost.
 void FluidFate::turned(FluidType from, FluidType into) {
     if (_isGood(from) && !_isGood(into))
         ++mDrops[ofTurning(into)];

@@ -166,7 +166,7 @@ void FluidPainter::_build(const FluidSimulation& fluid) {
                                   strengthOf(FluidType(kind), kLooks[kind].gain));
 }
 
-// A comet is visible one pixel of the field beyond its radius.
+// Reports the comets to FrameTrace. Each one is visible up to one pixel of the field beyond its radius.
 void FluidPainter::_tellFields() const {
     const Vector2 pixel = mView.size() / mTile;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)

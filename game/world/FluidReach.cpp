@@ -152,7 +152,7 @@ void FluidReach::_spreadPoison() {
     std::vector<std::uint8_t> isLeft = mIsOpen;
     std::vector<int> waiting;
     mPoisoned.clear();
-    if (!mLifts.empty()) {   // lifts may carry it anywhere
+    if (!mLifts.empty()) {   // lifts may carry the poison anywhere
         for (int place = 0; place < int(mIsOpen.size()); ++place)
             if (mIsOpen[std::size_t(place)])
                 mPoisoned.push_back(place);
@@ -197,8 +197,8 @@ void FluidReach::_findPoisoned() {
     }
 }
 
-// Starts with the lowest level, so that each place is handled once. Most of the time is spent here, so it
-// avoids calls.
+// Starts with the lowest level, so that each place is handled once. A search spends most of its time in this
+// function, so the function avoids calls.
 void FluidReach::_spread(FluidType kind) {
     auto& waiting = mLevels[kind].waiting;
     int* const needed = mLevels[kind].needed.data();   // null for a fluid that can't get to a goal

@@ -292,8 +292,8 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable)
     return free + std::max(all - free - int(trapped.size()), 0);
 }
 
-// Each search takes time. So it looks for objects that can be turned on only if there is too little fluid
-// without them.
+// Searches are slow. So the second search, which includes objects that can still be turned on, only runs if
+// too little fluid gets to the goals without them.
 int FluidSurvey::countReaching(Chance chance, int enough) const {
     const int least = _countReaching(chance, enough, {});
     const Things waiting = _findWaiting();

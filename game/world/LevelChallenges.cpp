@@ -119,7 +119,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
         return 0;
     const bool isWanted = wantedBy(mCharacter).count(kind) && !mHasFailed;
     if (goal->filled + float(amount) > (isWanted ? goal->capacity : goal->required))
-        return isWanted && mIsWon ? amount : 0;   // after the win it still flows in, but no longer counts
+        return isWanted && mIsWon ? amount : 0;   // after the win, fluid still flows in, but no longer counts
     if (isWanted) {
         goal->filled += float(amount);
         mNewSips += amount;
@@ -155,7 +155,7 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
         return;
     ++(isCollected ? mDucksCollected : mDucksLost);
     // In challenges where all fluid has to leave the level, the rest of it may fill more ducks after the win.
-    // These can't break a rule any more.
+    // These ducks can't break a rule any more.
     if (mIsJudged || (mIsWon && !mRules.fluidsToLose.empty()))
         return;
     if (mRules.isMelody) {

@@ -10,9 +10,8 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// The small pictures that fly about in a level, such as crumbs, bubbles, steam and stars. Each number is the
-// index of an effect's first picture. The effect has more pictures if the next number is higher by more than
-// one.
+// The small pictures that fly about in a level, such as crumbs, bubbles, steam and stars. Each value is the
+// index of an effect's first picture. The effect's pictures end where those of the next effect begin.
 enum EffectPicture {
     kCrumbs = 0,
     kRockPieces = 17,

@@ -100,8 +100,8 @@ const std::pair<const char*, void (*)(const std::string&, LevelRules&)> kChanges
      [](const std::string& value, LevelRules& rules) { rules.keepsOozeOffAlgae |= value == "true"; }},
 };
 
-// Rules that the player has to follow. If a rule lacks its count, it is ignored, and so are those after it
-// with the same name.
+// Reads the rules that the player has to follow. A rule that needs a "count" but has none is ignored, and so
+// are all later rules with the same name.
 void readDemands(const XMLNodeIterator& challenge, LevelRules& rules) {
     const auto counts = [&](const char* name, const std::function<void(const XMLNodeIterator&, int)>& take) {
         for (auto rule = challenge.getChildNamedIterator(name); rule; ++rule) {

@@ -28,7 +28,7 @@ struct LevelFile {
         LevelPlace place;
         Tessaro::PropertyList properties;
         std::vector<Tessaro::XmlElement> others = {};    // unknown elements
-        std::vector<Tessaro::XmlElement> remarks = {};   // comments before it
+        std::vector<Tessaro::XmlElement> remarks = {};   // comments before the thing
     };
     struct Region {   // fluid in this area already moves when the level starts
         GridCell topLeft;

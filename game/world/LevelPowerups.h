@@ -25,7 +25,7 @@ private:
         int dropsLeft = 0;   // drops that it still gets, one by one
         float interval = 0;
         float sinceDrop = 0;
-        bool wantsMagnet = false;                     // it gets one as soon as it can be filled
+        bool wantsMagnet = false;                     // gets a magnet once fluid can fill it
         Tessaro::LivePtr<InteractiveObject> magnet;   // sucks fluid towards it
         bool takesAnything = false;
     };

@@ -50,7 +50,7 @@ public:
     void playOneOf(Crowd crowd);
 
     void update(float dt);
-    void stopAll();   // sounds of start() go on at the next update()
+    void stopAll();   // loops that were started resume at the next update()
 
 private:
     void _play(Loop loop);

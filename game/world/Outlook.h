@@ -27,8 +27,8 @@ public:
     Answer findAnswer();
 
     FluidFate::Kind findReason();   // why the level is lost
-    // Why the friend got this wrong fluid. RanOut, unless so much of the right fluid turned into it that too
-    // little is left.
+    // Returns how the right fluid turned into this wrong one. RanOut: it didn't, or enough of the right fluid
+    // is left.
     FluidFate::Kind findReason(FluidType wrong);
 
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object

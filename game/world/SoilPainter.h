@@ -34,8 +34,8 @@ public:
     void update(const Soil& soil);   // call it once per frame, after Soil::refresh()
 
     // Draw the bodies first, and their dark lines after the fluids, both with the same matrix.
-    void
-    drawBodies(const std::function<void()>& drawOnDirt) const;   // draws things that are only visible on dirt
+    // `drawOnDirt` draws things that are only visible on dirt.
+    void drawBodies(const std::function<void()>& drawOnDirt) const;
     void drawLines() const;
 
     // Factor for the colours of dirt at this depth: 0 is the top, 1 the bottom.

@@ -36,7 +36,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kCellSize = 0.8f;
-constexpr float kNarrow = 0.65f;   // width / height; phones have less
+constexpr float kNarrow = 0.65f;   // width / height; phones are narrower
 
 float screenShape() { return Tessaro::screenMetrics().size.x / Tessaro::screenMetrics().size.y; }
 
@@ -244,8 +244,8 @@ void World::setCamera(Vector2 centre, Vector2 size) {
         mHelpers->outlook.setRushView({std::trunc(centre.y), _lowestInRush()});
 }
 
-// The height below which fluid is lost in a duck rush that scrolls upwards. This is the lowest strip of the
-// view, which is narrower at the start.
+// Returns the height below which fluid is lost in a duck rush that scrolls upwards: kStrip above the lower
+// end of the view, or less near the start of the level.
 float World::_lowestInRush() const {
     constexpr float kStrip = 20;
     if (mLevel->rules().scrolling.speed <= 0)

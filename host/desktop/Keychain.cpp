@@ -11,8 +11,8 @@
 namespace Host::Keychain {
 namespace {
 
-// This folder is beside the folders of the publisher's games. A secret in this file is newer than the same
-// one in the desktop's keychain.
+// The folder of the file with secrets, which all the publisher's games share. If a secret is also in the
+// desktop's keychain, the one in the file is newer.
 std::string folder() { return folders().library + "/../pelloria"; }
 std::string file() { return folder() + "/keychain"; }
 

@@ -58,7 +58,7 @@ std::size_t sizeOfEnd() { return mallinfo2().keepcost; }
 
 void keepFreedMemory() {
     if (mallinfo2().arena == 0)
-        return;   // a sanitizer has a heap of its own, and would write its marks into all of this memory
+        return;   // a sanitizer replaces the heap, and would fill all of this memory
     mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
     mallopt(M_TRIM_THRESHOLD, -1);   // the heap never shrinks
     mallopt(M_TOP_PAD, 64 * kMegabyte);
@@ -100,7 +100,7 @@ void giveBackMemory(std::uint64_t plenty) {
         return gaps.back();
     };
     mallopt(M_MMAP_MAX, 0);
-    void* const behind = take(end - 2 * kLongestGap);   // the loop below may use the rest of the heap's end
+    void* const behind = take(end - 2 * kLongestGap);   // the loop below stops at this block
     mallopt(M_MMAP_MAX, kUsualMappings);
     if (behind)
         largePagesIn(std::uintptr_t(behind), end - 2 * kLongestGap).advise(MADV_DONTNEED);

@@ -20,7 +20,7 @@ PellAccount::PellAccount(PellBase& base, PellAnalyticsManager& analytics, PellPa
 void PellAccount::startUp() {
     mBase.store.run("CREATE TABLE IF NOT EXISTS PellUser (id INTEGER PRIMARY KEY, username)");
     statistics.createTables();
-    mBase.reachability.hasComeBack();   // the network's state at the start isn't a return
+    mBase.reachability.hasComeBack();   // records the state, so that only later returns count
     user.loadNotifications();
     user.loadActiveUser();
     _markInstalled();

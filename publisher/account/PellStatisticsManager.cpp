@@ -60,7 +60,7 @@ void PellStatisticsManager::submit(std::int64_t value, const std::string& name, 
                   {record["add_value"], record["max_value"], record["min_value"], value, user, name});
         return PellLog::debug("Undefined stat %@ updated with value %@", name, value);
     }
-    // For a registered user, counting starts again every day, by the publisher's time.
+    // For a registered user, counting starts again every day, in the publisher's time zone.
     const PellUtils::Date now = PellUtils::now();
     if (user != 0 &&
         (record["sent_at"].isNull() || !PellUtils::sameDayPST(record["sent_at"].getInteger(), now))) {

@@ -18,7 +18,7 @@ Host::Web::Request PellHttpQueueManager::makeRequest(const std::string& url) con
     if (!isMain) {
         std::string credential =
             PellUtils::base64Encode("mobileapi:" + mSettings["http_password"].getText("Tp4Gx8Lq2ZcV"));
-        // a long password causes line breaks
+        // base64Encode() breaks long lines, but a header must be one line
         std::erase_if(credential, [](char c) { return c == '\r' || c == '\n'; });
         request.headers.push_back("Authorization: Basic " + credential);
     }

@@ -10,7 +10,7 @@
 
 // A server's answer.
 struct PellHttpResult {
-    enum Outcome { Accepted, Refused, InvalidSession };   // Refused: also without an answer
+    enum Outcome { Accepted, Refused, InvalidSession };   // Refused: also if there was no answer
     Outcome outcome = Refused;
     int status = 0;   // 0: no answer
     PellValue json;   // null if the answer isn't JSON

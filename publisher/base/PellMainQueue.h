@@ -17,7 +17,7 @@ public:
     void run(std::function<void()> task);   // at once if this is the main thread
     void after(double seconds, std::function<void()> task);
 
-    using Timer = std::shared_ptr<void>;   // the task is repeated until its last copy is destroyed
+    using Timer = std::shared_ptr<void>;   // repeats its task until the last copy is destroyed
     [[nodiscard]] Timer every(double seconds, std::function<void()> task, double first = -1);
 
     // Runs `question` on the main thread, and waits for the answer for at most `patience` seconds. The

@@ -9,7 +9,7 @@
 #include <string>
 
 // Values with names, which are kept in the database. Any thread may read and write them. The storage thread
-// saves the changes, those of one task in a single transaction.
+// saves all changes of one task in a single transaction.
 class PellDefaultsStore {
 public:
     PellDefaultsStore(PellQueue& storage, PellStore& store) : mStorage(storage), mStore(store) {}

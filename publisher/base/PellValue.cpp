@@ -84,7 +84,7 @@ struct Printer {
     }
 };
 
-// Each function reads one element of the JSON text, and returns false if the text doesn't go on with it.
+// Each function reads one element of the JSON text, and returns false if something else comes next.
 class Reader {
 public:
     explicit Reader(std::string_view json) : mRest(json) {}

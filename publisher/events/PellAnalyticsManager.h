@@ -12,9 +12,9 @@
 #include <string>
 
 // Completes events and passes them on. An event consists of the game's common properties, its own fields and
-// the library's fields. If fields have the same name, the library's field wins over the event's own, and that
-// one over the common property. The event then goes to the publisher's server, to the attribution service and
-// to the listener. Any thread may add events, and the storage thread merges them.
+// the library's fields. If several have the same name, the library's field is used, or else the event's own.
+// The event then goes to the publisher's server, to the attribution service and to the listener. Any thread
+// may add events, and the storage thread merges them.
 class PellAnalyticsManager {
 public:
     PellAnalyticsManager(PellBase& base, std::unique_ptr<PellAttributionClient> client);

@@ -21,7 +21,7 @@ public:
     PellFields collect() const;   // all fields of an event that happens now
     PellValue get(const std::string& name) const;   // null for an unknown name
 
-    // Fields about the player's account. These are for guests; PellAccount replaces the function before the
+    // Fields about the player's account. This default is for guests; PellAccount replaces it before the
     // first event.
     std::function<PellFields()> getUserFields = [] {
         return PellFields{{"pell_plus", false},

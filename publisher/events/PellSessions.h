@@ -30,7 +30,7 @@ private:
     PellBase& mBase;
     PellEventFields& mFields;
     AddEvent mAddAutoEvent;
-    // The stored length of the session includes the time until then. Empty in the background.
+    // The stored length of the session includes the time up to this date. Empty in the background.
     std::optional<PellUtils::Date> mCounted;
     bool mHasVisited = false;
 };

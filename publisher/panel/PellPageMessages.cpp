@@ -120,7 +120,7 @@ void PellPageMessages::_loadInfo(PellWebViewManager& panel, const std::string& v
                 else
                     user.loginActiveUser(json);
             });
-        const bool isNews = user.getExpiredId() == 0;   // false: the page knows of the end
+        const bool isNews = user.getExpiredId() == 0;   // false: the page was told before
         user.invalidateActiveUser([&panel, isNews] {
             if (isNews)
                 panel._notifyInvalidSession();

@@ -21,9 +21,9 @@ public:
     enum Kind { Persistent, Single, Warmer };
     struct Owner {
         std::function<void(const std::string& name, const std::string& value)> heard;
-        std::function<void()> isDone;   // the warmer is no longer needed
+        std::function<void()> isDone;   // called when the warmer is no longer needed
         std::function<void(const std::string& url)> openOutside;
-        std::function<void()> wakes;   // the panel shows the page again
+        std::function<void()> wakes;   // called when the panel shows the page again
     };
 
     PellWKWebView(PellBase& base, PellCookieManager& cookies, Owner owner, Kind kind);

@@ -267,7 +267,7 @@ void PellWebViewManager::touch(Host::PanelWebView::Touch what, double x, double 
     const auto target = mController->at(x, y);
     if (what == Host::PanelWebView::Touch::Down)
         mTouched = target;
-    if (mTouched == PellWebViewController::Page) {   // the page gets each touch to its end
+    if (mTouched == PellWebViewController::Page) {   // even if the finger has left the page
         const auto page = mController->getPage();
         return mPage->view().touch(what, int(x - page.x), int(y - page.y));
     }

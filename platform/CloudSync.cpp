@@ -25,7 +25,7 @@ void CloudSync::initLocalPlayerData() {
     mGameHasLoaded = true;
     CloudProgress::collectLocalProgress();
     getRemotePlayerData();
-    if (GameSettings::isCloudSyncEnabled())   // the other devices may lack what was earned without the folder
+    if (GameSettings::isCloudSyncEnabled())   // shares what was earned while the folder was missing
         _sendPlayerDataToCloud();
 }
 
@@ -45,8 +45,8 @@ void CloudSync::getRemotePlayerData() {
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
     // The first device shares its progress without asking, because the player has just set the folder. A
-    // device that has shared before doesn't ask either: if its progress is lost, the player's answer is lost,
-    // too. (If the player resets the progress, the answer is kept.)
+    // device that has shared before has lost its progress, and the player's earlier answer with it, so it
+    // doesn't ask again.
     if (isNew && !hasAnswered && (isFirst || Host::CloudStore::hasShared()))
         GameSettings::setCloudSyncEnabled(true);
     if (isFirst)

@@ -17,7 +17,7 @@ namespace {
 
 using Fields = PelloriaAPI::Fields;
 
-// Part of every event.
+// The fields that every event has.
 Fields commonProperties() {
     DataTableManager* tables = DataTableManager::getInstance();
     if (!tables)

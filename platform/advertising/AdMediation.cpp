@@ -112,7 +112,7 @@ void AdMediation::changePrivacyCMPSettings() {
     });
 }
 
-// When and where
+// When and where advertisements appear
 
 void AdMediation::showAds(int screen) {
     Logger::printf("Odwin", Logger::Info, "TK: Showing ads for screen: %d\n", screen);

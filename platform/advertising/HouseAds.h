@@ -70,7 +70,7 @@ private:
     int mTapped = -1;
     int mOffer = -1;   // the offer that the film belongs to
 
-    std::map<int, HouseSheet*> mFingers;   // the sheet that each finger touched first; null: a sign
+    std::map<int, HouseSheet*> mFingers;   // the sheet that each finger touched first; null: an offer
     Tessaro::SpriteBatch mBatch;
 };
 

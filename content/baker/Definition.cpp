@@ -101,7 +101,7 @@ void bakeDefinition(const Source& source, std::vector<Task>& tasks) {
     try {
         for (const std::string& text : withBases(source))
             ingredients += text;
-    } catch (const std::exception&) {   // baking it fails in the same way, and reports it
+    } catch (const std::exception&) {   // bake() will report the same error
         ingredients = source.bytes;
     }
     tasks.push_back({source.path, ingredients, [source] { return bake(source); }});

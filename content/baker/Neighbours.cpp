@@ -15,7 +15,7 @@ std::string withNeighbours(const Source& source) {
         drawing.replace(std::size_t(match.position(1)), name.size(), "");
         if (!seen.insert(name).second)
             continue;
-        // The other drawing is added as a whole, because the element may use others in it.
+        // The other drawing is added as a whole, because the element may use other elements of that drawing.
         const std::string other = source.neighbour(name);
         const std::size_t first = other.find('>', other.find("<svg")) + 1, last = other.rfind("</svg>");
         if (last == std::string::npos)

@@ -5,7 +5,7 @@
 namespace Baker {
 
 // The text of a drawing, including other drawings in its folder that it uses: <use href="ducks.svg#tuft"/>.
-// All their ids must differ.
+// No id may occur in two of these drawings.
 std::string withNeighbours(const Source& source);
 
 }

@@ -6,7 +6,7 @@
 
 namespace Baker {
 
-// The number at the start of a text. Throws if there is none, or if it is too large to be meant.
+// The number at the start of a text. Throws if there is none, or if it is larger than any sensible value.
 inline double readNumber(const std::string& text) {
     constexpr double kLargest = 1e6;
     double number = 0;

@@ -87,7 +87,7 @@ Image Svg::paint(const Box& box, int width, int height, const std::string& eleme
     cairo_scale(context.get(), width / box.width, height / box.height);
     cairo_translate(context.get(), -box.x, -box.y);
 
-    // The document is laid out at its own size, so that boxes have the same units as the drawing's text.
+    // The document is laid out at its own size, so that boxes are in the units of the SVG file.
     const RsvgRectangle place = {mBox.x, mBox.y, mBox.width, mBox.height};
     GError* error = nullptr;
     check(element.empty() ? rsvg_handle_render_document(mDrawing.get(), context.get(), &place, &error)

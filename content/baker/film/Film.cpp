@@ -63,7 +63,7 @@ void mix(Signal& track, const Signal& sound, bool isLoop, double at, const FilmS
 
 Signal soundOf(const FilmScript& script, const Effects& effects) {
     // The sound has two repeats after the film. The film's last notes fade away in the first repeat. The
-    // player then loops the second one.
+    // game then loops the second one.
     const double round = script.seconds - script.repeatsFrom;
     Signal track(std::size_t((script.seconds + 2 * round) * kRate));
     for (const FilmScript::SoundCue& cue : script.sounds) {

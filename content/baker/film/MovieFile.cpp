@@ -63,7 +63,7 @@ public:
         check(avcodec_send_frame(mCodec.get(), frame), "a frame");
         while (avcodec_receive_packet(mCodec.get(), mPacket.get()) >= 0) {
             mPacket->duration =
-                std::max<std::int64_t>(mPacket->duration, 1);   // otherwise the last packet has none
+                std::max<std::int64_t>(mPacket->duration, 1);   // the last packet has no duration
             av_packet_rescale_ts(mPacket.get(), mCodec->time_base, mStream->time_base);
             mPacket->stream_index = mStream->index;
             check(av_interleaved_write_frame(&mFile, mPacket.get()), "a packet");

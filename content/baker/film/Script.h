@@ -21,7 +21,7 @@ struct StageRow {
 struct StagePlay {
     double time;
     std::string movement;
-    double start = 0;   // the movement starts from this second of its own time
+    double start = 0;   // seconds of the movement that are skipped
     bool isStill = false;
 
     double secondOf(const Movement& movement, double now) const;

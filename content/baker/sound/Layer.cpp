@@ -192,7 +192,7 @@ Signal Layer::_event(const Note& note, Chance& chance) const {
         Envelope envelope{_draw(mRise, .002, note, chance), 0, _draw(mFall, .1, note, chance)};
         envelope.hold = mIsHeld ? std::max(0.0, note.seconds - envelope.rise) : _draw(mHold, 0, note, chance);
         if (mKind == Tone && !mFrequency && !mIsHeld)
-            envelope.fall *= std::sqrt(440 / frequency);   // low bars ring longer
+            envelope.fall *= std::sqrt(440 / frequency);   // low notes ring longer, as on a xylophone
 
         // Parts that ring equally long share their filters and their envelope.
         std::map<double, std::vector<Part>> choirs;
@@ -265,7 +265,7 @@ Signal Layer::_drop(double frequency, const Note& note, Chance& chance) const {
 
 Signal Layer::_tone(std::size_t length, double frequency, const std::vector<Part>& parts, const Note& note,
                     Chance& chance) const {
-    // A saw has many parts with whole ratios, so one period of their sum is used as a table.
+    // A sawtooth wave consists of many harmonics, so one period of their sum is stored in a table.
     constexpr int kSize = 4096;
     std::vector<float> turn;
     if (mIsSaw) {

@@ -95,7 +95,7 @@ struct Biquad {
     }
 };
 
-// Weighs frequencies as the ear does: with a shelf, for the effect of the head, and a high-pass.
+// Weighs frequencies as the ear does: a high-shelf filter for the effect of the head, then a high-pass.
 std::vector<double> weighted(const Signal& signal) {
     const auto feedback = [](double frequency, double q, double& k, double& n) {
         k = std::tan(std::numbers::pi * frequency / kRate);

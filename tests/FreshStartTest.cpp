@@ -1,5 +1,5 @@
-// Every test begins like a new program, whatever the one before it has left. Tests log only warnings and
-// errors.
+// Every test begins like a newly started program, without anything from earlier tests. Tests log only
+// warnings and errors.
 
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"

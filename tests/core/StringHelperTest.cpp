@@ -45,7 +45,7 @@ TEST(BinaryReader, FailsForGoodAfterReadingPastTheEnd) {
 
     BinaryReader liar(std::string_view("\xFF\xFF\xFF\xFFx", 5));
     EXPECT_EQ(liar.readString(), "");
-    EXPECT_EQ(liar.read<char>(), 0);   // still failed, although a byte is left
+    EXPECT_EQ(liar.read<char>(), 0);   // after an error, nothing more is read
     EXPECT_FALSE(BinaryReader(bytes).has(0x8000000000000001u, 2));
 }
 

@@ -75,7 +75,7 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     TestListener opened(Tessaro::kGateMessages, 1216);
     Gate* gate = GateManager::getInstancePtr()->findGateByLocation("location1");
     ASSERT_EQ(gate->getGateId(), 3);
-    EXPECT_FALSE(gate->isReached());   // the one before it is closed
+    EXPECT_FALSE(gate->isReached());   // the gate before it is closed
     setLevelDucksCollected("s_duck_rush", 1000);
     EXPECT_TRUE(gate->isReached());
     EXPECT_FALSE(gate->isOpen());
@@ -83,7 +83,7 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     EXPECT_EQ(gate->getLastVideoAdTime(), 1800000000);
     gate->markUnlocked();
     EXPECT_TRUE(gate->isOpen());
-    EXPECT_EQ(opened.count, 3);   // the others opened because there are enough ducks
+    EXPECT_EQ(opened.count, 3);   // the other gates opened because there are enough ducks
 }
 
 TEST_F(Rewards, GatesFollowEachOtherByNumber) {

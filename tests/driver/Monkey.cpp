@@ -266,7 +266,7 @@ void Walk::_hide() {
     _do(isFirst ? "hide" : "leave");
     _do(isFirst ? "leave" : "hide");
     if (mChance.below(8) == 0)
-        return _do("crash");   // the device needs the memory
+        return _do("crash");   // as if the device had ended the game to free memory
     _do(text("later %d", 1 + mChance.below(100000)));
     _do(isFirst ? "return" : "show");
     _do(isFirst ? "show" : "return");
@@ -390,7 +390,7 @@ void Monkey::goOn(Player& player) {
 }
 
 void Monkey::goHome(Player& player) {
-    constexpr int kPatience = 400;   // in a level, the back key opens and closes the pause screen
+    constexpr int kPatience = 400;   // tries; in a level, the back key only opens and closes the pause screen
     constexpr double kLook = 1;
     Random chance(player.getSeed());
     player.liftFingers();   // a finger on a wheel would stop it

@@ -16,7 +16,7 @@ struct Strokes {
 // followed by its strokes. The plan may contain
 //
 //     # character FRIEND [KIND]     as in the command "level"
-//     # except PLAYER: WHY          a promise that the level doesn't keep
+//     # except PLAYER: WHY          this player of tests/levels may get another result
 //
 // If a plan works only at a certain pace, LEVEL.hint beside it has another solution, which wins at any pace.
 // The game shows that one as the hint.

@@ -76,7 +76,7 @@ TEST_F(Notices, AWheelAndABarShowThatSomethingIsLoading) {
     EXPECT_TRUE(isSeen(kWheel));
     EXPECT_TRUE(isSeen(kBar));
     canvas.save("busy.png");
-    run(2.5f);   // without further calls
+    run(2.5f);   // both disappear unless they are requested again
     EXPECT_FALSE(isSeen(kWheel));
     EXPECT_FALSE(isSeen(kBar));
 }

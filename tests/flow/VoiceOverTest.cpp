@@ -54,7 +54,7 @@ TEST_F(Voices, DontRepeatThemselves) {
         addLine(id, "LevelEvent", "'here', NULL, NULL, 0, -1, 0");
     for (int i = 0; i < 12; ++i)
         EXPECT_TRUE(voices.request(VoiceOverManager::LevelEvent, {"here"}));
-    EXPECT_GE(std::set<std::string>(speakers.begin(), speakers.end()).size(), 11u);   // ten tries can fail
+    EXPECT_GE(std::set<std::string>(speakers.begin(), speakers.end()).size(), 11u);   // one may come twice
 
     voices.setPatience(VoiceOverManager::LevelEvent, 3, 3);
     voices.request(VoiceOverManager::LevelEvent, {"here"});

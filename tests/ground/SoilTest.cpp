@@ -68,7 +68,7 @@ TEST(Soil, RemovesCrumbsAndWidensCracks) {
         EXPECT_EQ(rowsOf(Soil(paintSoil(c.painted), 1)), c.left) << c.name;
 }
 
-// Returns the corners of each line, in cells. Rows count down from 0.
+// Returns the corners of each line, in cells. The top is at y = 0, and y is negative below it.
 std::vector<std::vector<Vector2>> outlineOf(const std::vector<std::string_view>& rows) {
     const SoilImage image = paintSoil(rows);
     Outline outline(only(kDirt), kOpenGround);

@@ -8,7 +8,7 @@
 #include <thread>
 #include <vector>
 
-// Every other picture is freed. What was kept of their memory goes back to the system.
+// Frees every other picture. Their memory must go back to the system, and the other pictures stay intact.
 TEST(Memory, OnlyFreeMemoryIsReturned) {
     constexpr std::size_t kPicture = 9 << 20;
     Host::Device::keepFreedMemory();
@@ -22,8 +22,8 @@ TEST(Memory, OnlyFreeMemoryIsReturned) {
     const bool isSystemsHeap = mallinfo2().arena > kPicture;   // sanitizers have their own
     Host::Device::giveBackMemory(0);
     Host::Device::expectPictures();
-    // A thread may still be fetching memory. On a busy machine that takes a while, and fills again what was
-    // just emptied.
+    // expectPictures() gets memory on another thread, which may take a while on a busy machine. So this tries
+    // again until that thread is done.
     bool isLess = !isSystemsHeap;
     for (int patience = 6000; patience > 0 && !isLess; --patience) {
         Host::Device::giveBackMemory(0);

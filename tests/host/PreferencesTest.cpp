@@ -52,7 +52,7 @@ TEST_F(PreferencesTest, WhatWasWrittenSurvivesAKillAtAnyMoment) {
             for (int i = 0;; ++i) {
                 preferences.setInt("first", i);
                 preferences.setString("filler", std::string(20000, char('a' + i % 26)));
-                preferences.setInt("last", i);   // sorts behind the filler
+                preferences.setInt("last", i);   // comes after the filler in the file
                 preferences.synchronize();
             }
         }

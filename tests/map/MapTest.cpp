@@ -375,7 +375,7 @@ TEST_F(Map, CantBeScrolledBeyondItsPictures) {
             run(1 / 60.0f);
             ASSERT_LE(widget(kGroundCorner)->getWorldPosition2D().x, 0.5f) << frame;
         }
-        if (!isFlick)   // it follows the finger back at once, however far that went beyond the end
+        if (!isFlick)   // the map follows the finger back at once, even from far beyond the end
             for (int frame = 16; frame > 0; --frame) {
                 ScreenManager::touchMoved(0, {share + 0.05f * float(frame - 1), 0.3f},
                                           {share + 0.05f * float(frame), 0.3f});

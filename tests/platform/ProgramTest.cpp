@@ -44,7 +44,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Records its frames and touches. As kSlowScreen, it loads on another thread.
+// The ids of ProbeScreen, which records its frames and touches. As kSlowScreen, it loads on another thread.
 constexpr int kProbe = 2, kSlowScreen = 3;
 
 class ProbeScreen final : public GameScreen {
@@ -600,7 +600,7 @@ TEST_F(Program, SendsNothingUnlessAnAdultAgrees) {
         GameSettings::setSeenNewPublisher(true);
         GameSettings::setAge(c.age);
         GameSettings::setSeenTrackingPermission(c.answer == 0);
-        mProgram.reset();   // it may still send something
+        mProgram.reset();   // the old program may send requests until it ends
         const std::size_t before = server.getRequests().size();
         Host::Record::clear();
         start();
@@ -631,7 +631,7 @@ TEST_F(Program, SendsNothingUnlessAnAdultAgrees) {
         EXPECT_EQ(told,
                   c.isAllowed ? "advertising setTrackingAllowed 1" : "advertising setTrackingAllowed 0");
         FluvoGame::getInstancePtr()->logEvent("navigation_action", {{"to_location", "map"}});
-        mProgram.reset();   // what waits is sent now
+        mProgram.reset();   // sends all events that are still waiting
         EXPECT_EQ(server.getRequests().size() > before, c.isAllowed);
         start();
     }
@@ -687,7 +687,7 @@ TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
     mProgram->applicationOpenURL("pfd2://LocationMapPopup");
     using Host::Event;
     for (Event::Kind kind : {Event::FocusLost, Event::Hidden, Event::Shown, Event::FocusGained})
-        mProgram->handle({kind});   // the player needn't watch the game load
+        mProgram->handle({kind});   // the player uses another window while the game loads
     for (int i = 0; i < 200 && ScreenManager::peekTop()->getScreenId() != kScreenLocationMap; ++i)
         controller().update(1 / 15.f);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);

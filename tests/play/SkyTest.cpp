@@ -45,7 +45,7 @@ TEST(Sky, AShaftIsOpenAndSteamStaysBehindTheEdge) {
     const Host::Picture after = draw();
     canvas.save("open-shaft.png");
 
-    // Half-way up the moss of the edge, above the shaft and beside it.
+    // A row of pixels in the middle of the moss at the upper edge, checked above the shaft and beside it.
     constexpr int kMoss = 178;
     const auto colour = [&](const Host::Picture& picture, int x) {
         const std::uint8_t* pixel = picture.at(x, kMoss);

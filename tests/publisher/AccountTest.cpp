@@ -419,7 +419,7 @@ TEST(PellStatisticsManager, ValuesFromBeforeTheDefinitionCount) {
 TEST(PellStatistic, TakesNewValuesByItsType) {
     struct Case {
         const char* type;
-        std::int64_t afterBoth;   // 3, then 4
+        std::int64_t afterBoth;   // the result of the values 3 and 4
     };
     for (const Case& c : {Case{"Min", 3}, {"max", 4}, {"Replace", 4}, {"Add", 7}, {"Odd", 4}})
         EXPECT_EQ(PellStatistic::update(PellStatistic::update(nullptr, 3, c.type), 4, c.type),

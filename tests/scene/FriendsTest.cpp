@@ -99,7 +99,7 @@ TEST_F(Friends, HaveAllAnimationsThatTheGamePlays) {
             EXPECT_TRUE(actor.getSkeleton()->getAnimations().isPlaying()) << wanted.skeleton << " " << group;
         }
         actor.playAnimationFromGroup(wanted.groups.front());
-        for (int frame = 0; frame < 60 * 10; ++frame)   // goes on by itself
+        for (int frame = 0; frame < 60 * 10; ++frame)   // the actor must go on moving by itself
             actor.update(1 / 60.f);
         EXPECT_TRUE(actor.getSkeleton()->getAnimations().isPlaying()) << wanted.skeleton;
     }

@@ -29,7 +29,7 @@ using namespace Tessaro;
 
 namespace {
 
-PropertyList sGoal;   // arguments of the last stand-in that was opened
+PropertyList sGoal;   // arguments of the last Goal that was opened
 
 template <int id> class Goal final : public GameScreen {
 public:
@@ -188,7 +188,7 @@ TEST_F(Road, TheMenuAsksQuestionsAndOpensTheFirstLevelAndLaterTheMap) {
     EXPECT_EQ(stack(), "550");
     tap(kPlay);
     run(3);
-    for (int taps = 0; taps < 2 && stack() == "573"; taps++, run(1.5f))   // the film, if it is baked
+    for (int taps = 0; taps < 2 && stack() == "573"; taps++, run(1.5f))   // leaves the film, if there is one
         ScreenManager::requestBack();
     run(2);
     EXPECT_EQ(stack(), "524");

@@ -147,7 +147,7 @@ TEST_F(ScreenStack, ChangesCompletelyOrNotAtAll) {
          "501.load7 500.covered 501.enter", "500 501"},
         {[] { return change({.closes = {top()}}); }, "501.revealed", "500 501"},
         {[] { return change({.opens = {{502}}}); }, "502.load 501.covered 502.enter", "500 501 502"},
-        // A screen isn't told it is visible again if it is still covered, or closed too.
+        // A screen isn't told it is visible again if it is still covered, or if it closes, too.
         {[] { return change({.closes = {bottom()}}); }, "500.exit", "501 502"},
         {[] { return change({.closes = {top()}, .opens = {{500}}}); },
          "502.exit 500.load 501.covered 500.enter", "501 500"},

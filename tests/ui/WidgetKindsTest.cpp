@@ -486,7 +486,7 @@ TEST(WidgetKinds, TheOthersReportWhatTheyShow) {
     menu.tap({300, 100});
     EXPECT_TRUE(menu.takeReports().at(0).flag);
     score->setValue(0);
-    score->countTo(500, 1000);   // like a water meter
+    score->countTo(500, 1000);   // the digits roll, as on a water meter
     menu.step(0.4f);
     EXPECT_TRUE(score->isRolling());
     menu.step(0.2f);

@@ -41,7 +41,7 @@ TEST(WidgetTouch, HiddenWidgetsForgetTheirFinger) {
     Menu menu;
     auto* button = menu.add<Widget_PushButton>(1, {100, 100}, kSize);
     auto* field = menu.add<Widget_Canvas>(2, {300, 100}, kSize);
-    for (const bool isLifted : {false, true})   // before it is hidden, between two frames
+    for (const bool isLifted : {false, true})   // whether the finger is lifted before the widget is hidden
         for (Widget* widget : {static_cast<Widget*>(button), static_cast<Widget*>(field)}) {
             menu.down(widget->getWorldPosition2D());
             menu.takeReports();

@@ -72,7 +72,7 @@ TEST(GroundPicture, EverySoilAndFluidHasItsColour) {
         EXPECT_NEAR(pixel[1], c.g, 30) << c.name;
         EXPECT_NEAR(pixel[2], c.b, 30) << c.name;
     }
-    int soft = 0;   // between the edge's dark line and the dirt, or the line would have stairs
+    int soft = 0;   // pixels that blend the edge's dark line with the dirt
     for (int x = 280; x < 300; ++x)
         soft += picture.at(x, 144)[0] > 0x50 && picture.at(x, 144)[0] < 0x80;
     EXPECT_GT(soft, 0);

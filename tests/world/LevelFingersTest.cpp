@@ -61,7 +61,7 @@ TEST_F(Hand, KeepsHoldingAThingThatLagsBehind) {
     EXPECT_FALSE(hasDug());
     EXPECT_GT(box.getWorldPosition2D().x, home.x + 0.5f);
     EXPECT_TRUE(reports.back().hit);
-    world->queueTouchMoved(0, at(50, 31), at(33, 31));   // too fast for it
+    world->queueTouchMoved(0, at(50, 31), at(33, 31));   // the box can't follow as fast
     world->queueTouchMoved(0, at(50, 40), at(50, 31));
     play(*world, 3);
     EXPECT_FALSE(hasDug());

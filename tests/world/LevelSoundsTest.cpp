@@ -23,7 +23,7 @@ protected:
 
     static Tessaro::SoundManager* sounds() { return Tessaro::SoundManager::getInstancePtr(); }
 
-    // After short sounds have ended.
+    // Listens after all short sounds have ended.
     bool isAnythingHeard() {
         mEars->listen(4);
         const std::vector<float> heard = mEars->listen(0.5f);

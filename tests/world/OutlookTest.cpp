@@ -107,7 +107,7 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
 
 TEST_F(CanItBeWon, WhenFluidsMix) {
     const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
-    // Water above rock. A neck leads into a bowl in the rock, and soil beside the bowl's edge leads on.
+    // Water above rock. Soil leads down into a hollow in the rock, and on from the hollow's edge.
     const auto bowlWith = [](Block ooze) {
         return std::vector<Block>{{12, 8, 20, 8, 'w'},
                                   {0, 20, 60, 18, 'r'},

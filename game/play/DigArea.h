@@ -30,8 +30,8 @@ private:
     };
     struct Early {
         std::vector<Tessaro::Vector2> way;   // points on the screen
-        float restSeconds = 0;               // before the finger moved
-        bool isForLastTry = false;           // it moved when the previous try was already decided
+        float restSeconds = 0;               // how long the finger rested before it moved
+        bool isForLastTry = false;           // it moved after the previous try was won or lost
     };
     struct Line {
         Touch touch;

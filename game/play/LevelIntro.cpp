@@ -85,7 +85,7 @@ void LevelIntro::prepare() {
     mStage.world->objects().setAllDucksFlag(false);
     mSpecialDucks.prepare();
     if (mStage.attempt.level().type == kChallengeLevel && _challenge() == kGoalSwap)
-        mStage.world->setMainCharacter(mStage.attempt.level().character);   // until _swapGoal()
+        mStage.world->setMainCharacter(mStage.attempt.level().character);   // the guest comes in _swapGoal()
 }
 
 void LevelIntro::start() {

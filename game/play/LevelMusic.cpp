@@ -51,7 +51,7 @@ void LevelMusic::fadeIn(Tessaro::ActionTimeline& timeline, int track) {
 
 void LevelMusic::stop() {
     Tessaro::SoundManager::getInstancePtr()->stopMusic();
-    if (GameSettings::isMusicOn())   // a fade may have been interrupted
+    if (GameSettings::isMusicOn())   // an interrupted fade may have left it lower
         Tessaro::SoundManager::getInstancePtr()->setMusicVolume(GameSettings::kMusicVolume);
 }
 

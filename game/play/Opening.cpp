@@ -41,7 +41,7 @@ void Opening::update() {
     }
 }
 
-// False if the player has none, and can't get one by watching a video.
+// True if the player has a power-up for this level, or could get one by watching a video.
 bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
     const PowerupInventory& powerups = GameSettings::powerups();

@@ -76,7 +76,7 @@ Outcome::Next Outcome::update(float dt, bool isHeld) {
 
 // True if a duck is being filled: it will soon be full, and should count.
 bool Outcome::_isDuckDrinking(float dt) {
-    constexpr float kBetweenSips = 1;   // seconds, in case the fluid only drips
+    constexpr float kBetweenSips = 1;   // longest pause between two drops, in seconds
     int sips = 0;
     for (const auto& duck : mStage.world->objects().ducks())
         sips += duck ? duck->getCollected() : 0;
@@ -139,8 +139,8 @@ const char* Outcome::_getSorrow() const {
     return mStage.world->character() == kGubbo ? "WrongFluidFail" : kOf[fluid];
 }
 
-// Returns the number of ducks to save. A melody counts as all ducks or none. If no duck may be filled, the
-// win counts as all ducks.
+// Returns how many ducks the player gets for the win. A melody counts as all ducks or none. If no duck may be
+// filled, the win counts as all ducks.
 int Outcome::_countDucks() const {
     constexpr int kAll = 3;
     const LevelDescription& level = mStage.attempt.level();

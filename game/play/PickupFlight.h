@@ -22,7 +22,7 @@ private:
 
     Stage& mStage;
     float mTimeLeft = 0;
-    int mWanted = -1;   // ID of the thing in this level; -1: none
+    int mWanted = -1;   // ID of the thing to find in this level; -1: none
     Tessaro::Vector2 mFrom;
     Tessaro::Vector2 mSizeFrom;
     Tessaro::Vector2 mSizeTo;

@@ -6,7 +6,8 @@ namespace Fluvo {
 
 struct LevelDescription;
 
-// Reports what happens in a level to the statistics. Test plays aren't reported.
+// Reports what happens in a level to the statistics. Test plays aren't reported, except by
+// wentTo().
 namespace PlayEvents {
 
 void started(const LevelDescription& level);

@@ -35,7 +35,7 @@ void Riddle::hover(Vector2 place) {
 }
 
 void Riddle::open(float share) {
-    constexpr float kTurn = 0.3f;   // up to this share, it only swells
+    constexpr float kTurn = 0.3f;   // up to this share, the sign swells; then it shrinks
     mSize = share < kTurn ? 1.1f - 0.1f * cosine(kPi * share / kTurn)
                           : 1.2f * cosine(kPi / 2 * (share - kTurn) / (1 - kTurn));
     if (share >= 1)

@@ -355,7 +355,7 @@ void Screen_Game::draw(int pass) {
         return;
     if (pass != 0)
         return _drawFront();
-    mStage.showWorld();   // the world may be newer than this frame's update
+    mStage.showWorld();   // the world may have been rebuilt since the last update
     mStage.camera.camera().applyProjection();
     mBatch.start();
     mSky.draw(mBatch, mStage.camera, mStage.world->ground().soil);

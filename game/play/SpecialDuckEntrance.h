@@ -13,7 +13,7 @@ public:
     explicit SpecialDuckEntrance(Stage& stage) : mStage(stage) {}
 
     void prepare();            // shows a Riddle where ducks will appear
-    void cutShort();           // ducks that are still missing appear at once with the next play()
+    void cutShort();           // ends the scene; the next play() shows the ducks that are still missing
     void play(bool isFirst);   // adds the entrance to the timeline
     void update(float dt) { mRiddle.update(dt); }
     void draw(Tessaro::SpriteBatch& batch) const { mRiddle.draw(batch); }

@@ -25,7 +25,7 @@ struct Stage {
     Tessaro::WidgetManager& widgets;
     Tessaro::ActionTimeline& timeline;
 
-    float speed = 1;              // of the level; less in slow motion
+    float speed = 1;              // of the game; 1: normal, less: slow motion
     bool isInputLocked = false;   // while something is presented
     bool isIntroDue = false;      // the level has not been shown to the player yet
     int ducks = 0;                // won so far

@@ -19,7 +19,7 @@ namespace Fluvo {
 namespace {
 
 enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious = 1100, kNext = 1101 };
-constexpr float kPause = 0.8f;      // before a stroke is drawn again
+constexpr float kPause = 0.8f;      // seconds before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // seconds between two hops of the button for the next stroke
 constexpr float kBeside = 2.5f;     // units that the player's own line may be away from a stroke
 constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away
@@ -72,7 +72,7 @@ bool VisualHint::_isDone(int index) const {
                                        : _getClosedShare(stroke, kBeside) <= kStray;
 }
 
-// Returns the first stroke that would still change something.
+// Returns the first stroke that would still change something, or 0 if none would.
 int VisualHint::_findNext() const {
     int next = 0;
     while (next < int(mStrokes.size()) && _isDone(next))
@@ -135,8 +135,8 @@ void VisualHint::update(float dt) {
     }
 }
 
-// At night, the buttons of the hint are lower. The hopping button's own height changes, so this uses the
-// height of the button beside it.
+// The hint's buttons are lower when the level has a clock. The hop moves this button, so the place where it
+// rests is taken from the button beside it.
 void VisualHint::_hop() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
     const Tessaro::Widget* neighbour = mStage.widgets.getWidget(kNext);

@@ -1,4 +1,4 @@
-// Measures what screens read in every frame, and frames in which the player has earned something.
+// Measures how long it takes to save progress at the end of a frame, and to look up texts for a screen.
 
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"

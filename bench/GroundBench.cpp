@@ -23,8 +23,7 @@ struct Bystander : FluidContactListener {
     void fluidsTouch(std::span<const ParticlePair> pairs) override { benchmark::DoNotOptimize(pairs.data()); }
 };
 
-// The whole fixed step of a level's ground: fluid, two separations, two passes over the soil. The particles
-// have come to rest in a cave that was dug with a finger.
+// Measures one physics step of a level's soil and fluids. The particles have come to rest in a cave.
 void world_step(benchmark::State& state) {
     const int wanted = int(state.range(0)), kinds = int(state.range(1));
     constexpr FluidType order[] = {kWater, kPoison, kMud, kOoze, kSteam};
@@ -56,7 +55,8 @@ void world_step(benchmark::State& state) {
 }
 BENCHMARK(world_step)->Args({400, 1})->Args({1200, 3})->Args({2000, 5})->Unit(benchmark::kMicrosecond);
 
-// A frame of a fast stroke, without fluids: digging, updating the soil, and the shape in which it is drawn.
+// Measures a frame in which a finger digs fast, without fluids: digging, and updating the soil and its
+// outline.
 void soil_stroke(benchmark::State& state) {
     auto soil = std::make_unique<Soil>(filledWith(kDirtPixel));
     SoilShape shape({.patternWidth = 64.8f, .lineWidth = 0.7f, .deepestDirt = {}});

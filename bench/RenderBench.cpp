@@ -130,7 +130,7 @@ void draw_layers(benchmark::State& state) {
         glFinish();
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     };
-    timed(drawByBatch);   // sets the state that both need
+    timed(drawByBatch);   // sets the GL state that drawBare needs, too
     std::vector<double> ratios;
     for (auto _ : state) {
         const double byBatch = timed(drawByBatch);

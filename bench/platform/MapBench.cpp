@@ -1,5 +1,5 @@
-// Measures the frame that opens the map: for the second time, with nothing loaded, and after the menu has
-// loaded its pictures. Also measures each frame after that.
+// Measures the frame that opens the map: when it was open just before, with no pictures loaded, and when the
+// menu has already loaded the map's pictures. Also measures a frame of the open map.
 
 #include "bench/platform/RunningGame.h"
 #include "engine/render/TextureManager.h"

@@ -27,7 +27,7 @@ using namespace Fluvo;
 
 constexpr int kColumns = 80, kRows = 120;
 
-// Dirt with caves, and a drop of each fluid in every cell of one of them.
+// Dirt with three caves: one full of water, one of mud and one of steam.
 void writeGround(const std::string& path) {
     struct Block {
         int column, row, width, height;
@@ -113,7 +113,7 @@ void level_frame(benchmark::State& state) {
     Tessaro::screenMetrics().size = size;
     std::filesystem::remove_all(folder);
 }
-// The fluids last for this many frames.
+// Not more than 200 frames, because the fluids don't last longer.
 BENCHMARK(level_frame)
     ->ArgName("graphics")
     ->Arg(0)

@@ -36,10 +36,10 @@ void outlook(benchmark::State& state) {
     start.soil = std::string("/Fluvo/Levels/") + scene.level + ".png";
     start.character = scene.who;
     start.hasPresentation = false;
-    start.hasCollectibles = false;   // these need the tables
+    start.hasCollectibles = false;   // they would need the database
     Tessaro::Chance::level().seed(1);
     World world(start);
-    // A tunnel through the middle, and five seconds of play.
+    // Dig a tunnel through the middle, then play for five seconds.
     world.queueTouchDown(0, {20, 30});
     world.queueTouchMoved(0, {0, 0}, {20, 30});
     world.queueTouchUp(0, {0, 0});

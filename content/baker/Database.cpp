@@ -1,4 +1,4 @@
-// odwin.db.sql becomes odwin.db: the database that the SQL script creates.
+// Bakes a database, such as odwin.db, by running its SQL script, odwin.db.sql.
 
 #include "content/baker/Rules.h"
 

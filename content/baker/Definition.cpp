@@ -1,5 +1,5 @@
-// x.hs keeps its name. A definition with a base, <InteractiveObject base="star.hs">, is baked with everything
-// that it inherits, so the game never sees bases.
+// Bakes the definition of an object, x.hs, into a file of the same name. If it has a base, <InteractiveObject
+// base="star.hs">, everything that it inherits is copied into it, so the game never sees bases.
 
 #include "content/baker/Rules.h"
 #include "content/baker/Xml.h"

@@ -19,6 +19,6 @@ struct Image {
 
 std::string encodeWebp(const Image& image);
 std::string encodePng(const Image& image);
-std::string encode(const Image& image, const std::string& path);   // by the path's ending
+std::string encode(const Image& image, const std::string& path);   // the path's ending selects the format
 
 }

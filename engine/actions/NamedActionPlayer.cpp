@@ -63,7 +63,7 @@ bool NamedActionPlayer::_anyDefinition(const std::string& name, const char* flag
                        [&](const ScriptElement& definition) { return definition.getFlag(flag); });
 }
 
-// All definitions of one name run at the same time.
+// Creates the actions of a trigger; null if it has none. Triggers with the same name run at the same time.
 SharedPtr<IAction> NamedActionPlayer::_build(const std::string& name, PropertyList& variables) {
     auto all = std::make_shared<ActionConcurrent>();
     auto definitions = mDefinitions.find(name);

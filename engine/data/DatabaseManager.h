@@ -51,7 +51,7 @@ namespace DatabaseManager {
 // The file must exist; an open database of that number is replaced.
 bool openDatabase(const std::string& path, int database);
 bool openCopy(std::string_view bytes, int database);   // opens a file's bytes in memory; changes aren't saved
-// Reads the file through SQLite; opening it directly would drop SQLite's locks.
+// Returns the bytes of the database's file. Reading the file directly would drop SQLite's locks.
 std::string readBytes(int database);
 // Attaches a copy of another database, whose tables are then called "name.Table".
 bool attachCopy(std::string_view bytes, int database, const std::string& name);

@@ -34,8 +34,8 @@ public:
     ~FileManager();
 
     // A file that looks incomplete, such as a download that was cut off, is skipped if another folder has the
-    // same file. `isSound` replaces this check by the caller's own. kWrongKind: all files of that name were
-    // rejected.
+    // same file. `isSound` is the caller's own test for undamaged files, which replaces this check.
+    // kWrongKind: all files of that name were rejected.
     using Test = std::function<bool(const std::string& bytes)>;
     FileReadResult readFile(const std::string& path, const Test& isSound = {});
     bool fileExists(const std::string& path);

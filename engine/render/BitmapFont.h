@@ -36,8 +36,8 @@ public:
     // The pages must be in the folder of the font's file. A faulty file leaves the font empty.
     LoadStatus loadFont(const std::string& path);
 
-    // A number that no other font has, and that changes with the font. Caches of measured texts can compare
-    // it.
+    // A number that no other font has. It changes when the font changes, so a cache of measured texts can
+    // tell that it is outdated.
     int getEdition() const { return mEdition; }
 
     const std::string& getFace() const { return mFace; }

@@ -38,7 +38,8 @@ std::uint64_t sumOf(const std::byte* bytes, std::size_t size) {
     return mixed(sum, word);
 }
 
-// There is one for each thread, because the loading thread may draw into textures.
+// What is drawn in this frame and was drawn in the last one. Each thread has its own, because the loading
+// thread may draw into textures.
 struct Trace {
     int width = 0, height = 0;
     int columns = 0, rows = 0;

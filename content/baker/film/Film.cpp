@@ -1,4 +1,4 @@
-// x.film, which says what happens when, and x.film.svg, its stage, become the film x.mp4. content/films.md
+// Bakes the film x.mp4 from x.film (what happens when) and x.film.svg (the drawing). content/films.md
 // explains how to write them.
 
 #include "content/baker/Rules.h"
@@ -62,8 +62,8 @@ void mix(Signal& track, const Signal& sound, bool isLoop, double at, const FilmS
 }
 
 Signal soundOf(const FilmScript& script, const Effects& effects) {
-    // The sound has two repeats after the film. The film's last notes fade away in the first repeat. The
-    // game then loops the second one.
+    // After the film, the sound contains the repeated part twice more. The film's last notes fade away in the
+    // first repeat, and the game loops the second one.
     const double round = script.seconds - script.repeatsFrom;
     Signal track(std::size_t((script.seconds + 2 * round) * kRate));
     for (const FilmScript::SoundCue& cue : script.sounds) {

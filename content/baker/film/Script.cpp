@@ -13,7 +13,7 @@ namespace Baker {
 
 namespace {
 
-constexpr double kWhole = 100000;   // longer than any line
+constexpr double kWhole = 100000;   // in units; longer than any line, so that the whole line is drawn
 
 std::vector<std::string> wordsOf(const std::string& text) {
     std::istringstream stream(text);
@@ -54,7 +54,7 @@ StageThing readThing(const std::vector<std::string>& words) {
     return thing;
 }
 
-// A row of the script that isn't parsed completely yet, for one of its times.
+// What happens at one time of a row. `what` is the text after the colon, which addRow() parses.
 struct Draft {
     double from, to;
     int easing;
@@ -90,7 +90,7 @@ void readPlay(const std::vector<std::string>& words, double time, StageThing& th
     thing.plays.push_back(play);
 }
 
-// Values that a row doesn't mention keep the state of the row before.
+// Values that the row doesn't mention stay as they are when it begins.
 void addRow(const Draft& draft, StageThing& thing) {
     StageRow row = thing.at(draft.from);
     row.from = draft.from;

@@ -12,13 +12,13 @@ namespace Baker {
 
 namespace {
 
-constexpr double kLong = 50000;   // every line is complete at this length
+constexpr double kLong = 50000;   // in units; longer than any line, so that the whole line is drawn
 
 // The pale strokes that run along with water, and the gaps between them, in units. This pattern is repeated.
 constexpr double kDashes[] = {26, 14, 9, 74};
 constexpr double kRound = 26 + 14 + 9 + 74;
 constexpr int kPhases = 15;         // pictures until the pattern repeats
-constexpr double kLongest = 4000;   // of a line with dashes
+constexpr double kLongest = 4000;   // in units; no dashes are drawn beyond this length of a line
 
 cairo_surface_t* newSurface(int width, int height) {
     return cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
@@ -45,7 +45,7 @@ cairo_surface_t* toSurface(const Image& image) {
 // are.
 std::string styleOf(double length, int phase) {
     std::ostringstream dashes;
-    // the end of the last dash, and the start of the next piece of the pattern
+    // `seen` is where the last dash ended, `place` where the next dash or gap of the pattern starts.
     double seen = 0, place = kRound * phase / kPhases - kRound;
     for (int i = 0; place < std::min(length, kLongest); i = (i + 1) % 4) {
         const double first = std::max(place, 0.), last = std::min(place + kDashes[i], length);
@@ -135,7 +135,7 @@ const Movement* Stage::_findMove(const StagePlay* play) const {
     return nullptr;
 }
 
-// If the thing plays a movement of the film's script, this moves the thing as a whole.
+// Returns where a thing is on the stage, including the movement of the film's script that it plays.
 Matrix Stage::_placeOf(const StageThing& thing, const StageRow& row, double time) const {
     const Matrix place = Matrix::of(row.pose, thing.x, thing.y);
     const StagePlay* play = thing.playing(time);
@@ -147,8 +147,8 @@ Matrix Stage::_placeOf(const StageThing& thing, const StageRow& row, double time
 
 void Stage::_layDrawing(const std::string& id, const Matrix& around, const StageRow& row, double time) {
     const double scale = std::sqrt(std::abs(around.a * around.d - around.b * around.c));
-    // Lines that run or grow need a picture for each phase and length. The phases are repeated, so their
-    // pictures are used again.
+    // Lines with running dashes need a picture for each phase of the dashes, growing lines one for each
+    // length. Pictures are kept by `key`, because the phases are repeated.
     std::string key = id, style;
     if (mRunning.count(id) || row.length < kLong) {
         const int phase = mRunning.count(id) ? int(std::lround(time * kPicturesASecond)) % kPhases : 0;

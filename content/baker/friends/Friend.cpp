@@ -1,6 +1,6 @@
-// x.friend.svg, a drawing in parts, and x.moves, which says how they move, become everything that the game
-// needs to show a friend: "Fluvo/Friends/gubbo" with the endings .webp and .imagelist (pictures), .ani and
-// .curves (movements), a sprite for each part, and the skeletons and flip-books that x.moves names.
+// Bakes a friend from x.friend.svg (its parts) and x.moves (how they move). The results are
+// "Fluvo/Friends/gubbo" with the endings .webp and .imagelist (pictures), .ani and .curves (movements), a
+// sprite for each part, and the skeletons and flip-books that x.moves names.
 
 #include "content/baker/friends/Friend.h"
 

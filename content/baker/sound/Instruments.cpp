@@ -62,7 +62,7 @@ void Instruments::play(const std::string& name, Tape& tape, double at, const Not
     const auto found = mAll.find(name);
     if (found == mAll.end())
         throw std::runtime_error("no instrument " + name);
-    Tape alone;   // isn't a loop; if `tape` is one, mix() wraps the note around
+    Tape alone;   // not a loop, even if `tape` is one: mix() continues the note at the loop's start
     for (const Layer& layer : found->second.layers)
         layer.play(alone, 0, note, chance);
     tape.mix(alone.signal, at, fromDecibels(found->second.gain));

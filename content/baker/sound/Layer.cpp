@@ -154,7 +154,7 @@ void Layer::play(Tape& tape, double at, const Note& note, Chance& chance) const 
         tape.mix(_event(note, chance), at);
         return;
     }
-    // With a rate, there is one event at a random moment of each slot of 1/rate seconds.
+    // Time is divided into slots of 1/rate seconds. Each slot has one event, at a random moment.
     const double total = mFor ? _draw(mFor, 0, note, chance) : tape.seconds();
     const Curve rate = mRate->draw(chance, note.frequency);
     for (double slot = 0; slot < total - 1e-9;) {

@@ -8,7 +8,7 @@
 
 namespace Fluvo {
 
-// Lists the pictures of a location, for the form of a new one.
+// Lists a location's pictures. The chosen one is entered in the form that adds a picture to the map.
 class Screen_LocationMapEditorTextureSelect final : public WidgetScreen {
 public:
     Screen_LocationMapEditorTextureSelect() : WidgetScreen(kScreenLocationMapEditorTextureSelect) {}
@@ -19,7 +19,7 @@ private:
     void _list(const std::vector<std::string>& names);
     void buttonPressed(int id) override;
 
-    std::map<int, std::string> mChoices;   // by the IDs of their buttons
+    std::map<int, std::string> mChoices;   // names of the pictures, by the ID of the button
 };
 
 }

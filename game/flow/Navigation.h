@@ -90,8 +90,8 @@ void goRemoveEnergy();
 Tessaro::ScreenChange popToScreen(int screenId, const PropertyList& properties);
 void popToScreenAndCommit(int screenId, const PropertyList& properties);
 
-// Replaces each open screen by a new one of its kind, and closes the topmost `dropTop`. For changes that only
-// new screens take into account.
+// Replaces each open screen by a new one of its kind, but closes the topmost `dropTop` screens. Use it after
+// a change that open screens ignore.
 void rebuildStack(const PropertyList& properties, int dropTop, bool withLoadingText);
 
 }

@@ -36,7 +36,7 @@ struct Each {
     }
 };
 
-// Calls f with the vectors at both ends of four contacts.
+// Returns f(vector of a, vector of b) for each of four pairs of particles.
 template <class F>
 Vectors combine(const Vector2* all, const std::uint16_t (&a)[4], const std::uint16_t (&b)[4], F f) {
     const auto two = [&](const std::uint16_t(&particles)[4], int i) {

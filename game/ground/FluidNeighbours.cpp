@@ -14,7 +14,7 @@ constexpr float kReachSquared = 6.249995f;
 // Pairs that are further apart than this rarely have to be separated in the same step.
 constexpr float kClose = 1.3f;
 
-// For each set of lanes (one bit per lane): the numbers of these lanes without gaps, and how many there are.
+// By set of lanes, with one bit per lane: the numbers of the lanes in the set, and how many there are.
 struct alignas(32) Packing {
     std::int32_t lanes[4];
     std::int32_t count;

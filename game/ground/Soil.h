@@ -52,7 +52,7 @@ public:
     // `minimum` away from `from`.
     bool raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const;
 
-    // Clears the cells whose centre is closer than `radius` to the stroke.
+    // Clears the cells whose centre is closer than `radius` to the line between the two points.
     DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
     void set(GridCell cell, Material material);
     // Fills the 3 x 3 cells around `cell`, and the gaps between them and solid cells nearby.

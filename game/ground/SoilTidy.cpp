@@ -125,7 +125,7 @@ private:
         return true;
     }
 
-    // A layer of soil one cell thick between rock and air would look like two dark lines.
+    // True for dirt one cell thick between rock and air, which would look like two dark lines.
     bool _clingsToRock(GridCell cell) const {
         if (mSoil.at(cell) != kDirt)
             return false;

@@ -31,7 +31,8 @@ void SoilWalls::run() {
     }
 }
 
-// Handles four particles at a time, since most are in open air and need no more than this check.
+// Lists the particles that touch soil or have left the level. Most particles do neither, so this quick check
+// handles four at a time.
 void SoilWalls::_findBusy(FluidType kind) {
     using namespace Lanes;
     const Soil& soil = mGround.soil;

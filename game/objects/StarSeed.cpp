@@ -124,7 +124,7 @@ void StarSeed::definitionLoaded() {
     }
 }
 
-// Removes soil around the duck in the middle of the animations with which it vanishes and returns.
+// Makes the animations with which the duck vanishes and returns remove the soil around it.
 void StarSeed::_prepareTravel() {
     Sprite* fill = mSprites[Fill];
     if (!fill)

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kPatience = 2;    // seconds from the last start() until the sign leaves
 constexpr float kMoves = 0.25f;   // seconds to slide in
-constexpr float kSize = 0.05f;    // of the screen's width
+constexpr float kSize = 0.05f;    // fraction of the screen's width
 constexpr float kGap = 5;         // pixels
 
 }

@@ -12,7 +12,7 @@ class Widget_Label;
 
 namespace Fluvo {
 
-// The text of a friend's line, at the bottom of the screen and in the friend's colour.
+// Shows what a friend says, at the bottom of the screen and in the friend's colour.
 class Subtitle {
 public:
     Subtitle();

@@ -10,8 +10,8 @@ namespace Fluvo {
 
 using Tessaro::AABB;
 
-// The base class of popups: a frame around the widgets of a layout. The frame grows out of a point when
-// the popup opens, and shrinks into it when the popup closes.
+// The base class of popups: a frame, drawn as a towel, behind the widgets of a layout. The frame grows out of
+// a point when the popup opens, and shrinks into it when the popup closes.
 //
 //     void enter() override {
 //         loadLayout("/Fluvo/Data/SN_Notice.xml");   // the towel gets the size of widget kTowel
@@ -74,7 +74,8 @@ protected:
     void onWidgetUpdated(int id, Tessaro::WidgetUpdateRecord& record, Widget& widget) override;
     void onWidgetFingerEvent(Widget& widget, Tessaro::WidgetFingerEvent event) override;
 
-    // Sets the size and place of a widget between those of two others, by the fraction `t`.
+    // Gives a widget a size and place between those of two others: at t = 0 those of `fromId`, at 1 those of
+    // `toId`.
     void lerpWidgetBetween(int targetId, int fromId, int toId, bool position, bool scale, float t);
 
 private:

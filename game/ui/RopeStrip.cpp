@@ -11,7 +11,7 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kGravity = 300;   // for a screen that is 320 pixels wide
+constexpr float kGravity = 300;   // on a screen 320 pixels wide; grows with the width
 constexpr float kDamping = 0.92f;
 constexpr int kSubsteps = 6, kIterations = 3;
 constexpr float kStiffness = 0.4f;

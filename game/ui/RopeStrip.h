@@ -10,7 +10,8 @@ namespace Fluvo {
 using Tessaro::SharedPtr;
 using Tessaro::Vector2;
 
-// A rope that hangs from one point or two, and always sways a little. Positions are in pixels, y points down.
+// A rope that hangs from one point or two, and sways a little unless its wobble is 0. Positions are in
+// pixels, y points down.
 class RopeStrip {
 public:
     struct Shape {

@@ -21,9 +21,10 @@ using Tessaro::Color;
 using Tessaro::FrameTrace;
 using Tessaro::GraphicsGL;
 
-// How a fluid is drawn from the field. The fluid is visible where the field is stronger than `cut`; many
-// particles close together add up to 1. Water fades from the colour `rim` at its edge to its texture, which
-// is fully visible where the field reaches `heart`. The other fluids have a separate rim, and `heart` is 0.
+// How a fluid is drawn. Its particles add up to 1 at most in a texture, the field, and the fluid is visible
+// where the field is above `cut`. Water fades from the colour `rim` at its edge to its texture, which is
+// fully visible where the field reaches `heart`. Other fluids have `heart` 0: their rim has a single colour,
+// and steam has no rim.
 struct FluidPainter::Look {
     const char* texture;
     float gain;   // contribution of one particle to the field
@@ -35,13 +36,14 @@ struct FluidPainter::Look {
 namespace {
 
 constexpr int kFieldWidth = 512, kFieldHeight = 1024;
-constexpr int kFieldColumns = 2, kFieldRows = 3;   // of tiles, one for each kind
+constexpr int kFieldColumns = 2, kFieldRows = 3;   // tiles in the field, one for each fluid
 constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill the bodies
 constexpr float kRim = 0.22f;                      // difference between the cut of a rim and that of its body
 constexpr Color kGlow = {26, 60, 61};
 constexpr float kSteamStrength = 0.55f;   // even dense steam is transparent
-// Fractions of the radius of a comet (see FluidShape). Beyond kGlowing, its light is too faint to see. Beyond
-// kDense, the field is always weaker than the cut, however many comets overlap.
+// A comet is the soft shape of one particle (see FluidShape). These are fractions of its radius: beyond
+// kGlowing, its light is too faint to see. Beyond kDense, the field is always weaker than the cut, however
+// many comets overlap.
 constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
 using Settings = std::initializer_list<std::pair<GLenum, GLint>>;
@@ -166,7 +168,7 @@ void FluidPainter::_build(const FluidSimulation& fluid) {
                                   strengthOf(FluidType(kind), kLooks[kind].gain));
 }
 
-// Reports the comets to FrameTrace. Each one is visible up to one pixel of the field beyond its radius.
+// Reports the comets to FrameTrace. A comet may be visible up to two pixels of the field beyond its corners.
 void FluidPainter::_tellFields() const {
     const Vector2 pixel = mView.size() / mTile;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
@@ -304,10 +306,10 @@ void FluidPainter::_end() const {
     GraphicsGL::blendPremultiplied();
 }
 
-// One particle in seven has a pale streak along its way, which disappears when the water rests.
+// One particle of water in seven has a pale streak along its way, which disappears when the water rests.
 void FluidPainter::_buildDashes(const FluidSimulation& fluid) {
     constexpr int kOneIn = 7;
-    constexpr float kCrowd = 3;   // a lone drop is smaller than its dash
+    constexpr float kCrowd = 3;   // smallest particle that gets a streak, in units
     constexpr float kWidth = 6 * kUnitsPerPixel, kShort = 3 * kUnitsPerPixel;
     constexpr float kLong = 0.65f;   // of the particle's size; longer streaks would stick out of small drops
     fluid.forEach(kWater, [&](int particle) {

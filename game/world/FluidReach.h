@@ -36,7 +36,7 @@ public:
 
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
-    void addLift(const AABB& area);                  // fluid can get anywhere in this area
+    void addLift(const AABB& area);                  // a lift moves fluid anywhere within `area`
     void addPoison(Vector2 place, float rise = 0);   // water that meets the poison turns into poison
     void search();
     bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }

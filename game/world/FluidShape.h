@@ -17,7 +17,7 @@ class FluidShape {
 public:
     struct Vertex {
         Vector2 position;
-        Vector2 texture;   // of the comets: a round blob
+        Vector2 texture;   // position in the picture of a round blob
     };
     // How much a comet adds to each channel of the field.
     struct Strength {
@@ -32,8 +32,8 @@ public:
     const std::vector<Vertex>& comets() const { return mComets; }
     // For each vertex of the comets; empty if all have the normal strength.
     const std::vector<Tessaro::Color>& strengths() const { return mStrengths; }
-    // Returns a few rectangles that cover all comets without overlap. `share`: the part of each comet's
-    // radius that has to be covered.
+    // Returns a triangle strip of rectangles that cover all comets without overlap. `share`: the part of each
+    // comet's radius that has to be covered.
     const std::vector<Vector2>& cover(float share);
     bool empty() const { return mComets.empty(); }
 

@@ -191,7 +191,7 @@ bool FluidSurvey::_isBlasted(const Prospects::Trigger& trigger, const Things& us
     });
 }
 
-// The waiting objects that fluid can still turn on.
+// The waiting objects that fluid or an explosion can still turn on.
 FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
     Things usable;
     std::vector<const Prospects::Trigger*> unreached;

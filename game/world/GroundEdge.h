@@ -13,7 +13,7 @@ namespace Fluvo {
 // The upper edge of a level's ground, and the sky behind it. The lowest part of the picture repeats the sky
 // without any ground.
 struct GroundEdge {
-    // Rows of the picture: the sky with the edge of the ground, and the part that repeats the sky.
+    // Heights of the picture's two parts, in pixels: the sky with the edge of the ground, and the sky again.
     static constexpr float kRows = 200, kAirRows = 80;
     static constexpr float kRim = 4;   // pixels by which the soil's dark outline extends beyond the soil
 

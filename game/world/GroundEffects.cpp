@@ -111,8 +111,8 @@ struct Answer {
     std::span<const Puff> puffs;
     LevelEffects::Plane plane = LevelEffects::InFront;
     int loop = -1;
-    float seconds = 0;   // for which one event keeps the loop playing
-    float rise = 0;      // by which each event raises the loop's pitch
+    float seconds = 0;   // how long one event keeps the loop playing
+    float rise = 0;      // what each event adds to the loop's pitch
 };
 
 Answer answerTo(GroundEvent::Type type) {

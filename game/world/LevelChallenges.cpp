@@ -17,7 +17,7 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
-constexpr float kLastDropSeconds = 3;   // seconds without another drop, when only one is missing
+constexpr float kLastDropSeconds = 3;   // seconds to wait for the last missing drop
 // In expert levels, when the friend is full, a duck may wait this many seconds for its next drop.
 constexpr float kLastSipSeconds = 4;
 
@@ -26,7 +26,7 @@ const std::set<FluidType>& wantedBy(Character character) {
     return kWanted[character];
 }
 
-// Steam gets everywhere, so goals of other friends ignore it instead of treating it as a wrong fluid.
+// Steam gets everywhere, so it never counts as a wrong fluid: all goals except Ferra's ignore it.
 bool refuses(Character character, FluidType kind) { return character != kFerra && kind == kSteam; }
 
 int categoryOf(const StarSeed& duck) {

@@ -60,7 +60,7 @@ struct Puff {
     Span life = {1, 1};
     Span x = {0, 0};   // speed
     Span y = {0, 0};
-    float spread = 0;   // how far from the point they start
+    float spread = 0;   // largest distance from the point at the start, on each axis
     Turn turn = Upright;
     bool falls = false;
     float fadeOut = 0.5f;

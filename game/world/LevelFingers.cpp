@@ -163,7 +163,7 @@ bool LevelFingers::_isBuried(const InteractiveObject& object) {
 
 // Returns the newest object under the finger, or else the nearest one within reach.
 InteractiveObject* LevelFingers::findAt(Vector2 point) const {
-    constexpr float kToolReach = 0.5f;   // a drill beside an object doesn't touch it
+    constexpr float kToolReach = 0.5f;   // units from an object at which a tool still touches it
     InteractiveObject* nearest = nullptr;
     float distance = 9999.9f;
     const auto& objects = mObjects.all();

@@ -16,7 +16,7 @@ namespace {
 constexpr const char* kSlot = "main_character";
 constexpr Vector2 kOrgan = {9.5f, 2.5f};   // upper end of its pipes, relative to LevelFriend::getPlace()
 constexpr int kDishes = 12;                // number of files x_food_*.hs
-constexpr float kBiteSeconds = 0.4f;       // after the beginning of the animation "Win"
+constexpr float kBiteSeconds = 0.4f;       // from the start of the animation "Win" to the bite
 constexpr Vector2 kPicture = {64 / 720.0f, -64 / 720.0f};   // world units per pixel; the world's y points up
 
 }

@@ -49,13 +49,13 @@ public:
     static std::string chooseFood();   // a random definition of food
     void setFood(InteractiveObject* food) { mFood = food; }
 
-    void play(const std::string& group);   // afterwards, the friend waits again
+    void play(const std::string& group);   // after a short animation, the friend waits again
     bool isIdle() const;
-    void playOrgan();   // for Ferra
+    void playOrgan();   // only Ferra has an organ
     void update(float dt);
 
     void drawRoom(Tessaro::SpriteBatch& batch) const;
-    void drawShapeOfRoom(Tessaro::SpriteBatch& batch) const;   // enough for the depth buffer
+    void drawShapeOfRoom(Tessaro::SpriteBatch& batch) const;   // like drawRoom(), for the depth buffer only
     void drawActor(Tessaro::SpriteBatch& batch) const;
     void drawFrame(Tessaro::SpriteBatch& batch) const;   // over the edge of the soil
     void drawNotes(Tessaro::SpriteBatch& batch) const;

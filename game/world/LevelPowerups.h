@@ -26,7 +26,7 @@ private:
         float interval = 0;
         float sinceDrop = 0;
         bool wantsMagnet = false;                     // gets a magnet once fluid can fill it
-        Tessaro::LivePtr<InteractiveObject> magnet;   // sucks fluid towards it
+        Tessaro::LivePtr<InteractiveObject> magnet;   // sucks fluid towards the duck
         bool takesAnything = false;
     };
 

@@ -41,7 +41,7 @@ public:
     void startAir(int group);
 
     void keep(Loop loop, float seconds);                   // plays for this time from now on
-    void keepRising(Loop loop, float seconds, float by);   // the same, and a little higher each time
+    void keepRising(Loop loop, float seconds, float by);   // like keep(), but the pitch rises each time
     void start(Loop loop);                                 // until it is paused
     void pause(Loop loop);
     bool isStarted(Loop loop) const { return mLoops[loop].isStarted; }
@@ -62,7 +62,7 @@ private:
         float pitch = 1;
     };
     std::array<Playing, kLoops> mLoops;
-    std::array<float, kCrowds> mPauses{};   // seconds until the next one is heard
+    std::array<float, kCrowds> mPauses{};   // by Crowd: seconds until its next sound may be played
 };
 
 // Plays a sound once.

@@ -10,7 +10,7 @@ void ObjectContacts::run() {
     _letTravellersThrough();
 }
 
-// A travelling duck sets off the bombs on its way and breaks the ice.
+// A travelling duck sets off the bombs on its way. If it drills through rock, it also breaks ice.
 void ObjectContacts::_letTravellersThrough() {
     for (const auto& duck : mObjects.specialDucks()) {
         if (!duck || duck->getKind() != StarSeed::Traveller)

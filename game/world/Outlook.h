@@ -54,8 +54,8 @@ private:
 
     bool mIsLost = false;
     bool mLacksFluid = false;   // too little fluid is left in the whole level
-    bool mIsOver = false;       // nothing happens any more
-    float mToCount = 0;         // seconds until these two are checked again
+    bool mIsOver = false;       // no finger may dig any more, and nothing moves
+    float mToCount = 0;         // seconds until mLacksFluid and mIsOver are checked
     float mToLook = 0;          // seconds until the next search for ways
     int mFailedSearches = 0;    // in a row
     float mSinceAnswer = 1000;

@@ -32,7 +32,7 @@ ShowerPainter::ShowerPainter() : mDrops(kMostDrops) {
 void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resident, float dt) {
     constexpr float kFast = 0.12f;   // units a frame
     constexpr float kHalfHead = 5.5f;
-    // Below the middle of the room. Fluid below the floor has run out of the room.
+    // Units below the middle of the room. Fluid below the floor has run out of the room.
     constexpr float kKnees = 2, kFloor = 13;
     constexpr float kGravity = 60;
     constexpr float kDropLength = 0.25f, kJetLength = 3;   // fractions of the particle's trail

@@ -17,7 +17,7 @@ public:
     void soften(std::span<const Vector2> corners, bool closed);
 
     std::span<const Vector2> points() const { return mPoints; }
-    // For each point, the offset to the left edge of a line that is one unit wide; a little longer in bends.
+    // For each point, a vector to the left of the line: one unit long, or a little longer in bends.
     std::span<const Vector2> sides() const { return mSides; }
 
 private:

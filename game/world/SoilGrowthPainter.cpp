@@ -158,7 +158,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                             .color = {0x3b, 0x22, 0x19},
                             .layer = 3});
     }
-    std::vector<Vector2> shown;   // a lump covers those near it; all of them together would look like crumbs
+    std::vector<Vector2> shown;   // lumps near these are left out, or they would look like crumbs
     for (const Tuft& coal : mCoals) {
         if (std::ranges::any_of(shown,
                                 [&](Vector2 other) { return distance(other, coal.position) < kCoalsApart; }))

@@ -12,7 +12,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kSoundTap = 0;
-constexpr float kSoundSeconds = 0.15f;   // a finger that rests makes no sound
+constexpr float kSoundSeconds = 0.15f;   // how long the sound goes on after the finger rests
 
 const Puff kCrumb = {.picture = kCrumbs,
                      .pictures = 17,

@@ -16,7 +16,7 @@ constexpr Vector2 kWispSize = {2, 4};
 
 constexpr int kDropsPerIce = 9;
 constexpr float kIceSize = 2;
-constexpr float kCrowd = 3;   // a lone drop is smaller than its ice
+constexpr float kCrowd = 3;   // smallest particle that carries ice, in units
 
 }
 

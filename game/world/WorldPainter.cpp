@@ -174,7 +174,7 @@ void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
-// Fluid above the ground is behind its edge, except in a shaft that is open to the sky.
+// Fluid above the ground is behind the ground's edge, except in a shaft that is open to the sky.
 void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
     const GroundEdge& edge = mLevel.edge;
     if (!edge.picture)

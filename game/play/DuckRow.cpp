@@ -92,7 +92,7 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
                                    : i >= count - lost ? Lost
                                                        : Empty});
     }
-    if (mStage.world->getRules().isMelody)   // in a melody, each note has its own place
+    if (mStage.world->getRules().isMelody)   // a melody's notes are shown in their order
         for (std::size_t i = 0; i < std::min(slots.size(), mStage.world->objects().ducks().size()); ++i)
             if (const auto& note = mStage.world->objects().ducks()[i])
                 slots[i].state = note->getState() == StarSeed::IsFull      ? Won

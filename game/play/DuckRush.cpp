@@ -56,7 +56,7 @@ DuckRush::DuckRush(Stage& stage, const DuckRow& ducks)
 
 DuckRush::~DuckRush() = default;
 
-// Checks the friend, because mStage may already have the next level.
+// Asks for the friend instead of the level's type, because mStage may already have the next level.
 bool DuckRush::_isRush() const { return mFriend != nullptr; }
 Character DuckRush::_rider() const { return mStage.world->getStart().character; }
 bool DuckRush::_runsUpwards() const { return _rider() == kFerra; }

@@ -40,7 +40,7 @@ void LevelCamera::update(float dt) {
     mMoves.update(dt);
     if (!mTarget || isMoving())
         return;
-    // A move doesn't end exactly at its target.
+    // A move may end slightly beside its target, so the view then jumps there.
     mMoves.jumpTo(mTarget->position, mSize * (mTarget->width / mSize.x));
     mTarget.reset();
 }

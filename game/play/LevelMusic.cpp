@@ -45,7 +45,7 @@ void LevelMusic::fadeIn(Tessaro::ActionTimeline& timeline, int track) {
     constexpr float kSeconds = 1.8f;
     if (!GameSettings::isMusicOn())
         return;
-    Tessaro::SoundManager::getInstancePtr()->setMusicVolume(0);   // the music starts before the fade
+    Tessaro::SoundManager::getInstancePtr()->setMusicVolume(0);   // silent until the fade begins
     timeline.add<Tessaro::Action_MusicFadeIn>(track, GameSettings::kMusicVolume, kSeconds);
 }
 

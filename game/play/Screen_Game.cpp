@@ -150,7 +150,7 @@ void Screen_Game::_buildLevel(bool isRetry) {
     mDisplay.levelStarted(isRetry);
     const LevelStart& start = mStage.world->getStart();
     if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())
-        mStage.camera.beginAt(mStage.world->getStartPoint());   // the presentation then moves it down
+        mStage.camera.beginAt(mStage.world->getStartPoint());   // the presentation then moves the view down
     mOpening.levelStarted(isRetry);
     if (mStage.options.isPerformanceTest)
         ScreenSettings::goPerformanceTest();

@@ -24,7 +24,7 @@ struct Stroke {
 
     static constexpr float kTouchesPerSecond = 45;   // when the stroke is replayed
     float getSeconds() const { return float(touches.size()) / kTouchesPerSecond; }
-    // Draws a row of dots along the part of the stroke that was made up to this time.
+    // Draws a row of dots along the part of the stroke that is replayed within `seconds`.
     void draw(Tessaro::SpriteBatch& batch, Tessaro::Color color,
               float seconds = std::numeric_limits<float>::max()) const;
 };

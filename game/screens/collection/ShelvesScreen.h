@@ -15,9 +15,9 @@ class Widget_ScrollableGroup;
 
 namespace Fluvo {
 
-// Base class for the pages of the dresser, which have one or more tabs of shelves that scroll. Their layouts
-// add to SN_Dresser.xml. Widgets for an item are copies of templates. Their id is the template's id + the
-// item's id + 1, and each further tab adds kIdsOfATab.
+// Base class for the pages of the dresser, which have one or more tabs of shelves that scroll. The layout of
+// each page is based on SN_Dresser.xml. The widgets of an item are copies of templates: the id of a copy is
+// the template's id + the item's id + 1, and kIdsOfATab more for each further tab.
 class ShelvesScreen : public WidgetScreen, protected Tessaro::MessageReceiver {
 public:
     explicit ShelvesScreen(int screenId);

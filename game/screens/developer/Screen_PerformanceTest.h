@@ -15,7 +15,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
-    void back() override {}   // it closes when the test is finished
+    void back() override {}   // the player can't leave before the test is finished
 
 private:
     void _finish();

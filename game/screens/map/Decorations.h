@@ -12,7 +12,7 @@ class Widget_Animation;
 
 namespace Fluvo {
 
-// Everything on the map that is neither a level nor a gate: the background, signs and friends.
+// The scenery of a map: the background, signs, animated pictures and friends.
 class Decorations {
 public:
     static constexpr int kPreviousLocation = 3700;

@@ -63,7 +63,7 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
         if (flown.asInt() >= collected)
             continue;
         const LevelPlacementRecord* start =
-            location.findByOrder(level.levelOrder);   // ducks of a challenge start at its level
+            location.findByOrder(level.levelOrder);   // for a challenge, the level that it belongs to
         const Vector2 place = location.placeOf(start ? *start : level);
         for (int i = flown.asInt(); i < collected; ++i, ++flier) {
             Widget* duck = widgets.addWidget(counter->clone(kFirstFlier + flier));

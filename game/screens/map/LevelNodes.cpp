@@ -75,8 +75,8 @@ void LevelNodes::refresh() {
         if (isOpen && !mLocation.isEdited &&
             !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
             GameSettings::setLevelDisplayed(level);
-            // The first level isn't revealed, since it is won before the player sees its map. At night, no
-            // level is revealed, since all are open from the start.
+            // The game's first level isn't revealed, since the player wins it before they see a map. At
+            // night, no level is revealed, since all are open from the start.
             node.isNew = !mLocation.isWon(*node.level) && !mLocation.isExpert;
             if (node.isNew)
                 mNewest = node.level;

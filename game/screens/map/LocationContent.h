@@ -83,7 +83,7 @@ struct LocationContent {
     float getWidth() const;
 };
 
-// These read a single entry.
+// Read a single background or picture, with its values as in the file or the table.
 LocationContent::Background readBackground(const Tessaro::PropertyList& stored);
 LocationContent::Picture readPicture(const Tessaro::PropertyList& stored);
 

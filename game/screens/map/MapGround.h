@@ -31,7 +31,7 @@ public:
 
     float getWidth() const { return mWidth; }
     float getX() const { return mCamera.getPosition().x; }   // the map's x in the middle of the screen
-    float getDistanceTo(float x) const;                      // pixels to scroll until x is in view
+    float getDistanceTo(float x) const;                      // pixels that scrollTo(x) would scroll
     void jumpTo(float x);
     void scrollTo(float x, float seconds);
     // Scrolls to x, starting `distance` pixels left of the map.

@@ -37,7 +37,7 @@ std::vector<std::string> MapStrangeDuck::_findFirst() const {
     return {};
 }
 
-// Levels near the last one that the player has played, but none behind a closed construction gate.
+// Levels near the last one that the player has played, but none behind a closed gate that ducks can't open.
 std::vector<std::string> MapStrangeDuck::_findNearby() const {
     const LevelPlacementRecord* played = mLocation.findByProgress(GameSettings::getLastPlayedLevel());
     if (!played)

@@ -31,7 +31,8 @@ namespace {
 
 constexpr float kMargin = 160;   // pixels between important places and the sides of the screen
 
-// The state of the last map, which the next one may take over.
+// The last map: its location, the x in the middle of the view, and whether it was night. The next map may
+// start with the same values.
 struct {
     std::string location;
     float x = 0;

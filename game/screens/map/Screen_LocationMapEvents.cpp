@@ -126,8 +126,9 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
          .origin = Vector2(screen.x / 2, place.y)});
 }
 
-// Opens the level after the last one that the player has played, as if it had been tapped, or shows the
-// closed gate in front of it. After the last level of a location, the player goes on to the next location.
+// Opens the level after the one that was played last (with mVisit.goesFirst, the one that was played last),
+// as if the player had tapped it. If a closed gate is in front of the level, shows the gate instead. After
+// the last level of a location, the player goes on to the next location, but not at night.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played ? nullptr

@@ -112,7 +112,7 @@ void MenuOffers::_levelAnswered(bool isAccepted) {
         return;
     log(isAccepted ? "main_offer_lvl_played" : "main_offer_lvl_cancelled", mLevel->id);
     if (isAccepted) {
-        // If this popup is open, it starts the level itself.
+        // If the popup that waits for the reward is open, it starts the level itself.
         mIsLevelDue = !ScreenManager::getScreenWithName(kScreenRewardProcessingPopup);
     } else {
         sCoolDown = kCoolDown;

@@ -18,7 +18,7 @@ using namespace Tessaro;
 
 namespace {
 
-// The screen is drawn in this many frames. In the last one, it unloads the menus.
+// After this many updates, the screen unloads the menus, and is no longer drawn.
 constexpr int kSeenFrames = 3;
 
 void unloadMenus() {

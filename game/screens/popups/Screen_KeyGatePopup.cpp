@@ -112,7 +112,7 @@ void Screen_KeyGatePopup::buttonPressed(int id) {
         VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kGate);
 }
 
-// Opens the gate after the video. The map shows this when the popup has closed.
+// Opens the gate after the video. The map shows how it opens when the popup has closed.
 bool Screen_KeyGatePopup::messageRx(Message& message) {
     Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     if (message.id != Messages::kVideoRewarded ||

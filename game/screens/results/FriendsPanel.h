@@ -18,7 +18,8 @@ public:
     FriendsPanel(Tessaro::WidgetManager& widgets, Tessaro::ActionTimeline& timeline)
         : MessageReceiver(Tessaro::kGameMessages), mWidgets(widgets), mTimeline(timeline) {}
 
-    // The friends appear after this many seconds. False: there is no panel.
+    // `ducks`: how many can be won in the level. `seconds`: until the first friend appears. False: there is
+    // no panel.
     bool build(const std::string& levelID, int ducks, float seconds);
 
 private:

@@ -11,7 +11,7 @@ void open(const std::string& folder);   // an empty path: nothing is shared
 bool isAvailable();
 std::string getDevice();   // this device's name, which can be used as a file name
 std::string getPlayer();   // identifies the player: the same on all their devices
-bool hasChanged();         // whether another device has written; cheap enough for every frame
+bool hasChanged();         // whether another device has written since the last call; true at first
 bool hasShared();          // whether this device has written since the last beginAnew()
 
 std::string get(const std::string& key);   // the texts of all devices, joined; empty if there are none

@@ -22,7 +22,7 @@ std::string systemVersion();         // of the kernel
 std::string machine();               // "x86_64"
 std::string ipAddress();             // IPv4 address in the local network; empty if there is none
 std::string newIdentifier();         // 32 random hexadecimal digits
-std::string identifierForVendor();   // a UUID, always the same for this player and game
+std::string identifierForVendor();   // a UUID, created once and kept in the preferences
 
 enum class Network { None, Fast, Metered };
 Network network();

@@ -4,7 +4,7 @@
 
 namespace Host {
 
-// Frames are drawn into this: a colour texture with 16 bits of depth. It needs a current context.
+// A colour texture and a depth buffer that a frame is drawn into. Needs a current OpenGL context.
 class FrameBuffer {
 public:
     FrameBuffer(int width, int height);

@@ -18,9 +18,9 @@ public:
     // The sound as a WAV file, which includes two repeats; empty if the film has none.
     virtual std::string takeSound() = 0;
 
-    // The picture `time` seconds after the start, counting repeats. `time` must never decrease. Empty if the
-    // picture is still the one of the last call, or isn't decoded yet; if `waits` is true, the call waits for
-    // it. Pictures that are skipped cost little.
+    // The picture to show `time` seconds after the start. `time` goes on during repeats and must never
+    // decrease. Empty if the last picture is still the right one, or if the next isn't decoded yet; with
+    // `waits`, the call waits until it is decoded.
     virtual std::optional<Picture> pictureAt(double time, bool waits) = 0;
 };
 

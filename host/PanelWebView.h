@@ -42,7 +42,7 @@ public:
                           std::function<void(const std::string* json)> answer) = 0;   // null: it failed
     virtual void cookies(const std::string& address, std::function<void(std::vector<Cookie>)> answer) = 0;
     virtual void setCookie(const Cookie& cookie,
-                           std::function<void()> done) = 0;   // an expired cookie is deleted
+                           std::function<void()> done) = 0;   // an expired cookie only deletes the old one
     virtual void resize(int width, int height) = 0;
     virtual void show(bool isVisible) = 0;   // a hidden page doesn't draw
     virtual void touch(Touch what, int x, int y) = 0;

@@ -19,7 +19,7 @@ public:
     void setInt(const std::string& key, int value);
     void remove(const std::string& key);
     bool synchronize();       // false if the file can't be written; the old one then stays
-    void synchronizeSoon();   // the same on another thread, without waiting for the disk
+    void synchronizeSoon();   // writes on another thread, and returns at once
 
 private:
     std::string _print() const;

@@ -19,10 +19,10 @@ public:
 
     bool write(const std::string& text) const;               // replaces the whole file
     std::map<std::string, std::string> readOthers() const;   // by name, without the ending
-    std::vector<std::string> getNames() const;               // of all files, sorted
+    std::vector<std::string> getNames() const;               // of all files, without the ending; sorted
     std::string read(const std::string& name) const;         // empty if the file isn't valid
     std::string readOwn() const { return read(mOwn); }
-    bool hasChanged();   // whether another file has changed since the last call; looks only every few seconds
+    bool hasChanged();   // whether other files have changed; true at first; looks every two seconds at most
 
 private:
     std::string mFolder, mOwn, mEnding;

@@ -54,7 +54,7 @@ public:
 // For tests: returns what would be heard.
 class Loopback : public Speaker {
 public:
-    static constexpr int kRate = 32000;
+    static constexpr int kRate = 32000;                     // samples per second, for each side
     virtual std::vector<float> listen(float seconds) = 0;   // samples of left and right in turn
     virtual void changeDevice() = 0;                        // as if the headphones had been pulled out
 };

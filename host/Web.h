@@ -22,7 +22,7 @@ struct Cookie {
     std::string text;   // "name=value; path=/"
 };
 struct Reply {
-    int status = 0;   // of the server's answer; 0 if there was none
+    int status = 0;   // such as 200 or 404; 0 if there was no answer
     std::string body;
     std::vector<Cookie> cookies;
 };

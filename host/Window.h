@@ -9,7 +9,8 @@ namespace Host {
 class FrameBuffer;
 struct Picture;
 
-// The two contexts share textures and buffers, but not vertex-array objects and frame buffers.
+// The OpenGL contexts of the main thread and the loading thread. They share textures and buffers, but not
+// vertex-array objects and frame buffers.
 enum class Context { None, Main, Loading };
 
 struct Event {
@@ -54,8 +55,8 @@ public:
     virtual void keepFrame() {}   // waits as long as present(), and shows nothing new
 };
 
-// Both make the main context current. If that fails, they log a line and return null. Width and height give
-// the proportions of the picture.
+// Both functions make the main context current. If one fails, it logs a line and returns null. Width and
+// height give the proportions of the picture.
 std::unique_ptr<Window> openWindow(const std::string& title, int width, int height);
 std::unique_ptr<Window> openOffscreen();   // needs no display: for tests, pictures and scripts
 

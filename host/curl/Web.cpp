@@ -94,7 +94,7 @@ std::size_t receiveHeader(char* bytes, std::size_t, std::size_t count, void* dat
 }
 
 std::unique_ptr<Transfer> prepare(const Request& request) {
-    static const CURLcode kStart = curl_global_init(CURL_GLOBAL_DEFAULT);   // with the first request
+    static const CURLcode kStart = curl_global_init(CURL_GLOBAL_DEFAULT);   // once, before the first request
     auto transfer = std::make_unique<Transfer>();
     transfer->largest = kStart == CURLE_OK ? request.largest : 0;
     transfer->staysOnHost = request.staysOnHost;

@@ -124,9 +124,9 @@ bool synchronize() {
     return file.size() <= kLargest && sFolder->write(file);
 }
 
-// A device's number tells how often sharing has begun anew. If another device has a higher number, this
-// device takes it over. Otherwise, it adds 1 to its own, even while no folder is set, because the player may
-// set the old folder again.
+// The number after "beginning" in a device's file tells how often sharing has begun anew. If another device
+// has a higher number, this device takes it over. Otherwise, it adds 1 to its own, even while no folder is
+// set, because the player may set the old folder again.
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;

@@ -17,7 +17,8 @@
 namespace Host::Device {
 namespace {
 
-// Such as "de_DE.UTF-8"; empty for "C" and "POSIX", which name no language.
+// The player's language and country, such as "de_DE.UTF-8"; empty for "C" and "POSIX", which name no
+// language.
 std::string locale() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(variable); value && *value) {

@@ -26,7 +26,7 @@ template <class T> std::vector<T> read(std::ifstream& file, std::size_t place, s
     return values;
 }
 
-// The names of the libraries that this one needs, from its file.
+// Reads the names of the libraries that a library needs from its file.
 std::vector<std::string> needsOf(const path& library) {
     std::vector<std::string> names;
     std::ifstream file(library, std::ios::binary);
@@ -74,7 +74,7 @@ private:
                 loadNeedsOf(folder / name);
                 break;
             }
-        dlopen(name.c_str(), RTLD_LAZY | RTLD_LOCAL);   // stays loaded; if this fails, it is loaded later
+        dlopen(name.c_str(), RTLD_LAZY | RTLD_LOCAL);   // never closed, so that it stays loaded
         std::this_thread::sleep_for(kPause);
     }
 

@@ -4,7 +4,8 @@
 
 namespace Host {
 
-// Expects the kernel's tables of routes, /proc/net/route and /proc/net/ipv6_route.
+// Whether the machine can reach other networks. Expects the contents of /proc/net/route and
+// /proc/net/ipv6_route.
 bool hasDefaultRoute(std::istream& ipv4, std::istream& ipv6);
 
 }

@@ -10,7 +10,7 @@
 namespace Host {
 namespace {
 
-// Has two contexts without a surface. Frames stay in their frame buffers.
+// A window that shows nothing: frames stay in their frame buffers.
 class Offscreen final : public Window {
 public:
     ~Offscreen() override {

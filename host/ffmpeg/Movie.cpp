@@ -17,9 +17,9 @@ extern "C" {
 namespace Host {
 namespace {
 
-constexpr std::size_t kAhead = 6;      // pictures
-constexpr double kLongest = 600;       // seconds
-constexpr double kHalfPicture = .01;   // seconds; every picture lasts longer
+constexpr std::size_t kAhead = 6;      // pictures that are decoded before they are needed
+constexpr double kLongest = 600;       // seconds; the rest of a longer film isn't shown
+constexpr double kHalfPicture = .01;   // seconds; smaller differences between times are ignored
 
 class FileMovie : public Movie {
 public:

@@ -13,7 +13,7 @@ namespace Host {
 namespace {
 
 constexpr int kInputSize = 1 << 15;
-constexpr int kLargest = 2048;   // pixels per side, more than any screen of the game has
+constexpr int kLargest = 2048;   // pixels; a film that is wider or higher isn't played
 
 }
 

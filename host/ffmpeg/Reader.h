@@ -30,10 +30,10 @@ public:
     double seconds() const;                           // of the stream
     std::string tag(const std::string& name) const;   // an entry of the film's metadata, such as "comment"
 
-    AVFrame* next();   // null at the end, or if the file is cut off there
+    AVFrame* next();   // the next picture or piece of sound; null at the end
     double timeOf(const AVFrame& frame) const;
     double lengthOf(const AVFrame& frame) const;   // 0 if the file doesn't say
-    void seek(double second);                      // to the last complete picture before this second
+    void seek(double second);                      // to the last key frame that isn't after this second
 
     Picture toPicture(const AVFrame& frame);
 

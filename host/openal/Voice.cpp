@@ -6,7 +6,7 @@
 namespace Host {
 namespace {
 
-constexpr float kSlowest = .05f;   // pitch
+constexpr float kSlowest = .05f;   // the lowest pitch; 1 is as recorded
 
 void fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>& samples) {
     alBufferData(buffer, file.channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
@@ -66,7 +66,7 @@ void AlVoice::start(std::unique_ptr<SoundFile> file) {
         return;
     mFile = std::move(file);
     alGenBuffers(ALsizei(mQueue.size()), mQueue.data());
-    // Two pieces are enough to start. The others follow, one per frame.
+    // Two pieces of half a second are enough to start. update() adds the others, one per frame.
     mSpare.assign(mQueue.begin(), mQueue.end());
     _decode();
     _decode();
@@ -136,7 +136,8 @@ void AlVoice::update() {
         alSourcePlay(mSource);   // the queue ran empty during a long frame
 }
 
-// Adds half a second. At the end of the file it goes on from the beginning, so that the loop has no gap.
+// Queues the next half second of a stream. At the end of the file, it goes on from the beginning, so that the
+// loop has no gap.
 void AlVoice::_decode() {
     const int frames = mFile->rate() / 2;
     std::vector<std::int16_t> samples = mFile->read(frames);

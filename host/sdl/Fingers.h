@@ -9,7 +9,7 @@
 
 namespace Host {
 
-// The part of the window that shows the picture, in the window's own units.
+// The part of the window that shows the picture, in the same units as the size passed to largestIn().
 struct PictureArea {
     float x = 0;
     float y = 0;

@@ -1,6 +1,6 @@
 // The engine of the web panel. It is a separate library, which the game loads with the first page. It draws
-// into memory and needs no display. Everything runs on the thread of the first call, and only the destructor
-// may block.
+// into memory and needs no display. Everything runs on the thread of the first call. Only the
+// destructor waits for the engine.
 
 #include "host/PanelWebView.h"
 

@@ -9,13 +9,14 @@ namespace Fluvo {
 
 class OdwinGameViewController;
 
-// The game object of the real program. It passes the game's requests on to the shell.
+// The game object of the real program. It passes the game's requests on to the device, the publisher's
+// library and the advertisements.
 class FluvoGame_iOS final : public FluvoGame {
 public:
     explicit FluvoGame_iOS(OdwinGameViewController& viewController);
     ~FluvoGame_iOS() override;
 
-    bool messageRx(Tessaro::Message& message) override;   // the shell gets the message first
+    bool messageRx(Tessaro::Message& message) override;   // MessageBridge gets the message first
 
     void logEvent(const std::string& name, const Tessaro::PropertyList& properties) override;
     void logTutorialStep(int step, const std::string& description, bool final) override;

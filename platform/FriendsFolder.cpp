@@ -20,7 +20,7 @@ using namespace Tessaro;
 
 namespace {
 
-// The head of a card has everything but the levels.
+// In bytes. Everything in a card except the levels is within the first kHead bytes.
 constexpr std::size_t kLargestCard = 16 << 10, kHead = 1 << 10;
 constexpr std::size_t kMostCards = 64;
 constexpr int kLongestValue = 64;   // characters

@@ -58,7 +58,7 @@ void openLink(Controller& controller, const std::string& name) {
                        url.c_str());
 }
 
-// In the player's language, if the page is translated.
+// Opens a page that ships with the game, in the player's language if it is translated.
 void openShippedPage(const std::string& name) {
     const std::string page = Host::folders().bundle + "/Content/Fluvo/Pages/" + name;
     if (Host::Links::openFile(page + "-" + TextManager::getCurrentLanguageCode() + ".html") ||
@@ -219,7 +219,7 @@ const Question kQuestions[] = {
 constexpr int kTaken[] = {Messages::kLevelStarted, Messages::kSoundsReady, Messages::kPackGranted,
                           Messages::kNoticesForAdults, Messages::kNoticesForChildren};
 
-// Messages that the shell handles. All messages that aren't in these tables go to the other receivers.
+// Messages with the functions that handle them. Messages in none of these tables go to the other receivers.
 struct Entry {
     int id;
     Handler handle;

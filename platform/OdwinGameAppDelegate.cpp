@@ -40,7 +40,7 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
     broadcast(Messages::kFocusLost);
 }
 
-// While the game loads or is in the background, links wait for a screen that can follow them.
+// Links that had to wait are followed now, unless the game is still loading.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
     PelloriaAPI::applicationDidEnterBackground();
     if (StartSteps::areDone())

@@ -110,11 +110,11 @@ void openDatabases(Controller&) {
         Logger::printf("StartUp", Logger::Error, "The game's databases can't be opened\n");
 }
 
-// A link that arrives during a level is kept for the next start.
+// Links wait in the database until the menu or the map can follow them, so that they outlast the program.
 void keepLinks(Controller&) {
     PushCommandManager* links = PushCommandManager::getInstancePtr();
     links->setHeldCommandDatabase(kPlayerTables);
-    links->holdCommands();   // until the menu is shown
+    links->holdCommands();
 }
 
 void restoreProgress(Controller& controller) { controller.restoreProgress(); }

@@ -12,8 +12,8 @@
 
 namespace Fluvo {
 
-// Advertisements and films with the game's own friends, for developers who want to see every place where an
-// advertisement may appear. They appear with "advertising=house" in the player's config.txt.
+// Advertisements and films with the game's own characters, for developers who want to see every place where
+// an advertisement may appear. They appear with "advertising=house" in the player's config.txt.
 class HouseAds final : public Host::Advertising, Tessaro::MessageReceiver {
 public:
     HouseAds();
@@ -60,7 +60,7 @@ private:
     bool mIsLoadDue[kFormats] = {};
     std::optional<std::string> mWanted[kFormats];   // placements of advertisements to open
     std::unique_ptr<HouseSheet> mSheets[kFormats];
-    int mNext = 0;   // index of the next one in kAds
+    int mNext = 0;   // how many advertisements were shown
     int mNextFilm = 0;
     bool mHasFilmEnded = false;
     bool mIsRewarded = false;

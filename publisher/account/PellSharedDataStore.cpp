@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::size_t kLengthBytes = 2;   // in front of the text
+constexpr std::size_t kLengthBytes = 2;   // the text's length, which is stored in front of it
 
 }
 

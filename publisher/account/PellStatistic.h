@@ -9,6 +9,7 @@
 // none yet. If the type is null, the old value stays.
 namespace PellStatistic {
 
+// Whether `value` is smaller ("Min"), different ("Replace") or larger (all other types) than `old`.
 bool betterThan(const PellValue& old, const PellValue& value, const PellValue& type);
 PellValue update(const PellValue& old, const PellValue& value, const PellValue& type);
 bool isType(const PellValue& type, const char* name);   // ignores case

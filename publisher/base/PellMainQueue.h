@@ -18,6 +18,7 @@ public:
     void after(double seconds, std::function<void()> task);
 
     using Timer = std::shared_ptr<void>;   // repeats its task until the last copy is destroyed
+    // `first` is the time until the task runs for the first time; below 0: `seconds`.
     [[nodiscard]] Timer every(double seconds, std::function<void()> task, double first = -1);
 
     // Runs `question` on the main thread, and waits for the answer for at most `patience` seconds. The

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double kCommonPropertiesTimeout = 5;   // seconds
 
-// Only the library itself may add these.
+// Collections whose events only the library may add.
 const std::set<std::string> kAutoEvents = {"iap_attempts",   "iap_fails",    "iap_transactions", "installs",
                                            "invalid_states", "session_ends", "session_starts"};
 

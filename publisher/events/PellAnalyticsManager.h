@@ -24,7 +24,7 @@ public:
     void start();
     void stop(PellUtils::Date now);   // until the next start(); deletes unsent events
 
-    // An event of the game. Returns what is sent: its own fields and the common ones.
+    // Adds an event of the game. Returns its own fields and the common ones, without those of the library.
     PellFields addEvent(const PellFields& fields, const std::string& collection);
     void addAutoEvent(const PellFields& fields, const std::string& collection);   // an event of the library
 

@@ -20,7 +20,7 @@ public:
 
 private:
     struct Pending {
-        std::int64_t number;   // counts the events of this run
+        std::int64_t number;   // in the order of the events; starts at 0 in each run
         std::string json;
     };
 

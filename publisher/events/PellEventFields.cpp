@@ -126,7 +126,7 @@ const std::map<std::string, Provider> kProviders = {
     {"sdk_version", [](const PellBase&) { return PellValue(PellSettings::kVersion); }},
 };
 
-// These are stored under their own names.
+// Fields whose values are stored under the same names.
 constexpr const char* kStored[] = {"days_played",
                                    "filter_type",
                                    "first_client_version",

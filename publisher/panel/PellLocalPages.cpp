@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* kBlank = "<!doctype html><body style='background: #e5e5e5'></body>";
 
-// The page's query has the address to try again. It must be a web address.
+// The page that says that there is no connection. Its query, "?dest=" and a web address, is where "Try again"
+// leads.
 constexpr const char* kError = R"(<!doctype html>
 <meta name="viewport" content="width=device-width">
 <style>

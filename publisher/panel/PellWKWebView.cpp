@@ -79,7 +79,7 @@ void PellWKWebView::finished(const std::string& address) {
 }
 
 void PellWKWebView::failed(const std::string& address, int code, const std::string& why) {
-    mIsLoading = mIsLoading && address != mLoading;   // a page may cancel its own loading
+    mIsLoading = mIsLoading && address != mLoading;   // also if the page has cancelled its own loading
     if (code == Host::PanelWebView::kCancelled)
         return;
     mIsLoading = false;

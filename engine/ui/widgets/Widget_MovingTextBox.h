@@ -26,7 +26,7 @@ public:
     float textScale = 1;
     Color textColor = Inks::kBark;
     Color textureColor;
-    Sides padding;   // space around the text
+    Sides padding;   // space around the text, as fractions of the size
 
 protected:
     void paint(const WidgetPainter& painter) const override;

@@ -28,9 +28,11 @@ public:
 
     FillMode fillMode = kClamp;
     float repeatStep = 0.1f;   // kRepeat: the value at which the picture is shown once
-    Sides margins;             // around the full bar; its centre moves by left - right and top - bottom
+    // Space around the full bar, as fractions of the size. The bar's centre moves by left - right and top -
+    // bottom.
+    Sides margins;
     Color color;
-    float minValue = 0;   // the bar itself doesn't use these two
+    float minValue = 0;   // minValue and maxValue have no effect: the value goes from 0 to 1
     float maxValue = 1;
 
 protected:

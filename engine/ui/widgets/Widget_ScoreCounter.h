@@ -17,7 +17,7 @@ public:
 
     void setValue(int value);                   // shows it at once
     void rollTo(int value);                     // from the shown number, digit by digit
-    void countTo(int value, float perSecond);   // from the shown number, if that is lower
+    void countTo(int value, float perSecond);   // up from the shown number; a lower value is shown at once
     bool isRolling() const { return mRolling < int(mTarget.size()) || mCount < mGoal; }
     const std::string& getShownText() const { return mShown; }
 

@@ -83,7 +83,7 @@ void Widget_ScrollableCamera::dragged(const FingerInfo& finger) {
     mScroll.follow(finger.movement().x, std::clamp(finger.velocity.x, -kFastest, kFastest));
 }
 
-// After a flick, it goes on to the next page; after a slow drag, to the nearest one.
+// After a flick, shows the next page in its direction. If the finger stopped first, shows the nearest page.
 void Widget_ScrollableCamera::letGo() {
     if (!_hasPages() || mScroll.isPlaying())
         return;
@@ -93,8 +93,8 @@ void Widget_ScrollableCamera::letGo() {
     mTargetPage = std::clamp(page, 0, int(mPages.size()) - 1);
 }
 
-// With pages, the first and the last one are the ends. Without pages, a finger can pull it a little beyond
-// the limits.
+// Sets the range of the offset. Beyond its ends, pages follow a finger at half its speed; a view without
+// pages follows it for an eighth of the screen's width.
 void Widget_ScrollableCamera::_setEnds() {
     constexpr float kEndless = std::numeric_limits<float>::infinity();
     mScroll.give = _hasPages() ? 0.5f : 1;
@@ -169,7 +169,8 @@ void Widget_ScrollableCamera::_findPage() {
     mPage = std::clamp(int(mPagePlace + 0.5f), 0, count - 1);
 }
 
-// The last page looks like the first, so the jump isn't visible.
+// Beyond the first or the last page, jumps to the other end. These two pages look the same, so the jump isn't
+// visible.
 void Widget_ScrollableCamera::_goRound() {
     const int copy = int(mPages.size()) - 1;
     const float round = _pageOffset(0) - _pageOffset(copy);

@@ -18,7 +18,8 @@ public:
     std::unique_ptr<Widget> clone(int id) const override;   // without camera, pages and followers
 
     void setCamera(Camera* camera);   // the camera must outlive this widget; null: none
-    // Sets the lower limit of the offset to minus the widget's width. With `bounded`, the pages are ignored.
+    // Sets the lower limit of the offset to minus the widget's width. With `bounded`, it doesn't snap to
+    // pages.
     void setBoundsFromWidget(bool bounded, const Widget& widget);
     void setLimits(float lower, float upper);
     void setLocked(bool locked) { mLocked = locked; }                   // the camera doesn't move

@@ -16,12 +16,12 @@ public:
     void setContentWidget(Widget* content);   // becomes a child; its size is only read here
     Widget* getContentWidget() const { return mContent.get(); }
     void setScrollScale(Vector2 scale) { mScrollScale = scale; }   // (0, 1): only up and down
-    // How many pixels it can be pulled beyond an end.
+    // How many pixels the content can be pulled beyond an end.
     void setOverscroll(float pixels) { mX.overscroll = mY.overscroll = pixels; }
-    // The share of its speed that is left after 1/60 second.
+    // The share of its speed that the released content keeps after 1/60 second.
     void setGlide(float share) { mX.glide = mY.glide = share; }
 
-    // Positions of the window on the content, from -1 to 1: (0, -1) shows its upper end.
+    // Positions of the window on the content, from -1 to 1: (0, -1) shows the upper end.
     void setScrollPosition(Vector2 position);
     void startEasedScroll(Vector2 from, Vector2 to, float duration);
     // After a delay, makes `count` movements: from `from` to `to`, back, and so on. Each takes `duration`

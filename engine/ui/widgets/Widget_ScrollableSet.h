@@ -34,7 +34,7 @@ public:
 
     int getIndex() const { return mIndex; }
     int getCount() const { return int(mEntries.size()); }
-    float getOffset() const { return mScroll.position; }   // page i rests at -i times the spacing
+    float getOffset() const { return mScroll.position; }   // -i times the spacing when page i is shown
     void scrollToIndex(int index, float duration);         // also waits for `duration` / 4 before and after
     void jumpAndScrollToIndex(int from, int to, float duration);
 

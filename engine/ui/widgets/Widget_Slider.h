@@ -17,7 +17,7 @@ public:
     Widget_Slider(int id, Vector2 position, Vector2 size) : HeldWidget(id, WT_SLIDER, position, size) {}
     std::unique_ptr<Widget> clone(int id) const override;
 
-    float getValue() const;   // a multiple of the step, whatever the minimum is
+    float getValue() const;   // a multiple of `step`, even if `minimum` isn't one
     void setValue(float value);
     void setLinkedSet(Widget_ScrollableSet* set);
 

@@ -19,7 +19,7 @@ using Tessaro::AchievementRecord;
 
 namespace {
 
-constexpr int kStampReward = 2;   // row of UnlockRewardInfo
+constexpr int kStampReward = 2;   // the reward for a full card: a row of UnlockRewardInfo
 
 struct Kind {
     AchievementType type;
@@ -57,7 +57,7 @@ bool awardFeat() {
     });
 }
 
-// Returns true if this fills the card.
+// Saves the number of stamps on a card. Returns true if the card is full for the first time.
 bool fillCard(const AchievementRecord& card, int stamps) {
     const bool isFull = stamps >= MysteryCard::kStamps;
     const float percent = isFull ? 100 : 100.0f * float(std::max(stamps, 0)) / MysteryCard::kStamps;

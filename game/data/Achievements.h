@@ -14,14 +14,14 @@ enum AchievementType {
     kLevelsAchievement = 1,   // this one and the next two belong to a location
     kDucksAchievement = 2,
     kExpertDucksAchievement = 3,
-    kStampAchievement = 4   // every three mystery ducks earn the next one
+    kStampAchievement = 4   // the first needs three mystery ducks, each further one three more
 };
 
 // Awards one achievement of this location that the player has earned but not received yet. `isExpert` selects
 // those for the night levels. Call it again for the next one, since each is shown separately. False: there is
 // none left.
 bool awardLocationAchievement(const std::string& location, bool isExpert);
-// The same for feats and stamps, which belong to no location.
+// Awards an achievement for a feat or for stamps, in the same way. These belong to no location.
 bool awardPlayAchievement();
 
 // How much of the achievement the player has reached, 0 to 1.

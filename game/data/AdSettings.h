@@ -3,9 +3,9 @@
 namespace Fluvo::GameSettings {
 
 bool shouldShowAds();
-void setAdsShown(bool shown);   // the shell turns advertisements off if it has no provider
+void setAdsShown(bool shown);   // called at the start: false if there is no provider
 
-// Each phase becomes active at a certain level, which is a setting of the game.
+// checkAdsPhase() makes a phase active once the player reaches its level, which is a setting of the game.
 enum AdsPhase { kAdsStart, kAdsRestart };
 bool isAdsPhaseActive(AdsPhase phase);
 void checkAdsPhase(AdsPhase phase, int levelNumber);

@@ -18,7 +18,7 @@ public:
     };
     BannerControl(int threshold, std::vector<LevelRule> levels, const std::string& otherLevels);
 
-    bool areBannersAllowed() const;   // a level beyond the threshold is unlocked
+    bool areBannersAllowed() const;   // a level with a number above the threshold is unlocked
     Rule getRule(const std::string& levelFile) const;
 
 private:

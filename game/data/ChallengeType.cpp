@@ -13,7 +13,7 @@ struct Challenge {
     const char* nameKey = "";
     const char* analytics = "unknown";
 };
-// Challenges without a name aren't used in any level.
+// No level uses the challenges 3 and 8.
 const Challenge kChallenges[] = {
     {kNoChallenge, "PFD2_UI%_icon_avoidit"},
     {kUpsideDown, "PFD2_UI%_icon_upsidedown", "UPSIDEDOWN_NAME", "upsidedown"},

@@ -20,7 +20,7 @@ const std::array<const char*, kKeyCount> kNames = {"LevelInfo",       "LevelPack
 
 namespace {
 
-// An entry for any of the six keys. Each key uses only some of the fields.
+// The progress of one level, achievement, lost thing ... Each key uses only some of the fields.
 struct Entry {
     std::array<bool, 2> flags = {};
     std::uint8_t count = 0;   // of achievements: 0 to 255 for 0 to 100 %

@@ -23,7 +23,7 @@ std::string getCollectionText(CollectionText text, const std::string& id);
 std::string getMyDuckieHeaderKey(const std::string& id);   // like the key of its name, but ending in _HEADER
 std::string getCurrentMyDuckieTexture();                   // of the duck that the player has chosen
 int countMyDuckiesWithAchievements();
-bool isEvilObjectUnlocked(int id);   // for things in Vexo's levels
+bool isEvilObjectUnlocked(int id);   // for things in the levels of the second story
 
 // From time to time, one duck is special for some days. The player can collect three stamps for it.
 struct SynergyDuck {

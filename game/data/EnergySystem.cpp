@@ -19,9 +19,9 @@ using GameSettings::setPlayerValue;
 
 // The player's row "MaxEnergy" holds the bonus plus this number.
 constexpr float kBonusOffset = 7;
-constexpr int kShortestRecharge = 300;
-constexpr int kLongestRecharge = 3600;
-// In seconds. A longer wait for the next refill means that the clock was set back.
+constexpr int kShortestRecharge = 300;   // seconds
+constexpr int kLongestRecharge = 3600;   // seconds
+// Seconds. A longer wait for the next refill means that the clock was set back.
 constexpr int kLongestWait = 90000;
 
 Tessaro::Property setting(const char* name) {
@@ -70,7 +70,7 @@ bool EnergySystem::addEnergy(float amount) {
 
 bool EnergySystem::spendEnergy(float amount) {
     const bool changed = _changeTo(std::max(getEnergy() - amount, 0.0f));
-    _refill(Host::Clock::unixTime());   // the timer for the next refill starts now
+    _refill(Host::Clock::unixTime());   // if the energy was full, the timer for the next refill starts now
     return changed;
 }
 
@@ -120,7 +120,7 @@ void EnergySystem::_refill(std::int64_t now) {
     }
     if (!isFull() && now < timerStart()) {
         _secondsUntilNext(now);
-        _secondsSinceStart(now);   // the clock was set back: wait for one refill at most
+        _secondsSinceStart(now);   // the clock was set back, so the timer starts again
     }
     int rate = getRechargeRate();
     if (!isFull() && timerStart() + rate <= now) {

@@ -20,8 +20,8 @@ struct FontSet {
     std::vector<int> languages;
     const char* normal;
     const char* outlined;
-    bool small;         // uses the small pictures in kSigns
-    int ownSigns = 0;   // how many of kOwnSigns are added
+    bool small;         // uses the small pictures of signs
+    int ownSigns = 0;   // how many entries of kOwnSigns it uses, from the first
 };
 
 const FontSet kFontOfAllOthers = {{}, "Bleeker-42", "Bleeker-42-outline", false};
@@ -33,7 +33,7 @@ const FontSet kFontSets[] = {
     {{Tessaro::kRussian, 17, 18}, "BalsamiqSans-Regular", "BalsamiqSans-Outline", false},
 };
 
-// Pictures that texts contain like letters, in two sizes.
+// Pictures that stand for characters in texts, in two sizes.
 struct Sign {
     const char* font;
     std::uint32_t letter;

@@ -12,8 +12,8 @@ namespace Fluvo {
 
 class Gate;
 
-// Something that a friend asks for or sends. Requests whose `kind` is an even number above 2
-// wait for the player's answer.
+// Something that a friend asks for or sends. Requests whose `kind` is an even number above 2 wait for the
+// player's answer.
 struct FriendRequest {
     enum Kind { kTicketRequest = 5, kTicket = 6 };
 
@@ -41,8 +41,8 @@ struct FriendRecord {
     void updateMaxRequestValue();
 };
 
-// Selects and sorts friends. The children of a filter are further conditions, which kAny, kAll and kNot
-// combine. The first sort step matters most.
+// Selects and sorts friends. Filters of the types kAny, kAll and kNot combine the answers of their children.
+// The first sort step matters most.
 struct FriendFilter {
     enum Type {
         kEverybody = 1,

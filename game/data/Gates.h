@@ -25,7 +25,7 @@ public:
     Tessaro::Vector2 getMapPosition() const;   // x depends on the shape of the screen
     std::string getTexture() const;
     int getLevelOrder() const;         // of the first level after the gate
-    bool isMiniGate() const;           // between two levels of a location; false: at the start of one
+    bool isMiniGate() const;           // between two levels of a location; false: at the location's start
     bool isConstructionGate() const;   // ducks can't open it
 
     int getRequiredDucks() const { return mRequiredDucks; }

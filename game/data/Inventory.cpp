@@ -48,7 +48,7 @@ void PowerupInventory::reset() {
 void PowerupInventory::reloadFromDatabase() {
     for (int i = 0; i < kPowerupTypeCount; ++i) {
         mPowerups[i].unlocked = powerupRow(i).getColumn("Unlocked").asBool();
-        // unlock() always sets this column. If it is empty, the power-up was unlocked before its level.
+        // unlock() sets EnableTutorial. If that is empty, the power-up was unlocked before its level.
         mPowerups[i].earlyUnlocked =
             mPowerups[i].unlocked && powerupRow(i).getColumn("EnableTutorial").asString().empty();
         mPowerups[i].count = readCount(powerupRow(i));

@@ -51,7 +51,7 @@ private:
     std::array<Powerup, kPowerupTypeCount> mPowerups;
 };
 
-// The visual hint, the only kind of hint that is counted.
+// The player's visual hints. Text hints are free, so they aren't counted.
 class HintInventory {
 public:
     void reset();                // reads the player's row and clears everything else

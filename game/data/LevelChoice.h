@@ -15,11 +15,11 @@ enum class LevelOrigin {
     Map,
     Intro,    // the first level of a new player: costs no energy
     Gift,     // from a reward pack: after a win, the menu opens, and the ducks don't count
-    Drawer,   // a gift from a drawer of the dresser, which opens again after the level
+    Drawer,   // a gift from a drawer of the dresser; after the level, the dresser opens again
     Editor,   // test play: costs nothing and saves nothing
 };
 
-// Files that replace those of the level's row.
+// Files that replace those in the level's row of the database.
 struct LevelDraft {
     static constexpr const char* kEmptyGround = "/Fluvo/Levels/test.png";
 

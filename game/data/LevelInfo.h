@@ -53,7 +53,7 @@ std::string getMysteryLevel(const std::string& levelID);
 // a gate requires is calculated from the ducks of all earlier gates.
 std::map<int, int> getDucksPossibleByGate();
 
-// "Level 1-4"
+// "Level 1-4" for 0 and 3.
 std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord);
 std::string getLevelHeading(int number, bool isNight);   // "Level 14", "Level N-14"; empty without a number
 

@@ -31,7 +31,7 @@ void setProgress(const std::string& levelID, const char* column, const Property&
     tables().getLevelProgressRow(levelID).save();
 }
 
-// Location and order, to compare how far levels are into the game.
+// Number of the level's location, and its place there. Later levels have greater values.
 std::tuple<int, int> placeOf(const std::string& levelID) {
     DataTableRow& level = tables().getLevelInfoRow(levelID);
     const std::string& location = level.getColumn("Location").asString();

@@ -17,9 +17,10 @@ void unlockLevelsAfter(const std::string& levelID);
 
 // After a win: marks the level as completed. Unless it is a challenge, it may become the furthest level.
 void updateLevelProgress(const std::string& levelID);
-int setLevelDucksCollected(const std::string& levelID, int ducks);   // returns the gain over the earlier best
-int setLevelCompleted(const std::string& levelID, int ducks);        // marks the level as completed, too
-void setLevelBestTime(const std::string& levelID, int seconds);      // saved only if it is better
+// Returns the gain over the earlier best, which may be negative.
+int setLevelDucksCollected(const std::string& levelID, int ducks);
+int setLevelCompleted(const std::string& levelID, int ducks);     // marks the level as completed, too
+void setLevelBestTime(const std::string& levelID, int seconds);   // saved only if it is better
 
 void resetProgress();   // deletes all progress, but keeps the settings
 

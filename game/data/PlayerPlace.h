@@ -8,7 +8,7 @@ namespace Fluvo::GameSettings {
 struct PlayerPlace {
     std::string location = "location1";
     std::string level;   // id under which its progress is saved; empty: none chosen since the start
-    bool isInSecondStory = false;   // Vexo's, with its own tables and pictures; can't be reached yet
+    bool isInSecondStory = false;   // the story of Vexo, which can't be reached yet
 };
 
 PlayerPlace& playerPlace();

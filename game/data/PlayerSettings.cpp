@@ -21,8 +21,8 @@ std::string rowOf(const char* question) { return std::string("Answer") + questio
 
 void answer(const char* question, int value) { setSettingValue(rowOf(question), value); }
 
-// Above 0 once the player has answered. Earlier versions of the game stored the answers in its content
-// database.
+// Returns a number above 0 once the player has answered. Also finds answers in the content database, where
+// earlier versions of the game stored them.
 int answerTo(const char* question) {
     const int value = getSettingValue(rowOf(question)).asInt();
     return value > 0 ? value : tables().getStaticSettingsRow(question).getColumn("Value").asInt();

@@ -26,7 +26,7 @@ public:
     // Rows that the player doesn't have yet come from that database's table FirstRunRows.
     void restore();
     void endFrame();
-    void clear();                                     // deletes all rows but the player's settings
+    void clear();   // keeps only the settings, the language and the nickname
     bool hasToWait() const { return mNextTry > 0; }   // the disk refuses changes
 
 private:

@@ -11,8 +11,8 @@ namespace Fluvo {
 
 class InteractiveObject;
 
-// Shows a document as the game would build it. Things that a finger moves are updated at once. After other
-// changes, build() must be called.
+// Shows a document as the game would build it. Call follow() after a thing was moved or turned, and build()
+// after any other change.
 class EditedLevel {
 public:
     // Builds a level, and returns its document.

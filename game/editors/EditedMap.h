@@ -27,7 +27,7 @@ public:
     void draw(Tessaro::SpriteBatch& batch, Vector2 centre, Vector2 size) const;
 
     const Entry* pick(Vector2 place, bool amongBackgrounds) const;   // the topmost one; null: none
-    Tessaro::AABB boxOf(Entry entry) const;                          // not valid when it isn't shown
+    Tessaro::AABB boxOf(Entry entry) const;   // not valid if the map doesn't show the entry
     int layerOf(Entry entry) const;
     void move(Entry entry, Vector2 way) const;
     int pickWater(Vector2 place) const;   // number of the path; -1: none

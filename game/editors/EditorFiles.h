@@ -16,7 +16,7 @@ namespace Fluvo {
 namespace EditorFiles {
 
 void mount();          // call it at the start of the program, so that the game finds saved levels
-void mountChanges();   // saved shapes and maps replace those of the game; only for --editor
+void mountChanges();   // for --editor: saved shapes and maps replace those of the game
 std::string changedDefinition(const std::string& definition);
 // Writes the whole file or nothing; logs errors.
 bool write(const std::string& path, const Tessaro::XmlElement& document);

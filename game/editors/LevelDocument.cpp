@@ -40,7 +40,7 @@ bool isAlwaysWritten(const std::string& key) {
            key.find("FluidType") != std::string::npos || key.find("NumberParticles") != std::string::npos;
 }
 
-// Things that the game adds to levels by itself.
+// True for things that the game adds to levels by itself.
 bool comesWithTheGame(const std::string& name, const std::string& definition) {
     for (const char* shower : {"shower_head_gubbo.hs", "shower_head_grumbo.hs", "shower_head_ferra.hs"})
         if (definition.find(shower) != std::string::npos)
@@ -65,7 +65,7 @@ const char* prefixOf(const std::string& kind) {
     return "Object";
 }
 
-// Returns true if they are connected now.
+// Adds a connection to this thing, or removes it. Returns true if it was added.
 bool toggle(std::vector<LevelDocument::Connection>& connections, const std::string& name) {
     const bool wasThere = std::erase_if(connections, [&](const auto& c) { return c.name == name; }) > 0;
     if (!wasThere)

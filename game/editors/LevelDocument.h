@@ -24,7 +24,7 @@ public:
         Vector2 position;
         float angle = 0;                    // degrees
         Tessaro::PropertyList properties;   // without those that have their own fields below
-        std::vector<Connection> outlets;    // the spouts from which fluid comes out again
+        std::vector<Connection> outlets;    // spouts where fluid that enters this thing comes out
         std::set<std::string> switched;     // things that it turns on
         std::vector<Vector2> path;          // in cells, relative to its position
         bool isPathOneText = false;         // saved as "PathPoints", not as "PathPos0" and so on
@@ -76,7 +76,7 @@ public:
 
     View view = All;
 
-    // These tools work on the chosen things.
+    // Tools. All but add() and setPath() work on the chosen things.
     int add(const std::string& definition, Vector2 position);   // also chooses it
     void remove();
     void duplicate();

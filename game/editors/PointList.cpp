@@ -37,7 +37,7 @@ void PointList::add() {
     constexpr Vector2 kOnCurve = {5, 2}, kBeside = {5, 5};
     if (!canAdd())
         return;
-    // Adds points until the last piece of the curve is complete.
+    // A curve gets points until its new piece is complete, other lines get one point.
     const int rounds = isCurve ? 3 - int((points.size() + 2) % 3) : 1;
     for (int round = 0; round < rounds; ++round) {
         const int at = *chosen.begin(), last = int(points.size()) - 1;

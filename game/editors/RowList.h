@@ -9,7 +9,7 @@ class WidgetManager;
 
 namespace Fluvo::RowList {
 
-enum { kScroller = 400, kFirstRow = 401, kLastRow = 1401 };   // widgets
+enum { kScroller = 400, kFirstRow = 401, kLastRow = 1401 };   // IDs of widgets
 
 struct Row {
     std::string words;

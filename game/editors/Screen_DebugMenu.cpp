@@ -44,7 +44,7 @@ enum Widgets {
 
 constexpr float kSeconds = 0.25f;   // duration of a slide
 
-// True if an editor is open. It may have unsaved changes.
+// True if an editor is open. It must stay open, since it may have unsaved changes.
 bool isEditorBelow() { return Screen_Editor::find() || Screen_LocationMapEditor::find(); }
 
 float eased(float way) { return (1 - std::cos(std::numbers::pi_v<float> * way)) / 2; }

@@ -154,7 +154,7 @@ void Screen_Editor::_open(const std::string& things) {
 }
 
 void Screen_Editor::_reload() {
-    const LevelDocument::View view = mDocument.view;   // kept, since its button still shows it
+    const LevelDocument::View view = mDocument.view;   // kept, since a button shows the chosen view
     _open(EditorFiles::thingsOf(mSoil));
     mDocument.view = view;
     _changed();

@@ -20,7 +20,8 @@ public:
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
-    void uncovered() override { _changed(); }   // because a test play also uses the friend's actor
+    // Rebuilds the level, since a test play has used the same actor of the friend.
+    void uncovered() override { _changed(); }
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
@@ -28,7 +29,7 @@ public:
 
     std::optional<Vector2> reveal(const std::string& thing) override;
 
-    // For screens above this one.
+    // Called by screens above this one.
     static Screen_Editor* find();   // null: no level is being edited
     void addThing(const std::string& definition);
     std::optional<Frame> findFrame(const std::string& thing) const override;

@@ -38,7 +38,7 @@ enum Button {
 };
 
 constexpr float kUsualWidth = 12;
-constexpr float kReach = 50;   // pixels around a point
+constexpr float kReach = 50;   // largest distance from a tap to a point, in pixels
 constexpr Color kRed = {255, 0, 0, 255}, kGrey = {168, 143, 126, 255}, kSand = {216, 180, 142, 255},
                 kYellow = {255, 255, 0, 255};
 
@@ -111,7 +111,7 @@ PathOwner* Screen_EditorObjectEditor::_findOwner() const {
     return dynamic_cast<PathOwner*>(ScreenManager::getScreenWithName(below));
 }
 
-// The position of a pipe is always the middle of its points.
+// Returns the path to the editor below. The position of a pipe is always the middle of its points.
 void Screen_EditorObjectEditor::_handPathBack() {
     PathOwner* owner = _findOwner();
     if (!owner || !owner->findFrame(mThing))

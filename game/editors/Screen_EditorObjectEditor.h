@@ -15,7 +15,7 @@ namespace Fluvo {
 class InteractiveObject;
 
 // Edits points: either the shapes of a definition, which it saves in the player's files, or the path of a
-// thing in the editor below, which gets it when this screen closes.
+// thing, which it returns to the editor below when it closes.
 class Screen_EditorObjectEditor final : public CanvasScreen {
 public:
     explicit Screen_EditorObjectEditor(int screenId);

@@ -20,7 +20,7 @@ namespace {
 constexpr float kGap = 4;   // between two things, and around all of them
 constexpr float kTopBar = 12;
 
-constexpr const char* kWaterPath = "water_path.hs";   // the only thing for maps
+constexpr const char* kWaterPath = "water_path.hs";   // the only thing that can be added to maps
 
 void drawPlate(SpriteBatch& batch, const AABB& box, float radius, Color color) {
     const Vector2 size = box.size(), inner = size - Vector2(2, 2) * radius;
@@ -64,7 +64,7 @@ Screen_EditorObjectSelect::Preview::Preview(const std::string& file)
         return;
     }
     box = object->sprites().bounds();
-    // The object's own shapes can't be used here, because they include its wind.
+    // Reads the shapes from the definition, since those of the object also contain the area of its wind.
     for (const Polygon& shape : readObjectDefinition(definition).shapes)
         for (const Vector2 corner : shape)
             box.expandToInclude(corner);

@@ -131,7 +131,7 @@ void Screen_LevelSelect::_goTo(const std::vector<std::string>& folder) {
 }
 
 void Screen_LevelSelect::back() {
-    constexpr std::size_t kTop = 3;   // parts of the path of the highest folder
+    constexpr std::size_t kTop = 3;   // number of parts in the path of the highest folder
     if (std::exchange(mClosing, true))
         return;
     sChosenFile.clear();
@@ -141,7 +141,7 @@ void Screen_LevelSelect::back() {
     _goTo(mFolder);
 }
 
-// Opens the editor, and the played level above it, so that the editor appears when the level ends.
+// Opens the level in the editor. A level to be played also opens above the editor, which appears at its end.
 void Screen_LevelSelect::_open(const PropertyList& level) {
     if (std::exchange(mClosing, true))
         return;

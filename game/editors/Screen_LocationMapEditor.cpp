@@ -174,7 +174,7 @@ void Screen_LocationMapEditor::_openPath(int water) {
 }
 
 void Screen_LocationMapEditor::addWaterPath() {
-    // Relative to the middle of the view.
+    // Relative to the middle of the view, in pixels of kWaterFrame.
     constexpr Vector2 kCurve[] = {{-100, 20}, {-50, 0}, {50, 0}, {100, 20}};
     const Vector2 middle = getCameraCentre() / findFrame("")->scale;
     const Entry entry = mDocument.add("WaterPaths", "WaterPath", {});

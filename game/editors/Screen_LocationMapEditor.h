@@ -26,7 +26,7 @@ public:
     void update(bool isTop, float dt) override;
     void back() override;
 
-    // For screens above this one.
+    // Called by screens above this one.
     static Screen_LocationMapEditor* find();
     void addEntry(bool isBackground, PropertyList values);
     void addWaterPath();

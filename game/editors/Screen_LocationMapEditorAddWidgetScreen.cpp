@@ -140,7 +140,7 @@ void Screen_LocationMapEditorAddWidgetScreen::_deriveFrom(int field) {
         const std::string name = _get(kTexture), base = StringHelper::changeExtension(name, "");
         const std::string atNight = base + "_expert" + name.substr(base.size());
         const bool isThere = FileManager::getInstancePtr()->fileExists("/Fluvo/Textures/" + atNight);
-        _set(kExpertTexture, isThere ? atNight : "");   // without this picture, it looks the same at night
+        _set(kExpertTexture, isThere ? atNight : "");   // empty: the thing looks the same at night
         const auto picture = TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
         _set(kRatio, LevelWriter::vector2ToString(picture->getSize()));
         field = kRatio;

@@ -1,4 +1,5 @@
-// Draws the soil and water of a whole screen. Without a graphics card, the processor does all the work.
+// Measures how long it takes to draw a screen full of soil and water. Without a graphics card, the processor
+// does all the work.
 
 #include "engine/files/FileManager.h"
 #include "engine/render/GraphicsGL.h"

@@ -28,7 +28,7 @@ std::uint64_t hash(const std::string& text, std::uint64_t value = 0xcbf29ce48422
 // crash.
 void writeWhole(const fs::path& path, const std::string& bytes) {
     fs::create_directories(path.parent_path());
-    static std::atomic<int> sDrafts;   // two sources may make the same file at once
+    static std::atomic<int> sDrafts;   // numbers the temporary files
     const fs::path draft = path.string() + "." + std::to_string(sDrafts++) + ".new";
     std::ofstream file(draft, std::ios::binary);
     file.write(bytes.data(), std::streamsize(bytes.size()));
@@ -74,7 +74,7 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
             const auto& [key, task] = changed[i];
             try {
                 const std::vector<File> files = task->bake();
-                std::lock_guard lock(writing);   // two sources may claim one path
+                std::lock_guard lock(writing);   // protects `record`, and files that two sources make
                 std::vector<std::string> paths;
                 for (const File& file : files) {
                     writeWhole(mFolder + "/Content/" + file.path, file.bytes);
@@ -93,7 +93,8 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
         core = std::jthread(work);
     cores.clear();
 
-    // It is unknown which source has written the file last, so both are baked again next time.
+    // If two sources make the same file, it is unknown which one wrote it last. So both are baked again next
+    // time.
     std::map<std::string, std::uint64_t> makers;
     std::set<std::uint64_t> rivals;
     for (const auto& [key, paths] : record)

@@ -15,7 +15,8 @@ public:
     explicit Bundle(const std::string& folder);   // waits while another baker uses the folder
     ~Bundle();
 
-    // Bakes what has changed, on all cores, and removes files whose source is gone. False if a task failed.
+    // Bakes what has changed, on all cores, and removes files whose source is gone. False if a task failed or
+    // two sources make the same file.
     bool bake(const std::vector<Task>& tasks);
 
     const std::set<std::string>& files() const { return mFiles; }   // below Content/

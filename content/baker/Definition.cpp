@@ -67,7 +67,7 @@ std::string baseOf(const std::string& text) {
     return attribute(xmlDocGetRootElement(document.get()), "base");
 }
 
-// The texts of the definition and its bases, the last base first.
+// The texts of the definition and its bases. The definition itself is the last one, after its direct base.
 std::vector<std::string> withBases(const Source& source) {
     std::vector<std::string> texts = {source.bytes};
     std::set<std::string> seen = {source.path.substr(source.folder().size())};

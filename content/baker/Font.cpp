@@ -1,4 +1,5 @@
-// x.font becomes x.fnt, and x.webp with its glyphs. Each line has a word and its value:
+// Bakes x.font into x.fnt (the sizes of its glyphs) and x.webp (their pictures). Each line has a word and its
+// value:
 //
 //     face Bleeker            the name under which the game knows it
 //     file /usr/share/...     an installed font
@@ -8,7 +9,7 @@
 //     outline 3 #3b2219       optional: pixels around every glyph, and their colour
 //     texts WC-ja.txt         optional: the only text table that uses this font
 //
-// Glyphs are white, and the game gives them their colour. A font has the letters of western Europe, and
+// Glyphs are white, and the game gives them their colour. A font has the Latin letters of Europe, and
 // everything else that its text tables use, if the installed font has it.
 
 #include "content/baker/Image.h"

@@ -20,7 +20,7 @@ constexpr struct {
     {'d', 112, 91, 49},     // dirt
     {'r', 71, 71, 71},      // rock
     {'R', 91, 80, 61},      // rock that only the driller breaks
-    {'a', 25, 139, 38},     // algae, the moss
+    {'a', 25, 139, 38},     // algae
     {'c', 178, 8, 21},      // coal
     {'x', 255, 234, 0},     // the space that a friend takes up: solid, not drawn
     // these are open, with a drop in them

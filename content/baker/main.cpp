@@ -37,7 +37,7 @@ void leaveOut(const Source&, std::vector<Task>&) {}
 
 namespace {
 
-// The first ending that matches counts.
+// A source is baked by the first rule whose ending matches its path.
 constexpr struct {
     const char* ending;
     Rule rule;

@@ -44,7 +44,8 @@ protected:
     bool step(float dt) override;
 };
 
-// Runs its actions one after another. Each one starts in the frame after the previous one has finished.
+// Runs its actions one after another. An action starts in the frame after the previous one has finished, or
+// together with it if that one is non-blocking.
 class ActionSequence : public ActionContainer {
 public:
     bool shouldDetach() const override { return !isFinished() && mPending.front()->shouldDetach(); }

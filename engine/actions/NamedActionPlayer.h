@@ -28,7 +28,8 @@ inline constexpr const char* kCloseToChallenge = "CloseToChallenge";
 inline constexpr const char* kCloseNotificationBox = "CloseNotificationBox";
 }
 
-// Stores the triggers of one layout, which are named scripts, and plays them. Each play creates new actions.
+// Stores and plays the triggers of one layout. A trigger is a script with a name; playing it creates new
+// actions.
 class NamedActionPlayer {
 public:
     explicit NamedActionPlayer(IActionLoader& loader) : mLoader(loader) {}
@@ -51,7 +52,7 @@ public:
 
     bool isRunning(const std::string& name) const;
     void addPlayListener(const std::string& name, std::function<void()> listener);   // for the next play only
-    void postNotification(const std::string& name, bool waitForLoop);   // asks its endless actions to stop
+    void postNotification(const std::string& name, bool waitForLoop);   // stops the trigger's endless actions
     void setDefaultParameter(const std::string& key, const Property& value) {
         mDefaults.setValueForKey(key, value);
     }

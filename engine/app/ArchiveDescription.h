@@ -5,8 +5,9 @@
 
 namespace Tessaro {
 
-// A file that describes downloaded content: archives to open, sounds, textures and atlases that have changed,
-// database scripts to run, and files to delete. It can't affect files outside the player's folders.
+// Installs downloaded content as an XML file describes it: opens archives, reloads sounds, textures and
+// atlases, runs database scripts, and deletes files. Archives and deleted files must be in the player's
+// folders.
 namespace ArchiveDescription {
 
 // `folder` contains the content. False if there is no description, or if it can't be read.

@@ -9,8 +9,8 @@ namespace Tessaro {
 
 // A database ships with the game, and the game uses a copy of it in the player's library folder. When a new
 // version is shipped, numbered scripts update the copy, so that it keeps its rows. The folder UpdateScripts
-// beside the shipped database has one script for each version, such as update_db_5_6.sql. It may also have a
-// vrax_update_5_6.xml, which ArchiveDescription loads after the script.
+// beside the shipped database has one script for each version, such as update_db_5_6.sql. A version may also
+// have a file such as vrax_update_5_6.xml, which ArchiveDescription loads after the script.
 //
 // Scripts can read the shipped database as "shipped": INSERT INTO Ducks SELECT * FROM shipped.Ducks.
 class DatabaseInstaller {

@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// Reads "255 128 0" or "255 128 0 64". Numbers are clamped to 0..255, missing ones are 0.
+// Reads "255 128 0" or "255 128 0 64". Numbers are clamped to 0..255, missing ones are 0. strToColorRGB
+// always returns an alpha of 255.
 Color strToColorRGB(const std::string& text);
 Color strToColorRGBA(const std::string& text);
 

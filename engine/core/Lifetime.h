@@ -5,7 +5,8 @@
 
 namespace Tessaro {
 
-// For a class whose callbacks may fire after it is gone. Bound callbacks then do nothing.
+// A member for objects whose callbacks may be called after they are destroyed. Callbacks made with `bind`
+// then do nothing.
 //
 //     sound.load(path, mLifetime.bind([this](Sound& sound) { ... }));
 class Lifetime {

@@ -12,7 +12,7 @@ namespace Tessaro {
 // Named values for screens, messages, widgets, objects and database rows, sorted by name. Numbers are stored
 // as text, so don't read them in every frame.
 //
-//     screens.push(524, {{"Level", path}, {"doPresentation", true}});
+//     ScreenManager::pushScreen(kScreenLocationMap, {{"Location", "location1"}});
 class PropertyList {
 public:
     using Map = std::map<std::string, Property, std::less<>>;

@@ -25,8 +25,9 @@ struct AchievementNotification {
     int context;     // as given to setPercentComplete
 };
 
-// All achievements and the player's progress in them. Each change is saved at once, sent to the platform's
-// game service (message 0), and passed to the listener, which shows it.
+// All achievements and the player's progress in them. Each change is saved at once. It is also sent to the
+// platform's game service (message 0) if `gameCenterVisible` is set, and to the listener, which shows it, if
+// `notify` is.
 class AchievementManager {
 public:
     static AchievementManager* getInstancePtr();

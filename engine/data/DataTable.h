@@ -62,7 +62,7 @@ public:
     bool save();     // false if the database reports an error
     void reload();   // reads a content row from its database again; a player's row keeps its values
     void remove();
-    void setValues(const PropertyList& values);   // replaces all values by their texts, without saving them
+    void setValues(const PropertyList& values);   // replaces all values; the new ones are already stored
 
 private:
     friend class DataTable;

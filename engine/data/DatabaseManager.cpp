@@ -203,7 +203,8 @@ std::vector<FailedStatement> runScript(int database, std::string_view script, bo
     sqlite3* connection = connectionTo(database);
     if (!connection)
         return {{"", "database is not open"}};
-    // Blocks are split at their semicolons, too. Pieces that are shorter than this, such as END, are skipped.
+    // BEGIN ... END is split at its semicolons, too. Pieces with fewer characters than this, such as END, are
+    // skipped.
     constexpr std::size_t kShortestStatement = 6;
     std::vector<FailedStatement> failed;
     while (!script.empty() && (goOn || failed.empty())) {

@@ -43,7 +43,7 @@ void clearAllTexts();
 
 // Finds a language by the name of its column in text tables, such as "frenchna".
 bool getLanguageFromName(const std::string& name, int& language);
-int getLanguageFromCode(const std::string& code);   // the device's language, such as "fr"
+int getLanguageFromCode(const std::string& code);   // "fr" gives kFrench, unknown codes kEnglish
 std::string getLanguageName(int language);          // such as "FRENCHNA"
 std::string getLanguageCode(int language);
 std::string getCurrentLanguageCode();

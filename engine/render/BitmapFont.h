@@ -12,7 +12,7 @@ class Texture;
 class XMLDocument;
 
 // A font that is made of pictures of its letters. SpriteBatch::drawString draws it. Texts are UTF-8, and
-// lines end at line feeds. The layouts of recently used texts are kept.
+// lines end at line breaks. The layouts of recently used texts are kept.
 class BitmapFont {
 public:
     struct Glyph {
@@ -51,7 +51,8 @@ public:
     // kBehindPhrases, only after a phrase. A word that is wider than the line isn't broken.
     enum Breaks { kAnywhere, kBehindPhrases };
     Wrapped wrapText(std::string_view text, float scale, float maxWidth, Breaks breaks = kAnywhere) const;
-    // Wraps the text into lines of similar length, and shrinks it until it fits into the box.
+    // Wraps the text into lines of similar length, and shrinks it until it fits into the box, but at most to
+    // a tenth of `scale`.
     Fitted fitText(std::string_view text, Vector2 box, float scale = 1) const;
 
     // Adds a picture that texts can use like a letter of that width. It is scaled down if it is higher than a

@@ -9,7 +9,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr float kLarge = 4096;   // pixels; smaller strips aren't checked for faster ways of drawing
+constexpr float kLarge = 4096;   // area in pixels; smaller strips aren't checked for faster ways of drawing
 
 void setFilter(GLint filter) {
     for (GLenum which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})

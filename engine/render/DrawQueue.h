@@ -8,8 +8,8 @@
 namespace Tessaro {
 
 // Collects triangle strips for the graphics card. With `gathered`, strips with the same layer and texture are
-// drawn in one call, even if other strips were added between them. Every strip repeats its first and last
-// vertex, so that strips can be joined.
+// drawn in one call, even if other strips were added between them. Callers must repeat the first and last
+// vertex of every strip, so that strips can be joined.
 class DrawQueue {
 public:
     using Vertex = SpriteVertex;
@@ -28,7 +28,7 @@ public:
     int draw();   // draws layer by layer; returns the number of GL calls
 
 private:
-    // All strips with the same layer and texture: a linked list of runs. A run is a range of consecutive
+    // Strips with the same layer and texture, as a linked list of runs. A run is a range of consecutive
     // strips.
     struct Group {
         int depth;
@@ -61,7 +61,7 @@ private:
 
     bool mGathered = true;
     int mLastGroup = -1;
-    int mDepth = 0;   // rounded, so that nearly equal depths count as equal
+    int mDepth = 0;   // in steps of 0.00001, so that nearly equal depths count as equal
     bool mHasDepths = false;
 
     // These are members so that each frame reuses their memory.

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr int kTile = 16;        // pixels
+constexpr int kTile = 16;        // pixels; frames are compared in squares of this size
 constexpr int kPassCost = 40;    // drawing one more part takes as long as drawing this many tiles
 constexpr float kSoftEdge = 2;   // a strip may also change this many pixels around it
 

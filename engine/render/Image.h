@@ -31,7 +31,8 @@ Image readImage(const std::string& path);
 // picture is too large.
 std::optional<std::pair<int, int>> readImageSize(const std::string& name, const std::string& bytes);
 
-// Decodes the bytes of a WebP, PNG, JPEG or raw file. The name determines the format, and appears in the log.
+// Decodes a picture file: WebP if the name ends with ".webp", raw pixels if it ends with ".tsrtex" or
+// ".testex", otherwise PNG or JPEG.
 Image decodeImage(const std::string& name, const std::string& bytes);
 
 }

@@ -31,7 +31,8 @@ constexpr float kInFront = 100;       // the default depth
 
 // Draws everything that is two-dimensional: it collects quads, shapes and texts, and sends them to the
 // graphics card in a few calls. Positions are in the units of the current projection, angles in radians.
-// Colours are used as they are; if the blending expects premultiplied ones, use `faded`.
+// Colours are used as they are. If the blending expects premultiplied ones, make them transparent with
+// `faded`.
 //
 //     batch.start();
 //     batch.drawQuad(moss, {.centre = p, .size = moss->getSize(), .layer = 3});
@@ -109,7 +110,7 @@ public:
 
     void drawQuad(const SharedPtr<Texture>& texture, const Quad& quad);
     void drawQuad(const Quad& quad);   // without a picture
-    // These have soft edges, a pixel wide.
+    // Lines, circles and pies have soft edges, one pixel wide.
     void drawLine(Vector2 from, Vector2 to, float width, Color color, int layer = kNextLayer);
     void drawCircle(Vector2 centre, float radius, Color color, int layer = kNextLayer);
     // A sector of a circle. It starts at the angle `from` and covers the angle `sweep`, which may be

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 namespace {
 
-// Chinese and Japanese letters and punctuation marks. A line may end before and after any of them.
+// Chinese and Japanese letters and punctuation marks. A line may end before and after most of them.
 bool standsAlone(std::uint32_t code) {
     return (code >= 0x2e80 && code < 0xac00) || (code >= 0xf900 && code < 0xfb00) ||
            (code >= 0xff00 && code < 0xffe0) || (code >= 0x20000 && code < 0x40000);

@@ -16,8 +16,8 @@ class Collector {
 public:
     Collector(const Source& source, xmlNode* target) : mSource(source), mTarget(target) {}
 
-    // Changes all references, so that they lead to elements in the target. Elements that the target lacks are
-    // copied into it.
+    // Copies the elements of other files that `node` uses into mTarget, and makes its references lead to the
+    // copies. `file` is the file that `node` comes from; empty for the film's own drawing.
     void settle(xmlNode* node, const std::string& file) {
         for (; node; node = node->next) {
             if (node->type != XML_ELEMENT_NODE)
@@ -60,7 +60,7 @@ private:
             }
     }
 
-    // Returns the id that the element has in the target.
+    // Copies an element into mTarget, unless it is there already, and returns its new id.
     std::string _bring(const std::string& reference, const std::string& from) {
         const std::size_t mark = reference.find('#');
         const std::string file = mark > 0 ? reference.substr(0, mark) : from, id = reference.substr(mark + 1);

@@ -28,7 +28,8 @@ public:
     // `drawing` has an element for each thing, from back to front. Those of friends are empty.
     Stage(const FilmScript& script, const std::string& drawing, std::map<std::string, Friend> friends);
 
-    // Blue, green, red and an unused byte, row by row; valid until the next call.
+    // Returns the pixels at this second of the film, row by row: blue, green, red and an unused byte. They
+    // are valid until the next call.
     const std::uint8_t* paint(double time);
     int stride() const { return cairo_image_surface_get_stride(mFrame.get()); }
 

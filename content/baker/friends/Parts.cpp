@@ -24,8 +24,8 @@ void readTransform(const std::string& transform, Part& part) {
         throw std::runtime_error(part.id + " may only be shifted, or turned about its own pivot");
 }
 
-// Collects the parts in the order of the drawing. `group` is the part around `node`, and `tree` the outermost
-// one.
+// Collects the parts in the order of the drawing. `group` is the index of the innermost part around `node`,
+// and `tree` the name of the outermost one.
 void collect(xmlNode* node, const std::string& prefix, std::size_t group, const std::string& tree, int& layer,
              std::vector<Part>& parts) {
     constexpr std::size_t kNone = std::size_t(-1);

@@ -23,8 +23,8 @@ struct Part {
     int layer = -1;        // 0 is at the back; -1 if it only contains others
 };
 
-// Reads every <g> with a data-pivot, in the order of the drawing, so a parent may come after its children.
-// All ids begin with `name`.
+// Reads every element with a data-pivot, in the order of the drawing, so a parent may come after its
+// children. `name` is removed from the ids: "gubbo-eyes" is the part "eyes".
 std::vector<Part> readParts(const std::string& drawing, const std::string& name);
 
 // An area of an image, in pixels. `right` and `bottom` are just outside.
@@ -44,7 +44,8 @@ struct PartPicture {
     double centreX, centreY;   // in the drawing
 };
 
-// Paints a part alone and without its rotation, with `pixels` per unit. Nothing if it only contains others.
+// Paints a part alone, without its rotation and shift, with `pixels` per unit. Nothing if it only contains
+// others.
 std::optional<PartPicture> paintPart(const std::string& drawing, const Part& part, double pixels);
 
 }

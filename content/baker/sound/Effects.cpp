@@ -34,7 +34,7 @@ void playLayer(const std::string& text, Tape& tape, double asked, const Instrume
                              chance);
 }
 
-// Removes the end, where the sound stays below -64 dB, and fades it out.
+// Cuts off the end if it is below -64 dB, and fades out the last 0.02 seconds of the rest.
 void trim(Signal& signal) {
     const double floor = fromDecibels(-64);
     while (!signal.empty() && std::abs(signal.back()) < floor)

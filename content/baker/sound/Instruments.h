@@ -20,7 +20,7 @@ std::vector<Recipe> readRecipes(const std::string& file, const std::string& sect
 class Melody {
 public:
     struct Played {
-        double start, end;                  // in the unit of addBar()
+        double start, end;                  // in the unit of addBar()'s `start`
         std::vector<std::string> pitches;   // "D5"; "x2", twice the note asked for; "x", a hit
         double decibels;                    // "!" is louder, "," softer
         bool isFirst, isBetweenBeats;

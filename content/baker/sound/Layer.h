@@ -31,7 +31,7 @@ private:
 struct Note {
     double frequency = 0;   // 0: a hit
     double seconds = 0;     // how long the note is held
-    double decibels = 0;    // soft notes also have fewer high frequencies
+    double decibels = 0;    // volume; soft notes also have fewer high frequencies
 };
 
 // A line of a recipe: a tone, noise or drops. It sounds once, or many times at random moments.

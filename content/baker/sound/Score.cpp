@@ -100,7 +100,8 @@ void read(const std::string& text, const Source& source, Score& score, int depth
     }
 }
 
-// Swing moves the middle of a beat, and everything around it in proportion.
+// Returns when a note is played, in beats. Swing delays the middle of each beat, and other notes in
+// proportion.
 double swung(double beats, double swing) {
     const double whole = std::floor(beats), part = beats - whole, middle = .5 * (1 + swing);
     return whole + (part < .5 ? part * middle / .5 : middle + (part - .5) * (1 - middle) / .5);
@@ -124,7 +125,7 @@ Tape perform(const Track& track, const Score& score, const Instruments& instrume
         const double swing = bar.steps.size() % 3 == 0 ? 0 : score["swing"];
         const double start = swung(note.start, swing) * beat, end = swung(note.end, swing) * beat;
         const double accent = note.isFirst ? 1 : note.isBetweenBeats ? -1.5 : 0;
-        double rolled = 0;   // the notes of a chord may start one after the other
+        double rolled = 0;   // seconds by which the next note of the chord starts later
         for (const std::string& pitch : note.pitches) {
             const double late = chance.between(0, .012), loud = chance.between(-.8, .8);
             instruments.play(track.instrument(), tape, start + late + rolled,

@@ -65,7 +65,7 @@ double Line::number(const std::string& key, double missing) const {
 }
 
 double frequencyOf(const std::string& note) {
-    constexpr int kSemitones[] = {9, 11, 0, 2, 4, 5, 7};   // of A to G above C
+    constexpr int kSemitones[] = {9, 11, 0, 2, 4, 5, 7};   // of the notes A to G, counted from C
     if (note.size() < 2 || note[0] < 'A' || note[0] > 'G')
         return 0;
     const bool isSharp = note[1] == '#';

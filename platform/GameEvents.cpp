@@ -17,7 +17,7 @@ namespace {
 
 using Fields = PelloriaAPI::Fields;
 
-// The fields that every event has.
+// The fields that the game adds to every event.
 Fields commonProperties() {
     DataTableManager* tables = DataTableManager::getInstance();
     if (!tables)

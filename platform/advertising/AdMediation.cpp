@@ -51,7 +51,7 @@ GameScreen* findNewest(int screenId) {
     return nullptr;
 }
 
-// Whole days since "2026-01-02T12:00:00.000Z"; 0 if the player has never played.
+// Whole days since a date such as "2026-01-02T12:00:00.000Z"; 0 if the text isn't a date.
 int daysSince(const std::string& date) {
     std::tm time = {};
     if (std::sscanf(date.c_str(), "%d-%d-%dT%d:%d:%d", &time.tm_year, &time.tm_mon, &time.tm_mday,
@@ -148,7 +148,7 @@ void AdMediation::hideAdsForScreen(int screen) {
         removeBannerView();
 }
 
-// Counts an attempt at a level. An interstitial that was due but couldn't be shown is still due.
+// Counts an attempt at a level, unless an earlier interstitial is still due because it couldn't be shown.
 bool AdMediation::_countForInterstitial() {
     if (daysSince(PelloriaAPI::getFirstPlayTime()) <= 0)
         return false;

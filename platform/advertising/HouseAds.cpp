@@ -26,7 +26,7 @@ constexpr struct {
     const char* name;
     const char* heading;
     const char* words;
-    float size;   // scale of the friend
+    float size;   // scale of the character
 } kAds[] = {{"gubbo", "HOUSE_SOAP", "HOUSE_SOAP_DESC", 0.8f},
             {"grumbo", "HOUSE_NAPS", "HOUSE_NAPS_DESC", 1.25f},
             {"ferra", "HOUSE_ORGAN", "HOUSE_ORGAN_DESC", 1.25f}};

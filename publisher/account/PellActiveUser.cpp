@@ -115,7 +115,7 @@ bool PellActiveUser::loadActiveUser() {
     return hasChanged;
 }
 
-// Data without an id means a guest. An empty token leaves the player's token as it is.
+// Data without an id means a guest. With an empty token, the old one is kept if the player is the same.
 bool PellActiveUser::_setActiveUser(const PellValue& data, const std::string& token) {
     const bool isKnown = data["id"].isNumber();
     const std::int64_t id = data["id"].getInteger();

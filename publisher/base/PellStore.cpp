@@ -64,7 +64,7 @@ bool PellStore::_tryToOpen(const std::string& path) {
     sqlite3* database = nullptr;
     int state = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     mDatabase.reset(database);
-    constexpr int kPatience = 1000;   // milliseconds, in case another game is using it
+    constexpr int kPatience = 1000;   // milliseconds, in case another process is using the database
     sqlite3_busy_timeout(database, kPatience);
     // With a write-ahead log, nothing that was written is lost when the program is killed.
     if (state == SQLITE_OK)

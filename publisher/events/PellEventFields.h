@@ -17,8 +17,10 @@ public:
     Mode getMode() const { return mMode; }
     bool isFiltered(const std::string& name) const { return mFiltered.contains(name); }
 
-    void fixStaticFields();       // on the storage thread, once the player is known; they then stay the same
-    PellFields collect() const;   // all fields of an event that happens now
+    // Stores the fields that stay the same until the game ends. Call it on the storage thread, once the
+    // player is known.
+    void fixStaticFields();
+    PellFields collect() const;                     // all fields of an event that happens now
     PellValue get(const std::string& name) const;   // null for an unknown name
 
     // Fields about the player's account. This default is for guests; PellAccount replaces it before the

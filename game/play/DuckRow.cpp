@@ -28,7 +28,7 @@ enum Widgets {
 };
 constexpr int kMostDucks = 10;
 
-// Indexed by the kinds of ducks that LevelChallenges counts.
+// By the categories of ducks that LevelChallenges::countDucks() takes.
 struct Pictures {
     const char* empty;
     const char* won;

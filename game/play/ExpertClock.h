@@ -4,8 +4,8 @@ namespace Fluvo {
 
 struct Stage;
 
-// Shows the time that is left in an expert level. It appears large, and pulses near the end. The screen calls
-// run() only while the player can dig.
+// Shows the time that is left in an expert level, or in a challenge with a time limit. The clock appears
+// large, and pulses near the end. The screen calls run() only while the player can dig.
 class ExpertClock {
 public:
     explicit ExpertClock(Stage& stage) : mStage(stage) {}

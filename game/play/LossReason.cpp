@@ -16,6 +16,7 @@ constexpr const char* kTooLittle[kCharacterCount] = {"LOST_LITTLE_WATER", "LOST_
                                                      "LOST_LITTLE_STEAM"};
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
+// By the fate of the fluid. Null: there is no text for this fate.
 constexpr const char* kFates[FluidFate::kKindCount] = {
     nullptr,        nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",    "LOST_CUT_OFF",
     "LOST_NO_OOZE", "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",

@@ -8,7 +8,7 @@ namespace Fluvo {
 // and saves the result.
 class QualityCheck {
 public:
-    QualityCheck();   // starts with the best quality
+    QualityCheck();   // starts with the best quality that the device can draw
 
     FrameRateTest::Step addFrame(float dt);
     const FrameRateTest& test() const { return mTest; }

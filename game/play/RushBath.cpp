@@ -214,7 +214,7 @@ void RushBath::_drawTub(Tessaro::SpriteBatch& batch) const {
     _draw(batch, kTub, {360, 630}, {720, 180});
 }
 
-// Draws the hut, with notes, and with more and more steam.
+// Draws the hut with musical notes, and with more and more steam.
 void RushBath::_drawHut(Tessaro::SpriteBatch& batch) const {
     constexpr int kPuffs = 14;
     constexpr float kLeft = 410, kRight = 580, kFloor = 740, kRise = 330, kSeconds = 3.6f;

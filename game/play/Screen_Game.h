@@ -113,7 +113,7 @@ private:
     float mStepsDue = 0;     // seconds of game time that must still be simulated
     PropertyList mResults;   // of the last attempt that was won
     Sky mSky;
-    std::optional<QualityCheck> mQualityCheck;   // set if the best quality wasn't known before
+    std::optional<QualityCheck> mQualityCheck;   // set if this device wasn't measured before
 };
 
 }

@@ -26,7 +26,7 @@ struct TestReport {
     };
 
     std::string phase;   // of the attempt: "arriving", "playing", "won", "lost", "told"
-    int steps = 0;       // fixed steps of the world
+    int steps = 0;       // of the simulation, since the level was built
     std::array<Fluid, kFluidTypeCount> fluids;   // by FluidType
     std::array<int, kMaterialCount> soil{};      // cells by Material
     int ducks = 0;                               // collected

@@ -13,7 +13,7 @@ using namespace Tessaro;
 namespace {
 
 enum { kWindow = 2, kStrip = 5, kOrigin = 6 };
-// Share of the map's speed that is left after each frame, once the finger is lifted.
+// Fraction of the map's speed that is left a sixtieth of a second later, once the finger is lifted.
 constexpr float kGlide = 0.96f;
 
 }

@@ -20,8 +20,8 @@ namespace Fluvo {
 
 class Gate;
 
-// The map of a location, where the player chooses a level. It owns the parts of the map, each in its own
-// file, and decides in which order they appear.
+// The map of a location, where the player chooses a level. It owns the parts of the map, and shows one
+// after another what is new there: ducks, gates, levels.
 class Screen_LocationMap final : public WidgetScreen, public LevelLaunchWatcher, Tessaro::MessageReceiver {
 public:
     Screen_LocationMap();

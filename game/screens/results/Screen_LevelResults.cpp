@@ -360,7 +360,7 @@ void Screen_LevelResults::update(bool, float dt) {
     const bool isCovered = ScreenManager::isTransitionActive();
     if (!isCovered || !_hasMoreToShow())
         mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
-    if (isCovered)   // so that the player doesn't miss the ducks
+    if (isCovered)   // the ducks wait until the player can see them
         return;
     mTimeline.step(dt);
     _tick(dt);

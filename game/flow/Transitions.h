@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// A screen below the menus whose layers slide when the menus change.
+// The screen below the menus. Its layers slide when another menu opens.
 class GlidingBackground {
 public:
     virtual void setScrollDirection(Tessaro::Vector2 direction, bool singlePhase, float seconds) = 0;

@@ -20,11 +20,11 @@ struct FluidKind {
     float dryingRate;        // per second; dryness goes from 0 to 1
     float dryingExchange;    // when two particles touch, the drier one loses this fraction of the difference
     Material deposit;        // the soil that a dried particle becomes
-    Material bakedDeposit;   // the same for a baked particle
-    float life;              // of a new particle; a particle with less than minimumLife is removed
-    float minimumLife;
-    float spacing;   // square of the distance between a spout's new particle and its last ones
-    bool splashes;   // whether it makes splashes and bubbles
+    Material bakedDeposit;   // the soil that a dried particle becomes if it is baked
+    float life;              // of a new particle, which keeps it when it is converted to another kind
+    float minimumLife;       // a particle with less life is removed
+    float spacing;           // square of the least distance between a spout's new particle and its last ones
+    bool splashes;           // whether it makes splashes and bubbles
 };
 
 extern const FluidKind kFluidKinds[kFluidTypeCount];

@@ -39,8 +39,8 @@ public:
 // knows nothing of the soil: after each separate(), the caller moves particles out of the soil.
 //
 // A particle is identified by a number, which stays the same until the particle is removed or converted.
-// `capacity` new particles of each kind can be added. Each kind has enough places for the particles of all
-// kinds together, so a particle can always be converted.
+// New particles are refused while their kind has `capacity` particles. Converted ones are not: each kind has
+// enough places for the particles of all kinds together.
 class FluidSimulation {
 public:
     static constexpr int kCapacity = 400;

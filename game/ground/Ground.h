@@ -13,9 +13,9 @@ namespace Fluvo {
 
 // Rules of the ground that a level can change.
 struct GroundRules {
-    bool bonusLevel = false;              // fluid that leaves at the top or bottom is removed at once
-    bool spongeRock = false;              // rock absorbs fluid that touches it
-    Material petrified = kRock;           // what algae becomes when ooze touches it
+    bool bonusLevel = false;      // what leaves at the top or bottom is removed, even if it might come back
+    bool spongeRock = false;      // rock absorbs fluid that touches it
+    Material petrified = kRock;   // what algae becomes when ooze touches it
     MaterialSet diggable = only(kDirt);   // what a finger can dig; explosions break rock as well
 };
 

@@ -19,7 +19,7 @@ struct Playfield {
     }
 
     AABB play;         // fluid that leaves it sideways or downwards is lost
-    AABB simulation;   // what left `play` against gravity is kept while it is in this area
+    AABB simulation;   // larger than `play`; steam is lost only when it rises out of this area
     bool upsideDown = false;
     float headroom = 0;   // in upside-down levels, fluid is lost this far above `play`
 };

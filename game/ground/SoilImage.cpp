@@ -12,7 +12,7 @@ using Tessaro::Color;
 
 enum Meaning { IsGround, IsMarker, IsSeed };
 
-// If two colours are equally near, the first one is taken.
+// A pixel has the meaning of the most similar colour; of two equally similar ones, the first.
 constexpr struct {
     Color colour;
     Meaning meaning;

@@ -30,7 +30,7 @@ class Tidying {
 public:
     explicit Tidying(Soil& soil) : mSoil(soil), mGrid(soil.grid()) {}
 
-    // Returns true if soil was removed.
+    // Returns true if cells that were tidied before must be checked again.
     bool tidy(GridCell cell) {
         switch (mSoil.at(cell)) {
         case kEmpty:

@@ -28,7 +28,7 @@ struct DuckEvent {
     StarSeed& duck;
     Type type;
     Vector2 position;
-    Vector2 from;   // where a duck that travels was before
+    Vector2 from;   // where a travelling duck was one step earlier
     float radius = 0;
     float power = 0;
     float strength = 1;

@@ -60,7 +60,7 @@ private:
     Sprite* _mouth() const { return mSprites[mMouthSprite]; }
 
     std::vector<Content> mContents;
-    int mMinimum = 15;   // particles
+    int mMinimum = 15;   // with up to this many drops, it has its smallest size
     int mMaximum = 50;
     int mMaximumSteam = 50;
     float mSteamLift = 1.5f;   // how much steam can reduce mGravityScale
@@ -73,10 +73,10 @@ private:
     Vector2 mMouthScale = {1, 1};
     float mMouthAngle = 0;
     float mAttachedMouthScale = 2;
-    float mPopStretch = 0.5f;   // as a fraction of the size
+    float mPopStretch = 0.5f;   // how far a corner may be pulled from its place, as a fraction of mReach
     float mPopStretchMinimum = 0.5f;
     float mPopStretchMaximum = 0.5f;
-    int mPopCorners = 4;
+    int mPopCorners = 4;     // it pops when this many corners are pulled too far
     float mReach = 1;        // from the middle to the mouth
     float mOwnGravity = 1;   // mGravityScale without steam
     int mPoisonSprite = 1;

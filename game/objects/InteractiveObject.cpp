@@ -213,7 +213,8 @@ bool InteractiveObject::_isTurnedOff() const {
                                                       : !mIsMotorRunning && !mMotor.hasStarted();
 }
 
-// Returns the area that the object can reach by its motor or a finger. Not valid if it can't move.
+// Returns the area that the object can reach by its motor or a finger. The area is invalid if the object
+// can't move.
 AABB InteractiveObject::_findSweptArea() const {
     constexpr float kAnywhere = 1000;
     const Vector2 here = getWorldPosition2D();

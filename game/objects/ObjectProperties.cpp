@@ -81,7 +81,7 @@ void InteractiveObject::_readMotor(const PropertyList& p) {
     readLegs(p, "MotorTurnSpeed", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::turnSpeed);
     readLegs(p, "MotorWaitTurn", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::waitTurn);
     mMotor.brokenFactor = p.getFloat("BrokenMotorSpeedMultiplier", 2.5f);
-    // A motor has only one of these properties: the one that is read last.
+    // "MotorPingPong" and "MotorBreakable" exclude each other: the one that is read last counts.
     if (p.keyExists("MotorPingPong")) {
         mMotor.isPingPong = p.getInt("MotorPingPong");
         mMotor.isBreakable = mMotor.isBreakable && !mMotor.isPingPong;

@@ -119,7 +119,8 @@ std::vector<PipeCourse::Piece> PipeCourse::piecesOf(Line path) const {
     return pieces;
 }
 
-// Returns the picture whose angle is nearest to the angle between the two directions.
+// Returns the picture whose angle is nearest to the one between the two pieces: 180 degrees if the pipe goes
+// straight on.
 const std::string* PipeCourse::_cornerFor(Vector2 in, Vector2 out) const {
     const float turn = std::acos(std::clamp(dot(in, out), -1.0f, 1.0f)) / Tessaro::kDegree;
     const std::string* best = nullptr;

@@ -35,7 +35,7 @@ struct PipeCourse {
     std::string smoothTexture;
     std::string straightTexture = "/Fluvo/Textures/pipes_texture.png";
     float repeatStep = 0;   // length that one picture covers; 0: it is stretched over each piece
-    std::map<float, std::string> corners;   // pictures by the angle of the turn, in degrees
+    std::map<float, std::string> corners;   // pictures by the angle between the two pieces, in degrees
     float cornerAngle = 0;
     float cornerScale = 3.5f;   // in widths
     float shortestEnd = 0;

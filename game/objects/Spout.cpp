@@ -215,7 +215,8 @@ void Spout::_turnValve(float dt) {
     valve->setLocalAngle(valve->getLocalAngle() + std::clamp(way, -most, most));
 }
 
-// Polygon 0 is the mouth or intake, 1 and 2 are solid.
+// Polygon 0 is the mouth or intake, 1 and 2 are solid. But a drain also removes fluid that touches 1 or 2,
+// and a splitter lets it through there.
 bool Spout::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     const bool isSolid = shape == 1 || shape == 2;
     if (mKind == Drain && (isSolid || mIsOn))

@@ -62,8 +62,8 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
 }
 
 // True if there is no room for another particle at the mouth. Adding one would raise the pressure, and push
-// fluid through the soil. Water that stands at the mouth without pressure leaves enough room. Drops are
-// counted without steam, and steam without drops, unless there are very many particles.
+// fluid through the soil. Still water around the mouth isn't dense enough for this. Drops are counted without
+// steam, and steam without drops, unless there are very many particles.
 bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
     constexpr float kReach = 2.5f;
     constexpr std::size_t kFull = 24;     // drops, slightly compressed

@@ -36,7 +36,7 @@ public:
 
     bool isOn() const { return mIsOn; }
     void setOn(bool on);
-    // True if obstacles have shortened the outline, and aren't looked up again in this step.
+    // True if the outline, which obstacles may have shortened, stays as it is in this step.
     bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }
 
     void update(InteractiveObject& owner, const LevelServices* level, float dt);

@@ -13,7 +13,7 @@ public:
     void update(const PellValue& badges);   // `badges` is the server's list; tasks that it lacks are deleted
     void updateProgress(std::int64_t user, std::int64_t statistic, const PellValue& value);
 
-    // Tasks without recorded progress are ignored.
+    // Only tasks with recorded progress must be done. So a badge is completed if there is no progress at all.
     bool isCompleted(std::int64_t badge, std::int64_t user);
 
 private:

@@ -10,7 +10,7 @@ constexpr float kMusicVolume = 0.5f;
 // Ids of music groups in Audio/sounds.xml. getLocationSoundGroup() gives those of locations,
 // game/play/LevelMusic those of levels.
 enum Music {
-    kGardenMusic = 0,   // for the first map and the settings
+    kGardenMusic = 0,   // for the first map and the menus
     kMenuMusic = 500,
     kRushMusic = 501,
     kRushWonMusic = 502,

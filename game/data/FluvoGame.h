@@ -26,7 +26,7 @@ public:
     virtual void authenticatePlayer() {}
     virtual void loginToGameCenter() {}
     virtual void showAchievements() {}
-    virtual void requestTrackingPermission() {}   // applies the player's answer
+    virtual void requestTrackingPermission() {}   // applies the answer that the player has given
     static constexpr int kTrackingDenied = 2, kTrackingAllowed = 3;
     virtual int trackingAuthorizationStatus() { return kTrackingAllowed; }
     virtual void showPrivacySettings() {}

@@ -31,7 +31,8 @@ namespace GameSettings {
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
 std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // sorted by LevelOrder
-// Adapts a position on a map to the shape of this screen. Both positions are in screen widths and heights.
+// Positions on maps are stored as fractions of a screen with the shape 3:4. Returns such a position as
+// fractions of this screen.
 Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);
 bool levelExists(const std::string& levelID);
 // True from the sixth level of "location2" on. Locations are compared as text, so it is false for

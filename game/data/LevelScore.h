@@ -9,6 +9,7 @@ struct LevelScore {
 };
 // For levels without their own "ParTime". After this time, speed earns no points.
 constexpr int kUsualParSeconds = 60;
+// `startTime`: seconds in which the level was won; `endTime`: its par time in seconds.
 LevelScore computeLevelScore(int startTime, int endTime, int ducks, int overflow);
 
 }

@@ -65,7 +65,7 @@ const char* prefixOf(const std::string& kind) {
     return "Object";
 }
 
-// Adds a connection to this thing, or removes it. Returns true if it was added.
+// Adds a connection to the thing `name`, or removes it. Returns true if it was added.
 bool toggle(std::vector<LevelDocument::Connection>& connections, const std::string& name) {
     const bool wasThere = std::erase_if(connections, [&](const auto& c) { return c.name == name; }) > 0;
     if (!wasThere)

@@ -10,8 +10,8 @@ namespace Fluvo {
 
 struct LevelFile;
 
-// Writes the files that LevelFile reads, and elements that other files use, too. Reading such a file and
-// writing it again changes no byte.
+// Writes the files that LevelFile reads, and elements that other files use, too. Reading a file that was
+// written here, and writing it again, changes no byte.
 namespace LevelWriter {
 
 std::string toFixedString(int digits, float value);           // `digits` after the decimal point

@@ -33,7 +33,7 @@ protected:
 
 private:
     std::string mText;
-    float mWay = 0;   // pixels that the text has moved since it came in
+    float mWay = 0;   // pixels that the text has moved since setText()
 };
 
 }

@@ -21,7 +21,7 @@ struct MapVisit {
     bool showsReached = false;          // scrolls to the newest level, not to where the player left the map
     bool goesNext = false;              // opens the level after the one that was played last
     bool goesFirst = false;             // opens the level that was played last
-    std::string nextScreen = {};        // for links: the screen to open next, "MyDuckie"
+    std::string nextScreen = {};        // for links: the screen to open next, like "MyDuckie"
     int duck = -1;                      // opens the dresser at this duck; -1: doesn't open it
     bool readsFile = true;              // false: reads the map from the tables, not from its file
 
@@ -42,7 +42,7 @@ struct MapVisit {
 
 struct LevelOffer {
     LevelChoice level;
-    std::string film = {};   // shown before the level, but not before its challenge: "location1_grumbo"
+    std::string film = {};   // shown before the level, but not before its challenge; like "location1_grumbo"
     std::optional<Vector2> origin = {};
     bool animatesDucks = false;
 
@@ -68,7 +68,7 @@ struct PowerupOffer {
 struct PlayOptions {
     bool hasPresentation = false;   // ducks appear one by one, and challenges are explained
     bool skipsIntro = false;        // not even the title is shown
-    bool hasSeenEntrance = false;   // the player knows the strange duck's entrance, so a tap skips it
+    bool hasSeenEntrance = false;   // the player has seen the mystery duck appear, so a tap skips this scene
     bool offersPowerups = false;    // opens the popup with power-ups before the level
     bool isWatched = false;         // runs without a player, and is neither won nor lost
     bool isPerformanceTest = false;
@@ -93,7 +93,7 @@ struct LevelResult {
     LevelType type = kNormalLevel;
     Character character = kGubbo;
     std::optional<Character> duckKind = {};   // whose ducks appear; empty: those of `character`
-    int guest = 0;                            // the kind of the strange duck, a StarSeed::Kind
+    int guest = 0;                            // in a mystery level: its duck, a StarSeed::Kind
     int collectible = -1;                     // the lost thing that was found; -1: none
     bool isBonus = false;
 

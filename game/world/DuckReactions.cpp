@@ -37,7 +37,7 @@ const Puff kArrival = {
 
 constexpr float kDrop = 1.6f, kCloud = 2.5f;
 
-// Shows a sign above the fluid that the duck didn't want.
+// Shows that a duck was lost, with a sign that rises and fades away.
 void showLoss(LevelEffects& effects, Vector2 at, StarSeed::Kind kind) {
     constexpr float kSize = 8, kSeconds = 2.6f, kRise = 0.035f;
     const float share = kind == StarSeed::Mega ? 1.5f : kind == StarSeed::Baby ? 0.7f : 1;

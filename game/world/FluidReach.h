@@ -40,7 +40,7 @@ public:
     void addPoison(Vector2 place, float rise = 0);   // water that meets the poison turns into poison
     void search();
     bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }
-    // `rise`: how many units the fluid gets above this place by itself.
+    // Whether fluid can get from `place` to a goal. `rise`: units that it rises above the place by itself.
     bool isOpen(FluidType kind, Vector2 place, float rise = 0) const {
         return _isOpen(kind, _placeOf(place), _rowsOf(rise));
     }

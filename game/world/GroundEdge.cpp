@@ -20,7 +20,7 @@ void GroundEdge::drawBelow(Tessaro::SpriteBatch& batch) const {
 
 void GroundEdge::_drawGround(Tessaro::SpriteBatch& batch, float end, float up) const {
     constexpr Tessaro::Color kGround = {0xa9, 0x70, 0x42};   // the uppermost layer of the soil
-    constexpr float kHeight = 45;                            // pixels, less than any edge
+    constexpr float kHeight = 45;                            // pixels; the edge is higher in every picture
     const float height = kHeight * pixel();
     batch.drawQuad(
         {.centre = {level.centre().x, end + up * height / 2}, .size = {width, height}, .color = kGround});

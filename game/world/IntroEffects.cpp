@@ -11,7 +11,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kFarFromFriend = 38.89f / 2.8f;   // nearer to the friend, rock stays as it is
+constexpr float kFarFromFriend = 38.89f / 2.8f;   // units; nearer to the friend, rock stays as it is
 constexpr int kInvisibleFinger = 0;
 
 const Puff kRockDust[] = {{.picture = kCutRockSteam,

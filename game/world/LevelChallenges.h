@@ -37,7 +37,7 @@ public:
 
     LevelChallenges(const LevelStart& start, const LevelRules& rules, Outlook& outlook, Character character);
 
-    // Without goals, a level is never won or lost.
+    // A level without goals can't be won.
     void setUp(const std::vector<Spout*>& goals, const LevelObjects& objects);
     void update(float dt);
 

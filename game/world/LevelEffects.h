@@ -11,7 +11,7 @@ namespace Fluvo {
 using Tessaro::Vector2;
 
 // The small pictures that fly about in a level, such as crumbs, bubbles, steam and stars. Each value is the
-// index of an effect's first picture. The effect's pictures end where those of the next effect begin.
+// index of an effect's first picture in LevelEffects::pictures(). Puff::pictures says how many there are.
 enum EffectPicture {
     kCrumbs = 0,
     kRockPieces = 17,

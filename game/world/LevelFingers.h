@@ -18,8 +18,8 @@ class Spade;
 // What fingers do in a level: each one digs, holds an object, or uses the tool of a challenge.
 class LevelFingers {
 public:
-    // Half the width of what a finger digs, in world units (the screen is 64 wide), normally and in bonus
-    // levels.
+    // Half the width of what a finger digs, in world units (a phone's screen is 64 wide), normally and in
+    // bonus levels.
     static constexpr float kFinger = 3, kWideFinger = 5;
 
     // What fingers can do in this level.

@@ -34,7 +34,7 @@ public:
                            Vector2 position, float angle = 0, const Tessaro::PropertyList& properties = {});
 
     bool wantsShower() const;                   // whether a drain leads to the friend
-    Vector2 getNest() const { return mNest; }   // where ducklings come from; the origin: no such place
+    Vector2 getNest() const { return mNest; }   // where ducklings come from; {0, 0}: not set
     // Call it after everything is placed. Returns the goals: the spouts whose fluid counts for the friend.
     std::vector<Spout*> link();
 

@@ -9,8 +9,8 @@ namespace Fluvo {
 
 using Tessaro::Vector2;
 
-// Smooths an outline that follows the cells, so that it looks as if a finger had cut it. It keeps its
-// storage, so use one object for many lines.
+// Smooths an outline that follows the cells, so that it looks as if a finger had cut it. Use one object for
+// many lines, because it keeps its storage.
 class SoftLine {
 public:
     // Open ground is to the left of the corners' direction. A line that isn't closed keeps its ends.

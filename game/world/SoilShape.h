@@ -32,7 +32,7 @@ public:
     };
 
     struct Style {
-        float patternWidth;   // width after which it repeats, in world units
+        float patternWidth;   // width after which a pattern repeats, in world units
         float lineWidth;
         Tessaro::Color deepestDirt;   // factor of the colours of dirt at the bottom
     };

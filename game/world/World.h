@@ -64,7 +64,7 @@ public:
     // `layers` are those of WorldPainter; -1: all. An open batch is drawn first, then opened again.
     void draw(Tessaro::SpriteBatch& batch, int layers = -1);
 
-    // In world units. The next preUpdate() handles them.
+    // Touches, in world units. The next preUpdate() handles them.
     void queueTouchDown(int finger, Vector2 position);
     void queueTouchMoved(int finger, Vector2 position, Vector2 previous);
     void queueTouchUp(int finger, Vector2 position);

@@ -68,10 +68,11 @@ private:
     int mDucks = 0;
     int mScore = 0;
     LevelType mLevelType = kNormalLevel;
-    int mGuest = 0;   // the kind of the strange duck
+    int mGuest = 0;   // in a mystery level: its duck, a StarSeed::Kind
     Character mFriend = kGubbo;
-    Character mDuckKind = kGubbo;   // whose ducks are shown; another friend's in challenges that swap them
-    int mFoundThing = -1;           // id of a collectible; -1: none
+    Character mDuckKind =
+        kGubbo;             // whose ducks are shown: mFriend's, or another's if a challenge swaps them
+    int mFoundThing = -1;   // id of a collectible; -1: none
     std::vector<News> mNews;
 
     PopupFrame mTowel{mWidgets};

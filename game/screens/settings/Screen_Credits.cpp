@@ -9,8 +9,8 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr int kVersionLine = 4;   // "%s" in its text is replaced by the version
-constexpr std::size_t kLongestLine = 127;
+constexpr int kVersionLine = 4;             // "%s" in its text is replaced by the version
+constexpr std::size_t kLongestLine = 127;   // bytes
 
 // Shortens the text to at most this many bytes, without cutting a character in two.
 void shorten(std::string& text, std::size_t bytes) {

@@ -10,7 +10,8 @@
 namespace Tessaro {
 namespace {
 
-// One frame of a friend: curves, bones and the corners of its pictures, without the drawing itself.
+// Measures a frame of a character's animation: curves, bones and the corners of its pictures, without
+// drawing.
 void animate_friend(benchmark::State& state) {
     static const auto sWindow = Host::openOffscreen();
     FileManager::getInstancePtr()->addFileSystemRoot("../../build/bundle/Content", 1);

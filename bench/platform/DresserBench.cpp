@@ -1,4 +1,5 @@
-// Measures the dresser: its first two frames, and each frame while a player scrolls through many finds.
+// Measures the dresser, the screen with the player's collectibles: the frames that open it, and each frame
+// while the player scrolls through it.
 
 #include "bench/platform/RunningGame.h"
 #include "engine/data/DatabaseManager.h"
@@ -26,7 +27,7 @@ void openPage(benchmark::State& state, int page) {
 BENCHMARK_CAPTURE(openPage, itGlidesIn, Fluvo::kScreenScrollGroupTransition)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(openPage, finds, Fluvo::kScreenCollectibles)->Unit(benchmark::kMillisecond);
 
-// Repeats the six finds of the game until the dresser is full.
+// The argument is the number of collectibles. The game has six, which are repeated.
 void scroll(benchmark::State& state) {
     RunningGame game;
     for (int id = 1; id <= int(state.range(0)); ++id) {
@@ -39,7 +40,7 @@ void scroll(benchmark::State& state) {
         Fluvo::GameSettings::unlockCollectible(id);
     }
     game.open(Fluvo::kScreenCollectibles);
-    constexpr float kLow = 0.9f, kHigh = 0.2f, kStep = 0.05f;   // of the screen
+    constexpr float kLow = 0.9f, kHigh = 0.2f, kStep = 0.05f;   // fractions of the screen's height
     float finger = kHigh;
     for (auto _ : state) {
         if (finger <= kHigh) {

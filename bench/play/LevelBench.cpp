@@ -48,7 +48,7 @@ void writeGround(const std::string& path) {
     picture.savePng(path);
 }
 
-// Ducks are in the dirt, taps and pipes in the caves.
+// Ducks, whose type is "star", are in the dirt, taps and pipes in the caves.
 void writeThings(const std::string& path) {
     constexpr int kRowsOfThings[] = {14, 36, 54, 77, 98};
     std::string text = "<Objects>";

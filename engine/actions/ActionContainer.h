@@ -25,7 +25,7 @@ public:
 protected:
     void begin(float dt) override;
     void start(float dt) override;
-    void stepUpTo(const IAction* last, float dt);   // null: steps all pending actions
+    void stepUpTo(const IAction* last, float dt);   // steps all pending actions if `last` is null
 
     std::vector<SharedPtr<IAction>> mPending;
 

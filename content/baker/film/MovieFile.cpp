@@ -40,7 +40,7 @@ int check(int answer, const char* what) {
     throw std::runtime_error(std::string(what) + ": " + reason);
 }
 
-// Encodes one stream of the file.
+// Encodes the pictures or the sound of a film.
 class Track {
 public:
     Track(AVFormatContext& file, const char* encoder, const std::function<void(AVCodecContext&)>& setUp)

@@ -25,7 +25,8 @@ class Stage {
 public:
     static constexpr int kWidth = 720, kHeight = 576, kPicturesASecond = 25;
 
-    // `drawing` has an element for each thing, from back to front. Those of friends are empty.
+    // `drawing` has an element for each thing, from back to front. The elements of friends are empty: they
+    // only mark the friends' place in this order.
     Stage(const FilmScript& script, const std::string& drawing, std::map<std::string, Friend> friends);
 
     // Returns the pixels at this second of the film, row by row: blue, green, red and an unused byte. They

@@ -12,7 +12,7 @@
 
 namespace Baker {
 
-// A friend: a drawing in parts, and how they move.
+// A friend, which is a character of the game or a duck: a drawing in parts, and how they move.
 class Friend {
 public:
     explicit Friend(const Source& source);   // `source` is the drawing

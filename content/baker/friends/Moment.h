@@ -31,7 +31,8 @@ Pose between(const Pose& from, const Pose& to, double share, int easing);
 // A friend at one moment of a movement.
 class Moment {
 public:
-    // `seen` are parts that are visible even if the drawing hides them, together with those attached to them.
+    // Only the parts in `seen`, and those attached to them, are visible. Parts in `seen` are visible even if
+    // the drawing hides them.
     Moment(const Friend& whose, const Movement& movement, const std::vector<std::string>& seen, double time)
         : mFriend(whose), mMovement(movement), mSeen(seen), mTime(time) {}
 

@@ -132,7 +132,7 @@ Stereo reverb(const Signal& left, const Signal& right, double seconds, bool isRi
 }
 
 void makeRoom(Signal& ring, double decibels) {
-    constexpr double kMiddle = 520, kQ = .6;   // Hz; the dip reaches from 300 to 900 Hz
+    constexpr double kMiddle = 520, kQ = .6;   // Hz, where the dip is deepest
     const double turn = 2 * std::numbers::pi * kMiddle / kRate, depth = std::pow(10, -decibels / 40);
     const double alpha = std::sin(turn) / (2 * kQ), n = 1 + alpha / depth, cosine = -2 * std::cos(turn) / n;
     const Biquad dip{(1 + alpha * depth) / n, cosine, (1 - alpha * depth) / n, cosine,

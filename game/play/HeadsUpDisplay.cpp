@@ -113,7 +113,7 @@ void HeadsUpDisplay::_offerHint() const {
 // Makes the retry button swell and swing while nothing happens and the level may not be winnable any more.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
-    constexpr float kSwings = 3, kWidest = 0.5f;   // radians
+    constexpr float kSwings = 3, kWidest = 0.5f;   // kWidest: radians
     constexpr float kGrowth = 0.25f;
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
     if (!button || mStage.isInputLocked || !mStage.world->friendMood().isWorried() ||
@@ -180,7 +180,7 @@ void HeadsUpDisplay::_showReason(const char* words) const {
     reason->setVisible(words != nullptr);
 }
 
-// Moves the reason down while a notice would cover it.
+// Moves the text about a loss down while a notice would cover it.
 void HeadsUpDisplay::_placeReason(float dt) {
     constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // kBelowNotice: fraction of the screen's height
     Tessaro::Widget* reason = mStage.widgets.getWidget(kReason);

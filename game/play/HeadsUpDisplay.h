@@ -63,7 +63,7 @@ private:
     bool mOffersHint = false;
     const char* mNews = nullptr;   // key of the text about the last duck that was lost; null: none
     float mNewsTime = 0;           // seconds until the text disappears
-    float mWayDown = 0;            // how far the reason has moved down to make room for a notice, 0 to 1
+    float mWayDown = 0;   // how far the text about a loss has moved down to make room for a notice, 0 to 1
 };
 
 }

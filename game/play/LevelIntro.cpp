@@ -161,7 +161,7 @@ ChallengeType LevelIntro::_challenge() const {
 
 void LevelIntro::_showChallenge() {
     switch (_challenge()) {
-    case kUpsideDown:   // also for unknown kinds
+    case kUpsideDown:   // also for unknown challenges
         return mStage.world->getRules().turnsOver ? _turnOver() : _markForbidden(true);
     case kDrillFinger:
         mStage.world->introEffects().startRowSweep();

@@ -10,7 +10,7 @@ namespace Fluvo {
 
 namespace {
 
-// For each friend: its fluid ran out, there was too little of it, or the wrong fluid arrived.
+// The text for each friend if their fluid ran out, if there was too little of it, or if the wrong fluid came.
 constexpr const char* kRanOut[kCharacterCount] = {"LOST_NO_WATER", "LOST_NO_POISON", "LOST_NO_STEAM"};
 constexpr const char* kTooLittle[kCharacterCount] = {"LOST_LITTLE_WATER", "LOST_LITTLE_POISON",
                                                      "LOST_LITTLE_STEAM"};

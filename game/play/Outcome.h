@@ -33,7 +33,7 @@ private:
 
     Stage& mStage;
     bool mIsForced = false;
-    int mStrokes = 0;       // before the win
+    int mStrokes = 0;       // lines that the player dug before the win
     float mTimeLeft = 0;    // seconds until the results or the next try
     float mTimeShown = 0;   // seconds since the end was decided
     int mSips = 0;          // drops in ducks that aren't full yet

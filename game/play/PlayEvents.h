@@ -6,8 +6,7 @@ namespace Fluvo {
 
 struct LevelDescription;
 
-// Reports what happens in a level to the statistics. Test plays aren't reported, except by
-// wentTo().
+// Reports what happens in a level to the statistics. Test plays aren't reported, except by wentTo().
 namespace PlayEvents {
 
 void started(const LevelDescription& level);

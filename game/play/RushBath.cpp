@@ -20,7 +20,7 @@ using Tessaro::Vector2;
 
 namespace {
 
-// All places are pixels in the picture of the room, as on the results screen.
+// All places and sizes are in pixels of the room's picture.
 constexpr float kUnit = 64 / 720.0f;   // world units per pixel
 constexpr float kBathHeight = 760, kHutHeight = 860;
 constexpr float kGap = 30;       // soil between the level and the bath

@@ -14,8 +14,8 @@ namespace Fluvo {
 class LevelCamera;
 class Soil;
 
-// Draws the sky and the edge of the ground above a level, and the edge below it if its bottom is visible.
-// Each level sets which edges it has.
+// Draws the sky and the edge of the ground above a level, and the lower edge of the ground if the level's
+// bottom is in view. Each level sets which edges it has.
 class Sky {
 public:
     void load(bool isNight);

@@ -6,7 +6,7 @@
 namespace Fluvo {
 
 // The transition to a page of the dresser. An empty dresser grows out of the pressed button, or slides in
-// from below if there is none. Then it opens the page. Once the page has closed, the dresser goes back the
+// from below if there is none. Then the page opens. Once the page has closed, the dresser goes back the
 // same way.
 class Screen_ScrollGroupTransition : public WidgetScreen {
 public:

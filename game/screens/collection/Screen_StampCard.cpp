@@ -19,7 +19,7 @@ using namespace Tessaro;
 
 namespace {
 
-// Widgets of the layout. kCard is the template for all cards, from kDuck to kWords are its parts. kNextCard
+// Widgets of the layout. kCard is the template for all cards; kDuck to kWords are its parts. kNextCard
 // only shows how far the next card is below the first.
 enum Widgets { kNextCard = 3, kCard = 4, kDuck = 5, kFirstPlace = 6, kWords = 9, kStamp = 20 };
 enum Made { kContent = 30, kScroller = 32, kFirstCard = 100 };

@@ -36,7 +36,7 @@ bool isThere(const std::string& location) {
     return location.empty() || GameSettings::getLocationIDFromName(location) != -1;
 }
 
-// The card has the icon's name with an ending: "duck_moss_card.png" for "duck_moss.png".
+// The picture on a duck's card: "duck_moss_card.png" for the icon "duck_moss.png".
 std::string cardOf(const std::string& icon) { return icon.substr(0, icon.rfind('.')) + "_card.png"; }
 
 // Removes the rows whose headings are in `closed`, since they can't be filled yet. Rows in which the player

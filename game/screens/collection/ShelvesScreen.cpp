@@ -216,7 +216,7 @@ void ShelvesScreen::_select(int tab) {
         button.normal = look.normal;
         button.pressed = look.pressed;
         if (i == tab) {
-            if (!mTabs[i].group) {   // built when it is first shown, since it has many pictures
+            if (!mTabs[i].group) {   // a tab has many pictures, so it is built late
                 _build(i);
                 tabBuilt(i);
             }

@@ -21,7 +21,7 @@ namespace {
 constexpr float kWidthFrame = 2048;   // the screen height to which stored widths refer
 
 // The layers of a bed, from the lowest to the highest. Widths and shifts are fractions of the bed's width.
-// The layer without a texture is the water itself: its picture is in the definition.
+// The layer without a texture is the water itself; waterOf() returns its picture.
 const struct {
     const char* texture;
     float width;

@@ -13,7 +13,7 @@ struct Question {
     ScreenId popup;
 };
 constexpr Question kQuestions[] = {
-    // The player can't close this popup.
+    // This popup can't be closed, so that nobody plays an outdated version.
     {[] { return !FluvoGame::getInstancePtr()->isOutdated(); }, kScreenForceUpdate},
     {GameSettings::hasSeenNewPublisher, kScreenPelloriaTerms},
     {[] { return GameSettings::loadAge() > 0; }, kScreenAgeVerification},

@@ -21,8 +21,8 @@ namespace {
 enum Widgets { kTowelPlace = 200, kBack = 1, kWords = 3, kPrevious = 4, kNext = 5, kPicture = 7 };
 constexpr std::size_t kMostPages = 3;
 
-// The things that can be explained, the most important ones first. `definition` is the prefix of the
-// names of their definitions. The last two things are in every level.
+// The things that can be explained, the most important ones first. `definition` is how the file names
+// of their definitions begin; empty: the thing is in every level.
 constexpr const char* kTouchedTap = "tap_touch";
 constexpr struct {
     const char* definition;

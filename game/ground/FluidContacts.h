@@ -98,7 +98,7 @@ private:
     std::vector<std::int32_t> mCell;     // by particle
     std::vector<std::uint8_t> mKindOf;   // by particle
     std::vector<std::uint16_t> mOrder;   // particles, sorted by cell; mX, mY and mKind have the same order
-    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // by index in mOrder: first hit
+    std::vector<std::uint32_t> mFirstClose, mFirstLoose;   // by index in mOrder: first hit in each list
     std::vector<float> mX, mY;
     std::vector<std::int32_t> mKind;
     // mClose: pairs of the same kind that may have to be moved apart in this step. mLoose: pairs of the same

@@ -11,7 +11,7 @@ using namespace Lanes;
 
 // The square of kReach, less a margin for rounding errors.
 constexpr float kReachSquared = 6.249995f;
-// Pairs that are further apart than this rarely have to be separated in the same step.
+// In units. Pairs that find() sees further apart than this rarely have to be moved apart by separate().
 constexpr float kClose = 1.3f;
 
 // By set of lanes, with one bit per lane: the numbers of the lanes in the set, and how many there are.

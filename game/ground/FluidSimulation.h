@@ -51,7 +51,7 @@ public:
     FluidSimulation(const FluidSimulation&) = delete;
     FluidSimulation& operator=(const FluidSimulation&) = delete;
 
-    // Returns kNoParticle if the kind is full. The way from `previous` to `position` is the speed per step.
+    // Returns kNoParticle if the kind is full. `previous`, the position one step earlier, sets the speed.
     int addParticleToKind(FluidType kind, Vector2 position, Vector2 previous, float temperature = 0);
     int addParticle(FluidType kind, Vector2 position, float temperature = 0);
     // For a drop that was removed and comes back as another fluid. It is added even if the kind is full.
@@ -124,7 +124,7 @@ public:
     // A fixed step consists of update(), then twice separate() and the collision with the soil.
     void update(float dt);
     void separate();
-    static float riseOf(float speed);   // height in units that a drop reaches at this speed
+    static float riseOf(float speed);   // height in units that a drop reaches if thrown up at this speed
     // Records the positions for trail(). Call it once per drawn frame, also in tests: a particle that got
     // into the soil is put back to one of these positions.
     void frameUpdate();

@@ -53,7 +53,8 @@ inline Floats atMost(Floats value, float most) { return -atLeast(-value, -most);
 inline Ints toInts(Floats value) { return __builtin_convertvector(value, Ints); }   // towards zero
 inline Floats toFloats(Ints value) { return __builtin_convertvector(value, Floats); }
 
-// A fast approximate square root, a few percent too high between powers of four. Levels are tuned for it.
+// A fast approximate square root: exact for powers of four, up to 6 percent too high in between. Levels are
+// tuned for it.
 inline Floats roughRoot(Floats square) {
     const Ints one = {0x3f800000, 0x3f800000, 0x3f800000, 0x3f800000};
     return reinterpret_cast<Floats>(((reinterpret_cast<Ints>(square) - one) >> 1) + one);

@@ -263,7 +263,8 @@ void Outline::_findCorners(bool closed) {
     for (int i = 0; i < (closed ? count : count - 1); ++i) {
         Step& step = mSteps[std::size_t(i)];
         const Step& next = mSteps[std::size_t((i + 1) % count)];
-        // The tip of a slanted end needs both corners, or the long edge beside it would look slanted.
+        // The line goes around both corners of a tip, which has three open sides. Otherwise, the long edge
+        // beside the tip would look slanted.
         if (mReachesOver && std::popcount(unsigned(step.edges)) == 3) {
             step.enterAt(cornerOf(mGrid, step.cell, kCourses[step.edges].end));
             step.leaveAt(cornerOf(mGrid, step.cell, kCourses[step.edges].start));

@@ -15,12 +15,12 @@ struct DuckEvent {
         ParticleTaken,
         Full,
         Spoiled,
-        Cut,            // the soil within `radius` must be removed
+        Cut,            // vanishes, appears or returns: a ring of puffs, scaled by `strength`
         MegaAppeared,   // with a blast of `radius` and `power`
         Shockwave,      // one spark of the ring around a mega duck
         Revealed,       // the end of a traveller's long entrance
-        Returned,       // appeared at its next place
-        DiggingOut,     // removes the soil around it before it vanishes
+        Returned,       // appears at its next place, where the soil is removed
+        DiggingOut,     // before it vanishes: removes the soil at its next place
         Travelling,
         Trail,
         Sparkle   // at the place to which the duck will go next

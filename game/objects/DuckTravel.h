@@ -48,7 +48,7 @@ private:
     std::vector<Place> mPlaces;
     int mIndex = 0;       // the place where it is, or to which it travels
     float mTimer = 0;     // seconds until it moves on
-    float mHole = 0;      // radius of the soil that it has removed here
+    float mHole = 0;      // radius of the hole that it has made at the next place, before it vanishes
     float mTrail = 0;     // fraction of a trail event that is left over from the last step
     float mSparkle = 1;   // starts at 1, and falls with each sparkle at the next place
     bool mHasArrived = false;

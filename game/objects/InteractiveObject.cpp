@@ -247,7 +247,9 @@ float InteractiveObject::_findTopSpeed(const AABB& swept) const {
 }
 
 void InteractiveObject::_addMovement(Prospects& prospects) const {
-    constexpr float kFlat = 1, kOnTop = 8, kBelow = 16;   // units
+    // In units: the least way up that counts as a lift, the height of the fluid that lies on the object, and
+    // how far below the object fluid counts as covered.
+    constexpr float kFlat = 1, kOnTop = 8, kBelow = 16;
     const AABB swept = _findSweptArea();
     const bool isOff = !mIsDraggable && _isTurnedOff();
     const bool shuts = mBinding == Binding::Path || mSwitchBehavior == SwitchBehavior::Gravity;

@@ -40,8 +40,8 @@ public:
     virtual ChallengeType challenge() const { return {}; }
     virtual bool isNight() const { return false; }
 
-    // Finds the first obstacle for wind that is at least `minimum` away: an object, or soil that is not in
-    // `open`. It ignores `asker`, its parent, ducks, and objects that let wind through.
+    // Finds the first obstacle for wind: an object, or soil that is not in `open` and at least `minimum`
+    // away. Ignores `asker`, its parent, ducks, and objects that let wind through.
     virtual bool castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open,
                           float minimum, RayHit& hit) const = 0;
 
@@ -61,7 +61,8 @@ public:
     virtual void collected(Collectible&) {}
     virtual void bombLit(Bomb&) {}
     virtual void bombExploded(Bomb&) {}
-    virtual void algaeEaten(Algae&, GridCell, bool) {}   // true: by ooze, which leaves stone
+    virtual void algaeEaten(Algae&, GridCell, bool) {
+    }   // true: by ooze, which turns cells near the middle to stone
     // A drop of the first kind became one of the second.
     virtual void fluidTurned(FluidType, FluidType, Vector2) {}
     virtual void icicleDripped() {}

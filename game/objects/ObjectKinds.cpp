@@ -24,7 +24,7 @@ template <class Kind> std::unique_ptr<InteractiveObject> make(Vector2 position, 
     return std::make_unique<Kind>(position, scale, angle);
 }
 
-// For classes that are used for several kinds.
+// Creates an object whose class is used for several kinds.
 template <class Kind, ObjectType type>
 std::unique_ptr<InteractiveObject> makeAs(Vector2 position, Vector2 scale, float angle) {
     return std::make_unique<Kind>(type, position, scale, angle);

@@ -20,8 +20,8 @@ public:
     void removeLast();
     void clear();
 
-    // Moves the polygons with the node. The polygon `kept` stays where it is. This is used for the outline of
-    // wind that obstacles have shortened.
+    // Moves the polygons with the node. The polygon `kept` stays as it is: the outline of a wind that
+    // obstacles have shortened. -1: there is none.
     void placeLike(const Tessaro::Node& node, int kept = -1);
     // For objects without polygons, and for soft bodies.
     void setBounds(const AABB& bounds) { mBounds = bounds; }

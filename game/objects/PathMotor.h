@@ -16,7 +16,7 @@ class PathMotor {
 public:
     // What the motor does on a segment, and at the point where it begins.
     struct Leg {
-        float moveSpeed = 1;   // units a second, before the object's scale
+        float moveSpeed = 1;   // units a second, multiplied by the object's scale
         float turnSpeed = 0;   // radians a second
         float waitTime = 0;
         float waitTurn = 0;   // radians that it turns while it waits

@@ -29,7 +29,7 @@ public:
         Touch,          // pours while a finger touches it
         Drain,          // removes fluid
         Splitter,       // passes each drop to one of the spouts that it is connected to
-        Particlinator   // removes the fluid that it is sent, and shows animations
+        Particlinator   // removes the fluid that splitters pass to it, and shows animations
     };
     enum Temperature { Normal, Hot, Cold, Any };
     static constexpr int kEndless = -1;   // as a count of drops

@@ -124,7 +124,7 @@ void StarSeed::definitionLoaded() {
     }
 }
 
-// Makes the animations with which the duck vanishes and returns remove the soil around it.
+// Adds a ring of puffs to the animations with which the duck vanishes and returns.
 void StarSeed::_prepareTravel() {
     Sprite* fill = mSprites[Fill];
     if (!fill)

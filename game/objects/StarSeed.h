@@ -61,7 +61,7 @@ public:
     void transformInto(Character friendly);   // makes it a duck of this friend, who wants another fluid
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
     void setAcceptsAnyFluid(bool accepts) { mAcceptsAnyFluid = accepts; }
-    void setAllowCollect(bool allow);   // in some challenges, ducks must be filled in order
+    void setAllowCollect(bool allow);   // false: it isn't its turn; some challenges set the order
     void setFillVisible(bool visible) { mIsFillVisible = visible; }
     // `scale` is the speed of the level. The duck moves at its usual pace, even in slow motion.
     void setTimeScale(float scale) { mTimeScale = scale; }
@@ -78,7 +78,7 @@ public:
     void disappear(float secondsLeft);
 
     static Kind parseKind(const std::string& word);
-    // For a duck that now belongs to another friend.
+    // Drops the properties that depend on the fluid, for a duck that is given to another friend.
     static PropertyList withoutFluidProperties(PropertyList properties);
 
 protected:

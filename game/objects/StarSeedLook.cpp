@@ -26,7 +26,7 @@ struct StarSeed::Entrance {
     State state;
     float seconds;
     bool shrinks;        // true: from large to its normal size; false: it grows from nothing
-    float cutStrength;   // of the hole that it makes in the soil; 0: none
+    float cutStrength;   // size of the ring of puffs around it; 0: none
 };
 
 void StarSeed::_show() {

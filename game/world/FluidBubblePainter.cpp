@@ -21,8 +21,8 @@ constexpr struct {
     {"particles_poison_outline.png", kPoison},
 };
 
-// Indices in kTextures, the first and the last for a fluid's bubbles: for splashes, and for bubbles that rise
-// by themselves.
+// First and last index in kTextures of a fluid's bubbles: for splashes, and for bubbles that rise by
+// themselves.
 struct Bubbling {
     int splash[2];
     int rising[2];

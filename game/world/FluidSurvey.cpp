@@ -216,7 +216,7 @@ FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
 }
 
 void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
-    constexpr int kEnoughToDye = 10;   // drops of poison in a lake
+    constexpr int kEnoughToDye = 10;   // fewer drops of poison may not be enough to dye water
     for (const Prospects::Inlet& inlet : mProspects.inlets)
         for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
             if (goal.spout == inlet.goal && goal.filled < goal.required)

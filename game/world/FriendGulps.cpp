@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kSounds[kCharacterCount] = {20, 21, 500};
 constexpr float kSeconds = 0.15f;   // seconds between two gulps
-constexpr float kRise = 0.05f;      // by which the pitch grows with each gulp
+constexpr float kRise = 0.05f;      // added to the pitch with each gulp
 constexpr float kGrumbosDepth = 0.4f;
 
 }

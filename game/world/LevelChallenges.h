@@ -80,7 +80,7 @@ public:
     void onBalloonPopped(const InteractiveObject& balloon, bool byFinger);
     void onExplosion();
     void onMixingExplosion();
-    void onTouch();   // of a finger that digs
+    void onTouch();   // a finger has begun to dig or to use a tool
     bool allowsAnotherTouch() const;
     void onOozeTouchedAlgae();
 

@@ -37,7 +37,7 @@ struct LevelFile {
         Vector2 velocity;   // units a second
     };
 
-    LevelRules rules;   // of the challenge that is played
+    LevelRules rules;   // of the level, and of its challenge if that is played
     Tessaro::PropertyList properties;
     std::vector<Thing> things;
     std::vector<Region> regions;

@@ -46,7 +46,7 @@ public:
 
     // Only Grumbo eats, after a win.
     Vector2 getFoodPlace() const { return mPlace + Vector2(1.2f, -9); }
-    static std::string chooseFood();   // a random definition of food
+    static std::string chooseFood();   // path of a random dish's definition
     void setFood(InteractiveObject* food) { mFood = food; }
 
     void play(const std::string& group);   // after a short animation, the friend waits again

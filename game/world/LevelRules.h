@@ -43,12 +43,12 @@ struct LevelRules {
         int count;
         bool ignoresMixing;
     };
-    std::vector<int> duckCounts;   // exact numbers of ducks
+    std::vector<int> duckCounts;   // exactly this many ducks must be filled
     std::vector<Explosions> explosions;
     std::vector<int> touches;
     std::vector<std::string> untouchedSwitches, untouchedSpouts, unpoppedBalloons, notPoppedByFinger;
     bool keepsOozeOffAlgae = false;
-    float winWait = -1;   // seconds between the last goal and the result; -1: none
+    float winWait = -1;   // seconds between the win and the last check of these rules; -1: none
 };
 
 }

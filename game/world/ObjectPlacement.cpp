@@ -25,7 +25,7 @@ constexpr float kSwitchRoom = 3;
 constexpr int kRim = 2;   // columns at both sides that stay closed, to keep the fluid in
 constexpr float kFarthest = 10000;
 
-// Returns a point in front of an object, in the object's own direction.
+// Returns a point in front of an object: above it, if the object isn't turned.
 Vector2 inFrontOf(const InteractiveObject& object, float lengths) {
     const float angle = object.getWorldAngle() + Tessaro::kPi / 2;
     return object.getWorldPosition2D() + Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) *

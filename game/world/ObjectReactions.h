@@ -45,7 +45,7 @@ public:
     void windBlows(const InteractiveObject& source);
 
     // Removes soil and rock within `radius`, pushes fluid away, and hits the objects nearby. Between the two
-    // radii, it only makes other explosives explode.
+    // radii, it only sets off bombs.
     void explode(Vector2 at, float radius, float power, float farRadius, const InteractiveObject* source);
     void blastObjects(Vector2 at, float radius, float farRadius, const InteractiveObject* source);
 

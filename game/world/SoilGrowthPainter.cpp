@@ -149,7 +149,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
     const auto isCoal = [&](int column, int row) {
         return mSoil.grid().contains({column, row}) && mSoil.at({column, row}) == kCoal;
     };
-    for (const Tuft& coal : mCoals) {   // so that neither steam nor water is visible between them
+    for (const Tuft& coal : mCoals) {   // dark squares hide steam and water between the lumps
         const auto [column, row] = mSoil.grid().cellOf(coal.cell);
         if (isCoal(column - 1, row) && isCoal(column + 1, row) && isCoal(column, row - 1) &&
             isCoal(column, row + 1))
@@ -171,7 +171,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                         .angle = coal.angle,
                         .layer = 3});
     }
-    // Only some lumps at the top get a glow, or it would hide all of them.
+    // Only some lumps at the top get a glow, or the glow would hide the coal.
     for (std::size_t i = 0; i < mCoals.size(); i += 3) {
         const Tuft& coal = mCoals[i];
         const GridCell cell = mSoil.grid().cellOf(coal.cell);

@@ -22,7 +22,7 @@ class SoilGrowthPainter {
 public:
     SoilGrowthPainter(const Soil& soil, LevelEffects& effects);
 
-    void followSoil();   // call it after each refresh of the soil that found changes
+    void followSoil();   // call it whenever Soil::refresh() returns true
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch) const;
     bool hasCoalsIn(const Tessaro::AABB& view) const;

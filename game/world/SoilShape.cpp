@@ -7,9 +7,10 @@
 namespace Fluvo {
 namespace {
 
-constexpr float kBand = 1;   // width of the pattern inside the line, which fills the gaps to the cells
+constexpr float kBand = 1;   // units; a strip of pattern inside each line fills the gaps to the cells
 
-// A line that ends at a side or at the top of the level continues until it is out of sight.
+// Returns a further point for a line that ends at a side or at the top of the level, so that it continues out
+// of sight.
 std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
     const float cell = grid.absoluteCellSize().x, left = grid.origin().x, right = left + grid.size().x;
     if (end.x - left < 1.5f * cell)
@@ -88,7 +89,7 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
 template <class F> void SoilShape::_fillRows(Layer& layer, const Grid& grid, int block, F&& isFilled) {
     const int columns = grid.columns() / block, rows = grid.rows() / block;
     mRuns.clear();
-    // Always computed in the same way, or there would be cracks.
+    // Computes shared corners in exactly the same way, or there would be cracks.
     const auto corner = [&](int column, int row) {
         return _vertex(layer,
                        grid.origin() + grid.cellSize() * Vector2(float(column * block), float(row * block)));

@@ -38,7 +38,7 @@ public:
     };
     explicit SoilShape(const Style& style);
 
-    void build(const Soil& soil);   // call it after each refresh of the soil that found changes
+    void build(const Soil& soil);   // call it whenever Soil::refresh() has returned true
     std::span<const Layer> layers() const { return mLayers; }
 
 private:

@@ -70,9 +70,8 @@ private:
     LevelType mLevelType = kNormalLevel;
     int mGuest = 0;   // in a mystery level: its duck, a StarSeed::Kind
     Character mFriend = kGubbo;
-    Character mDuckKind =
-        kGubbo;             // whose ducks are shown: mFriend's, or another's if a challenge swaps them
-    int mFoundThing = -1;   // id of a collectible; -1: none
+    Character mDuckKind = kGubbo;   // whose ducks are shown: mFriend's, unless a challenge swaps them
+    int mFoundThing = -1;           // id of a collectible; -1: none
     std::vector<News> mNews;
 
     PopupFrame mTowel{mWidgets};

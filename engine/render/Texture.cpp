@@ -12,23 +12,23 @@ namespace Tessaro {
 
 namespace {
 
-// In pixels. All graphics cards support textures whose sides are powers of two. If such a texture would have
-// more unused pixels than this, it gets the exact size of the picture instead, if the card allows it.
+// The sides of a texture are powers of two, which all graphics cards support. If more pixels than this would
+// be unused, the texture gets the exact size of the picture instead, if the card allows that.
 constexpr float kMuchWaste = 1 << 17;
 
 bool hasMipmaps(const TextureSettings& settings) {
     return settings.minFilter != GL_NEAREST && settings.minFilter != GL_LINEAR;
 }
 
-// Copies the picture into the corner of the texture. Its last row and column are repeated once, so that
-// nothing else becomes visible at its edges.
+// Copies the picture into the corner of the texture. The picture's last row and column are repeated once
+// beside it: otherwise, filtering would mix unused pixels into its edges.
 void fillStorage(int width, int height, const TexturePixels& picture, const TextureSettings& settings) {
     const auto [format, type] = layoutOf(settings.format);
     const auto put = [format = format, type = type](int x, int y, const TexturePixels& part) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, format, type, part.bytes.data());
     };
     const bool fits = picture.width == width && picture.height == height;
-    std::vector<std::uint8_t> nothing;   // pixels far outside the picture only matter for mipmaps
+    std::vector<std::uint8_t> nothing;   // zeros for the unused pixels, which only matter for mipmaps
     if (!fits && hasMipmaps(settings))
         nothing.resize(std::size_t(width) * height * 4);
 

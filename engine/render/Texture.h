@@ -24,7 +24,7 @@ public:
     Vector2 getStorageSize() const { return mStorageSize; }   // the size of the whole texture, in pixels
     Vector2 getUVMin() const { return mUVMin; }
     Vector2 getUVMax() const { return mUVMax; }
-    Vector2 getOffset() const { return mOffset; }   // from the atlas: move the picture by this
+    Vector2 getOffset() const { return mOffset; }   // for atlas pictures: added to a sprite frame's offset
     bool isErrorTexture();                          // the chequered one that replaces missing pictures
 
     // The GL name, for drawing. Waits for a picture that is still being decoded. kNoTexture if the texture

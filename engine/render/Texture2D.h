@@ -8,8 +8,8 @@ namespace Tessaro {
 
 class PictureDecoding;
 
-// A texture from a file. TextureManager creates them. The size is known at once, but the picture is decoded
-// in the background. If the texture is drawn before that, the game waits for the picture.
+// A texture from a file, created by TextureManager. Its size is known at once; the picture is decoded in the
+// background. If the texture is drawn before the picture is ready, the game waits for it.
 class Texture2D : public Texture {
 public:
     Texture2D(std::string fileName, const TextureSettings& settings);
@@ -20,8 +20,8 @@ public:
     void finish();                           // waits for the picture and uploads it
     void reload() override;                  // waits for the picture, too
 
-    // The number of pixels from files that the graphics card has received so far. Unlike the time, this
-    // measures the loading work of a frame independently of the machine.
+    // The number of pixels from files that were sent to the graphics card so far. It measures the loading
+    // work of a frame and, unlike a time, doesn't depend on the machine.
     static long getPixelCount();
 
 private:

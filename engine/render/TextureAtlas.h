@@ -8,8 +8,8 @@ namespace Tessaro {
 
 class XMLDocument;
 
-// A picture on an atlas page. The page is loaded when TextureManager::getTexture is first called for one of
-// its pictures.
+// A small picture that is a part of a large one, the atlas page. The page is loaded when
+// TextureManager::getTexture is first called for one of its pictures.
 class Subtexture : public Texture {
 public:
     struct Place {

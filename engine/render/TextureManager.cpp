@@ -20,7 +20,7 @@ constexpr const char* kTag = "TessaroSrc.Graphics.Textures.TextureManager";
 // the time is limited. In a test script, the clock stands still during a frame, so the pixels are limited.
 constexpr double kSecondsAFrame = 0.01;
 constexpr float kPixelsAFrame = 1 << 20;
-constexpr float kSmall = 1 << 16;   // pixels; smaller pictures are decoded faster than a thread wakes up
+constexpr float kSmall = 1 << 16;   // pixels; up to this, decoding here is faster than waking up a thread
 // Pixels. A larger picture waits for the next frame once a quarter of this frame's limit is used up.
 constexpr float kLarge = 1 << 19;
 constexpr std::string_view kExtensions[] = {".webp", ".png", ".jpg", ".tsrtex", ".testex", ".pvr"};

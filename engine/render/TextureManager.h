@@ -33,8 +33,8 @@ public:
     void removeTexture(const std::string& name);
     const SharedPtr<Texture>& getErrorTexture();
 
-    // An atlas lists the pictures on a few pages. A page is only loaded when getTexture is called for one of
-    // its pictures.
+    // An atlas is a file that lists small pictures, and the large pictures, or pages, that contain them. A
+    // page is only loaded when getTexture is called for one of its pictures.
     LoadStatus loadAtlas(const std::string& name);
     bool unloadAtlas(const std::string& name);
     LoadStatus reloadAtlas(const std::string& name);

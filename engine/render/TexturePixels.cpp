@@ -22,7 +22,7 @@ void recolour(std::vector<std::uint8_t>& pixels, const TextureSettings& settings
     }
 }
 
-// Clears pixels whose alpha is below the threshold and whose colour is close to the clip colour.
+// Clears pixels whose alpha is below the threshold and that are about as bright as the clip colour.
 void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
     const auto lengthSquared = [](int r, int g, int b) { return float(r * r + g * g + b * b); };
     const Color color = settings.clipColor;
@@ -34,8 +34,8 @@ void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
             std::memset(p, 0, 4);
 }
 
-// Rounds the results. Red and blue are computed in one word, and the compiler processes several pixels at
-// once. Loading a picture spends most of its time here.
+// Multiplies the colours by their alpha, and rounds. Loading a picture spends most of its time here, so red
+// and blue are computed in one word, and the compiler can process several pixels at once.
 void premultiply(std::vector<std::uint8_t>& pixels) {
     constexpr std::uint32_t kRedAndBlue = 0x00ff00ff, kHalf = 0x00800080;
     for (std::size_t at = 0; at + 4 <= pixels.size(); at += 4) {

@@ -17,15 +17,15 @@ struct TextureSettings {
     GLint magFilter = GL_LINEAR;
     GLint wrapS = GL_CLAMP_TO_EDGE;
     GLint wrapT = GL_CLAMP_TO_EDGE;
-    bool premultiplyAlpha = true;   // colours in files aren't premultiplied, but blending expects this
-    bool alwaysInMemory = false;    // only a severe memory warning frees it
+    bool premultiplyAlpha = true;   // multiplies the colours by their alpha, as blending expects
+    bool alwaysInMemory = false;    // stays when it is unused, see TextureManager::releaseUnused
 
-    // Pixels with less alpha than this and a colour close to the clip colour become transparent.
+    // Pixels with less alpha than this become transparent if they are about as bright as the clip colour.
     float alphaClip = 0;
     Color clipColor = {0, 0, 0};
     float clipTolerance = 0;
 
-    // These are only set by code.
+    // Settings files don't contain these; only code sets them.
     bool greyscale = false;
     bool tint = false;
     float tintFactors[4] = {1, 1, 1, 1};

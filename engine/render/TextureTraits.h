@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// Properties of a texture that allow the graphics card to draw it faster. Stored by GL name, for all threads.
+// Properties of a texture from which DrawManner finds faster ways to draw it. All threads can read them by
+// the texture's GL name.
 struct alignas(8) TextureTraits {
     std::uint16_t width = 0;   // of the whole texture
     std::uint16_t height = 0;

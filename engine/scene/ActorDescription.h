@@ -41,7 +41,7 @@ struct AnimationAction {
 struct EmitterAction {
     int emitter = -1;
     bool active = false;
-    std::optional<int> number;   // how many more times it emits
+    std::optional<int> number;   // how many more times it emits; empty: unchanged
 };
 struct ActorAction {
     int code;     // the AnimationEvent::Code that triggers it
@@ -58,8 +58,8 @@ struct ActorAnimation {
     std::set<std::string> groups;
     SceneMask scenes = kEveryScene;
     bool canCrossFade = true;
-    // Markers are numbered across all animations, since several of them may use the same animation of the
-    // skeleton.
+    // The number of its first marker. Markers are numbered across all animations, since several of them may
+    // use the same animation of the skeleton.
     int firstMarker = 0;
     std::vector<float> markers;   // the times of its markers
     std::vector<ActorAction> actions;
@@ -93,7 +93,7 @@ struct ActorDescription {
     struct NextGroup {
         std::string name;
         int loops = 0;
-        int probability = 1;   // weight among the choices
+        int probability = 1;   // its weight in the random choice of the next group
         bool crossFade = true;
     };
     struct Group {

@@ -22,11 +22,11 @@ public:
     void create(const std::vector<ActorProp>& descriptions, Skeleton& skeleton);
     void clear();
 
-    // Shows the props of these scenes. Props that are neither attached to the skeleton nor scene props are
-    // placed relative to the actor.
+    // Shows the props of these scenes. `position` and `scale` are the actor's; they place the props that are
+    // neither attached to the skeleton nor scene props.
     void enterScene(SceneMask scenes, Vector2 position, Vector2 scale);
     void leaveAnimation();   // hides the animation's props; those of the scene stay
-    // `shownWith` are the scenes of the animation that the action names.
+    // `shownWith`: the scenes in which an action with kShowInScene shows its prop.
     void apply(const PropAction& action, SceneMask shownWith);
 
     bool isAnyAwaited() const;   // true while the actor must wait for the animation of a visible prop

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// An event that an animation reports. The codes are also used in files.
+// An event that an animation reports.
 struct AnimationEvent {
     enum Code { kBegan = 1, kPaused = 2, kStopped = 4, kLooped = 8, kFinished = 16, kMarker = 32 };
 

@@ -65,7 +65,7 @@ private:
     };
     Animation* _find(const std::string& name, const char* caller);
     Run _begin(Animation& animation, PlayMode mode, int loops, float startTime);
-    void _advance(Run& run, float dt);   // adds the events of this time to mHappened
+    void _advance(Run& run, float dt);   // adds the events that happen during `dt` to mHappened
     void _apply(Run& run, float weight, AnimationBlend blend, bool withSprites);
     void _notify(const Animation& animation, Happened what);
     bool _loadBinary(const std::string& bytes, const std::set<std::string>& names);

@@ -63,7 +63,7 @@ struct SpriteAnimationTrack {
     void apply(float time, std::size_t& next, const std::string& animationName) const;
 };
 
-// Sets any number to the values of a curve.
+// Lets a float or an int follow a curve.
 struct NumericAnimationTrack {
     SharedPtr<Curve> curve;
     std::variant<float*, int*> target;

@@ -33,8 +33,8 @@ public:
 
     virtual ~Curve() = default;
 
-    // The root must be "XnaContent" or "Curve", otherwise the result is null. Keys are left out if their
-    // value differs by less than `threshold` from the last key that was kept.
+    // The root must be "XnaContent" or "Curve", otherwise the result is null. `threshold` is explained at
+    // addKeys; Hermite curves ignore it.
     static SharedPtr<Curve> loadFromXml(const XMLNodeIterator& root, float threshold = 0);
 
     float evaluate(float position) const;   // 0 without keys
@@ -42,7 +42,8 @@ public:
 
     const std::vector<CurveKey>& getKeys() const { return mKeys; }
     bool addCurveKey(const CurveKey& key);   // false if its position isn't higher than the last one
-    // `threshold` is explained at loadFromXml.
+    // Of several keys in a row whose values differ by less than `threshold` from the key before them, only
+    // the last one is added.
     void addKeys(const std::vector<CurveKey>& keys, float threshold = 0);
     void setPreLoop(LoopType type) { mPreLoop = type; }
     void setPostLoop(LoopType type) { mPostLoop = type; }

@@ -11,7 +11,7 @@ namespace Tessaro {
 
 namespace {
 
-// The root element tells which of the two kinds of file it is.
+// There are two kinds of curve files, with different root elements.
 SharedPtr<Curve> readCurve(const FileReadResult& file) {
     const char* root = file.bytes.find("<XnaContent") != std::string::npos ? "XnaContent" : "Curve";
     return Curve::loadFromXml(XMLDocument(file, root).getRootIterator());

@@ -24,8 +24,8 @@ public:
     Node(const Node& other);              // a copy has no parent and no children
     Node& operator=(const Node& other);   // keeps its own parent and children
 
-    // Null if this isn't a widget. It replaces a dynamic_cast, which would be too slow for searching whole
-    // trees in every frame.
+    // This node as a widget, or null if it isn't one. Faster than a dynamic_cast, for code that searches
+    // whole trees in every frame.
     virtual Widget* asWidget() { return nullptr; }
 
     const std::string& getName() const { return mName; }

@@ -69,7 +69,7 @@ private:
     Span<float> mSpin;    // degrees per 1/60 second
     Span<float> mLifeTime;
     Span<float> mFadeTime = {0.5f, 0.5f};
-    Span<float> mApex;   // between these two ages, a particle has its full size
+    Span<float> mApex;   // between these two ages, in seconds, a particle has its full size
     bool mGrowEased = false;
     bool mShrinkEased = false;
     bool mHasGravity = false;

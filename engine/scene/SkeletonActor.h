@@ -27,7 +27,7 @@ struct ActorPlay {
     enum Sounds { kAsBefore = -1, kAllSounds = 0, kNoSounds = 1, kSoundsOfBeginning = 2 };
 
     int mode = kOnce;
-    int loops = 0;            // how often kRepeat repeats it; -1: endlessly
+    int loops = 0;            // how often kRepeat repeats the animation; -1: endlessly
     bool crossFade = false;   // fades for half a second, if the animation allows it
     float startTime = 0;
     int sounds = kAsBefore;
@@ -63,7 +63,7 @@ public:
     // Plays a random animation of the group, out of those that belong to the current scene. If none does, the
     // current animation is played again.
     void playAnimationFromGroup(const std::string& group, const ActorPlay& how = {});
-    // Plays the next or the previous animation of the file, and returns its name in the skeleton.
+    // Plays the next or the previous animation of the description, and returns its name in the skeleton.
     std::string stepAnimation(bool forward, const ActorPlay& how = {});
 
     bool hasAnimation(const std::string& name) const;

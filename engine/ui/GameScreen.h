@@ -55,7 +55,7 @@ public:
 
     // True: loadPropertyList and enter run on the loading thread, which has a graphics context of its own.
     virtual bool wantsAsyncLoad() { return false; }
-    virtual void asyncLoadFinished() {}   // a screen has finished loading on the loading thread
+    virtual void asyncLoadFinished() {}   // told to all screens when one has been loaded in the background
 
     virtual WidgetManager* getWidgetManager() { return nullptr; }
     virtual PopupControl* getPopupControl() { return nullptr; }
@@ -69,7 +69,7 @@ protected:
     bool mUpdateScreensBelow = true;
     bool mDrawScreensBelow = true;   // only the top screen's value counts
     bool mUpdateSuspended = false;
-    bool mHoldsTransitions = false;   // when on top: transitions wait for mTransitionsReleased
+    bool mHoldsTransitions = false;   // if on top, transitions stand still until mTransitionsReleased
     bool mTransitionsReleased = false;
     ActionConcurrent mScreenActions;   // the screen isn't updated until they have finished
     ActionTimeline mTimeline{3};       // updated by the screen itself

@@ -13,7 +13,7 @@ constexpr Color kWater(85, 200, 204);    // the filled part of bars and timers
 // For dimmed backgrounds and the borders of pictures, instead of black.
 constexpr Color kDark(44, 23, 20);
 
-// Drawn over a picture, with an opacity of 0.6 and 0.4.
+// For darkening and lightening a picture; their opacities are 0.6 and 0.4.
 constexpr Color kShade(44, 32, 43, 153);
 constexpr Color kGleam(90, 102, 102, 102);
 

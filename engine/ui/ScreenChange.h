@@ -22,8 +22,8 @@ struct ScreenCover {
     float duration = 0;   // seconds
 };
 
-// Which screens close, which ones open, and which transitions hide this. If one of the new screens doesn't
-// exist, nothing is changed at all.
+// Which screens close, which ones open, and which transitions hide the change. If one of the new screens
+// doesn't exist, nothing is changed at all.
 //
 //     ScreenManager::change({.closes = {this}});
 //     ScreenManager::change({.closesAll = true, .opens = {{kScreenSettings}}, .cover =

@@ -11,7 +11,7 @@ namespace Tessaro {
 class GameScreen;
 
 // Loads one screen in another thread, while the main thread only shows an overlay screen. `mRunning` tells
-// the main thread when this has ended.
+// the main thread whether the loading still runs.
 class ScreenLoading {
 public:
     void setThread(ScreenManager::LoadingThread thread, int overlayScreenId);
@@ -20,7 +20,8 @@ public:
     bool isRunning() const { return mRunning.load(std::memory_order_acquire); }
     bool takeEnd();   // true once for each load that has ended
 
-    // After beginOverlayRemoval(), the overlay stays for one more update per call of requestOverlay().
+    // After beginOverlayRemoval(), each updateOverlayRemoval() takes back one call of requestOverlay(). The
+    // last one removes the overlay.
     GameScreen* getOverlay() const { return mOverlay.get(); }
     bool hasOverlayRequests() const { return mLoadingOverlayCount > 0; }
     void requestOverlay(ScreenManager::ScreenMaker maker);

@@ -147,7 +147,7 @@ void ScreenManager::_startCover(ScreenChange change) {
         return _state().stack.queue(std::move(change));
     started.front().underneath = std::move(change);
     std::move(started.begin(), started.end(), std::back_inserter(_state().covers));
-    // The screen won't be told when these fingers are lifted.
+    // During a transition, screens aren't told when fingers are lifted.
     if (WidgetManager* widgets = peekTop() ? peekTop()->getWidgetManager() : nullptr)
         widgets->releaseAllFingers();
     _state().fingers.clear();
@@ -325,7 +325,8 @@ void ScreenManager::_touch(TouchRecord touch) {
     if ((observer && observer->interceptTouch(touch)) || isTransitionActive())
         return;
     const auto& screens = _state().stack.screens();
-    // A screen may start a transition when it is touched, which clears this map.
+    // A touched screen may start a transition, which clears this map. So the finger is looked up again for
+    // each screen.
     auto& fingers = _state().fingers;
     // The screens weren't told of this finger, because it went down during a transition or on a screen that
     // has closed. For the top screen, it can count as a new touch.

@@ -65,7 +65,7 @@ public:
     static GameScreen* getScreenWithName(int screenId);   // the lowest one, or null
     static int getStackSize();
 
-    // Commits the steps, and hides the change with this transition.
+    // Commits the change that was built step by step, and hides it with this transition.
     static bool startTransition(int type, const PropertyList& parameters, float duration);
     static bool isTransitionActive();
     static bool isWaitingForPictures();   // a transition hides the view until all pictures are loaded

@@ -15,7 +15,8 @@ namespace Tessaro {
 // text. Each kind, a file in engine/ui/transitions/, draws what covers the view.
 //
 // Parameters of every kind: pauseLength (seconds), color, fontName, fontText, fontPosition (0 to 1 of the
-// view), fontScale, fontJustification ("left", "right"), fontColor.
+// view), fontScale, fontJustification ("left", "right"), fontColor. Most kinds also have two flags, such as
+// fadeIn and fadeOut: if one is false, the view is covered or uncovered at once.
 class ScreenTransition {
 public:
     enum Type { kWipe, kFade, kBlock, kSlide, kIris, kWidgetSlide, kOrb };

@@ -10,7 +10,7 @@ namespace Tessaro {
 
 namespace {
 
-// The part that is left after `dt` if this share is left after 1/60 second.
+// The share that is left after `dt` seconds, if `share` is left after 1/60 second.
 float kept(float share, float dt) { return std::pow(share, dt * 60); }
 
 float ease(Scroller::Easing easing, float way) {

@@ -87,7 +87,7 @@ public:
     AABB getDrawRect() const;              // on the screen
     virtual AABB getTouchRect() const;     // children are only visible and touchable inside this
     virtual AABB getTouchBounds() const;   // fingers inside this are offered to the widget
-    void setCustomRect(const AABB& shares) { mCustomRect = shares; }   // narrows getDrawRect(); 0 to 1
+    void setCustomRect(const AABB& shares) { mCustomRect = shares; }   // the part for getDrawRect(), 0 to 1
     const AABB& getCustomRect() const { return mCustomRect; }
 
     // The widget's pictures. Most kinds of widgets have an enum `Slot` for them.
@@ -131,7 +131,7 @@ public:
     virtual void readLayout(const LayoutElement& element);   // reads the attributes that only this kind has
 
     bool clipToBounds = true;               // visible and touchable only inside the parent's touch rectangle
-    Vector2 clipRectScaleFactor = {1, 1};   // enlarges or narrows its touch rectangle
+    Vector2 clipRectScaleFactor = {1, 1};   // enlarges or narrows ownTouchBounds()
     bool allowCustomize = true;             // the player may drag it to another place
     bool snapWithoutInset = false;          // when dragged, its centre may snap to the edge of the screen
 

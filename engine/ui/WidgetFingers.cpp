@@ -39,8 +39,8 @@ void WidgetFingers::touchMoved(int fingerId, Vector2 position, Vector2 previousP
                        fingerId);
         return;
     }
-    // Add up all movements in this frame. Use the caller's previous position, because its coordinates may
-    // move with a camera.
+    // Add up all movements in this frame. Each one starts at `previousPosition`, not at `finger.position`,
+    // because a camera may have moved the coordinates in between.
     FingerInfo& finger = entry->second;
     const Vector2 movement = finger.movement() + position - previousPosition;
     finger.position = position;

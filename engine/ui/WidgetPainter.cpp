@@ -39,7 +39,8 @@ void WidgetPainter::picture(const SharedPtr<Texture>& texture, Quad quad) const 
     batch.drawQuad(texture, quad);
 }
 
-// Several pictures share a texture, so the graphics card can't repeat a single one.
+// Draws the picture once for each repetition. The graphics card can't repeat it, because other pictures may
+// share its texture.
 void WidgetPainter::_repeat(const SharedPtr<Texture>& texture, Quad quad) const {
     constexpr float kMost = 1000;   // per row; more don't fit into the view
     const Vector2 start = quad.part.corner;

@@ -89,8 +89,8 @@ bool ActionLoader::_allIncluded(const std::string& ids) const {
     });
 }
 
-// Adds a sequence for each `Step` with the name that this element gives. The attributes of this element
-// become variables.
+// Reads a "PerformStep": adds a sequence for each "Step" that has its name. The attributes of the
+// "PerformStep" become variables.
 bool ActionLoader::_performStep(ActionContainer& parent, PropertyList& variables,
                                 const ScriptElement& element) {
     bool any = false;
@@ -162,8 +162,8 @@ bool ActionLoader::_forEachWidget(ActionContainer& parent, PropertyList& variabl
     return any;
 }
 
-// Skips an element of the grouping if one of its required widgets isn't included. Without the attribute
-// "requireWidgets", the first widget of each element is required.
+// Reads a "ForEachWidgetIn": adds its actions once for each element of the grouping, unless a required widget
+// of that element isn't included. Without "requireWidgets", only the first widget is required.
 bool ActionLoader::_forEachWidgetIn(ActionContainer& parent, PropertyList& variables,
                                     const ScriptElement& element) {
     const WidgetGrouping* grouping =

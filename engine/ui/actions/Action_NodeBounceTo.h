@@ -5,7 +5,8 @@
 
 namespace Tessaro {
 
-// Moves a widget to `targetPosition`, where it bounces.
+// Moves a widget to `targetPosition` at an even speed. It doesn't bounce, because "bounce" is linear with
+// direction 1.
 class Action_NodeBounceTo : public WidgetTween {
 public:
     Action_NodeBounceTo(Widget& widget, Vector2 targetPosition, float timeToLerp)

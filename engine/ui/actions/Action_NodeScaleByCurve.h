@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// Makes a widget wider and flatter by the difference between the curve and 1. This is added to its current
-// scale, so several of these actions can run on one widget.
+// Makes a widget wider and flatter by `multiplier` times the difference between the curve and 1. This is
+// added to its current scale, so several of these actions can run on one widget.
 class Action_NodeScaleByCurve : public WidgetTween {
 public:
     Action_NodeScaleByCurve(Widget& widget, SharedPtr<Curve> curve, float multiplier, float duration)

@@ -7,9 +7,9 @@
 
 namespace Tessaro {
 
-// Lets a widget grow from `from` to its current scale, or to 1 with `ignoreExistingScale`. Until it starts,
-// the widget has the scale `from` and is hidden, unless `disableSetVisible` is true. Its text always grows
-// with it; `scaleText` is ignored.
+// Lets a widget grow from `from` to its current scale, or to 1 with `ignoreExistingScale`. Until the action
+// starts, the widget has the scale `from` and is hidden, unless `disableSetVisible` is true. Its text always
+// grows with it; `scaleText` is ignored.
 class Action_NodeScaleIn : public WidgetTween {
 public:
     Action_NodeScaleIn(Widget& widget, float timeToLerp, bool slerp = false, bool ignoreExistingScale = false,

@@ -31,7 +31,7 @@ const PartInfo kParts[] = {
     {"locksmith_lockt", "/Fluvo/Sprites/upperlockanimation.sprite", {0.0375f, -27.0125f}, {-1, 1}, "idle", 3},
 };
 
-// The order of drawing. The key is between the back and the front of the lock.
+// The parts in the order of drawing. The key is between the back and the front of the lock.
 constexpr int kFromTheBack[] = {5, 3, 2, 4, 0, 1};
 
 constexpr int kKeyTurns = 0;   // events of the hat's animation, which controls the timing

@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// The easing that a script names, such as "cubic" or "bounce". Without a name, it is "quadratic". With kIn,
-// the movement ends slowly; with kOut, it starts slowly.
+// The easing that a script names, such as "cubic"; "quadratic" if it names none. With kIn, the movement ends
+// slowly; with kOut, it starts slowly. Tween.h lists the exceptions.
 class Easing {
 public:
     enum Direction { kOut = -1, kIn = 1 };

@@ -6,6 +6,7 @@ namespace Tessaro {
 
 namespace {
 
+// A colour fades in over the view, and out again.
 // Parameters: fadeIn, fadeOut.
 class Fade : public ScreenTransition {
 public:

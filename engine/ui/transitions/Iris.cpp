@@ -12,8 +12,8 @@ namespace Tessaro {
 namespace {
 
 // A hole in the middle of the view turns and closes, then opens again.
-// Parameters: irisBladeCount (number of its corners), irisMaxAngle (degrees that it turns), irisTextureName,
-// irisIn, irisOut.
+// Parameters: irisBladeCount (number of the hole's corners), irisMaxAngle (degrees by which it turns),
+// irisTextureName (picture around the hole), irisIn, irisOut.
 class Iris : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override {

@@ -8,8 +8,8 @@ namespace Tessaro {
 namespace {
 
 // A sheet slides over the view, and out at the other side.
-// Parameters: slideDirection, slideIn, slideOut; slideMaskTexture is the edge at both ends of the sheet,
-// slideMaskSize its size in pixels.
+// Parameters: slideDirection, slideIn, slideOut, slideMaskTexture (picture along both ends of the sheet),
+// slideMaskSize (size of that picture, in pixels).
 class Slide : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override {

@@ -13,7 +13,7 @@ namespace Tessaro {
 namespace {
 
 // The widgets of the top screens leave the view, one after another, and those of the new screens come in from
-// the opposite side. It covers nothing: screens below, such as a background, stay visible.
+// the opposite side. Nothing is covered: screens below, such as a background, stay visible.
 // Parameters: slideDirection, numScreensInStack (how many screens take part, from the top),
 // highestWidgetIndex (widgets with higher ids stay), slideStagger (seconds between two widgets), startPos
 // (distance of the movement, in sizes of the view), widgetSlideIn, widgetSlideOut.
@@ -67,8 +67,9 @@ void WidgetSlide::_gather() {
     }
 }
 
-// `away` is 0 for widgets in their places and 1 for widgets outside of the view. Only the change of the
-// offset is applied, so that scripts can move a widget at the same time.
+// `away` is 0 for widgets in their places and 1 for widgets outside of the view; `side` is 1 or -1, for
+// opposite sides. Only the change of the offset is applied, so that scripts can move a widget at the same
+// time.
 void WidgetSlide::_place(float away, float side) {
     const float last = std::min(mStagger * mSliders.size() / std::max(mDuration / 2, 0.001f), 0.5f);
     for (std::size_t i = 0; i < mSliders.size(); i++) {

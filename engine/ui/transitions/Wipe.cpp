@@ -17,11 +17,11 @@ constexpr float kTurn = 2 * kPi;
 constexpr int kBubbles = 40;
 
 // The view fills with water that has waves on its surface, and drains again.
-// Parameters: wipeDirection or wipeDirectionIn, and wipeDirectionOut (0 left, 1 right, 2 up, 3 down); wipeIn,
-// wipeOut; wipeCapTextureName (picture along the surface) and wipeTextureName (below it), both repeated
-// sideways and moved by wipeScrollUVs (in widths of the picture, during the whole transition);
-// wipeSpawnParticles, particleTextureName1 and particleTextureName2 (bubbles); wipeUpSfx and wipeDownSfx
-// (sounds).
+// Parameters: wipeDirection or wipeDirectionIn, and wipeDirectionOut (where the surface moves: 0 left, 1
+// right, 2 up, 3 down); wipeIn, wipeOut; wipeCapTextureName (picture along the surface) and wipeTextureName
+// (below it), both repeated sideways and moved by wipeScrollUVs (in widths of the picture, during the whole
+// transition); wipeSpawnParticles, particleTextureName1 and particleTextureName2 (bubbles); wipeUpSfx and
+// wipeDownSfx (sounds).
 class Wipe : public ScreenTransition {
 public:
     void start(const PropertyList& parameters, float duration) override;

@@ -29,7 +29,7 @@ public:
 
     int columns = 8;
     int rows = 4;
-    float edgePadding = 0;   // pixels around the field
+    float edgePadding = 0;   // pixels around the grid
     float edgeAmount = 4;    // pixels between the colours
     bool fireOnUp = false;   // true: chooses the colour where the finger is lifted; false: where it goes down
 

@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-// An invisible field that follows every finger that went down on it, even beyond its edge. In each frame with
+// An invisible area that follows every finger that went down on it, even beyond its edge. In each frame with
 // a finger, it reports the number of fingers (`number`) and the gesture; getFingers() has the details. A tap
 // that is shorter than a frame is reported, too: down in one frame, released in the next.
 class Widget_FingerCatcher : public Widget {

@@ -122,7 +122,7 @@ void Widget_IconList::paint(const WidgetPainter& painter) const {
 void Widget_IconList::_paintScrollBar(const WidgetPainter& painter) const {
     constexpr float kWidth = 12;
     const float x = (painter.size.x + kWidth) * 0.5f;
-    if (!hasTexture(kBox))   // that picture contains the track
+    if (!hasTexture(kBox))   // the picture of the box contains the track
         painter.plain({.centre = {x, 0}, .size = {kWidth, painter.size.y}, .color = Inks::kHollow});
 
     const float room = painter.size.y - float(2 * mEdgePadding);

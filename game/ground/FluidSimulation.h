@@ -82,7 +82,7 @@ public:
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
     bool fromCharacter(int particle) const { return mFlags[std::size_t(particle)].fromCharacter; }
     bool& fromCharacter(int particle) { return mFlags[std::size_t(particle)].fromCharacter; }
-    // True if the particle has already been poured over the friend.
+    // True if a goal has already counted the particle.
     bool spent(int particle) const { return mFlags[std::size_t(particle)].spent; }
     bool& spent(int particle) { return mFlags[std::size_t(particle)].spent; }
     // Where the particle was this number of drawn frames ago, from 0 to 7.

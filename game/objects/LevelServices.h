@@ -61,8 +61,7 @@ public:
     virtual void collected(Collectible&) {}
     virtual void bombLit(Bomb&) {}
     virtual void bombExploded(Bomb&) {}
-    virtual void algaeEaten(Algae&, GridCell, bool) {
-    }   // true: by ooze, which turns cells near the middle to stone
+    virtual void algaeEaten(Algae&, GridCell, bool) {}   // true: by ooze, which may leave stone
     // A drop of the first kind became one of the second.
     virtual void fluidTurned(FluidType, FluidType, Vector2) {}
     virtual void icicleDripped() {}

@@ -28,7 +28,8 @@ private:
     const Place mPlace;
 };
 
-// An "ImageList" document. The root is the only page, or contains "Page" elements.
+// An "ImageList" document. The root is the only page, or contains "Page" elements. `rect` is the left, top,
+// width and height in pixels of the page; `drawScale` is the scale at which the pictures are drawn.
 //
 //     <ImageList imgSize="128 64" file="/Fluvo/Textures/ui.webp" textureBasePath="ui/" drawScale="0.5">
 //         <Image name="button" rect="10 20 30 40" offset="0 0"/>

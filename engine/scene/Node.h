@@ -101,7 +101,8 @@ protected:
     Lifetime mLifetime;
 
 private:
-    // If a node is stale, all nodes below it are, too. So marking can stop at a node that is already stale.
+    // Which computed values are out of date. If a node's world values are, so are those of all nodes below
+    // it, so marking can stop at a node that is already marked.
     enum Stale : unsigned char { kPosition = 1, kWorldMatrix = 2, kLocalMatrix = 4 };
     void _markMoved() const;
     void _markTurned() const;

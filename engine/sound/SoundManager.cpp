@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kShortestGap = 0.05;   // seconds between two starts of one sound
 
-// How fast the music fades down for a jingle, and back up after it.
+// The times in which the music fades down for a jingle, and up again after it.
 constexpr float kSecondsToStepBack = 0.15f, kSecondsToReturn = 2;
 
 SoundManager* sInstance = nullptr;

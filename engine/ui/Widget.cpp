@@ -68,7 +68,7 @@ void Widget::setLocalPosition(const Vector3& position) {
     _placeFollowers();
 }
 
-// This widget's position in the coordinates of `other`, which may have another parent.
+// This widget's position relative to the parent of `other`.
 Vector2 Widget::_placeBeside(const Widget& other) const {
     const Node* space = other.getParent();
     if (space == getParent())

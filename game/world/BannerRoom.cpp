@@ -12,8 +12,8 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kNarrow = 0.65f;                              // width / height; phones are narrower
-constexpr float kSmallScreen = 720;                           // width in pixels
+constexpr float kNarrow = 0.65f;      // width / height; only phones have narrower screens
+constexpr float kSmallScreen = 720;   // width in pixels
 constexpr float kSmallBanner = 50, kBanner = 90, kGap = 30;   // pixels
 constexpr float kSparedRows = 3;                              // rows of a level that may be out of view
 

@@ -41,9 +41,9 @@ constexpr float kUnitsPerPixel = 64 / 720.0f;      // of the textures that fill 
 constexpr float kRim = 0.22f;                      // difference between the cut of a rim and that of its body
 constexpr Color kGlow = {26, 60, 61};
 constexpr float kSteamStrength = 0.55f;   // even dense steam is transparent
-// A comet is the soft shape of one particle (see FluidShape). These are fractions of its radius: beyond
-// kGlowing, its light is too faint to see. Beyond kDense, the field is always weaker than the cut, however
-// many comets overlap.
+// A comet is the soft shape of one particle (see FluidShape). These are fractions of its radius. Beyond
+// kGlowing, its light is too faint to see. Where no comet is nearer than kDense, the field is weaker than the
+// cut.
 constexpr float kGlowing = 0.85f, kDense = 0.75f;
 
 using Settings = std::initializer_list<std::pair<GLenum, GLint>>;

@@ -151,7 +151,7 @@ void SoftBodyContacts::_giveWayToSoil(SoftBody& body) {
         }
 }
 
-// A soft body that touches a bomb lights it, and an icicle pops balloons.
+// A soft body that touches a bomb lights it. Icicles and hot stones pop balloons.
 bool SoftBodyContacts::_pricks(SoftBody& body, InteractiveObject& other) {
     if (auto* bomb = dynamic_cast<Bomb*>(&other))
         bomb->explode(false);

@@ -66,7 +66,7 @@ void SoilShape::_fillCells(const Soil& soil, Layer& layer) {
         const int x = column / kBlock, y = row / kBlock;
         return x < columns && y < rows && mBlocks[std::size_t(y * columns + x)];
     };
-    // A single cell of dirt on rock isn't drawn, because the line around it would hide it.
+    // A single cell of dirt beside open ground isn't drawn, because the line around it would hide it.
     const auto isCrumb = [&](int column, int row) {
         if (layer.material != kDirt)
             return false;

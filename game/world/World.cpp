@@ -36,7 +36,7 @@ namespace Fluvo {
 namespace {
 
 constexpr float kCellSize = 0.8f;
-constexpr float kNarrow = 0.65f;   // width / height; phones are narrower
+constexpr float kNarrow = 0.65f;   // width / height; only phones have narrower screens
 
 float screenShape() { return Tessaro::screenMetrics().size.x / Tessaro::screenMetrics().size.y; }
 

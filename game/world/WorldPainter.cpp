@@ -18,9 +18,9 @@ constexpr float kBeforeSoil = -0.9f;
 constexpr float kSoilDepth = -1;
 constexpr float kBehindSoil = -2;
 
-constexpr Tessaro::Color kHollow = {0x4a, 0x35, 0x47};   // of dug channels
+constexpr Tessaro::Color kHollow = {0x4a, 0x35, 0x47};   // colour of dug channels
 
-// Everything is drawn at this depth while the object exists.
+// While a Depth exists, everything is drawn at its `depth` on the z axis.
 class Depth {
 public:
     explicit Depth(float depth) {

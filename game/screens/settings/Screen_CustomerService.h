@@ -22,7 +22,7 @@ private:
     bool messageRx(Tessaro::Message& message) override;
 
     bool mWantsToWrite = false;   // waiting to hear whether there is a connection
-    bool mWritten = false;        // ignores further taps until the player comes back
+    bool mWritten = false;        // an e-mail was begun; the button does nothing until the player is back
 };
 
 }

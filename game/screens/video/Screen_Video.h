@@ -11,7 +11,7 @@ namespace Fluvo {
 
 // Plays a film, then opens what comes after it. The first tap shows a prompt, the second one skips the film.
 // This screen sends messages to the shell, which plays the film. The end of the film repeats until the next
-// screen covers it.
+// screen covers this one.
 class Screen_Video final : public WidgetScreen, Tessaro::MessageReceiver, Tessaro::RenderStatusListener {
 public:
     Screen_Video();

@@ -20,7 +20,7 @@ enum class CollectionText {
 };
 std::string getCollectionText(CollectionText text, const std::string& id);
 
-std::string getMyDuckieHeaderKey(const std::string& id);   // like the key of its name, but ending in _HEADER
+std::string getMyDuckieHeaderKey(const std::string& id);   // its name's key, with HEADER as the last word
 std::string getCurrentMyDuckieTexture();                   // of the duck that the player has chosen
 int countMyDuckiesWithAchievements();
 bool isEvilObjectUnlocked(int id);   // for things in the levels of the second story

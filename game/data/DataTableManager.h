@@ -73,8 +73,9 @@ public:
 
     std::vector<DataTableRow*> getLevelsInLocationUpToOrder(int order, const std::string& location);
     std::vector<DataTableRow*> getCompletedLevelProgressRows();
-    int getTotalDucksCollected();          // including levels that the game no longer has
-    int getDucksCollectedForAllLevels();   // only in levels that the game still has
+    // Counts the ducks of all versions of all levels, even of levels that the game no longer has.
+    int getTotalDucksCollected();
+    int getDucksCollectedForAllLevels();   // only in the game's levels, without expert and mystery versions
     int getExpertDucksCollectedInLocation(const std::string& location);
     int getHighestUnlockedLevelNumber();   // 0: none; cached, since every logged event contains it
 

@@ -34,7 +34,7 @@ void mountChanges() {
 std::string changedDefinition(const std::string& definition) { return Host::folders().library + definition; }
 
 bool write(const std::string& path, const Tessaro::XmlElement& document) {
-    std::error_code error;   // unused, because writeFile() then fails, too
+    std::error_code error;   // ignored: without the folder, writeFile() fails, too
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
     if (Tessaro::FileHelper::writeFile(path, document.write()))
         return true;

@@ -29,7 +29,7 @@ private:
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;
 
-    std::vector<std::string> mFolder;   // the parts of its path
+    std::vector<std::string> mFolder;   // the open folder: the parts of its path
     std::vector<std::string> mFolders, mFiles;
     std::string mFile;   // the requested level
     bool mIsForEditing = false;

@@ -101,8 +101,7 @@ bool TextureManager::update(bool waits) {
         const float size = pixelsOf(*texture);
         const double passed = Host::Clock::seconds() - start;
         const double share = isScript ? pixels / kPixelsAFrame : passed / kSecondsAFrame;
-        const double latest =
-            size > kLarge ? 0.25 : 1;   // share of the frame's limit after which this picture must wait
+        const double latest = size > kLarge ? 0.25 : 1;   // at this share of the limit, the picture waits
         const double patience = waits ? latest * kSecondsAFrame - passed : 0;
         if (share >= latest || !(isScript || size <= kSmall || texture->isDecoded(patience)))
             return false;

@@ -49,8 +49,7 @@ private:
         float duration;
         float elapsed = 0;
     };
-    float _run(Command& command,
-               float dt);   // for a shake, returns the vertical movement during `dt`; otherwise 0
+    float _run(Command& command, float dt);   // returns the vertical step of a shake; otherwise 0
 
     Vector2 mPosition;
     Vector2 mSize;

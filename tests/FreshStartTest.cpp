@@ -39,7 +39,7 @@ struct FreshStart : testing::EmptyTestEventListener {
     }
 };
 
-// Many tests run side by side, so each draws without further threads.
+// OpenGL draws on one core, because many tests run at once.
 const bool sIsReady = (setenv("LP_NUM_THREADS", "0", 0),
                        testing::UnitTest::GetInstance()->listeners().Append(new FreshStart), true);
 

@@ -583,7 +583,7 @@ TEST(Player, RowsComeAndGoByMessage) {
     EXPECT_TRUE(tables->getCompletedLevelProgressRows().empty());
 }
 
-// The map shows each of these ducks flying to the counter.
+// With a wrong number in the file, the map would show that many ducks flying to the counter.
 TEST(Player, HasAPossibleNumberOfDucksWhateverAFileSays) {
     TestTables tables;
     for (const char* ducks : {"-2147483648", "2147483647", "99999999999999999999", "nan", "a", ""}) {
@@ -650,7 +650,7 @@ TEST(Levels, AreNumberedOverAllLocations) {
         "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder, ExpertModeLevelID, MysteryLevelID)"
         " VALUES ('x', 'location2', 'normal', 5, 'x_expert', 'x_mystery')");
     EXPECT_EQ(getGlobalLevelNumber("s_side_trip"), 2);
-    // After the twelve levels of location1; challenges don't count.
+    // The twelve levels of location1 come first; challenges aren't counted.
     EXPECT_EQ(getGlobalLevelNumber("x"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
     EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);

@@ -109,7 +109,7 @@ TEST_F(Rewards, ATicketForAGateIsKnownButOpensNothing) {
     BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, 1215, {{"senderID", "bob"}});
     EXPECT_EQ(gate->getTicketSenders().size(), 1u);
     EXPECT_FALSE(gate->isOpen());
-    GateManager::getInstancePtr()->reload();   // content may have changed
+    GateManager::getInstancePtr()->reload();
     runScript(kGameDatabase, "UPDATE GateInfo SET LevelOrder = 9");
     GateManager::getInstancePtr()->reload();
     EXPECT_EQ(GateManager::getInstancePtr()->getGate(1)->getLevelOrder(), 9);

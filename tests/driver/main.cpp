@@ -25,7 +25,7 @@ constexpr const char* kUsage =
 
 int main(int count, char** words) {
     Host::Device::keepFreedMemory();
-    setenv("LP_NUM_THREADS", "0", 0);   // many scripts run side by side, so each draws on one core
+    setenv("LP_NUM_THREADS", "0", 0);   // OpenGL draws on one core, because many scripts run at once
     std::string folder, scriptName;
     int seeds = 0;
     for (int i = 1; i < count; ++i) {
@@ -43,7 +43,7 @@ int main(int count, char** words) {
         return std::fprintf(stderr, "can't read %s\n", scriptName.c_str()), 1;
 
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
-    Tessaro::TextureManager::getManager()->setAhead(false);   // most frames aren't drawn
+    Tessaro::TextureManager::getManager()->setAhead(false);   // decodes only what is drawn
     Tessaro::setUnknownColumnHandler([](const std::string& table, const std::string& column) {
         throw std::runtime_error(table + " has no column " + column);
     });

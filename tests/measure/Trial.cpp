@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double kLook = 0.25;     // seconds between two looks at the level
-constexpr double kPatience = 45;   // after the last stroke
+constexpr double kPatience = 45;   // seconds after the last stroke
 constexpr double kStillness = 8;   // seconds; if nothing moves for longer, the attempt ends as open
 
 struct Over {};

@@ -155,7 +155,7 @@ private:
 
 int main(int count, char** words) {
     Host::Device::keepFreedMemory();
-    setenv("LP_NUM_THREADS", "0", 0);   // many levels are tried side by side
+    setenv("LP_NUM_THREADS", "0", 0);   // OpenGL draws on one core, because many levels are tried at once
     int seeds = 1;
     bool withHints = false;
     std::vector<std::string> plans;

@@ -107,7 +107,8 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
 
 TEST_F(CanItBeWon, WhenFluidsMix) {
     const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
-    // Water above rock. Soil leads down into a hollow in the rock, and on from the hollow's edge.
+    // Water lies above rock with a hollow in it. One strip of soil leads from the water down into the hollow,
+    // and another from the hollow's upper left corner down through the rock.
     const auto bowlWith = [](Block ooze) {
         return std::vector<Block>{{12, 8, 20, 8, 'w'},
                                   {0, 20, 60, 18, 'r'},
@@ -163,7 +164,7 @@ TEST_F(CanItBeWon, WhenFluidsMix) {
 }
 
 TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
-    // A lake above rock, and a button or a bomb, which may lie in a box of rock.
+    // A lake lies above rock. Beside it is a button or a bomb, in some cases inside a box of rock.
     const Block lake = {10, 6, 22, 8, 'w'}, rock = {0, 24, 60, 8, 'r'}, shaft = {10, 24, 22, 8, '.'};
     const Block box = {40, 8, 16, 16, 'r'}, inside = {44, 12, 8, 8, '.'};
     const std::string bomb = "Type=bomb Filename=/scene/box.hs BlastRadius=12";
@@ -190,7 +191,7 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
         check(c, {45, 50});
 }
 
-// Twelve drops are too few, but a finger can add more.
+// There is too little water to win. The level is lost, unless fingers can pour more (tool 2).
 TEST_F(CanItBeWon, AsLongAsAFingerPours) {
     for (const int tool : {0, 2}) {
         PaintedLevel level(60, 60);

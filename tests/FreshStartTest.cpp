@@ -19,7 +19,7 @@
 namespace {
 
 struct FreshStart : testing::EmptyTestEventListener {
-    // Each suite sets its own folders, and must not get pictures that another suite has loaded from its own.
+    // Each suite reads pictures from its own folders, so those of the last suite are removed.
     void OnTestSuiteStart(const testing::TestSuite&) override {
         Tessaro::SkeletonActorManager::getInstancePtr()->unloadAll();
         Tessaro::SpriteManager::getInstancePtr()->releaseUnused();
@@ -31,7 +31,8 @@ struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Warn);
         Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
-        // Choosing a sound uses the same random numbers as pictures, so no test may inherit a sound manager.
+        // Sounds and pictures share their random numbers. If a sound manager were left over, its sounds
+        // would change the pictures of the next test.
         Tessaro::SoundManager::destroyInstance();
         Host::Clock::resume();
         Fluvo::GameSettings::playerPlace() = {};

@@ -94,7 +94,7 @@ TEST(Rooms, TheIndexPointsToFilesAndConstants) {
     int count = 0;
     for (std::sregex_iterator found(index.begin(), index.end(), name), end; found != end; ++found, ++count) {
         const std::string file = (*found)[1], constant = (*found)[3];
-        if (file.find("NAME") != file.npos || file == "config.txt")   // the player may write this one
+        if (file.find("NAME") != file.npos || file == "config.txt")   // a placeholder, or a player's file
             continue;
         const bool isThere = std::ranges::any_of(files, [&](const std::string& path) {
             return path.ends_with("/" + file) && readFile(path).find(constant) != std::string::npos;

@@ -20,7 +20,7 @@ namespace {
 
 class ScriptedActions : public testing::Test {
 protected:
-    TestCanvas canvas;   // or the error texture would be made without one, for all tests that follow
+    TestCanvas canvas;   // the error texture needs OpenGL, and later tests use it, too
     ScriptedActions() {
         for (int id : {1, 2})
             widgets.addWidget(std::make_unique<Widget_Label>(id, Vector2(100, 0), Vector2(50, 50)));

@@ -108,7 +108,7 @@ TEST_F(Rows, AFailedSaveIsTriedAgain) {
 
 TEST_F(Rows, AreListedByKeyAsTextOrByAColumn) {
     DataTable table({"Ducks", "ID", kDatabase});
-    EXPECT_EQ(names(table.getRows()), "a b ab ");   // 1, 10, 2
+    EXPECT_EQ(names(table.getRows()), "a b ab ");   // the keys as text: 1, 10, 2
     EXPECT_EQ(names(table.getRowsBy("ID")), "a ab b ");
     table.getRow(2).remove();
     EXPECT_EQ(names(table.getRows()), "a b ");

@@ -160,7 +160,7 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
     EXPECT_GT(kept, files * kLevels * 2 / 3) << "a cut file holds half of them on average";
 }
 
-// After a power cut, the newest progress may be in the log only.
+// After a power cut, the newest progress may be only in the database's log, the file progress.db-wal.
 TEST(Player, KeepsWhatOnlyTheLogHolds) {
     const Hush hush;
     TestFolder folder;
@@ -194,7 +194,7 @@ TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
         achievement.save();
     };
     play(3, 40, "Unlocked", 62.5f);
-    play(2, 30, "Viewed", 62.25f);   // this program started before the other one had saved
+    play(2, 30, "Viewed", 62.25f);   // as if this program had started before the first one saved
     TestTables tables;
     ProgressStore(path).restore();
     EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 3);
@@ -444,7 +444,8 @@ void fillDisk(const std::string& file) {
 
 enum Outcome { Kept, Lost, NoDisk };
 
-// The last run was killed and left only its log, and the disk can't be written for a while.
+// The last run was killed, so its progress is only in the database's log. Now the disk can't be written for
+// a while.
 TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
     const TestFolder folder;
     const std::string path = folder.path + "/progress.db";
@@ -578,7 +579,7 @@ TEST(Player, RowsComeAndGoByMessage) {
     EXPECT_EQ(tables->getCompletedLevelProgressRows().size(), 1u);
     EXPECT_EQ(tables->getLevelInfoRow("s_side_trip").getColumn("LevelOrder").asInt(), 2);
     EXPECT_EQ(getSettingValue("Age").asInt(), 5);
-    EXPECT_EQ(loadAge(), -1);   // from the content table of the same name
+    EXPECT_EQ(loadAge(), -1);   // reads the content's table Settings, not the player's
     send(Tessaro::kDropPlayerRows);
     EXPECT_TRUE(tables->getCompletedLevelProgressRows().empty());
 }
@@ -791,7 +792,7 @@ TEST_F(Energy, ComesBackWithTime) {
     EXPECT_EQ(energySystem().getEnergy(), 3);
 }
 
-// All energy is spent, then nothing asks for it for a while.
+// All energy is spent, and then its amount isn't read for 700 seconds.
 TEST_F(Energy, ComesBackWhileNothingAsksForIt) {
     put(5, 0);
     for (int level = 0; level < 5; ++level)
@@ -839,7 +840,7 @@ TEST_F(Energy, AClockSetBackDoesNoHarm) {
 }
 
 struct Powerups : testing::Test {
-    // Unlocked from the levels 3, 5 and 7 on.
+    // The three power-ups are unlocked from the levels 3, 5 and 7 on.
     Powerups() {
         Tessaro::DatabaseManager::runScript(
             kGameDatabase, "UPDATE HintPowerupInfo SET Value = 3 WHERE Variable = 'VaccumUnlockFromLevel';"

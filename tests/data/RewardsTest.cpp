@@ -130,7 +130,7 @@ TEST_F(Rewards, AGateGivesItsRewardOnce) {
     runScript(
         kGameDatabase,
         "UPDATE UnlockRewardInfo SET Energy = 5, VisualHint = 0, Vaccum = -1, Prefill = 0, Adapter = 1");
-    setPlayerValue("NextHeartDueToTimerStartTime", -1);   // energy comes from the gate alone
+    setPlayerValue("NextHeartDueToTimerStartTime", -1);   // no recharging, so energy comes only from the gate
     Gate* gate = GateManager::getInstancePtr()->getGate(1);
     EXPECT_FALSE(gate->isShown());
     gate->grantRewardAndMarkShown();

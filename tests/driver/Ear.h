@@ -5,8 +5,8 @@
 #include <fstream>
 #include <string>
 
-// Records the game's sound in stereo WAV files. Music that was playing before isn't recorded; the next piece
-// is.
+// Records the game's sound in stereo WAV files. Music that is already playing isn't recorded, only the next
+// piece.
 class Ear {
 public:
     Ear();

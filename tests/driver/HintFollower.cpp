@@ -21,7 +21,7 @@ public:
     void draw(const Fluvo::Stroke& stroke, Vector2 off, double seconds) {
         constexpr double kPatience = 20, kLook = 0.25;
         const std::size_t last = stroke.touches.size() - 1;
-        const double look = last == 0 ? seconds : 0;   // a target for a tap may still be moving
+        const double look = last == 0 ? seconds : 0;   // how long a tap's target must have been there
         double ready = 0;
         for (double waited = 0; waited < kPatience && ready <= look; waited += kLook) {
             ready = _isReady(stroke) ? ready + kLook : 0;
@@ -70,7 +70,7 @@ private:
 }
 
 void followHint(Player& player, double seconds, double pause) {
-    constexpr float kOff = 0.007f;   // of the screen
+    constexpr float kOff = 0.007f;   // the largest error, as a part of the screen
     const Fluvo::Screen_Game* game = Fluvo::Screen_Game::find();
     if (!game)
         throw Failure("no level is played");

@@ -56,7 +56,8 @@ std::string listScreens() {
     return screens;
 }
 
-// Checks that the player loses no ducks, unless they reset their progress, and that no number falls below 0.
+// Checks that the player loses no ducks, unless they reset their progress, and that energy, hints and
+// power-ups don't fall below 0.
 class Belongings : MessageReceiver {
 public:
     Belongings() : MessageReceiver(kGameMessages) {}
@@ -260,7 +261,7 @@ void Walk::_lookAway() {
     _do("return");
 }
 
-// Devices report these two events in either order.
+// Hides the window, which also loses the focus. Devices report these two events in either order.
 void Walk::_hide() {
     const bool isFirst = mChance.below(2);
     _do(isFirst ? "hide" : "leave");

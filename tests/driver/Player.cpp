@@ -219,7 +219,7 @@ void Player::frame() {
     if (drawsAll || (drawsNew && isReady &&
                      (std::exchange(mSeenScreen, top) != top || std::exchange(mIsLevelNew, false)))) {
         _draw();
-        isLive ? glFinish() : glFlush();   // otherwise the next frame would take longer
+        isLive ? glFinish() : glFlush();   // when live, the frame's time includes its drawing
     }
     const Time end = now();
     mMostPixels = std::max(mMostPixels, Texture2D::getPixelCount() - pixels);

@@ -11,7 +11,7 @@ class Player;
 // Places are numbers from 0 to 1 across the screen, from its upper left corner, or things in an editor, such
 // as "@Ducky3". Times are in seconds.
 //
-//     level NAME [CHARACTER [KIND]]   starts a level by its id or file, or a loose one by its path
+//     level NAME [CHARACTER [KIND]]   starts a level of the game by its id or file, or another by its path
 //     start NAME ...                  the same, with everything that a level begins with
 //     screen ID [KEY=VALUE ...]       opens a screen on top; ID is a number or a name from ScreenIds.h, and
 //                                     ScreenArguments.h has the keys
@@ -56,12 +56,12 @@ class Player;
 //     rate NUMBER                     sets the frames per second, as on a slower machine
 //     language CODE                   starts the game again in this language
 //     config KEY=VALUE                adds a line to the player's config.txt, for the next start
-//     glance, sheet FILE              takes a small picture; saves all of these on one
+//     glance, sheet FILE              takes a small picture; saves all small pictures in one file
 //     newcomer                        lets the game ask its first questions
-//     enter LEVEL                     goes to this level as players do, and takes small pictures of news
+//     enter LEVEL                     goes to this level as players do, with small pictures of rare screens
 //     win FOLDER [carelessly]         plays this level by its plan; carelessly: mistakes first, fewer ducks
 //     won LEVEL DUCKS                 marks a level as won
-//     won PLACE                       marks all levels and dares of "location1" as won, with all ducks
+//     won PLACE                       marks all levels and challenges of "location1" as won, with all ducks
 //     found ID                        marks a lost thing as found
 //     played COUNT                    sets how many levels were tried since the first one, for advertisements
 //     gone #WIDGET                    fails while this widget is visible

@@ -55,7 +55,7 @@ void skipFilm(Player& player) {
     player.tap({0.5f, 0.5f});
 }
 
-// Taps the level's basin, or the sign to its location. If neither is on the screen, scrolls the map.
+// Taps the level on the map, or the sign to the next location. If it isn't on the screen, scrolls the map.
 void chooseOnMap(Player& player, const LevelPlacementRecord& level) {
     const bool isHere = GameSettings::playerPlace().location == level.location;
     if (isHere && !GameSettings::isLevelUnlocked(level.id))

@@ -40,7 +40,7 @@ std::map<std::string, std::string> propertiesOf(const LevelFile::Thing& thing) {
         all.erase("Angle");
     if (all.contains("ConnectedSpout0"))
         all.try_emplace("ConnectedSpoutProbability0", "1");
-    std::erase_if(all, [](const auto& entry) { return entry.first == "PathPoints"; });   // compared below
+    std::erase_if(all, [](const auto& entry) { return entry.first == "PathPoints"; });   // see pathOf()
     return all;
 }
 

@@ -23,7 +23,7 @@ TEST(FileManager, AsksTheMostSpecificNameThenTheLowestPriority) {
     FileManager files;
     files.addFileSystemRoot(folder.path + "/bundle/", 50, "list.txt");
     files.addFileSystemRoot(folder.path + "/downloads", 1);
-    EXPECT_EQ(files.readFile("/d/b.png").bytes, "download");   // a device without preferred names
+    EXPECT_EQ(files.readFile("/d/b.png").bytes, "download");   // "-HD" files are only for high resolution
     files.setDeviceClass(true, true);
     EXPECT_EQ(files.readFile("/d/a.png").bytes, "download");
     EXPECT_EQ(files.readFile("d/b.png").bytes, "bundle-HD");
@@ -64,7 +64,7 @@ TEST(FileManager, FallsBackToTheNextFileThatIsSound) {
     EXPECT_EQ(files.readFile("/none.xml", isSound).status, kMissing);
 }
 
-// While screens change, hundreds of files are looked for, and none are added.
+// While a MissingFolders exists, each missing folder is looked up only once.
 TEST(FileManager, MissingFoldersAreLookedUpAgainLater) {
     TestFolder folder;
     FileManager files;

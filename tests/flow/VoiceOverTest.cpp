@@ -32,7 +32,7 @@ protected:
     TestTables tables;
     VoiceOverManager voices;
     std::vector<std::string> speakers;
-    float delay = 1000;   // so long that no sound is played
+    float delay = 1000;   // seconds; so many that no sound is played
 };
 
 TEST_F(Voices, UseTheFirstPlaceThatHasALineOrALineForAllPlaces) {
@@ -44,7 +44,8 @@ TEST_F(Voices, UseTheFirstPlaceThatHasALineOrALineForAllPlaces) {
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelWin, {"nowhere", "here"}));
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelWin, {"nowhere"}));
     EXPECT_FALSE(voices.request(VoiceOverManager::LevelWin, {"nowhere"}, false, false));
-    EXPECT_TRUE(voices.request(VoiceOverManager::LevelFail, {"nowhere"}, false, false));   // fits everywhere
+    // After a loss, lines for all places always count.
+    EXPECT_TRUE(voices.request(VoiceOverManager::LevelFail, {"nowhere"}, false, false));
     EXPECT_FALSE(voices.request(VoiceOverManager::LevelIntro, {"here' OR 1=1 --", "here"}));
     EXPECT_EQ(speakers, (std::vector<std::string>{"Speaker100", "Speaker101", "Speaker102"}));
 }

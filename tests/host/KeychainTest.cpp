@@ -51,7 +51,7 @@ TEST_F(KeychainTest, AGameThatFindsItLockedChangesNothing) {
     EXPECT_EQ(Keychain::find("user"), "");
     Keychain::store("user", "Guest");
     EXPECT_EQ(Keychain::find("user"), "Guest");
-    sState = SecretState::Open;   // the player unlocks it for another program
+    sState = SecretState::Open;   // the player unlocks the keychain for another program
     Keychain::store("cookies", "of the guest");
     EXPECT_EQ(Keychain::find("cookies"), "of the guest");
     start(SecretState::Open);

@@ -19,7 +19,7 @@ TEST(Memory, OnlyFreeMemoryIsReturned) {
     for (std::size_t i = 0; i < pictures.size(); i += 2)
         pictures[i] = std::vector<char>();
 
-    const bool isSystemsHeap = mallinfo2().arena > kPicture;   // sanitizers have their own
+    const bool isSystemsHeap = mallinfo2().arena > kPicture;   // sanitizers have a heap of their own
     Host::Device::giveBackMemory(0);
     Host::Device::expectPictures();
     // expectPictures() gets memory on another thread, which may take a while on a busy machine. So this tries

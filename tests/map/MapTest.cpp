@@ -231,7 +231,7 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
         open({{"Location", "location1"}});
         run(4);
     };
-    for ([[maybe_unused]] int gate : {1, 2, 3})   // each has a notice
+    for ([[maybe_unused]] int gate : {1, 2, 3})   // the notices about the three gates come first
         play("s_duck_rush");
     EXPECT_EQ(earned, "");
     play("");
@@ -366,7 +366,7 @@ TEST_F(Map, CantBeScrolledBeyondItsPictures) {
     ASSERT_EQ(top(), kScreenLocationMap);
     constexpr int kGroundCorner = 6;
     const float share = 0.1f;
-    for (const bool isFlick : {true, false}) {   // to the right, which would pull the left end into view
+    for (const bool isFlick : {true, false}) {   // the finger moves to the right, towards the map's left end
         ScreenManager::touchDown(0, {share, 0.3f});
         run(0.05f);
         for (int frame = 1; frame <= 16; ++frame) {
@@ -422,7 +422,7 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
         << "levels without a night version don't count";
     EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
 
-    open({{"Location", "location2"}});   // the player goes there at night
+    open({{"Location", "location2"}});   // the player comes from the night of location1
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location2"))
         EXPECT_TRUE(level.expertModeLevelID.empty() ||
                     !GameSettings::isLevelUnlocked(level.expertModeLevelID))

@@ -6,7 +6,7 @@
 #include <sstream>
 
 std::vector<std::string> clumsy(const std::vector<std::string>& lines, std::uint64_t seed) {
-    constexpr float kOff = 0.015f;   // of the screen; a finger is four times as wide
+    constexpr float kOff = 0.015f;   // largest error, as a part of the screen; a finger is 4 times as wide
     const std::map<std::string, int> wordsBefore = {
         {"tap", 0}, {"stroke", 1}, {"down", 1}, {"move", 1}, {"up", 1}};
     Tessaro::Random chance(seed);

@@ -179,7 +179,7 @@ TEST_F(Advertisements, AFilmThatWasWatchedBringsItsRewardOnce) {
     EXPECT_EQ(GameSettings::powerups().getCount(kMagnet), 1);
     EXPECT_EQ(rewarded.count, 1);
 
-    // this time, the player leaves too early
+    // The player closes the next film too early for a reward.
     handler.requestVideoAdForInternalID(VideoReward::kDrop, "onedrop:1");
     provider.listener->adOpened(Host::Advertising::Video, {});
     provider.listener->adClosed(Host::Advertising::Video, {});

@@ -273,7 +273,7 @@ TEST_F(Program, AfterAResetItStillUsesOtherDevicesAndKeepsTheAnswerAboutThem) {
     CloudProgress::mergeRemoteProgress(theirs);
     EXPECT_TRUE(DataTableManager::getInstance()->getCollectibleRow(1).getColumn("Unlocked").asBool());
 
-    GameSettings::setCloudSyncEnabled(false);   // the player was asked
+    GameSettings::setCloudSyncEnabled(false);   // the player has said no
     GameSettings::resetProgress();
     cloud.initiCloudAvailability(mFolder.path + "/shared");
     cloud.getRemotePlayerData();

@@ -374,7 +374,7 @@ TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {
 }
 
 TEST_F(PlayedAttempt, ThatIsGivenUpCostsEnergyOnceAndSavesNoProgress) {
-    GameSettings::energySystem().getEnergy();   // from now on it refills
+    GameSettings::energySystem().getEnergy();   // so that no refill is due
     GameSettings::energySystem().setEnergy(5);
     frames(1);
     EXPECT_EQ(GameSettings::energySystem().getEnergy(), 5);   // looking at a level costs nothing
@@ -391,7 +391,7 @@ TEST_F(PlayedAttempt, ThatIsGivenUpCostsEnergyOnceAndSavesNoProgress) {
 }
 
 TEST_F(PlayedAttempt, CostsEnergyAsSoonAsAFingerDigs) {
-    GameSettings::energySystem().getEnergy();   // from now on it refills
+    GameSettings::energySystem().getEnergy();   // so that no refill is due
     GameSettings::energySystem().setEnergy(5);
     const Vector2 size = Tessaro::screenMetrics().size;
     screen.touchDown(0, Vector2(0.72f, 0.48f) * size);

@@ -34,7 +34,7 @@ TEST_F(Loss, NamesTheRuleThatWasBroken) {
         {"<NoSwitch name='a'/>", "s", "LOST_HANDS_OFF"},
         {"<NoPop name='a'/>", "f", "LOST_HANDS_OFF"},
     };
-    for (const char* name : {"do", "re"})   // the level only has the ducks of a melody
+    for (const char* name : {"do", "re"})   // in a melody challenge, these replace the other ducks
         level.put(name, 20, 20, "Type=star StarType=note Filename=/scene/thing.hs");
     const std::string things = level.things;
     for (const auto& c : cases) {

@@ -1,4 +1,4 @@
-// The answers of popups, and how their towels open, tested with the real layouts.
+// The answers of popups, and how popups open and close, tested with the real layouts.
 
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Message.h"
@@ -187,8 +187,8 @@ TEST_F(Popups, OpenSlightlyTooLargeAndSettle) {
     screenMetrics().size = before;
 }
 
-// If a script and the back key both close a popup, only one screen closes. A script that only hides the towel
-// leaves the screen open.
+// If a script and the back key both close a popup, only one screen closes. A script that only hides the popup
+// leaves its screen open.
 TEST_F(Popups, AScriptClosesItsOwnScreenOnce) {
     const std::string fold = "<Action type=\"HidePopup\" duration=\"0.1\"/>";
     const std::string close = "<Action type=\"CloseScreen\" to=\"Map\"/>";

@@ -79,7 +79,7 @@ protected:
         EXPECT_LE(mWaits, int(wrong));
     }
 
-    // "installs session_starts digs"
+    // The types of all events that the server got, such as "installs session_starts digs".
     std::string names() const {
         std::string result;
         for (const PellValue& event : mServer.getEvents())

@@ -19,8 +19,8 @@ using Reply = TestServer::Reply;
 
 constexpr int kWidth = 480, kHeight = 720;
 
-// The page sends messages with frames of its own, because going to another address itself would stop its
-// loading.
+// The page sends each message by opening an address in a hidden iframe. If the page itself went there, it
+// would stop loading.
 constexpr const char* kPage = R"page(<!doctype html>
 <meta name="viewport" content="width=device-width">
 <style>
@@ -115,7 +115,7 @@ protected:
             glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
         }
     }
-    void load(const std::string& name) {   // one of the library's own
+    void load(const std::string& name) {   // a picture of the library
         const std::string path = SOURCE_FOLDER "/publisher/panel/pictures/" + name + ".svg";
         RsvgHandle* drawing = rsvg_handle_new_from_file(path.c_str(), nullptr);
         ASSERT_TRUE(drawing) << path;

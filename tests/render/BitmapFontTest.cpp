@@ -104,11 +104,11 @@ TEST_F(Fonts, TextIsAlignedAndMayContainPictures) {
     EXPECT_EQ(red(84, 124), 0);
     EXPECT_EQ(red(94, 124), 255);
     EXPECT_EQ(red(102, 104), 0);
-    EXPECT_EQ(red(91, 210), 255);   // 20 x 20 in the middle of 30
+    EXPECT_EQ(red(91, 210), 255);   // the star is 20 x 20, in the middle of a width of 30
     EXPECT_EQ(red(88, 210), 0);
 }
 
-// A text that keeps its letters must look like one that doesn't, whatever has changed.
+// A text whose letters are kept from frame to frame must look like one that is laid out anew.
 TEST_F(Fonts, StandingTextFollowsEveryChange) {
     useScreenProjection();
     SpriteBatch::StandingText standing;

@@ -133,7 +133,7 @@ TEST_F(Friends, MoveAsTheirSheetsShow) {
     }
 }
 
-// In the menu, two of the friends are widgets, and are scaled like these. `middle` is the middle of a friend.
+// Draws the friends at their places and sizes in the menu. `middle` is the middle of a friend.
 TEST_F(Friends, StandUprightOnScreens) {
     TestCanvas canvas;
     glClearColor(0x5c / 255.f, 0x44 / 255.f, 0x58 / 255.f, 1);

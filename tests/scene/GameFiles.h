@@ -25,7 +25,7 @@ inline const std::string& gameFolder() {
 inline std::string gameFile(const std::string& name, const std::string& bytes) {
     const std::string file = "/scene/" + name;
     std::ofstream(gameFolder() + file, std::ios::binary) << bytes;
-    if (!FileManager::getInstancePtr()->fileExists(file))   // only before the first file
+    if (!FileManager::getInstancePtr()->fileExists(file))   // the folder isn't known yet
         FileManager::getInstancePtr()->addFileSystemRoot(gameFolder(), 0);
     return file;
 }

@@ -276,8 +276,8 @@ TEST_F(Sound, MusicFadesDownForAJingleAndBackUp) {
     EXPECT_NEAR(playOn(2), normal, normal * .03);
 }
 
-// Sixty drops in one frame sound like one drop, and many sounds at once don't block the device's last voice
-// forever.
+// Sixty equal sounds in one frame are at most about twice as loud as one. After a hundred sounds at once,
+// others can still be played.
 TEST_F(Sound, ManySoundsAtOnceAreNotTooLoud) {
     sounds()->playSound(1);
     const double one = loudest(listen(.05f));

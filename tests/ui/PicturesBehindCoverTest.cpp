@@ -40,8 +40,8 @@ private:
 
 }
 
-// The work is spread over several frames. The player doesn't see it, because the transition waits until all
-// pictures are ready.
+// Each frame prepares only one large picture. The player doesn't notice, because the transition hides the new
+// screen until all its pictures are ready.
 TEST(PicturesBehindCover, LargeOnesComeOnePerFrame) {
     const Hush hush;
     TestFolder folder;

@@ -135,7 +135,7 @@ TEST(WidgetTouch, ThePlayerMayMoveTheButtons) {
     menu.up();
     EXPECT_FALSE(menu.widgets.hasLayoutChanged());
     menu.down({310, 300});
-    menu.move({77, 500});   // 13 pixels from its place at the edge
+    menu.move({77, 500});   // the button is 13 pixels from the place where it snaps to the edge
     EXPECT_EQ(button->getLocalPosition2D(), Vector2(67, 500));
     menu.move({76, 500});
     EXPECT_EQ(button->getLocalPosition2D(), Vector2(54, 500));

@@ -12,7 +12,8 @@
 namespace Fluvo {
 namespace {
 
-// A chamber for each kind, steam at the top, and a rock: 40 x 40 cells of 18 pixels.
+// A chamber for each kind of fluid, and a rock: 40 x 40 cells of 18 pixels. Steam fills the upper part of its
+// chamber, the others the lower part.
 std::vector<std::string_view> chambers() {
     std::vector<std::string_view> rows(40, "dddddddddddddddddddddddddddddddddddddddd");
     for (int row = 4; row < 12; ++row)

@@ -72,7 +72,7 @@ TEST_F(Attempt, TellsWhenMossAbsorbedTheWater) {
 }
 
 TEST_F(Attempt, TellsWhenADrillingDuckWasFullTooEarly) {
-    level.paint(10, 10, 20, 20, 'r');   // in the middle, where a drain without a shape counts
+    level.paint(10, 10, 20, 20, 'r');   // around the middle: a drain without a shape counts as there
     level.paint(13, 13, 14, 14, '.');
     for (const int place : {35, 20})
         level.put("driller", place, place,
@@ -149,7 +149,7 @@ TEST_F(Attempt, IsLostWithTooFewDrops) {
 TEST_F(Attempt, ChallengesHaveRules) {
     const struct {
         const char* rules;
-        const char* events;   // see act
+        const char* events;   // letters for act()
         bool won, failed;
         const char* reason;
     } cases[] = {

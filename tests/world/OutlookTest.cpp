@@ -8,7 +8,7 @@ namespace {
 
 struct Block {
     int column, row, width, height;
-    char letter;   // as in soil maps
+    char letter;   // see SoilLetters.h
 };
 
 struct Thing {

@@ -147,7 +147,7 @@ TEST(Fluid, EachPairInACrowdPushesAndDragsEachOther) {
         Vector2 normal;
     };
     std::vector<Pair> pairs;
-    std::map<int, Vector2> density, force, goal;   // x: density, y: near density
+    std::map<int, Vector2> density, force, goal;   // in `density`, y is the near density
     for (const int a : crowd)
         for (const int b : crowd) {
             const Vector2 way = fluid.position(b) - fluid.position(a);

@@ -129,7 +129,7 @@ TEST_F(SharedCards, DoNoHarmWhateverTheyContain) {
                        "\nPlayerData__HighestLevelID ' OR 1=1 --\nPlayerData__MyDuckieID ../duck\n");
 
     FriendsManager* friends = FriendsManager::getInstance();
-    play("ANNA", 2, "a");   // the card is written again
+    play("ANNA", 2, "a");   // writes the card again, although a link is in the way
     EXPECT_EQ(*Tessaro::FileHelper::readFile(victim), "mine");
     ASSERT_EQ(listed.last.getInt("numFriends"), 1);
     EXPECT_EQ(heard(0, "name"), "<b>%s%n</b>../../etc/");

@@ -68,7 +68,7 @@ TEST_F(Batch, DepthCountsBeforeTheLayer) {
         batch.drawStrip(texture, corners, 4, layer, ColorMode::Multiply, depth);
     };
     batch.start(BatchMode::Depths);
-    // In front of everything.
+    // A quad without a depth is in front of everything.
     batch.drawQuad({.centre = {5, 5}, .size = {10, 10}, .color = {0, 0, 255}, .layer = 0});
     square(green, 30, 2, 1);
     square(red, 20, 1, 1.000001f);   // the same depth: the layer decides

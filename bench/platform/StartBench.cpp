@@ -12,22 +12,28 @@
 
 namespace {
 
+void showMenu(Host::Window& window) {
+    Fluvo::OdwinGameAppDelegate program(window);
+    program.applicationDidFinishLaunching();
+    while (!Fluvo::StartSteps::areDone())
+        program.getViewController().drawFrame();
+    program.getViewController().drawFrame();
+    program.getViewController().getView().getFramebuffer().read();
+}
+
 void start(benchmark::State& state, bool isNewPlayer) {
     Tessaro::Logger::setMinimumSeverity(Tessaro::Logger::Error);
     const std::string folder = std::filesystem::temp_directory_path() / "puddlefind-bench";
     Host::folders() = Host::Folders::below(folder);
     const auto window = Host::openOffscreen();
+    if (!isNewPlayer)
+        showMenu(*window);   // leaves a returning player's files
     for (auto _ : state) {
         state.PauseTiming();
         if (isNewPlayer)
             std::filesystem::remove_all(folder);
         state.ResumeTiming();
-        Fluvo::OdwinGameAppDelegate program(*window);
-        program.applicationDidFinishLaunching();
-        while (!Fluvo::StartSteps::areDone())
-            program.getViewController().drawFrame();
-        program.getViewController().drawFrame();
-        program.getViewController().getView().getFramebuffer().read();
+        showMenu(*window);
     }
     std::filesystem::remove_all(folder);
 }

@@ -11,6 +11,9 @@ Atlas::Page Atlas::_layOut(std::vector<const Picture*> pictures, int width) {
     constexpr int kGap = 2;
     std::stable_sort(pictures.begin(), pictures.end(),
                      [](const Picture* a, const Picture* b) { return a->image.height > b->image.height; });
+    for (const Picture* picture : pictures)
+        while (width < picture->image.width + 2 * kGap)
+            width *= 2;
     Page page{width, 64, std::move(pictures), {}};
     int x = kGap, y = kGap, rowHeight = 0;
     for (const Picture* picture : page.pictures) {

@@ -47,11 +47,12 @@ Bar readBar(const std::vector<std::string>& steps, const std::vector<Bar>& befor
     return {before[before.size() - back].steps, decibels};
 }
 
+constexpr int kDeepest = 8;   // how many scores may each be like the next one
+
 // A score may begin with "like menu.score". It then contains only the differences from that score: settings,
 // tracks to leave out ("without lead song"), and tracks. A track without bars has those of the other score's
 // track with the same name.
 void read(const std::string& text, const Source& source, Score& score, int depth = 0) {
-    constexpr int kDeepest = 8;
     std::istringstream lines(text);
     Track* track = nullptr;
     bool hasOwnBars = true;
@@ -181,18 +182,21 @@ Stereo perform(const Score& score, const Instruments& instruments, const std::st
     return dry;
 }
 
+// Returns the text of a score and of all scores that it is like, directly or indirectly.
+std::string textsOf(const std::string& score, const Source& source, int depth = 0) {
+    std::string texts = score;
+    std::istringstream lines(score);
+    for (std::string row; depth < kDeepest && std::getline(lines, row);)
+        if (const Line line(row); line.words.size() > 1 && line.words[0] == "like")
+            texts += textsOf(source.neighbour(line.words[1]), source, depth + 1);
+    return texts;
+}
+
 }
 
 void bakeMusic(const Source& source, std::vector<Task>& tasks) {
     const std::string recipes = source.neighbour("sounds.recipes");
-    std::string ingredients = source.bytes;
-    for (std::istringstream lines(source.bytes); lines;) {
-        std::string row;
-        std::getline(lines, row);
-        const Line line(row);
-        if (line.words.size() > 1 && line.words[0] == "like")
-            ingredients += source.neighbour(line.words[1]);
-    }
+    std::string ingredients = textsOf(source.bytes, source);
     for (const Recipe& recipe : readRecipes(recipes, "instruments"))
         ingredients += recipe.text + "\n";
     tasks.push_back(

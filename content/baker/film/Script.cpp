@@ -13,7 +13,7 @@ namespace Baker {
 
 namespace {
 
-constexpr double kWhole = 100000;   // in units; longer than any line, so that the whole line is drawn
+constexpr double kWhole = 100000;   // in units; longer than any drawn line, so that all of it is visible
 
 std::vector<std::string> wordsOf(const std::string& text) {
     std::istringstream stream(text);

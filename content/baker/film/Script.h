@@ -14,7 +14,7 @@ struct StageRow {
     int easing;
     Pose pose;
     double opacity;
-    double length;   // of the drawn part of its lines, in units
+    double length;   // how much of its growing lines is drawn, in units
 };
 
 // A movement that a thing plays from `time` on.
@@ -27,7 +27,8 @@ struct StagePlay {
     double secondOf(const Movement& movement, double now) const;
 };
 
-// A thing on the stage: an element of the film's drawing, or a friend in its place.
+// A thing on the stage: an element of the film's drawing, or a friend, for whom that drawing has an empty
+// element.
 struct StageThing {
     std::string id;
     std::string friendPath;   // "Fluvo/Friends/gubbo"; empty for a drawing
@@ -44,7 +45,7 @@ struct StageThing {
 
 // A film's script; content/films.md explains how to write it.
 struct FilmScript {
-    explicit FilmScript(const std::string& text);   // an exception names the wrong line
+    explicit FilmScript(const std::string& text);   // throws an exception that says which line is wrong
 
     struct SoundCue {
         std::vector<double> times;

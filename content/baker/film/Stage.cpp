@@ -12,7 +12,7 @@ namespace Baker {
 
 namespace {
 
-constexpr double kLong = 50000;   // in units; longer than any line, so that the whole line is drawn
+constexpr double kLong = 50000;   // in units; longer than any drawn line, so that all of it is visible
 
 // The pale strokes that run along with water, and the gaps between them, in units. This pattern is repeated.
 constexpr double kDashes[] = {26, 14, 9, 74};

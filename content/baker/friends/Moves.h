@@ -66,7 +66,8 @@ struct Moves {
 Pose readPose(std::istringstream& words);
 int easingOf(const std::string& words);   // "cubic in-out"
 
-// Reads a ".moves" file; content/friends.md explains how to write it. An exception names the wrong line.
+// Reads a ".moves" file; content/friends.md explains how to write it. Throws an exception that says which
+// line is wrong.
 Moves readMoves(const std::string& text);
 
 }

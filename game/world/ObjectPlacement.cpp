@@ -200,7 +200,7 @@ void ObjectPlacement::_makeRoom(InteractiveObject& object) {
     } else if (auto* moss = dynamic_cast<Algae*>(&object)) {
         _growMoss(*moss);
     } else if (object.clearsSoil()) {
-        _forEachCellOf(object, [&](GridCell cell) { soil.set(cell, kFixed); });   // this can't be dug
+        _forEachCellOf(object, [&](GridCell cell) { soil.set(cell, kFixed); });   // fixed soil can't be dug
     }
 }
 

@@ -21,8 +21,8 @@ Outlook::Outlook(const LevelParts& level, const LevelChallenges& challenges, con
     : mLevel(level), mChallenges(challenges), mFingers(fingers), mFriendMood(friendMood),
       mFates(level.character()), mSurvey(level, challenges, fingers) {}
 
-// Whether to check which places fluid can reach. With tools, fingers can take fluid anywhere, and in a duck
-// rush there is no time to dig.
+// Whether to check which places fluid can reach. With most tools, fingers can take fluid anywhere, and in a
+// duck rush there is no time to dig.
 bool Outlook::_hasHeights() const {
     const FingerTool tool = mLevel.rules().tool;
     return !mSurvey.isInRush() && (tool == FingerTool::None || tool == FingerTool::Tap);
@@ -105,7 +105,7 @@ FluidFate::Kind Outlook::findReason() {
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = mChallenges.countLacking(), wanted = survey.countWanted();
     if (!mLacksFluid &&
-        !mChallenges.allowsAnotherTouch()) {   // the line was too short, whatever else happened
+        !mChallenges.allowsAnotherTouch()) {   // the player's line was too short, whatever else happened
         const auto& goals = mChallenges.getGoals();
         const bool isDry = std::all_of(goals.begin(), goals.end(),
                                        [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });

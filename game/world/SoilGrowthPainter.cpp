@@ -67,7 +67,7 @@ SoilGrowthPainter::SoilGrowthPainter(const Soil& soil, LevelEffects& effects)
     for (int cell = 0; cell < soil.grid().count(); ++cell)
         _add(cell);
     for (Tuft& tuft : mMoss)
-        tuft.phase = Tessaro::Chance::show().between(0.5f, 30);   // it is fully grown
+        tuft.phase = Tessaro::Chance::show().between(0.5f, 30);   // from 0.5 on, moss is fully grown
 }
 
 void SoilGrowthPainter::_add(int cell) {

@@ -244,7 +244,7 @@ void StarSeed::_wringOut() {
 void StarSeed::_becomeFull() {
     mCollected = 0;
     setState(IsFull);
-    mWind.drop(mShapes);   // before the shapes, since it removes its own outline
+    mWind.drop(mShapes);   // first, because it removes its outline from mShapes
     mShapes.clear();       // fluid doesn't touch it any more
     _play("DUCK_FULL", "DUCK_FULL");
     report(_event(DuckEvent::Full));

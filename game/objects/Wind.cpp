@@ -69,8 +69,8 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     mShape = shapes.count();
     shapes.add(std::move(zone));
 
-    // The winds of a level look for obstacles in different steps. This depends only on their places, so that
-    // a level always plays in the same way.
+    // Winds look for obstacles in different steps, to spread the work. The step depends only on the wind's
+    // place, so that a level always plays in the same way.
     mCastCountdown = int(std::fabs(place.x + place.y)) % (kStepsBetweenCasts + 1);
 }
 

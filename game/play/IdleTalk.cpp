@@ -37,7 +37,7 @@ bool IdleTalk::_seesStray() const {
     return !drops.empty();
 }
 
-// Some lines are for one level, or for levels with the same tag; others fit all levels of this friend.
+// Some sentences are for one level, or for levels with the same tag; others fit all levels of this friend.
 void IdleTalk::playCharacterLine(bool force) const {
     const LevelDescription& level = mStage.attempt.level();
     const Character who = mStage.world->character();

@@ -26,8 +26,8 @@ public:
     void fit(const AABB& soil, float foot = 0);
     void update(float dt);
 
-    // Moves the view to a place, but never beyond the level. `distance` is the size of the view relative to
-    // its full size. At 1, the view shows the bottom of the level, where friends are.
+    // Moves the view to a place, but never beyond the level. `distance`: 1 shows the full width of the level,
+    // 0.5 half of it. At 1, the view always shows the bottom of the level, where friends are.
     void moveTo(Vector2 place, float distance, float seconds);
     void beginAt(Vector2 place) { moveTo(place, kFirstDistance, kFirstSeconds); }
     // Jumps to a place, stays there, and goes home.

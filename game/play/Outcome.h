@@ -10,7 +10,7 @@ struct Stage;
 class Outcome {
 public:
     enum class Next { Nothing, Results, AfterLoss };
-    static constexpr float kDistance = 0.6f;   // size of the view of the friend, relative to the full view
+    static constexpr float kDistance = 0.6f;   // of the camera from the friend; see LevelCamera::moveTo()
 
     explicit Outcome(Stage& stage) : mStage(stage) {}
 

@@ -46,8 +46,8 @@ public:
     void back() override;   // opens the pause menu as soon as possible
     void startMusic() override;
     void reloadGraphics() override;
-    // False if the number of lines is limited: a finger that went down on another screen or during a
-    // transition would use up a line.
+    // False if the player may dig only a few lines: a finger that went down on another screen or during a
+    // transition would use up one of them.
     bool adoptsFingers() override;
 
     TestReport getReport() const override;

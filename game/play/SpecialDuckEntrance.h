@@ -12,7 +12,7 @@ class SpecialDuckEntrance {
 public:
     explicit SpecialDuckEntrance(Stage& stage) : mStage(stage) {}
 
-    void prepare();            // shows a Riddle where ducks will appear
+    void prepare();            // shows a glowing sign where ducks will appear
     void cutShort();           // ends the scene; the next play() shows the ducks that are still missing
     void play(bool isFirst);   // adds the entrance to the timeline
     void update(float dt) { mRiddle.update(dt); }

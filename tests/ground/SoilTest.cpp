@@ -51,7 +51,7 @@ TEST(Soil, RemovesCrumbsAndWidensCracks) {
         std::vector<std::string> left;
     } cases[] = {
         {"a crack becomes two cells wide",
-         {"ddddd", "dd..d", "dd..d", "dd..d", "dd..d", "dd..d", "ddddd"},
+         {"ddddd", "dd.dd", "dd.dd", "dd.dd", "dd.dd", "dd.dd", "ddddd"},
          {"ddddd", "dd..d", "dd..d", "dd..d", "dd..d", "dd..d", "ddddd"}},
         {"crumbs of one and four cells are removed",
          {"........", ".d...dd.", ".....dd.", "........"},

@@ -17,7 +17,7 @@ namespace {
 using GameSettings::getPlayerValue;
 using GameSettings::setPlayerValue;
 
-// The player's row "MaxEnergy" holds the bonus plus this number.
+// The player's row "MaxEnergy" holds how much their maximum exceeds the game's usual one, plus this number.
 constexpr float kBonusOffset = 7;
 constexpr int kShortestRecharge = 300;   // seconds
 constexpr int kLongestRecharge = 3600;   // seconds

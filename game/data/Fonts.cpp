@@ -20,7 +20,7 @@ struct FontSet {
     std::vector<int> languages;
     const char* normal;
     const char* outlined;
-    bool small;         // uses the small pictures of signs
+    bool small;         // draws each Sign with the smaller of its two pictures
     int ownSigns = 0;   // how many entries of kOwnSigns it uses, from the first
 };
 

@@ -15,7 +15,7 @@ public:
     bool isUnlocked() const;           // it has been won, and will leave
 
     int getFirstGate() const;   // id of the gate that must be open before the first duck comes
-    int getStamp() const;       // order of the level where the first duck sits
+    int getStamp() const;       // not a stamp: order, in location 1, of the first duck's level
     bool isFirst() const;       // no duck has come yet
     bool isDue(std::int64_t now) const;
     // Puts the duck at one of these levels, at random. False: `levels` is empty.

@@ -143,7 +143,7 @@ void Screen_EditorResult::_raiseBalloon() const {
     balloon->setLocalPosition(mBalloonPlace + Vector2(0, height * (left + sway)));
 }
 
-// Each line fades in and out, except the last one, which stays.
+// Shows the news one after the other. Each fades in and out, except the last, which stays.
 void Screen_EditorResult::_tellNews(float dt) {
     constexpr float kLine = 4, kFade = 0.7f;   // seconds
     auto* line = mWidgets.getWidget<Widget_Label>(kNewsLine);

@@ -141,7 +141,8 @@ void Screen_LevelSelect::back() {
     _goTo(mFolder);
 }
 
-// Opens the level in the editor. A level to be played also opens above the editor, which appears at its end.
+// Opens the level in the editor. To play a level, also starts it above the editor, which is visible again
+// when the level ends.
 void Screen_LevelSelect::_open(const PropertyList& level) {
     if (std::exchange(mClosing, true))
         return;

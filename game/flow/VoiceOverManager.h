@@ -10,8 +10,8 @@
 
 namespace Fluvo {
 
-// The friends' voices. A table holds their lines by type and place. A line that wasn't heard lately is chosen
-// at random, and another friend may answer it.
+// The friends' voices. A table holds the sentences ("lines") that they say, by type and place. A line that
+// wasn't heard lately is chosen at random, and another friend may answer it.
 //
 //     VoiceOverManager::getInstancePtr()->request(VoiceOverManager::IdleBark, {"gubbo-1-3", "gubbo"});
 class VoiceOverManager {

@@ -114,7 +114,7 @@ public:
     void findClashing(float speed, std::vector<int>& found) const;
 
     void setContactListener(FluidContactListener* listener) { mListener = listener; }
-    // Doesn't affect fluid that is poured over the friend, which always falls down.
+    // Fluid that is poured over the friend ignores this direction and always falls down.
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
     Vector2 getGravityDirection() const { return mGravityDirection; }
     // In each of the next `steps` steps, the speed of the particle is multiplied by `factor`.

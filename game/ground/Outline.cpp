@@ -5,7 +5,7 @@
 
 namespace Fluvo {
 
-// One cell along the line.
+// One cell that the outline passes.
 struct Outline::Step {
     enum Mark : std::uint8_t { OuterCorner, InnerTurn, Plain };
     struct Row;

@@ -24,7 +24,7 @@ public:
         Rained,    // steam turned to water at ice
         Baked,     // steam turned to ooze at a hot stone
         GotAway,   // steam left the level
-        Lifted,    // nothing had arrived when the player ended the only allowed line
+        Lifted,    // no fluid arrived, and the player may not touch the level again
         kKindCount
     };
 

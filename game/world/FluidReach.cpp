@@ -197,8 +197,8 @@ void FluidReach::_findPoisoned() {
     }
 }
 
-// Starts with the lowest level, so that each place is handled once. A search spends most of its time in this
-// function, so the function avoids calls.
+// Starts with the places of the lowest _levelOf(), so that each is handled once. A search spends most of its
+// time in this function, so the function avoids calls.
 void FluidReach::_spread(FluidType kind) {
     auto& waiting = mLevels[kind].waiting;
     int* const needed = mLevels[kind].needed.data();   // null for a fluid that can't get to a goal

@@ -64,7 +64,7 @@ private:
     int _placeOf(GridCell cell) const { return (cell.row + 1) * mWidth + cell.column + 1; }
     int _placeOf(Vector2 point) const { return _placeOf(mGrid.getCellAtPosition(point)); }
     int _rowsOf(float units) const { return int(units / mGrid.absoluteCellSize().y); }
-    int _levelOf(FluidType kind, int place) const;   // in rows; fluid runs to lower levels
+    int _levelOf(FluidType kind, int place) const;   // rows that the fluid could still fall; steam: rise
     int _splashOf(FluidType kind) const { return kind == kSteam ? mSetup.splash / 2 : mSetup.splash; }
     bool _isOpen(FluidType kind, int place, int rise = 0) const;
     template <class F> void _forEachIn(const AABB& area, int margin, F&& f) const;

@@ -50,7 +50,7 @@ private:
     struct Finger {
         bool holds = false;
         Tessaro::LivePtr<InteractiveObject> object;   // null when the object is gone; then the finger digs
-        Vector2 start;                                // where it went down, or let go of an object
+        Vector2 start;                                // where the finger went down, or let go of an object
         bool hasLeftStart = false;
         bool hasDug = false;
         bool isCounted = false;   // whether it was counted as a touch
@@ -74,7 +74,7 @@ private:
     std::vector<FingerReport> mQueue;
     std::map<int, Finger> mFingers;
     std::map<int, Vector2> mTools;
-    std::optional<Vector2> mTaken;   // where the last line was interrupted; it may go on there
+    std::optional<Vector2> mTaken;   // where the last stroke was interrupted; a finger may continue it there
     int mStrokeCount = 0, mWorkCount = 0;
 };
 

@@ -17,7 +17,7 @@ constexpr int kSoundMagnet = 609;
 constexpr int kSoundAdapter = 611;
 constexpr int kMostFedBabies = 8;
 constexpr float kSecondsADrop = 0.4f, kSecondsABabysDrop = 0.5f;
-constexpr float kForceVariation = 8;   // largest difference between two magnets
+constexpr float kForceVariation = 8;   // largest difference between the forces of two magnets
 constexpr float kReachForBabies = 0.5f;
 
 // Also true for notes that can't be filled until the previous one is full.

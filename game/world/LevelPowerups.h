@@ -22,7 +22,7 @@ public:
 private:
     struct Helped {
         Tessaro::LivePtr<StarSeed> duck;
-        int dropsLeft = 0;   // drops that it still gets, one by one
+        int dropsLeft = 0;   // drops that the duck still gets, one by one
         float interval = 0;
         float sinceDrop = 0;
         bool wantsMagnet = false;                     // gets a magnet once fluid can fill it

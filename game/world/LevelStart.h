@@ -25,7 +25,7 @@ struct LevelStart {
 
     bool hasCollectibles = true;
     bool hasPresentation = true;   // the screen lets the ducks appear one by one
-    bool staysUpright = false;     // an upside-down level is shown upright first
+    bool staysUpright = false;     // shows an upside-down level upright, for its introduction
     bool isInEditor = false;       // places all things, also those for other modes
 
     static LevelStart of(const LevelDescription& level);

@@ -45,7 +45,7 @@ float commonArea(AABB box, const AABB& other) {
 }
 
 constexpr int kCountTemplate = 30200, kAhead = 30000, kBehind = 30100;
-// The smallest distance in pixels from the middle of a Count's tray to an end of the map.
+// Smallest distance from an end of the map to the middle of a tray beside a sign, in pixels.
 constexpr float kMargin = 120;
 
 SharedPtr<Texture> portraitOf(const FriendRecord& record) {

@@ -29,7 +29,7 @@ public:
     virtual void resize(int width, int height) = 0;   // of the game's picture; call it first
     // from back to front; none while the panel is closed
     virtual std::vector<PellPanelPart> getParts() const = 0;
-    virtual const Host::PanelWebView::Picture* getPage() = 0;   // null if the page looks the same
+    virtual const Host::PanelWebView::Picture* getPage() = 0;   // null if the page hasn't changed
 
     virtual void touch(Host::PanelWebView::Touch what, double x, double y) = 0;
     virtual void wheel(double x, double y, double dx, double dy) = 0;

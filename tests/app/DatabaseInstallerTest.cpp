@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kDatabase = 8;
 
-// Ships a database at version 7 to a player whose library is empty.
+// The game ships version 7 of a database, and the player has no copy of it yet.
 struct Installation : testing::Test {
     Installation() {
         Host::folders().library = folder.path + "/library";

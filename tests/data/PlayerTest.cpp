@@ -262,7 +262,8 @@ TEST(Player, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
         EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
 }
 
-// Each game wins its own levels. The games start, end and are killed in any order.
+// Several copies of the game run at once, and each wins other levels. They start, end and are killed in any
+// order.
 TEST(Player, KeepsAllThatSeveralGamesWinAtOnce) {
     constexpr int kGames = 40, kAtOnce = 3, kLevels = 25;
     const TestFolder folder;

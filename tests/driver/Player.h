@@ -22,7 +22,7 @@ namespace Tessaro {
 class GameScreen;
 }
 
-// An error in a line of the script.
+// Thrown when a script can't go on, or finds a fault in the game.
 struct Failure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -109,7 +109,7 @@ void tap(Player& player, Words& words) {
     player.tapTogether(places);
 }
 
-// One finger along a line, at an even speed.
+// Moves one finger from point to point, at an even speed.
 void drag(Player& player, double seconds, const std::vector<Vector2>& points) {
     std::vector<float> distances{0};   // from the first point
     for (std::size_t i = 1; i < points.size(); ++i)
@@ -146,7 +146,7 @@ template <Host::Event::Kind kind> void touch(Player& player, Words& words) {
     player.frame();
 }
 
-// Plans are looked for beside the script.
+// The folder with plans is given relative to the script's own folder.
 void fidget(Player& player, Words& words) {
     const double seconds = words.takeNumber();
     const std::string plans = words.empty() ? "" : (player.scriptFolder / words.take()).string();

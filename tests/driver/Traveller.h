@@ -10,8 +10,8 @@ namespace Traveller {
 // Goes from the results, the map or the menu to this level, and starts it. Fails if the level is locked.
 void enter(Player& player, const std::string& levelID);
 
-// Plays the level by its plan in the folder `plans`, until the results. A careless player makes its mistakes
-// first, and accepts any win.
+// Plays the level by its plan in the folder `plans`, until the results. A careless player first makes the
+// mistakes from the level's .wrong file, and accepts any win.
 void win(Player& player, const std::string& plans, bool isCareless);
 
 }

@@ -44,7 +44,7 @@ TEST_F(Voices, UseTheFirstPlaceThatHasALineOrALineForAllPlaces) {
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelWin, {"nowhere", "here"}));
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelWin, {"nowhere"}));
     EXPECT_FALSE(voices.request(VoiceOverManager::LevelWin, {"nowhere"}, false, false));
-    // After a loss, lines for all places always count.
+    // After a loss, the friend says a line for all places even if the last argument is false.
     EXPECT_TRUE(voices.request(VoiceOverManager::LevelFail, {"nowhere"}, false, false));
     EXPECT_FALSE(voices.request(VoiceOverManager::LevelIntro, {"here' OR 1=1 --", "here"}));
     EXPECT_EQ(speakers, (std::vector<std::string>{"Speaker100", "Speaker101", "Speaker102"}));

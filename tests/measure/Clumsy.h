@@ -4,5 +4,5 @@
 #include <string>
 #include <vector>
 
-// The lines of a plan, with every point a little off.
+// Returns a plan's commands, with every point of their strokes a little off.
 std::vector<std::string> clumsy(const std::vector<std::string>& lines, std::uint64_t seed);

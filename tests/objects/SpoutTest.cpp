@@ -77,7 +77,7 @@ TEST_F(SpoutTest, LeavesRoomForTheShowerInAFullLevel) {
     auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 60 * 30; ++i) {
         run(*tap, 1);
-        // The water runs away, and fills the rest of the level.
+        // Moves the water away from the tap, which pours on until the level is full.
         level.simulation.forEach(kWater, [&](int drop) { level.simulation.position(drop).y -= 20; });
     }
     const int room = level.simulation.getRoom(kWater);

@@ -67,7 +67,7 @@ TEST_F(WaterLevel, OneStrokeFillsTheDucksAndWins) {
     EXPECT_TRUE(friendly.getActor()->isCurrentAnimationInGroup("Win"));
 }
 
-// The same touches lead to exactly the same level, whatever the effects are.
+// The same touches lead to exactly the same level, even if the effects use other random numbers.
 TEST_F(WaterLevel, GivesTheSameResultTwice) {
     const auto playOnce = [&](int sparkles) {
         Tessaro::Chance::show().seed(std::uint64_t(sparkles));

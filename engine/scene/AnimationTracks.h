@@ -44,7 +44,7 @@ struct NodeAnimationTrack {
     void apply(float time, float weight, AnimationBlend blend) const;
 };
 
-// Starts flip-books of one sprite at certain times.
+// Starts flip-books (series of pictures) of one sprite at certain times.
 struct SpriteAnimationTrack {
     struct Event {
         float time = 0;

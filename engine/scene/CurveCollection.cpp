@@ -29,7 +29,7 @@ public:
         std::uint32_t version = mReader.readUInt32();
         if (version != 2 && version != 3)
             return false;
-        // Only for version 2; in version 3, each folder has its own count.
+        // The number of curves in version 2. In version 3, it is unused, since each folder has its own count.
         std::uint32_t count = mReader.readUInt32();
         mCoding.flags = mReader.readUInt32();
         if (version == 3)

@@ -8,9 +8,9 @@ namespace Tessaro::Tween {
 using EaseFunction = float (*)(float t, float b, float c, float d);
 
 // The names are "quadratic", "cubic", "quartic" and "quintic", the same four after "dual ", "bounce" and
-// "simple bounce". The first four start slowly with a direction below 0, and end slowly above 0. Their "dual"
-// forms are slow at both ends below 0, and slow in the middle above 0. "bounce" only bounces below 0. With
-// direction 0 or an unknown name, the change is linear.
+// "simple bounce". If `direction` is negative, the first four start slowly, their "dual" forms are slow at
+// both ends, and "bounce" bounces. If it is positive, the first four end slowly, their "dual" forms are slow
+// in the middle, and "bounce" is linear. With direction 0 or an unknown name, the change is linear.
 EaseFunction getEaseFunction(const std::string& name, int direction);
 
 // The function's number in files, from 0 (linear) to 20.

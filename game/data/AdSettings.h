@@ -3,7 +3,7 @@
 namespace Fluvo::GameSettings {
 
 bool shouldShowAds();
-void setAdsShown(bool shown);   // called at the start: false if there is no provider
+void setAdsShown(bool shown);   // called when the game starts; `shown`: whether there is an ad provider
 
 // checkAdsPhase() makes a phase active once the player reaches its level, which is a setting of the game.
 enum AdsPhase { kAdsStart, kAdsRestart };

@@ -5,8 +5,8 @@
 
 namespace Fluvo {
 
-// Decides which levels leave room for a banner. There are no banners before the player has unlocked enough
-// levels.
+// Decides which levels leave room for an advertising banner. There are no banners before the player has
+// unlocked enough levels.
 class BannerControl {
 public:
     enum Rule { kIfItFits, kForce, kForbid };

@@ -25,7 +25,7 @@ public:
 
     static DataTableManager* getInstance();   // null until start-up has created it
 
-    // Content. The .sql files in content/Fluvo/Data describe its columns.
+    // Content. The .sql files in content/Fluvo/Data describe the columns.
     DataTable levelInfo{{"LevelInfo", "ID", kLevelDatabase}};
     DataTable overworldMapInfo{{"OverworldMapInfo", "LocationName", kGameDatabase}};
     DataTable achievements{{"Achievements", "ID", kGameDatabase}};

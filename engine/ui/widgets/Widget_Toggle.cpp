@@ -32,7 +32,7 @@ bool Widget_Toggle::acceptNewFingerDown(const FingerInfo&) {
         if (sound >= 0)
             sounds.playSound(sound);
     } else if (sound >= 0 && sounds.isSystemMusicPlaying()) {
-        mRevertIn = 1;   // seconds; no sound is played whose end could switch it back
+        mRevertIn = 1;   // seconds; the sound isn't played, so a timer switches it back instead
     } else if (sound >= 0) {
         mRevertAfter = sounds.requestSoundFromGroup(sound);
         mRevertAfter->play();

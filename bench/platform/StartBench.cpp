@@ -27,7 +27,7 @@ void start(benchmark::State& state, bool isNewPlayer) {
     Host::folders() = Host::Folders::below(folder);
     const auto window = Host::openOffscreen();
     if (!isNewPlayer)
-        showMenu(*window);   // leaves a returning player's files
+        showMenu(*window);   // creates the files that a returning player has
     for (auto _ : state) {
         state.PauseTiming();
         if (isNewPlayer)

@@ -19,7 +19,7 @@ public:
 
 private:
     struct Member {
-        int from = 0;   // if mTogether: an offset that is added to the common id
+        int from = 0;   // the first card's widget; if mTogether, its distance from mFrom
         int to = 0;
     };
     bool mTogether;

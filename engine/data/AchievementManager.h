@@ -25,9 +25,8 @@ struct AchievementNotification {
     int context;     // as given to setPercentComplete
 };
 
-// All achievements and the player's progress in them. Each change is saved at once. It is also sent to the
-// platform's game service (message 0) if `gameCenterVisible` is set, and to the listener, which shows it, if
-// `notify` is.
+// All achievements and the player's progress in them. Each change is saved at once. If the achievement is
+// `gameCenterVisible`, the change is also sent to the platform's game service (message 0).
 class AchievementManager {
 public:
     static AchievementManager* getInstancePtr();
@@ -47,7 +46,7 @@ public:
     std::string getAchievementNameForLevel(const std::string& location, int achievementType) const;
 
     bool setPercentComplete(const std::string& id, int context, bool notify,
-                            float percent);   // true: it has changed
+                            float percent);   // true: it has changed; `notify` calls the listener
     void markViewed(const std::string& id);
     void resetAllAchievements();
     void resendProgress();   // sends all progress above 0 again, with IDs without the prefix

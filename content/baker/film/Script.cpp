@@ -61,7 +61,8 @@ struct Draft {
     std::string what;
 };
 
-// "1.1~1.5 quadratic in: (0,-60) 12° 40%; plays happy from .3"; several times may share a row.
+// "1.1~1.5 quadratic in: (0,-60) 12° 40%; plays happy from .3". A row that begins with "2,5:"
+// happens twice, at 2 and at 5 seconds.
 void readRow(const std::string& line, std::vector<Draft>& drafts) {
     const std::size_t colon = line.find(':');
     const std::vector<std::string> head = wordsOf(line.substr(0, colon));

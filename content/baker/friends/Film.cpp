@@ -95,7 +95,7 @@ std::string framesOf(const Friend& whose, const Film& film, Atlas& atlas) {
 void bakeFilms(const Friend& whose, std::vector<File>& files) {
     Atlas atlas(whose.path + "-films");
     std::map<std::string, std::string> sprites;
-    std::map<std::string, std::string> known;   // several sprites may show the same pictures
+    std::map<std::string, std::string> known;   // frames by what they show; sprites may share them
     for (const Film& film : whose.moves.films) {
         std::ostringstream what;
         what << film.movement << ' ' << film.seconds << ' ' << film.framesPerSecond;

@@ -45,8 +45,8 @@ void CloudSync::getRemotePlayerData() {
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
     // The first device shares its progress without asking, because the player has just set the folder. A
-    // device that has shared before has lost its progress, and the player's earlier answer with it, so it
-    // doesn't ask again.
+    // device that has lost its progress, but has shared it before, doesn't ask either, because it was
+    // allowed to share.
     if (isNew && !hasAnswered && (isFirst || Host::CloudStore::hasShared()))
         GameSettings::setCloudSyncEnabled(true);
     if (isFirst)

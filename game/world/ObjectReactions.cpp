@@ -129,7 +129,7 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
         if (spout.isSprinkler())
             mLevel.sounds.keep(LevelSounds::Sprinkler, 0.5f);
     }
-    // Steam is a cloud already, and a tap with its mouth in the soil makes no splashes.
+    // Steam is a cloud already, and a spout whose mouth is in the soil makes no splashes.
     if (kind != kSteam && has(kOpenGround, mLevel.ground.soil.materialAt(at)))
         mLevel.effects.add(LevelEffects::Behind, inColour(kPouring, kind), at);
     mChallenges.onSpoutUsed(spout);

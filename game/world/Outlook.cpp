@@ -105,7 +105,7 @@ FluidFate::Kind Outlook::findReason() {
     const FluidSurvey& survey = mSurvey.look();
     const int lacking = mChallenges.countLacking(), wanted = survey.countWanted();
     if (!mLacksFluid &&
-        !mChallenges.allowsAnotherTouch()) {   // the player's line was too short, whatever else happened
+        !mChallenges.allowsAnotherTouch()) {   // no touch is left: that is the reason, whatever else happened
         const auto& goals = mChallenges.getGoals();
         const bool isDry = std::all_of(goals.begin(), goals.end(),
                                        [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });

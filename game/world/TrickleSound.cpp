@@ -7,7 +7,7 @@ namespace Fluvo {
 
 void TrickleSound::update(float dt) {
     constexpr float kLook = 0.25f;   // seconds between two checks
-    constexpr int kHeard = 5;        // falling drops that can be heard
+    constexpr int kHeard = 5;        // fewer falling drops make no sound
     mSinceLook += dt;
     if (mSinceLook < kLook)
         return;

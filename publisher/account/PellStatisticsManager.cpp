@@ -162,7 +162,7 @@ void PellStatisticsManager::sendDirtyStatsToServer() {
     });
 }
 
-// The server checks this with the same key and mask.
+// Returns the signature of a request. The server checks it with the same key and mask.
 std::string PellStatisticsManager::_sign(const std::string& text) const {
     auto sum = std::uint64_t(mBase.settings["statistics_signing_key"].getInteger());
     const auto mask = std::uint8_t(mBase.settings["statistics_signing_mask"].getInteger());

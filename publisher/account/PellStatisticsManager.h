@@ -9,7 +9,7 @@
 #include <string>
 
 // The game's statistics, with a record for each user and name. They are kept until the server has them, so
-// they work offline, too. For the storage thread, except for the two functions with the timer.
+// they work offline, too. For the storage thread, except resumeScheduledTasks() and pauseScheduledTasks().
 class PellStatisticsManager {
 public:
     explicit PellStatisticsManager(PellBase& base) : mBase(base), mBadges(base.store) {}

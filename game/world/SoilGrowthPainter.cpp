@@ -15,7 +15,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kHottest = 2.5f;
+constexpr float kColdest = 2.5f;   // phase at which coal is coldest; it is hottest at 0
 constexpr float kCoalSize = 1.7f, kCoalsApart = 2.2f, kCoalBed = 0.9f;
 // Moss is drawn three times in different sizes and colours, so that a cushion has one outline and one shade,
 // however many tufts it has.
@@ -41,9 +41,9 @@ constexpr Puff kEmber = {.picture = kEmbers,
                          .y = {0.025f, 0.025f},
                          .turn = Puff::Spinning};
 
-Tessaro::Color heatColor(float heat) {
+Tessaro::Color heatColor(float phase) {
     constexpr int last = int(std::size(kHeat)) - 1;
-    const float place = std::clamp(heat / kHottest, 0.0f, 1.0f) * float(last);
+    const float place = std::clamp(phase / kColdest, 0.0f, 1.0f) * float(last);
     const int i = std::min(int(place), last - 1);
     const auto mix = [&](int from, int to) {
         return std::uint8_t(from + int(float(to - from) * (place - float(i))));
@@ -83,7 +83,7 @@ void SoilGrowthPainter::_add(int cell) {
                        chance.between(1.8f, 3.1f),
                        chance.between(0, 2 * Tessaro::kPi),
                        chance.between(0.01f, 0.0125f),
-                       material == kAlgae ? 0 : chance.between(0, kHottest)};
+                       material == kAlgae ? 0 : chance.between(0, kColdest)};
     (material == kAlgae ? mMoss : mCoals).push_back(tuft);
 }
 
@@ -118,9 +118,9 @@ void SoilGrowthPainter::_glow(Tuft& coal, float dt) {
     if (Tessaro::Chance::show().below(400) == 0)
         mEffects.add(LevelEffects::Behind, kEmber, coal.position);
     coal.phase += coal.cools ? dt : -dt;
-    if (coal.phase >= kHottest || coal.phase <= 0)
+    if (coal.phase >= kColdest || coal.phase <= 0)
         coal.cools = coal.phase <= 0;
-    coal.phase = std::clamp(coal.phase, 0.0f, kHottest);
+    coal.phase = std::clamp(coal.phase, 0.0f, kColdest);
 }
 
 bool SoilGrowthPainter::hasCoalsIn(const Tessaro::AABB& view) const {
@@ -180,7 +180,7 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
         batch.drawQuad(mEffects.pictures()[kGlow],
                        {.centre = coal.position,
                         .size = Vector2(3, 3) * coal.size,
-                        .color = Tessaro::faded({255, 180, 90, 120}, 0.45f - 0.3f * coal.phase / kHottest),
+                        .color = Tessaro::faded({255, 180, 90, 120}, 0.45f - 0.3f * coal.phase / kColdest),
                         .angle = coal.angle,
                         .layer = 3});
     }

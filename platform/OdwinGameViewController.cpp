@@ -60,7 +60,7 @@ OdwinGameViewController::~OdwinGameViewController() {
     while (ScreenManager::isLoading())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Host::Web::cancelAll();
-    ScreenManager::shutDown();   // a level that is left now saves and reports what the player has won
+    ScreenManager::shutDown();   // if a level is open, this saves and reports what the player has won
     PelloriaAPI::shutdown();
     mCloud.updateLocalPlayerDataAndSendToCloud();
     mAds.reset();

@@ -1,5 +1,5 @@
-// Measures the frame that opens the map: when it was open just before, with no pictures loaded, and when the
-// menu has already loaded the map's pictures. Also measures a frame of the open map.
+// Measures the frame that opens the map in three cases: the map was open just before, its pictures aren't
+// loaded, or the menu has loaded them. Also measures a frame of the open map.
 
 #include "bench/platform/RunningGame.h"
 #include "engine/render/TextureManager.h"

@@ -9,8 +9,8 @@
 
 namespace Fluvo {
 
-// The level browser: shows the folders and levels of one folder as a list of buttons. A level is opened in
-// the editor, or played above it.
+// The level browser: shows the folders and levels of one folder as a list of buttons. Pressing a
+// level opens it in the editor, or plays it on top of this screen.
 class Screen_LevelSelect final : public WidgetScreen, private Tessaro::MessageReceiver {
 public:
     Screen_LevelSelect();

@@ -21,10 +21,10 @@ using Tessaro::Color;
 using Tessaro::FrameTrace;
 using Tessaro::GraphicsGL;
 
-// How a fluid is drawn. Its particles add up to 1 at most in a texture, the field, and the fluid is visible
-// where the field is above `cut`. Water fades from the colour `rim` at its edge to its texture, which is
-// fully visible where the field reaches `heart`. Other fluids have `heart` 0: their rim has a single colour,
-// and steam has no rim.
+// How a fluid is drawn. Its particles are first added up in a texture called the field, to 1 at most. The
+// fluid is visible where the field is above `cut`. Water has the colour `rim` where the field is below
+// `heart`; above that, it fades to the fluid's texture. Other fluids have `heart` 0: their rim has a single
+// colour, and steam has no rim.
 struct FluidPainter::Look {
     const char* texture;
     float gain;   // contribution of one particle to the field
@@ -58,7 +58,7 @@ constexpr Settings kUsualOperands = {{GL_OPERAND0_RGB, GL_SRC_COLOR},   {GL_OPER
                                      {GL_OPERAND1_ALPHA, GL_SRC_ALPHA}, {GL_TEXTURE_ENV_MODE, GL_COMBINE}};
 
 // Sets up the first texture unit, which hides the fluid where the field is weaker than `cut`. If `heart`
-// isn't 0, the unit also computes how near the field is to `heart`.
+// isn't 0, the unit also computes how far the field is above `heart`.
 void cutField(float cut, float heart, int sharpness) {
     GraphicsGL::setActiveTextureUnit(0);
     set(kUsualOperands);

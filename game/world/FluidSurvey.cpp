@@ -137,7 +137,39 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
         reach.addWay(way);
 }
 
-int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance) const {
+// Fluid that rests in a pit may stand a little above the pit's edge without running over it. Finds such
+// drops: they could run out of the level without any digging, but fluid at the bottom near them couldn't.
+std::vector<int> FluidSurvey::_findHeaped() const {
+    constexpr float kSlow = 12;   // units per second
+    constexpr int kNear = 3;      // columns
+    const bool isUpsideDown = mLevel.rules().isUpsideDown;
+    const Soil& soil = mLevel.ground.soil;
+    FluidReach reach(soil, {.isUpsideDown = isUpsideDown, .splash = 0});
+    for (const FluidType kind : {kWater, kPoison})
+        reach.addGoal(kind, _findEdge(isUpsideDown));
+    reach.search();
+    const auto isOpenAtBottom = [&](FluidType kind, GridCell cell) {
+        GridCell next = cell;
+        for (; soil.grid().contains(next) && has(kOpenGround, soil.at(next));
+             next.row += isUpsideDown ? -1 : 1)
+            cell = next;
+        return next.row == cell.row || reach.isOpen(kind, soil.grid().getCellCenter(cell));
+    };
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    std::vector<int> heaped;
+    for (const FluidType kind : {kWater, kPoison})
+        fluid.forEach(kind, [&](int drop) {
+            const GridCell cell = soil.grid().getCellAtPosition(fluid.position(drop));
+            if (fluid.velocity(drop).lengthSquared() < kSlow * kSlow &&
+                reach.isOpen(kind, fluid.position(drop)) &&
+                !(isOpenAtBottom(kind, {cell.column - kNear, cell.row}) && isOpenAtBottom(kind, cell) &&
+                  isOpenAtBottom(kind, {cell.column + kNear, cell.row})))
+                heaped.push_back(drop);
+        });
+    return heaped;
+}
+
+int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance, const std::vector<int>& ignored) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     const bool hasLuck = chance != Surely;
     int drops = 0;
@@ -145,7 +177,8 @@ int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance) const {
         const FluidType kind = fluid.kindOf(drop);
         const float rise =
             hasLuck && kind != kSteam ? riseOf(fluid.velocity(drop), mLevel.rules().isUpsideDown) : 0;
-        drops += !fluid.spent(drop) && reach.isOpen(kind, fluid.position(drop), rise);
+        drops += !fluid.spent(drop) && reach.isOpen(kind, fluid.position(drop), rise) &&
+                 std::find(ignored.begin(), ignored.end(), drop) == ignored.end();
     });
     for (const Prospects::Supply& supply : mProspects.supplies)
         if (reach.isOpen(supply.kind, supply.exit, supply.rise) ||
@@ -215,7 +248,7 @@ FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
     return usable;
 }
 
-void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
+void FluidSurvey::_addGoals(FluidReach& reach, Chance chance, const std::vector<int>& ignored) const {
     constexpr int kEnoughToDye = 10;   // fewer drops of poison may not be enough to dye water
     for (const Prospects::Inlet& inlet : mProspects.inlets)
         for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
@@ -227,7 +260,10 @@ void FluidSurvey::_addGoals(FluidReach& reach, Chance chance) const {
     if (chance == Surely && count(kPoison) < kEnoughToDye)
         return;
     const FluidSimulation& fluid = mLevel.ground.fluid;
-    fluid.forEach(kPoison, [&](int drop) { reach.addPoison(fluid.position(drop)); });
+    fluid.forEach(kPoison, [&](int drop) {
+        if (std::find(ignored.begin(), ignored.end(), drop) == ignored.end())
+            reach.addPoison(fluid.position(drop));
+    });
     for (const Prospects::Supply& supply : mProspects.supplies)
         if (supply.kind == kPoison)
             reach.addPoison(supply.exit, supply.rise);
@@ -273,12 +309,13 @@ std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
 
 int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable) const {
     std::vector<Vector2> obstacles = _findHarmful(chance);
+    const std::vector<int> ignored = chance == Surely ? _findHeaped() : std::vector<int>();
     const auto count = [&] {
         FluidReach reach(mLevel.ground.soil, _setup(chance));
         _addThings(reach, usable, obstacles);
-        _addGoals(reach, chance);
+        _addGoals(reach, chance, ignored);
         reach.search();
-        return _countOpen(reach, chance);
+        return _countOpen(reach, chance, ignored);
     };
     // If fluid can only reach the goal through trapped ooze, each drop of ooze removes one drop of the fluid.
     const int all = count(), ooze = mLevel.ground.fluid.count(kOoze);

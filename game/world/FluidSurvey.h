@@ -57,7 +57,7 @@ private:
     FluidReach::Setup _setup(Chance chance) const;
     void _addThings(FluidReach& reach, const Things& usable,
                     const std::vector<Vector2>& obstacles = {}) const;
-    void _addGoals(FluidReach& reach, Chance chance) const;
+    void _addGoals(FluidReach& reach, Chance chance, const std::vector<int>& ignored) const;
     AABB _findEdge(bool isTop) const;
     std::vector<Vector2> _findHarmful(Chance chance) const;
     std::vector<Vector2> _findTrappedOoze(const Things& usable) const;
@@ -66,7 +66,8 @@ private:
     bool _isBlasted(const Prospects::Trigger& trigger, const Things& usable) const;
     Things _findUsable(const Things& waiting) const;
     int _countReaching(Chance chance, int enough, const Things& usable) const;
-    int _countOpen(const FluidReach& reach, Chance chance) const;
+    std::vector<int> _findHeaped() const;
+    int _countOpen(const FluidReach& reach, Chance chance, const std::vector<int>& ignored = {}) const;
 
     const LevelParts& mLevel;
     const LevelChallenges& mChallenges;

@@ -105,6 +105,21 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
         check(c, {37, 16});
 }
 
+// Resting fluid is a little higher than the rock that holds it, but doesn't run over it.
+TEST_F(CanItBeWon, NotSurelyWithWhatIsLeftInAPit) {
+    const Case pit = {"water in a pit, beside an open shaft",
+                      kGubbo,
+                      {{0, 2, 60, 58, 'r'},
+                       {4, 6, 48, 20, '.'},
+                       {4, 20, 38, 12, 'w'},
+                       {46, 6, 6, 54, '.'},
+                       {52, 30, 6, 20, 'd'}},
+                      {},
+                      12,
+                      Outlook::Unknown};
+    check(pit, {55, 45});
+}
+
 TEST_F(CanItBeWon, WhenFluidsMix) {
     const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
     // Water lies above rock with a hollow in it. One strip of soil leads from the water down into the hollow,

@@ -60,7 +60,7 @@ struct FilmScript {
     StageThing camera;   // the pose is the upper left corner of the view, and scaleX its width
     std::vector<StageThing> things;
     std::vector<SoundCue> sounds;
-    Moves moves;   // movements of whole things, whose only part is called "thing"
+    Moves moves;   // movements of whole things; each has a single part, called "thing"
 };
 
 }

@@ -35,7 +35,7 @@ public:
               std::vector<LivePtr<Widget>>& value) const;   // "1,2,3"; missing widgets are left out
     void read(const char* name, Widget*& value);
 
-    // These don't read a single attribute, so they ignore the name. The PropertyList gets all attributes.
+    // These ignore the name, as their value isn't in one attribute. A PropertyList gets all attributes.
     void read(const char*, WidgetManager*& value) const { value = &mWidgets; }
     void read(const char*, PropertyList& value) const { value = mAttributes; }
     void read(const char*, GameScreen*& value);

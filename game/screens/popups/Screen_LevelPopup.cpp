@@ -45,7 +45,7 @@ constexpr int kGuestGroup = 40, kGuestButton = 41, kGuestCost = 48, kGuestDrop =
 // Widgets of the first challenge. Each further challenge adds 1 to all ids.
 constexpr int kMostChallenges = 3, kChallengeDucks = 3, kDuckIds = 10;
 constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeEmptyDuck = 80,
-              kChallengeDuck = 110, kChallengeIcon = 140, kChallengeRule = 150;
+              kChallengeDuck = 110, kChallengeIcon = 140, kChallengeRule = 150, kChallengeDrop = 160;
 
 // In pixels: positions below the towel's upper edge, and heights of rows.
 constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
@@ -176,6 +176,7 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
         .setText(TextManager::getString(level.shortDescription));
     mWidgets.neededWidget(kChallengeIcon + row)
         .setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
+    mWidgets.neededWidget(kChallengeDrop + row).setVisible(mPrice > 0);
     _showDucks(level, kChallengeDuck + row, kDuckIds, kChallengeDucks);
     mLevelOfButton[kChallengeButton + row] = &level;
     const float height =

@@ -59,8 +59,8 @@ void Screen_Energy::_showEnergy() {
     show(kFull, isFull);
     show(kTimer, !isFull);
     show(kGoOn, !isOut && mRequest.next != EnergyRequest::kNothing);
-    show(kMap, _isRetry());
-    show(kClose, !_isRetry());
+    show(kMap, _leadsToMap());
+    show(kClose, !_leadsToMap());
     mWidgets.neededWidget<Widget_Label>(kHeading).setText(TextManager::getString(isOut    ? "ENERGY_OUT"
                                                                                  : isFull ? "ENERGY_FULL"
                                                                                           : "ENERGY"));
@@ -88,6 +88,8 @@ void Screen_Energy::update(bool isTop, float dt) {
     const bool wasOut = std::exchange(mIsOut, energySystem().isEmpty());
     if (wasOut && !mIsOut)
         _goOn();
+    else if (energySystem().isFull() && mWidgets.neededWidget(kTimer).isVisible())
+        _showEnergy();   // the last drop has just come back
 }
 
 // Closes the popup, and then starts the level that was waiting for energy, if there is one.
@@ -98,10 +100,14 @@ void Screen_Energy::_goOn() {
 
 void Screen_Energy::_leave() { ScreenSettings::goLocationMap({}); }
 
-// Closes the popup. If the level below it is over, there is nothing to go back to, so the map opens instead.
-void Screen_Energy::dismiss() {
+// If the level below the popup is over, there is nothing to go back to.
+bool Screen_Energy::_leadsToMap() const {
     const Screen_Game* game = Screen_Game::find();
-    if (_isRetry() && !(game && game->isUndecided()))
+    return mRequest.next >= EnergyRequest::kRetry && !(game && game->isUndecided());
+}
+
+void Screen_Energy::dismiss() {
+    if (_leadsToMap())
         _leave();
     else
         closeTowel();

@@ -24,7 +24,7 @@ protected:
 
 private:
     bool messageRx(Tessaro::Message& message) override;
-    bool _isRetry() const { return mRequest.next >= EnergyRequest::kRetry; }
+    bool _leadsToMap() const;
     void _showEnergy();
     void _showTimer();
     void _goOn();

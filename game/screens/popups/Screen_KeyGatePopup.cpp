@@ -76,7 +76,7 @@ void Screen_KeyGatePopup::_layOut() {
             withNumber(TextManager::getString("GATE_LEVELS"), countBehind(*gate, "'normal', 'duckrush'")));
         say(kDares, withNumber(TextManager::getString("GATE_DARES"), countBehind(*gate, "'challenge'")));
         say(kOffer,
-            withNumber(TextManager::getString("KEEP_PLAYING_VIDEO_AD_OFFER2"), gate->getDucksMissing()));
+            withNumber(TextManager::getString("KEEP_PLAYING_VIDEO_AD_OFFER2"), gate->getRequiredDucks()));
         for (int id : {kOffer, kFilm})   // children aren't offered videos
             mWidgets.neededWidget(id).setVisible(GameSettings::isAgeOver12());
         _showWait();

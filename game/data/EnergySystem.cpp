@@ -140,7 +140,7 @@ EnergySystem& energySystem() {
 }
 
 float getPrice(const LevelChoice& level, Try which) {
-    if (level.from == LevelOrigin::Intro || level.from == LevelOrigin::Editor)
+    if (level.from != LevelOrigin::Map)
         return 0;
     return setting(which == Try::First ? "PlayCost" : "RetryCost").asFloat();
 }

@@ -12,11 +12,11 @@ enum class LevelVersion { Normal, Expert, Mystery };
 
 // Where the player starts the level. This decides what a try costs and what is saved.
 enum class LevelOrigin {
-    Map,
-    Intro,    // the first level of a new player: costs no energy
+    Map,      // the only levels that cost energy
+    Intro,    // the first level of a new player
     Gift,     // from a reward pack: after a win, the menu opens, and the ducks don't count
     Drawer,   // a gift from a drawer of the dresser; after the level, the dresser opens again
-    Editor,   // test play: costs nothing and saves nothing
+    Editor,   // test play: saves nothing
 };
 
 // Files that replace those in the level's row of the database.

@@ -291,6 +291,9 @@ void Screen_MainMenu::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
 }
 
 void Screen_MainMenu::_play() {
+    if (mPhase == Phase::Arriving)   // the other buttons are still sliding in
+        for (int id : {kButtons, kDucks})
+            mWidgets.neededWidget(id).setVisible(false);
     mPhase = Phase::Leaving;
     mOffers.setShown(false);
     if (mIsFirstLoad)

@@ -48,7 +48,7 @@ bool Opening::_hasPowerups() const {
     const bool hasFilms =
         GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the first power-up to be unlocked
     return !level.isTestPlay() && !level.isMystery() && !mStage.options.isPerformanceTest &&
-           (hasFilms || powerups.hasAny(level.id, level.type));
+           (hasFilms || powerups.hasAny(level.choice.id, level.type));
 }
 
 }

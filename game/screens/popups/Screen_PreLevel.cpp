@@ -71,7 +71,7 @@ void Screen_PreLevel::enter() {
     _showHeading();
     if (mIsRetry)
         mWidgets.neededWidget<Widget_PushButton>(kPlay).setText(TextManager::getString("AGAIN"));
-    mNew = powerups().checkUnlocksForLevel(mLevel.id, mLevel.type);
+    mNew = powerups().checkUnlocksForLevel(mLevel.choice.id, mLevel.type);
     powerups().setAllTutorialShown(true);
     powerups().setAllSelected(false);
     for (int i = 0; i < kPowerupTypeCount; ++i)

@@ -5,7 +5,6 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Group.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "engine/ui/widgets/Widget_ScrollableGroup.h"
 #include "game/data/Achievements.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/SynergyDuckSchedule.h"
@@ -22,8 +21,7 @@ namespace {
 // Widgets of the layout. kCard is the template for all cards; kDuck to kWords are its parts. kNextCard
 // only shows how far the next card is below the first.
 enum Widgets { kNextCard = 3, kCard = 4, kDuck = 5, kFirstPlace = 6, kWords = 9, kStamp = 20 };
-enum Made { kContent = 30, kScroller = 32, kFirstCard = 100 };
-constexpr int kIdsOfACard = 10;
+constexpr int kFirstCard = 100, kIdsOfACard = 10;
 constexpr int kPanel = 200;
 
 }
@@ -32,33 +30,22 @@ void Screen_StampCard::enter() {
     FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_stamp_card"}});
     if (!openShelves("/Fluvo/Data/SN_StampCard.xml"))
         return;
-    addTab("STAMP_CARD", {});
-    arrangeTabs(0);
-
     std::vector<ShelfItem> ducks = ShelfItems::ducks();
     std::erase_if(ducks, &ShelfItem::isOwned);
-    Widget& panel = mWidgets.neededWidget(kPanel);
-    Widget& model = mWidgets.neededWidget(kCard);
-    const Vector2 size = panel.getSize();
+    const Widget& model = mWidgets.neededWidget(kCard);
     const float step = mWidgets.neededWidget(kNextCard).getLocalPosition2D().y - model.getLocalPosition2D().y;
     // From the upper edge of the list to the middle of the first card
-    const float head = model.getLocalPosition2D().y + size.y / 2;
-    const float height = std::max(size.y, head + float(ducks.size()) * step);
+    const float head = model.getLocalPosition2D().y + mWidgets.neededWidget(kPanel).getSize().y / 2;
 
-    auto* scroller =
-        mWidgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kScroller, Vector2(), size), 0, panel);
-    scroller->setScrollScale({0, 1});
-    auto* content = mWidgets.addWidget(
-        std::make_unique<Widget_Group>(kContent, Vector2(0, (height - size.y) / 2), Vector2(size.x, height)),
-        1, *scroller);
+    addTab("STAMP_CARD", {});
+    Widget_Group& list = addList(0, head + float(ducks.size()) * step, step);
+    arrangeTabs(0);
     for (int i = 0; i < int(ducks.size()); i++) {
         const int id = kFirstCard + kIdsOfACard * i;
-        Widget* card = ScreenSettings::copyWidgetTree(mWidgets, model, id, *content);
-        card->setLocalPosition(Vector2(0, head + float(i) * step - height / 2));
+        Widget* card = ScreenSettings::copyWidgetTree(mWidgets, model, id, list);
+        card->setLocalPosition(Vector2(0, head + float(i) * step - list.getSize().y / 2));
         _fill(id, ducks[i]);
     }
-    scroller->setContentWidget(content);
-    scroller->setScrollPosition({0, -1});
     for (int id : {int(kNextCard), int(kCard), int(kStamp)})
         mWidgets.neededWidget(id).setVisible(false);
 }

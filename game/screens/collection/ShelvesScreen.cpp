@@ -127,8 +127,6 @@ void ShelvesScreen::_build(int index) {
     }
     if (rows > 0)
         _addEmptyShelves(tab, rows);
-    tab.group->setContentWidget(tab.content);
-    tab.group->setScrollPosition({0, -1});
 }
 
 void ShelvesScreen::_addScroller(int index, float height) {
@@ -143,6 +141,15 @@ void ShelvesScreen::_addScroller(int index, float height) {
                                                                     Vector2(0, (height - size.y) / 2),
                                                                     Vector2(size.x, height)),
                                      1, *tab.group);
+    tab.group->setContentWidget(tab.content);
+    tab.group->setScrollPosition({0, -1});
+}
+
+Widget_Group& ShelvesScreen::addList(int index, float height, float step) {
+    Tab& tab = mTabs[index];
+    tab.rowHeight = step;
+    _addScroller(index, height);
+    return *tab.content;
 }
 
 void ShelvesScreen::_addShelf(Tab& tab, int id, int row) {

@@ -41,6 +41,8 @@ protected:
     // Call openShelves() first. A tab has drawers if any of its items names a level.
     bool openShelves(const std::string& layout);
     void addTab(const std::string& titleKey, std::vector<ShelfItem> items);
+    // For a tab with a list instead of shelves; call it before arrangeTabs(). The arrows scroll by `step`.
+    Tessaro::Widget_Group& addList(int tab, float height, float step);
     void arrangeTabs(int current);
 
     int getTabCount() const { return int(mTabs.size()); }

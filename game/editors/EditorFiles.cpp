@@ -18,6 +18,18 @@ namespace {
 std::string levels() { return Host::folders().documents + "/Levels"; }
 std::string workshop() { return Host::folders().caches + "/Editor"; }
 
+// A file that was changed by hand may have a mistake. The editor shows it as empty, so the file is kept when
+// the editor saves.
+void keepBroken(const std::string& path, const std::string& root) {
+    const auto old = Tessaro::FileHelper::readFile(path);
+    if (!old || Tessaro::XmlElement::read(*old, root.c_str()))
+        return;
+    std::error_code error;
+    std::filesystem::rename(path, path + ".broken", error);
+    Tessaro::Logger::printf("Editor", Tessaro::Logger::Warn, "%s can't be read, and is kept as .broken\n",
+                            path.c_str());
+}
+
 }
 
 void mount() {
@@ -36,6 +48,7 @@ std::string changedDefinition(const std::string& definition) { return Host::fold
 bool write(const std::string& path, const Tessaro::XmlElement& document) {
     std::error_code error;   // ignored: without the folder, writeFile() fails, too
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    keepBroken(path, document.name);
     if (Tessaro::FileHelper::writeFile(path, document.write()))
         return true;
     Tessaro::Logger::printf("Editor", Tessaro::Logger::Error, "%s can't be written\n", path.c_str());

@@ -9,6 +9,7 @@
 #include "game/editors/LevelDocument.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/world/LevelStart.h"
+#include "tests/Hush.h"
 #include "tests/TestFolder.h"
 
 #include <filesystem>
@@ -124,6 +125,14 @@ TEST(EditorFiles, TellWhatCouldNotBeWritten) {
     EXPECT_TRUE(EditorFiles::write(path, document));
     EXPECT_FALSE(EditorFiles::write(path + "/below-a-file.xml", document));
     EXPECT_EQ(Tessaro::FileHelper::readFile(path), document.write());
+}
+
+TEST(EditorFiles, KeepAFileThatCouldNotBeRead) {
+    const Hush hush;
+    const TestFolder folder;
+    const std::string mistake = "<Objects><Object></Objects>", path = folder.write("level.xml", mistake);
+    EXPECT_TRUE(EditorFiles::write(path, {"Objects"}));
+    EXPECT_EQ(Tessaro::FileHelper::readFile(path + ".broken"), mistake);
 }
 
 // A document without files, to test the tools.

@@ -5,9 +5,11 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Gates.h"
 #include "game/data/LevelProgress.h"
+#include "host/Folders.h"
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <utility>
 
 namespace Fluvo {
@@ -107,11 +109,12 @@ int MapLocation::countNewDucks() const {
 int MapLocation::number() const { return numberOf(name); }
 
 bool MapLocation::exists(const std::string& location) {
-    constexpr int kFirstDownloaded = 4;   // earlier locations come with the game
+    const std::string map = "/Fluvo/Locations/" + location + ".xml";
     Tessaro::FileManager* files = Tessaro::FileManager::getInstancePtr();
-    return GameSettings::getLocationIDFromName(location) >= 0 &&
-           files->fileExists("/Fluvo/Locations/" + location + ".xml") &&
-           (numberOf(location) < kFirstDownloaded || files->fileExists("/locationsshared.zip"));
+    // Locations that don't come with the game also need the archive that they share.
+    return GameSettings::getLocationIDFromName(location) >= 0 && files->fileExists(map) &&
+           (std::filesystem::exists(Host::folders().bundle + "/Content" + map) ||
+            files->fileExists("/locationsshared.zip"));
 }
 
 bool MapLocation::isOpen(const std::string& location) {

@@ -122,7 +122,10 @@ SharedPtr<IAction> MapGates::makeOpening(const Gate& gate) {
             opening->addAction(flight);
         }
         opening->add<Action_Bounce>(*door, kOpeningSeconds / 2);
-        opening->add<Action_Callback>([this, &gate] { _showSign(gate, true); });
+        opening->add<Action_Callback>([this, gateId = gateId] {   // the gates may have been reloaded
+            if (const Gate* opened = GateManager::getInstancePtr()->getGate(gateId))
+                _showSign(*opened, true);
+        });
         opening->add<Action_WidgetFadeOut>(*door, kOpeningSeconds / 2);
     }
     return opening;

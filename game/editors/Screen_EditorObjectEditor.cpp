@@ -73,8 +73,9 @@ void Screen_EditorObjectEditor::enter() {
 void Screen_EditorObjectEditor::back() {
     if (mClosing)
         return;
-    if (mIsOnPath)
-        _handPathBack();
+    if (!mIsOnPath)
+        return mWork.drop(_written().write(), "EDITOR_LEAVE", [this] { close(); });
+    _handPathBack();
     close();
 }
 
@@ -142,6 +143,7 @@ void Screen_EditorObjectEditor::_openDefinition(const std::string& path) {
         showWidth(std::max(kUsualWidth, 2 * std::max(box.size().x, box.size().y)));
     if (!mShapes.empty())
         _showShape(0);
+    mWork.save(_written().write());
 }
 
 void Screen_EditorObjectEditor::_keepShape() {
@@ -172,11 +174,17 @@ XmlElement Screen_EditorObjectEditor::write(XmlElement definition, const std::ve
     return definition;
 }
 
-void Screen_EditorObjectEditor::_save() {
+XmlElement Screen_EditorObjectEditor::_written() {
     _keepShape();
+    return write(mDefinition, mShapes);
+}
+
+void Screen_EditorObjectEditor::_save() {
+    const XmlElement written = _written();
     const std::string path = EditorFiles::changedDefinition(mPath);
-    if (!EditorFiles::write(path, write(mDefinition, mShapes)))
+    if (!EditorFiles::write(path, written))
         return say(kStatus, TextManager::getString("EDITOR_NOT_SAVED"));
+    mWork.save(written.write());
     say(kStatus, TextManager::getString("EDITOR_SAVED"));
     BroadcastManager::getInstancePtr()->messageTx(
         kGameMessages, Messages::kShapeSaved,

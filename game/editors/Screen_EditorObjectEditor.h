@@ -4,6 +4,7 @@
 #include "game/editors/CanvasScreen.h"
 #include "game/editors/PathOwner.h"
 #include "game/editors/PointList.h"
+#include "game/editors/UnsavedWork.h"
 #include "game/objects/Polygon.h"
 
 #include <memory>
@@ -37,6 +38,7 @@ private:
     void _handPathBack();
     void _keepShape();   // stores the edited shape among the others
     void _showShape(int index);
+    Tessaro::XmlElement _written();   // the definition with the shapes as they are now
     void _save();
     void _updateButtons();
     void _drawCurve();
@@ -57,6 +59,7 @@ private:
     std::unique_ptr<InteractiveObject> mObject;
     std::vector<Polygon> mShapes;
     int mShape = -1;
+    UnsavedWork mWork;
 
     // Only used for paths.
     std::string mThing;

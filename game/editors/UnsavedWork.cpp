@@ -4,6 +4,8 @@
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 
+#include <utility>
+
 namespace Fluvo {
 
 using Tessaro::TextManager::getString;
@@ -19,9 +21,12 @@ void UnsavedWork::drop(const std::string& work, const char* question, std::funct
 }
 
 bool UnsavedWork::messageRx(Tessaro::Message& message) {
-    if (message.id != Messages::kYes || message.properties.getInt("ID") != Messages::kUnsavedWorkQuestion)
+    const bool isYes = message.id == Messages::kYes;
+    if (!mThen || (!isYes && message.id != Messages::kNo) ||
+        message.properties.getInt("ID") != Messages::kUnsavedWorkQuestion)
         return false;
-    mThen();
+    if (const auto then = std::exchange(mThen, nullptr); isYes)
+        then();
     return true;
 }
 

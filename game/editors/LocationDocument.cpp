@@ -1,5 +1,7 @@
 #include "game/editors/LocationDocument.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 using Tessaro::PropertyList;
@@ -52,18 +54,21 @@ LocationDocument::Entry LocationDocument::add(const std::string& section, const 
     return {at, mRoot.children[at].children.size() - 1};
 }
 
-std::string LocationDocument::getPoints(Entry path) const {
-    const XmlElement* list = _at(path).findChild("Properties");
-    const XmlElement* points = list ? list->findChild("Property") : nullptr;
-    return points ? valueOf(*points) : "";
+std::vector<XmlElement*> LocationDocument::waters() {
+    std::vector<XmlElement*> waters;
+    for (const Entry path : all("WaterPaths"))
+        for (XmlElement& list : _at(path).children)
+            for (XmlElement& points : list.children)
+                if (list.name == "Properties" && points.name == "Property")
+                    waters.push_back(&points);
+    return waters;
 }
 
-void LocationDocument::setPoints(Entry path, const std::string& points) {
-    XmlElement& entry = _at(path);
-    XmlElement* list = entry.findChild("Properties");
-    XmlElement& found = list ? *list : entry.add("Properties");
-    XmlElement* property = found.findChild("Property");
-    (property ? *property : found.add("Property", {{"name", "PathPoints"}})).set(kValue, points);
+std::size_t LocationDocument::addWater(const std::string& points) {
+    const Entry path = add("WaterPaths", "WaterPath", {});
+    _at(path).add("Properties").add("Property", {{"name", "PathPoints"}, {kValue, points}});
+    const std::vector<XmlElement*> all = waters();
+    return std::size_t(std::ranges::find(all, &_at(path).children[0].children[0]) - all.begin());
 }
 
 XmlElement LocationDocument::write() const {

@@ -30,9 +30,10 @@ public:
     Entry add(const std::string& section, const std::string& kind, const Tessaro::PropertyList& values);
     void hide(Entry entry) { mHidden.insert(entry); }   // it won't be saved
 
-    // The points of a water path, as "x y,x y".
-    std::string getPoints(Entry path) const;
-    void setPoints(Entry path, const std::string& points);
+    // The elements whose "value" has the points of a water path, as "x y,x y". They are in the order in which
+    // the game reads them. A "WaterPath" may have several.
+    std::vector<Tessaro::XmlElement*> waters();
+    std::size_t addWater(const std::string& points);   // returns its position in waters()
 
     Tessaro::XmlElement write() const;
 

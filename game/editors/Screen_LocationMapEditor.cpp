@@ -153,10 +153,10 @@ void Screen_LocationMapEditor::setPath(const std::string& path, std::vector<Vect
     std::string text;
     for (const Vector2 point : points)
         text += (text.empty() ? "" : ",") + LevelWriter::vector2ToString(point);
-    const std::vector<Entry> waters = mDocument.all("WaterPaths");
+    const std::vector<XmlElement*> waters = mDocument.waters();
     const std::size_t index = std::size_t(Property(path.substr(path.find_first_of("0123456789"))).asInt());
     if (index < waters.size())
-        mDocument.setPoints(waters[index], text);
+        waters[index]->set("value", text);
     _rebuild();
 }
 
@@ -167,8 +167,8 @@ void Screen_LocationMapEditor::_openPath(int water) {
                                {"PathMode", 1},
                                {"DrawObject", 0},
                                {"PathIsCurve", int(mMap->water(water).isSmooth())}};
-    const Entry entry = mDocument.all("WaterPaths").at(std::size_t(water));
-    for (int i = 0; const Vector2 point : readPath(mDocument.getPoints(entry)))
+    const std::string* points = mDocument.waters().at(std::size_t(water))->find("value");
+    for (int i = 0; const Vector2 point : readPath(points ? *points : ""))
         properties.setValueForKey(numbered("PathPoint", i++), point);
     ScreenSettings::goPopup(kScreenLocationMapEditorObjectEditor, properties);
 }
@@ -177,13 +177,12 @@ void Screen_LocationMapEditor::addWaterPath() {
     // Relative to the middle of the view, in pixels of kWaterFrame.
     constexpr Vector2 kCurve[] = {{-100, 20}, {-50, 0}, {50, 0}, {100, 20}};
     const Vector2 middle = getCameraCentre() / findFrame("")->scale;
-    const Entry entry = mDocument.add("WaterPaths", "WaterPath", {});
     std::string points;
     for (const Vector2 point : kCurve)
         points += (points.empty() ? "" : ",") + LevelWriter::vector2ToString(middle + point);
-    mDocument.setPoints(entry, points);
+    const int added = int(mDocument.addWater(points));
     _rebuild();
-    _openPath(int(mDocument.all("WaterPaths").size()) - 1);
+    _openPath(added);
 }
 
 // Fingers

@@ -33,7 +33,8 @@ TEST(LocationDocument, ChangesOnlyWhatWasChanged) {
     LocationDocument document = parse(R"(<Location><!-- the garden -->
         <Gates><Gate><ID value="3"/><Strange value="x"/></Gate></Gates>
         <Widgets><!-- a tap --><Widget><Texture value="a.png"/></Widget><Widget><Texture value="b.png"/></Widget></Widgets>
-        <WaterPaths><WaterPath><Name value="w"/><Properties><Property value="1 2,3 4"/></Properties></WaterPath></WaterPaths>
+        <WaterPaths><WaterPath><Name value="w"/><Properties><Property value="7 8"/><Property value="1 2,3 4"/></Properties></WaterPath>
+                    <WaterPath><Properties/></WaterPath></WaterPaths>
         </Location>)");
     const auto widgets = document.all("Widgets");
     ASSERT_EQ(widgets.size(), 2u);
@@ -42,9 +43,8 @@ TEST(LocationDocument, ChangesOnlyWhatWasChanged) {
     document.add("Backgrounds", "Background", {{"Texture", "d.png"}});
     document.hide(widgets[0]);
     EXPECT_EQ(document.all("Widgets").size(), 2u);
-    const auto water = document.all("WaterPaths").at(0);
-    EXPECT_EQ(document.getPoints(water), "1 2,3 4");
-    document.setPoints(water, "5 6");
+    document.waters().at(1)->set("value", "5 6");
+    EXPECT_EQ(document.addWater("9 9"), 2u) << "only paths with points count";
 
     const std::string text = document.write().write();
     for (const char* piece :

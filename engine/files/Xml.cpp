@@ -54,6 +54,10 @@ XMLNodeIterator& XMLNodeIterator::operator++() {
     return *this;
 }
 
+std::string XMLNodeIterator::getFile() const {
+    return mNode && mNode->doc->URL ? reinterpret_cast<const char*>(mNode->doc->URL) : "";
+}
+
 std::string XMLNodeIterator::getNodeName() const {
     return mNode ? reinterpret_cast<const char*>(mNode->name) : "";
 }
@@ -103,7 +107,8 @@ XMLDocument::XMLDocument(const void* bytes, std::size_t size, const char* rootNa
     }
     xmlSetGenericErrorFunc(nullptr, staySilent);
     int options = XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING | XML_PARSE_COMPACT;
-    mDocument.reset(xmlReadMemory(static_cast<const char*>(bytes), int(size), nullptr, nullptr, options));
+    mDocument.reset(xmlReadMemory(static_cast<const char*>(bytes), int(size),
+                                  file.empty() ? nullptr : file.c_str(), nullptr, options));
     // Reject documents with entities. The game's files have none, and they could exhaust the memory or read
     // other files.
     if (mDocument && mDocument->intSubset)

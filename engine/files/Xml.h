@@ -26,6 +26,7 @@ public:
     explicit operator bool() const { return mNode != nullptr; }
     XMLNodeIterator& operator++();   // next sibling; after getChildNamedIterator(), the next of that name
 
+    std::string getFile() const;   // its path, for the log; empty if the document has none
     std::string getNodeName() const;
     std::string getText() const;   // all text inside the element
     XMLNodeIterator getChildIterator() const;

@@ -55,6 +55,8 @@ SharedPtr<Curve> newCurve(const XMLNodeIterator& root) {
         return std::make_shared<TweenedLinearCurve>();
     if (type == "bezier")
         return std::make_shared<BezierCurve>();
+    Logger::printf("Tessaro", Logger::Error, "%s: there is no type of curve called [%s]\n",
+                   root.getFile().c_str(), type.c_str());
     return nullptr;
 }
 
@@ -64,8 +66,9 @@ SharedPtr<Curve> Curve::loadFromXml(const XMLNodeIterator& root, float threshold
     SharedPtr<Curve> curve = root ? newCurve(root) : nullptr;
     if (!curve)
         return nullptr;
+    bool isWhole = true;
     if (curve->getType() != Hermite) {
-        curve->addKeys(curve->_readLoopsAndKeys(root), threshold);
+        isWhole = curve->addKeys(curve->_readLoopsAndKeys(root), threshold);
     } else if (auto asset = root.getChildNamedIterator("Asset")) {
         if (!asset.hasAttribute("Type"))
             Logger::printf("Tessaro", Logger::Error,
@@ -74,8 +77,10 @@ SharedPtr<Curve> Curve::loadFromXml(const XMLNodeIterator& root, float threshold
             Logger::printf("Tessaro", Logger::Error, "ERROR!  XML is not Curve asset type!  It is %s.\n",
                            type.c_str());
         else
-            curve->addKeys(curve->_readLoopsAndKeys(asset), 0);
+            isWhole = curve->addKeys(curve->_readLoopsAndKeys(asset), 0);
     }
+    if (!isWhole)
+        Logger::printf("Tessaro", Logger::Error, "%s: keys are left out\n", root.getFile().c_str());
     curve->finishKeys();
     return curve;
 }
@@ -105,24 +110,26 @@ CurveKey Curve::readKey(const XMLNodeIterator& element) const {
     return key;
 }
 
-void Curve::addKeys(const std::vector<CurveKey>& keys, float threshold) {
+bool Curve::addKeys(const std::vector<CurveKey>& keys, float threshold) {
     // A key whose value hardly differs from that of the last kept key. Of several such keys in a row, only
     // the last one is added.
     const CurveKey* pending = nullptr;
     float last = 0;
+    bool isWhole = true;
     for (const CurveKey& key : keys) {
         if (!mKeys.empty() && std::fabs(key.value - last) < threshold) {
             pending = &key;
             continue;
         }
         if (pending)
-            addCurveKey(*pending);
+            isWhole &= addCurveKey(*pending);
         pending = nullptr;
-        addCurveKey(key);
+        isWhole &= addCurveKey(key);
         last = key.value;
     }
     if (pending)
-        addCurveKey(*pending);
+        isWhole &= addCurveKey(*pending);
+    return isWhole;
 }
 
 bool Curve::addCurveKey(const CurveKey& key) {

@@ -43,8 +43,8 @@ public:
     const std::vector<CurveKey>& getKeys() const { return mKeys; }
     bool addCurveKey(const CurveKey& key);   // false if its position isn't higher than the last one
     // Of several keys in a row whose values differ by less than `threshold` from the key before them, only
-    // the last one is added.
-    void addKeys(const std::vector<CurveKey>& keys, float threshold = 0);
+    // the last one is added. False if a key was refused.
+    bool addKeys(const std::vector<CurveKey>& keys, float threshold = 0);
     void setPreLoop(LoopType type) { mPreLoop = type; }
     void setPostLoop(LoopType type) { mPostLoop = type; }
     LoopType getPreLoop() const { return mPreLoop; }

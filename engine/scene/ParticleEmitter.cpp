@@ -41,8 +41,8 @@ void readSpan(const XMLNodeIterator& element, const char* low, const char* high,
     float from = element.getAttribute(low).asFloat();
     float to = element.hasAttribute(high) ? element.getAttribute(high).asFloat() : from;
     if (from > to)
-        Logger::printf("ParticleEmitter", Logger::Warn, "%s: %s is higher than %s, so they are swapped\n",
-                       element.getNodeName().c_str(), low, high);
+        Logger::printf("ParticleEmitter", Logger::Warn, "%s, %s: %s is higher than %s, so they are swapped\n",
+                       element.getFile().c_str(), element.getNodeName().c_str(), low, high);
     span = {std::min(from, to), std::max(from, to)};
 }
 

@@ -13,7 +13,9 @@ namespace Tessaro {
 
 namespace {
 
-constexpr int kMostSlots = 10000;   // a higher number means that the file is broken
+// Higher numbers mean that the file is broken.
+constexpr int kMostSlots = 10000;
+constexpr float kMostPerSecond = 1000;
 
 // `scale` multiplies the size of the picture.
 SpriteFrame frameOf(const std::string& picture, Vector2 offset, Vector2 scale, float angle, Color color) {
@@ -45,7 +47,7 @@ SharedPtr<const SpriteFrames> readAnimation(const XMLNodeIterator& element) {
     SpriteFrames frames;
     frames.name = values.getString("name");
     frames.playbackMode = playbackModeFromName(values.getString("playbackMode"));
-    frames.framesPerSecond = std::max(values.getFloat("fps", 1), 0.001f);
+    frames.framesPerSecond = std::clamp(values.getFloat("fps", 1), 0.001f, kMostPerSecond);
     std::string basePath = values.getString("textureBasePath");
     for (auto frame = element.getChildNamedIterator("Frame"); frame; ++frame) {
         Property repeat;
@@ -62,7 +64,7 @@ SharedPtr<const SpriteFrames> readAnimation(BinaryReader& reader) {
     frames.name = reader.readString();
     if (std::string atlas = reader.readString(); !atlas.empty() && reader)
         TextureManager::getManager()->loadAtlas(atlas);
-    frames.framesPerSecond = std::max(reader.readFloat(), 0.001f);
+    frames.framesPerSecond = std::clamp(reader.readFloat(), 0.001f, kMostPerSecond);
     reader.skip(sizeof(std::int16_t));   // loop count, unused
     const int mode = reader.readUInt16();
     frames.playbackMode = mode <= kPlayPingPong ? PlaybackMode(mode) : kPlayOnce;

@@ -33,6 +33,8 @@ Pose readPose(std::istringstream& words) {
         } else {
             throw std::runtime_error("no pose: " + word);
         }
+        for (double number : {pose.x, pose.y, pose.scaleX, pose.scaleY})
+            checkNumber(number, word);
     }
     return pose;
 }

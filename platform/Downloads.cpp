@@ -2,6 +2,7 @@
 
 #include "engine/app/ArchiveDescription.h"
 #include "engine/core/Logger.h"
+#include "game/data/Databases.h"
 #include "host/Folders.h"
 
 #include <filesystem>
@@ -23,7 +24,10 @@ bool Downloads::install(const std::string& name) {
         Logger::printf("Odwin", Logger::Error, "File rename error: %s\n", error.message().c_str());
     else
         description = named;
-    return ArchiveDescription::load(description, folder + "/Content");
+    allowContentChanges(true);
+    const bool isInstalled = ArchiveDescription::load(description, folder + "/Content");
+    allowContentChanges(false);
+    return isInstalled;
 }
 
 }

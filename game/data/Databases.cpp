@@ -13,14 +13,16 @@ namespace {
 constexpr const char* kFolder = "/Fluvo/Data/";
 constexpr const char* kGame = "odwin.db";
 
-// The game must not write to its content; progress belongs to the player's tables.
-void forbidChanges() { Tessaro::DatabaseManager::executeQuery(kGameDatabase, "PRAGMA query_only = ON"); }
+}
 
+void allowContentChanges(bool allowed) {
+    Tessaro::DatabaseManager::executeQuery(kGameDatabase,
+                                           allowed ? "PRAGMA query_only = OFF" : "PRAGMA query_only = ON");
 }
 
 bool resetGameDatabase() {
     const bool isReset = Tessaro::DatabaseInstaller(kGameDatabase, kFolder, kGame).replace();
-    forbidChanges();
+    allowContentChanges(false);
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Tessaro::kReloadContent);
     return isReset;
 }
@@ -32,7 +34,7 @@ bool openDatabases() {
     for (const Tessaro::FailedStatement& failed : game.update())
         FluvoGame::getInstancePtr()->logEvent(
             "game_action", {{"context", "update_script"}, {"action", "error"}, {"message", failed.error}});
-    forbidChanges();
+    allowContentChanges(false);
     return Tessaro::DatabaseManager::isOpen(kGameDatabase) && opened;
 }
 

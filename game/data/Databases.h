@@ -10,4 +10,8 @@ bool openDatabases();
 // one.
 bool resetGameDatabase();
 
+// The game itself must not write to its content, because progress belongs to the player's tables. Only
+// downloads may change it.
+void allowContentChanges(bool allowed);
+
 }

@@ -477,6 +477,21 @@ TEST_F(Bridge, InstallsADownloadOnlyUnderAPlainName) {
     EXPECT_TRUE(std::filesystem::exists(mFolder.path + "/" + folder + "/archive_desc-winter.xml"));
 }
 
+TEST_F(Bridge, ADownloadMayChangeTheContent) {
+    const std::string folder = "library/RVT/RVTAssets";
+    std::filesystem::create_directories(mFolder.path + "/" + folder);
+    const std::string script = mFolder.write(
+        folder + "/winter.sql", "UPDATE EnergySystemSettings SET Value = '12' WHERE Name = 'MaxEnergy'");
+    mFolder.write(folder + "/archive_desc.xml",
+                  "<ArchiveDescription><Files><SQLScripts><Script databaseKey='1000' path='" + script +
+                      "'/></SQLScripts></Files></ArchiveDescription>");
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1261, {{"AssetName", "winter"}});
+    DatabaseIterator energy(kGameDatabase, "SELECT Value FROM EnergySystemSettings WHERE Name = 'MaxEnergy'");
+    ASSERT_TRUE(energy.next());
+    EXPECT_EQ(energy.getIntAtIndex(0), 12);
+    EXPECT_FALSE(std::filesystem::exists(script));   // a script that has run is deleted
+}
+
 TEST_F(Bridge, AMissingMovieEndsWithTheNextFrame) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1217, {{"MovieURL", "intro.mp4"}});
     mListener.heard.clear();

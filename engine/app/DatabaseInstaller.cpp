@@ -70,15 +70,17 @@ int DatabaseInstaller::getInstalledVersion() const { return versionOf(mInstalled
 
 bool DatabaseInstaller::replace() {
     const FileReadResult shipped = readShipped(mFolder + mName);
-    if (!shipped)
-        return false;
+    return shipped && _install(shipped.bytes);
+}
+
+bool DatabaseInstaller::_install(const std::string& bytes) {
     DatabaseManager::closeDatabase(mDatabase);
     // Unfinished changes of the old file must not be applied to the new one.
     std::error_code error;
     for (const char* rest : {"-journal", "-wal", "-shm"})
         std::filesystem::remove(mInstalled + rest, error);
-    return (FileHelper::writeFile(mInstalled, shipped.bytes) && open()) ||
-           DatabaseManager::openCopy(shipped.bytes, mDatabase);
+    return (FileHelper::writeFile(mInstalled, bytes) && open()) ||
+           DatabaseManager::openCopy(bytes, mDatabase);
 }
 
 std::vector<FailedStatement> DatabaseInstaller::update() {
@@ -98,6 +100,8 @@ std::vector<FailedStatement> DatabaseInstaller::update() {
     open();
     if (installed >= shipped)
         return failed;
+    if (DatabaseManager::isReadOnly(mDatabase))
+        _install(DatabaseManager::readBytes(mDatabase));   // the folder may be writable
     const char* const kShipped = "shipped";
     DatabaseManager::attachCopy(file.bytes, mDatabase, kShipped);
     for (int version = installed; version < shipped && failed.empty(); ++version)

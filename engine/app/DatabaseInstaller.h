@@ -32,6 +32,7 @@ public:
     int getInstalledVersion() const;
 
 private:
+    bool _install(const std::string& bytes);   // opens them in memory if the copy can't be written
     std::vector<FailedStatement> _runStep(int version);
 
     int mDatabase;

@@ -33,9 +33,12 @@ const char* const kLayout =
     "PRAGMA secure_delete = ON;"   // else old rows could reappear when a damaged file is read
     "CREATE TABLE IF NOT EXISTS Progress (TableName TEXT, RowKey TEXT, ColumnName TEXT,"
     " Value TEXT, PRIMARY KEY (TableName, RowKey, ColumnName)) WITHOUT ROWID;"
-    "CREATE TABLE IF NOT EXISTS CommandURI (HeldPushCommand TEXT);"   // links to follow at the next start
     "PRAGMA synchronous = NORMAL;"
     "SELECT COUNT(*) FROM Progress;";
+
+// Links to follow at the next start. Files of earlier versions lack this table, and a file that can't be
+// written must still open. Without the table, links are held in memory.
+const char* const kLinks = "CREATE TABLE IF NOT EXISTS CommandURI (HeldPushCommand TEXT)";
 
 ProgressStore* sInstance = nullptr;
 
@@ -112,8 +115,11 @@ Opening open(const std::string& path) {
         if (!DatabaseManager::openDatabase(path, kPlayerTables))
             return Opening::Refused;
         const auto failed = DatabaseManager::runScript(kPlayerTables, std::string(way) + kLayout);
-        if (failed.empty())
+        if (failed.empty()) {
+            if (!DatabaseManager::isReadOnly(kPlayerTables))
+                DatabaseManager::executeQuery(kPlayerTables, kLinks);
             return isSound() ? Opening::Done : Opening::Damaged;
+        }
         code = failed[0].code;
     }
     DatabaseManager::closeDatabase(kPlayerTables);

@@ -52,9 +52,12 @@ std::string getCurrentMyDuckieTexture() {
 }
 
 bool isEvilObjectUnlocked(int id) {
-    DatabaseIterator found(kGameDatabase, "SELECT Unlocked FROM EvilObjectInfo WHERE Basename = ?",
+    DatabaseIterator found(kGameDatabase, "SELECT ID, Unlocked FROM EvilObjectInfo WHERE Basename = ?",
                            {std::to_string(id)});
-    return found.next() && found.getBoolAtIndex(0);
+    if (!found.next())
+        return false;
+    DataTableRow& progress = DataTableManager::getInstance()->agentProgress.getRow(found.getIntAtIndex(0));
+    return found.getBoolAtIndex(1) || progress.getColumn("Unlocked").asBool();
 }
 
 int countMyDuckiesWithAchievements() {

@@ -26,6 +26,14 @@ TEST(Collection, ASynergyDuckHasItsDaysAndThreeStamps) {
     EXPECT_EQ(getSynergyDuckStamp(5), 1);
 }
 
+TEST(Collection, ThingsOfTheSecondStoryStayFound) {
+    TestTables tables;
+    runScript(kGameDatabase, "INSERT INTO EvilObjectInfo (ID, Basename, Unlocked) VALUES (7, '12', 0)");
+    EXPECT_FALSE(isEvilObjectUnlocked(12));
+    tables->agentProgress.getRow(7).getColumn("Unlocked") = true;
+    EXPECT_TRUE(isEvilObjectUnlocked(12));
+}
+
 TEST(Collection, FindsContentByIdAndSurvivesMissingContent) {
     TestTables tables;
     runScript(kGameDatabase,

@@ -73,6 +73,8 @@ Vector2 Widget::_placeBeside(const Widget& other) const {
     const Node* space = other.getParent();
     if (space == getParent())
         return getLocalPosition2D();
+    if (space && (space->getWorldScale2D().x == 0 || space->getWorldScale2D().y == 0))
+        return other.getLocalPosition2D();   // nothing can be seen there
     return space ? space->worldToLocal(getWorldPosition2D()) : getWorldPosition2D();
 }
 

@@ -92,7 +92,7 @@ void WidgetPainter::text(const BitmapFont* font, std::string_view text, Vector2 
 }
 
 void WidgetPainter::pie(Vector2 at, float radius, float start, float sweep, Color color, int raise) const {
-    batch.drawPie(toScreen(at), radius, (start - 90) * kDegree + angle, sweep * kDegree,
+    batch.drawPie(toScreen(at), std::max(radius, 0.f), (start - 90) * kDegree + angle, sweep * kDegree,
                   faded(color, opacity), above(layer, raise));
 }
 

@@ -149,7 +149,7 @@ bool ActionLoader::_ifIncluded(ActionContainer& parent, PropertyList& variables,
 
 bool ActionLoader::_forEachWidget(ActionContainer& parent, PropertyList& variables,
                                   const ScriptElement& element) {
-    const int to = element.getInt("to", -1);
+    const int to = std::min(element.getInt("to", -1), mWidgets.getLargestWidgetId());
     const int step = element.getInt("step", 1);
     bool any = false;
     for (int id = element.getInt("from"); id <= to && step > 0; id += step) {

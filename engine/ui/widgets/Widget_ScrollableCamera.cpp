@@ -87,10 +87,10 @@ void Widget_ScrollableCamera::dragged(const FingerInfo& finger) {
 void Widget_ScrollableCamera::letGo() {
     if (!_hasPages() || mScroll.isPlaying())
         return;
-    const int page = int(mScroll.speed > 0   ? mPagePlace
-                         : mScroll.speed < 0 ? std::floor(mPagePlace) + 1
-                                             : mPagePlace + 0.5f);
-    mTargetPage = std::clamp(page, 0, int(mPages.size()) - 1);
+    const float page = mScroll.speed > 0   ? mPagePlace
+                       : mScroll.speed < 0 ? std::floor(mPagePlace) + 1
+                                           : mPagePlace + 0.5f;
+    mTargetPage = int(std::clamp(page, 0.f, float(mPages.size() - 1)));
 }
 
 // Sets the range of the offset. Beyond its ends, pages follow a finger at half its speed; a view without
@@ -166,7 +166,7 @@ void Widget_ScrollableCamera::_findPage() {
     else
         mPagePlace = float(next) -
                      (mScroll.position - _pageOffset(next)) / (_pageOffset(next - 1) - _pageOffset(next));
-    mPage = std::clamp(int(mPagePlace + 0.5f), 0, count - 1);
+    mPage = int(std::clamp(mPagePlace + 0.5f, 0.f, float(count - 1)));
 }
 
 // Beyond the first or the last page, jumps to the other end. These two pages look the same, so the jump isn't

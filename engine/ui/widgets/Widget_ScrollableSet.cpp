@@ -139,7 +139,7 @@ void Widget_ScrollableSet::_place() {
             widget->setLocalPosition(along(place, mEntries[i].across));
         }
     }
-    if (mIndicator && !mIndicator->isHeld() && getCount() > 1)
+    if (mIndicator && !mIndicator->isHeld() && getCount() > 1 && _spacing() > 0)
         mIndicator->setValue(std::clamp(mScroll.position / _offsetOf(getCount() - 1), 0.f, 1.f));
 }
 

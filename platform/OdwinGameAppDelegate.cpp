@@ -36,24 +36,24 @@ void OdwinGameAppDelegate::applicationDidFinishLaunching() {
 
 void OdwinGameAppDelegate::applicationWillResignActive() {
     PelloriaAPI::applicationWillResignActive();
+    PelloriaAPI::applicationDidEnterBackground();   // the game pauses, even if its window is still visible
     mViewController.suspended();
     broadcast(Messages::kFocusLost);
 }
 
 // Links that had to wait are followed now, unless the game is still loading.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
-    PelloriaAPI::applicationDidEnterBackground();
     if (StartSteps::areDone())
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
     Reminders::schedule();
 }
 
 void OdwinGameAppDelegate::applicationWillEnterForeground() {
-    PelloriaAPI::applicationWillEnterForeground();
     PushCommandManager::getInstancePtr()->holdCommands();
 }
 
 void OdwinGameAppDelegate::applicationDidBecomeActive() {
+    PelloriaAPI::applicationWillEnterForeground();
     mViewController.backFromSuspension();
     broadcast(Messages::kFocusGained);
     Reminders::clear();

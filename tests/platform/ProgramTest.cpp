@@ -110,6 +110,13 @@ protected:
         Host::Clock::advance(seconds);
         controller().drawFrame();
     }
+    bool waitUntil(auto isSo) {
+        for (int i = 0; i < 2000 && !isSo(); ++i) {
+            frame(1 / 15.);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return isSo();
+    }
     void push(int screen) {
         ScreenManager::addScreenLoader(
             [](int id) -> ScreenManager::ScreenMaker {
@@ -619,13 +626,6 @@ TEST_F(Program, SendsNothingUnlessAnAdultAgrees) {
         const std::size_t before = server.getRequests().size();
         Host::Record::clear();
         start();
-        const auto waitUntil = [this](auto isSo) {
-            for (int i = 0; i < 2000 && !isSo(); ++i) {
-                frame(1 / 15.);
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            }
-            return isSo();
-        };
         if (c.answer) {
             ASSERT_TRUE(waitUntil(
                 [] { return ScreenManager::peekTop()->getScreenId() == kScreenTrackingPermission; }));
@@ -706,6 +706,19 @@ TEST_F(Program, StartsOnTheMapWhenALinkLeadsThere) {
     for (int i = 0; i < 200 && ScreenManager::peekTop()->getScreenId() != kScreenLocationMap; ++i)
         controller().update(1 / 15.f);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);
+}
+
+TEST_F(Program, TimeInAnotherWindowIsNoTimeOfPlay) {
+    allowTracking();
+    start();
+    const auto hasBegun = [](int session) {
+        return [=] { return PelloriaAPI::getAutoProperty("num_sessions") == PellValue(session); };
+    };
+    ASSERT_TRUE(waitUntil(hasBegun(1)));
+    mProgram->handle({Host::Event::FocusLost});   // the game's window is still visible
+    Host::Clock::advance(400);
+    mProgram->handle({Host::Event::FocusGained});
+    EXPECT_TRUE(waitUntil(hasBegun(2)));
 }
 
 TEST_F(Program, ReportsOnceThatItHasLoaded) {

@@ -3,7 +3,6 @@
 #include "engine/app/PushCommandManager.h"
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
-#include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/FrameTrace.h"
@@ -207,16 +206,17 @@ void OdwinGameViewController::_readConfiguration(const std::string& path) {
     for (std::string line; std::getline(file, line);) {
         const std::string folder = line.substr(std::min(line.size(), line.find('=') + 1));
         std::erase_if(line, [](char c) { return c == ' ' || c == '\t' || c == '\r'; });
-        const std::vector<std::string> parts = StringHelper::split(line, '=');
-        if (parts.size() != 2)
+        const std::size_t equals = line.find('=');   // a value may contain others, as addresses and keys do
+        if (equals == line.npos || equals == 0 || equals + 1 == line.size())
             continue;
-        const bool isFolder = parts[0].ends_with("folder");
-        std::string& value = mConfiguration[parts[0]];
-        value = isFolder ? Host::fullPath(trimmed(folder)) : parts[1];
+        const std::string key = line.substr(0, equals);
+        const bool isFolder = key.ends_with("folder");
+        std::string& value = mConfiguration[key];
+        value = isFolder ? Host::fullPath(trimmed(folder)) : line.substr(equals + 1);
         if (isFolder && value.empty())
             Logger::printf("Odwin", Logger::Error,
                            "%s: %s isn't used, because it must begin with / or ~/: %s\n", path.c_str(),
-                           parts[0].c_str(), folder.c_str());
+                           key.c_str(), folder.c_str());
     }
 }
 

@@ -23,7 +23,6 @@
 #include "host/Clock.h"
 #include "host/Folders.h"
 #include "host/OpenGL.h"
-#include "host/Web.h"
 #include "platform/StartUp.h"
 #include "platform/advertising/HouseAds.h"
 #include "publisher/PelloriaAPI.h"
@@ -58,7 +57,6 @@ OdwinGameViewController::OdwinGameViewController(Host::Window& window) : mWindow
 OdwinGameViewController::~OdwinGameViewController() {
     while (ScreenManager::isLoading())
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    Host::Web::cancelAll();
     ScreenManager::shutDown();   // if a level is open, this saves and reports what the player has won
     PelloriaAPI::shutdown();
     mCloud.updateLocalPlayerDataAndSendToCloud();
@@ -98,7 +96,6 @@ void OdwinGameViewController::update(float dt) {
     if (mIsBackground)
         return;
     dt = std::min(dt, kLongestFrame);
-    Host::Web::update();
     PelloriaAPI::update();
     MoviePlayer::getInstancePtr()->update(dt);
     if (MoviePlayer::getInstancePtr()->takeEnded())

@@ -1,6 +1,7 @@
 #include "publisher/PelloriaAPI.h"
 
 #include "host/Folders.h"
+#include "host/Web.h"
 #include "publisher/account/PellAccount.h"
 #include "publisher/base/PellBase.h"
 #include "publisher/base/PellLog.h"
@@ -89,6 +90,7 @@ void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, con
 void PelloriaAPI::update() {
     if (!sLibrary)
         return;
+    Host::Web::update();
     sLibrary->base.main.update();
     if (sLibrary->panel)
         sLibrary->panel->update();
@@ -98,6 +100,7 @@ void PelloriaAPI::shutdown() {
     applicationDidEnterBackground();   // ends the session, so that it doesn't count as a crash
     if (sLibrary && sLibrary->panel)
         sLibrary->panel->waitForCookies();
+    Host::Web::cancelAll();
     sLibrary.reset();
 }
 

@@ -43,22 +43,20 @@ void PellFacebookSDKHelper::_handleAccess(const Request& request, Access access,
 void PellFacebookSDKHelper::_verifyToken(const Request& request) {
     PellLog::debug("PellFacebookSDKHelper: verify token is valid");
     const std::string host = mBase.settings["fb_graph_domain"].getText("graph.facebook.com");
-    mBase.http.askOtherServer(
-        PellSettings::addressOf(host) +
-            "/v2.4/me?access_token=" + PellUtils::encodeURIComponent(request->accessToken),
-        [this, request](int status) {
-            mBase.main.post([this, request, status] {
-                constexpr int kBadRequest = 400;
-                if (status == kBadRequest)
-                    return _renewToken(request);
-                if (status == 0)
-                    PellLog::warning("PellFacebookSDKHelper: connection error validating token, we'll just "
-                                     "assume it's good");
-                else
-                    PellLog::debug("PellFacebookSDKHelper: token verified: %@", status);
-                request->complete(request->accessToken, "success");
-            });
-        });
+    const std::string url = PellSettings::addressOf(host) +
+                            "/v2.4/me?access_token=" + PellUtils::encodeURIComponent(request->accessToken);
+    constexpr int kPatience = 12;   // seconds
+    Host::Web::send({.url = url, .patience = kPatience}, [this, request](const Host::Web::Reply& reply) {
+        constexpr int kBadRequest = 400;
+        if (reply.status == kBadRequest)
+            return _renewToken(request);
+        if (reply.status == 0)
+            PellLog::warning("PellFacebookSDKHelper: connection error validating token, we'll just "
+                             "assume it's good");
+        else
+            PellLog::debug("PellFacebookSDKHelper: token verified: %@", reply.status);
+        request->complete(request->accessToken, "success");
+    });
 }
 
 void PellFacebookSDKHelper::_renewToken(const Request& request) {

@@ -32,12 +32,6 @@ void PellHttpQueueManager::submit(Host::Web::Request request,
     });
 }
 
-void PellHttpQueueManager::askOtherServer(const std::string& url, std::function<void(int status)> answer) {
-    mQueue.post([this, url, answer = std::move(answer)] {
-        answer(mCall.send({.url = url, .patience = kPatience}).status);
-    });
-}
-
 void PellHttpQueueManager::end() {
     constexpr std::chrono::milliseconds kFarewell(500);
     mQueue.whenDone().wait_for(kFarewell);

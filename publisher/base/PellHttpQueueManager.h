@@ -26,9 +26,6 @@ public:
     // A request with the library's time limit and password.
     Host::Web::Request makeRequest(const std::string& url) const;
     void submit(Host::Web::Request request, std::function<void(const PellHttpResult&)> answer);
-    // For servers that aren't the publisher's. They get neither password nor cookies, and `answer` gets only
-    // the status.
-    void askOtherServer(const std::string& url, std::function<void(int status)> answer);
     void startOpQueue() { mQueue.open(); }   // sends what was submitted before
     void end();                              // waits half a second for open requests, then cancels them
 

@@ -216,14 +216,12 @@ void PellActiveUser::logoutActiveUser(std::function<void()> done) {
 void PellActiveUser::invalidateActiveUser(std::function<void()> done) { _clear(true, std::move(done)); }
 
 void PellActiveUser::_clear(bool hasExpired, std::function<void()> done) {
-    ++mLogin;   // first: answers that come while the cookies are being deleted are about the old session
-    mAll.cookies.clearSessionCookies([this, hasExpired, done = std::move(done)] {
-        const std::int64_t id = hasExpired ? getId() : 0;
-        mAll.shared.setItem(
-            kExpired, id == 0 ? "" : PellValue(PellFields{{"expired", "true"}, {"user_id", id}}).print());
-        _setActiveUser({}, "");
-        done();
-    });
+    ++mLogin;   // answers to earlier requests are about the old session
+    const std::int64_t id = hasExpired ? getId() : 0;
+    mAll.shared.setItem(kExpired,
+                        id == 0 ? "" : PellValue(PellFields{{"expired", "true"}, {"user_id", id}}).print());
+    _setActiveUser({}, "");   // before the cookies are deleted, because the game may end meanwhile
+    mAll.cookies.clearSessionCookies(std::move(done));
 }
 
 std::int64_t PellActiveUser::getExpiredId() const {

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr const char* kDateForm = "%a, %d-%b-%Y %H:%M:%S";
+constexpr std::int64_t kLongest = 400 * 24 * 3600;   // seconds; browsers keep no cookie longer, either
 
 std::string trimmed(const std::string& text) {
     const std::size_t start = text.find_first_not_of(" \t\r\n");
@@ -67,7 +68,8 @@ PellCookie PellCookie::parse(const std::string& text, const std::string& domain)
         if (name == "expires")
             cookie.expires = readDate(value);
         else if (name == "max-age")
-            cookie.expires = PellUtils::now() / 1000 + std::strtoll(value.c_str(), nullptr, 10);
+            cookie.expires = PellUtils::now() / 1000 +
+                             std::clamp<std::int64_t>(std::strtoll(value.c_str(), nullptr, 10), -1, kLongest);
         else if (name == "path")
             cookie.path = value;
         else if (name == "secure")

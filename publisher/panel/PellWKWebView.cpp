@@ -61,8 +61,8 @@ bool PellWKWebView::allows(const std::string& address, bool isTappedLink) {
 void PellWKWebView::finished(const std::string& address) {
     mIsLoading = false;
     if (isPage(address, mBlankPage)) {
-        const auto loadHome = [this, life = std::weak_ptr(mLife)] {
-            if (!life.expired())
+        const auto loadHome = [this, life = std::weak_ptr(mLife), load = mLoads] {
+            if (!life.expired() && load == mLoads)   // otherwise the blank page is loading again
                 _loadHome();
         };
         mBase.storage.post([&cookies = mCookies, &main = mBase.main, loadHome] {
@@ -160,6 +160,7 @@ void PellWKWebView::_load(const std::string& address,
     // If only the part after # changes, the engine never calls finished().
     mIsLoading = document(address) != document(mPage);
     mLoading = address;
+    ++mLoads;
     mView->load(address, headers);
 }
 

@@ -69,6 +69,7 @@ private:
     std::string mBlankPage, mErrorPage;   // the library's own pages
     std::string mPage;                    // the address that is shown
     std::string mLoading;                 // the address that was last requested
+    int mLoads = 0;                       // how many were requested
     std::string mTarget, mTargetId;
     bool mIsLoaded = false, mIsLoading = false, mIsAttached = false;
     bool mNeedsReload = false;   // the panel opened while the page was loading

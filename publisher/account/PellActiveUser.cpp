@@ -249,24 +249,28 @@ void PellActiveUser::getUserAndGameInfo(bool isForced, const std::string& sessio
         url += "&register_gameplay=true";
     if (!sessionToken.empty())
         url += "&session_token=" + PellUtils::encodeURIComponent(sessionToken);
-    base.http.submit(base.http.makeRequest(url), [this, isForced, isNewPlay](const PellHttpResult& result) {
-        mAll.base.storage.post([this, result, isForced, isNewPlay] { _played(result, isForced, isNewPlay); });
+    base.http.submit(base.http.makeRequest(url), [this, isNewPlay](const PellHttpResult& result) {
+        mAll.base.storage.post([this, result, isNewPlay] { _played(result, isNewPlay); });
     });
 }
 
-void PellActiveUser::_played(const PellHttpResult& result, bool isForced, bool isNewPlay) {
+void PellActiveUser::_played(const PellHttpResult& result, bool isNewPlay) {
     PellBase& base = mAll.base;
     if (result.outcome == PellHttpResult::InvalidSession)
         return;
     if (result.outcome == PellHttpResult::Refused) {
         mRegistersPlay = mRegistersPlay || isNewPlay;
+        mLastRequest.reset();           // without an answer, the next request isn't too soon
         constexpr double kRetry = 10;   // seconds; without a network, the next request waits until it is back
-        if (base.reachability.isConnected())
-            base.main.after(kRetry, [this, isForced] {
-                mAll.base.storage.post([this, isForced] { getUserAndGameInfo(isForced); });
-            });
-        else
+        if (!base.reachability.isConnected())
             base.reachability.hasComeBack();   // records the loss, so that the return is noticed
+        else if (!std::exchange(mWillRetry, true))
+            base.main.after(kRetry, [this] {
+                mAll.base.storage.post([this] {
+                    mWillRetry = false;
+                    getUserAndGameInfo(false);
+                });
+            });
         return;
     }
     const PellValue& json = result.json;

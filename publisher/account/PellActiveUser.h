@@ -66,7 +66,7 @@ private:
     bool _setActiveUser(const PellValue& data, const std::string& token);
     bool _replace(PellUser next);
     void _clear(bool hasExpired, std::function<void()> done);
-    void _played(const PellHttpResult& result, bool isForced, bool isNewPlay);
+    void _played(const PellHttpResult& result, bool isNewPlay);
     void _readConfiguration(const PellValue& config);
     PellFields _getEventFields() const;
     void _announce(const char* event) { mAll.base.apiEvents.broadcast(event); }
@@ -74,6 +74,7 @@ private:
 
     const Services mAll;
     bool mRegistersPlay = true;   // the next request counts as a play
+    bool mWillRetry = false;      // the last request had no answer, and the next one is on its way
     std::optional<PellUtils::Date> mLastRequest;
     // Counts logins and logouts. If it has changed since a request, the answer is about an earlier player.
     std::atomic<int> mLogin = 0;

@@ -44,6 +44,10 @@ protected:
                                           {"statistics_signing_key", 1000},
                                           {"statistics_signing_mask", 0x55}}));
     }
+    void pass(double seconds) {
+        const double end = Host::Clock::seconds() + seconds;
+        waitUntil([&] { return Host::Clock::seconds() > end; });
+    }
     bool waitForRequest(const std::string& path, std::size_t count = 1) {
         return waitUntil([&] { return getRequests(path).size() >= count; });
     }
@@ -177,6 +181,26 @@ TEST_F(AccountTest, EachServerGetsOnlyItsOwnCookies) {
             EXPECT_EQ(request.headers.find(secret), std::string::npos) << request.headers;
 }
 
+// However often the player leaves and comes back, a server that is down gets one request every ten seconds,
+// and the game hears from it soon after it is back.
+TEST_F(AccountTest, AServerThatIsDownIsAskedEveryTenSeconds) {
+    start();
+    ASSERT_TRUE(waitForRequest("/games/play_mobile.json"));
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    Host::Clock::advance(100);
+    for (int i = 0; i < 5; ++i) {
+        PelloriaAPI::applicationDidEnterBackground();
+        PelloriaAPI::applicationWillEnterForeground();
+        const std::size_t asked = getRequests("/games/play_mobile.json").size();
+        ASSERT_TRUE(waitForRequest("/games/play_mobile.json", asked + 1));
+    }
+    const std::size_t before = getRequests("/games/play_mobile.json").size();
+    pass(100);
+    EXPECT_LE(getRequests("/games/play_mobile.json").size(), before + 11);
+    answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}});
+    EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 12; }));
+}
+
 // While `isSlow`, the server doesn't answer play requests. Each answer is about the player who has sent the
 // request.
 TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
@@ -191,10 +215,6 @@ TEST_F(AccountTest, ALateAnswerChangesNoOtherPlayer) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return Reply{.body = body};
     });
-    const auto pass = [this](double seconds) {
-        const double end = Host::Clock::seconds() + seconds;
-        waitUntil([&] { return Host::Clock::seconds() > end; });
-    };
     const auto logIn = [&] {
         mLog.cookies = {{.name = "_pelloria_session", .value = "anna", .domain = "127.0.0.1"}};
         mLog.page->goesTo(

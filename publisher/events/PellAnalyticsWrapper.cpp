@@ -49,6 +49,8 @@ void PellAnalyticsWrapper::sendEvents() {
     request.headers.push_back("Content-Type: application/json");
     request.staysOnHost = true;   // no other host may have the key and the events
     request.body = "{\"events\":" + _list() + "}";
+    constexpr std::size_t kSlowest = 2000;   // bytes per second; a hundred events have some 140 KB
+    request.patience += int(request.body.size() / kSlowest);
     mBase.http.submit(std::move(request),
                       [this, last = mPending.back().number](const PellHttpResult& result) {
                           mBase.storage.post([this, result, last] { _answered(result, last); });

@@ -128,7 +128,7 @@ bool PellActiveUser::_setActiveUser(const PellValue& data, const std::string& to
 void PellActiveUser::updateUser(const PellValue& data, const std::string& token) {
     PellFields fields = data.getMap();
     fields["id"] = getId();   // the server may leave it out, but the next start needs it
-    _replace({getId(), std::move(fields), token});
+    _replace({getId(), std::move(fields), token.empty() ? get()->gameAuthToken : token});
 }
 
 // Returns true if the player has changed.

@@ -3,7 +3,6 @@
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "host/Clock.h"
@@ -109,7 +108,7 @@ std::string FriendsFolder::_writeCard() {
     };
     add(kName, clean(GameSettings::getPlayerText("NickName"), GameSettings::kLongestNickname));
     add(kPlayer, clean(Host::CloudStore::getPlayer(), kLongestValue));
-    add(kFields[0], std::to_string(GameSettings::getNumDucksCollected()));
+    add(kFields[0], std::to_string(DataTableManager::getInstance()->getTotalDucksCollected()));
     add(kFields[1], GameSettings::getPlayerText("HighestLevelID"));
     add(kFields[2], std::to_string(GameSettings::getPlayerValue("MyDuckieID").asInt()));
     for (DataTableRow* level : DataTableManager::getInstance()->getCompletedLevelProgressRows())

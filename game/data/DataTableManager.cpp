@@ -100,11 +100,6 @@ int DataTableManager::getTotalDucksCollected() {
     return sum(levelProgress.getRows(), [](DataTableRow& level) { return ducksOf(level); });
 }
 
-int DataTableManager::getDucksCollectedForAllLevels() {
-    return sum(levelInfo.getRows(),
-               [&](DataTableRow& level) { return ducksOf(levelProgress.getRow(level.getKey())); });
-}
-
 int DataTableManager::getExpertDucksCollectedInLocation(const std::string& location) {
     return sum(levelInfo.getRows(), [&](DataTableRow& level) {
         if (level.getColumn("Location").asString() != location)
@@ -177,7 +172,7 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
         return false;
     case Tessaro::kProgressChanged:
         mHighestUnlocked.reset();
-        GameSettings::recountDucksCollected();
+        GameSettings::tellDucksChanged();
         GameSettings::energySystem() = {};
         GameSettings::powerups().reloadFromDatabase();
         GameSettings::hints().reloadFromDatabase();

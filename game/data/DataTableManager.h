@@ -75,7 +75,6 @@ public:
     std::vector<DataTableRow*> getCompletedLevelProgressRows();
     // Counts the ducks of all versions of all levels, even of levels that the game no longer has.
     int getTotalDucksCollected();
-    int getDucksCollectedForAllLevels();   // only in the game's levels, without expert and mystery versions
     int getExpertDucksCollectedInLocation(const std::string& location);
     int getHighestUnlockedLevelNumber();   // 0: none; cached, since every logged event contains it
 

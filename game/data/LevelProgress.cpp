@@ -64,8 +64,6 @@ bool isAnyLevel(const std::string& location, auto test) {
                 .empty();
 }
 
-int sNumDucksCollected = 0;
-
 }
 
 bool isLevelCompleted(const std::string& levelID) { return progressOf(levelID, "Completed").asBool(); }
@@ -104,7 +102,7 @@ int setLevelDucksCollected(const std::string& levelID, int ducks) {
     int gain = ducks - getLevelDucksCollected(levelID);
     if (gain > 0) {
         setProgress(levelID, "DucksCollected", ducks);
-        addDucksCollected(gain);
+        tellDucksChanged();
     }
     return gain;
 }
@@ -172,16 +170,9 @@ void setFurthestNormalLevel(const std::string& levelID) {
     setPlayerValue("FurtherestNormalLevel", getGlobalLevelNumber(levelID), levelID);
 }
 
-int getNumDucksCollected() { return sNumDucksCollected; }
-
-void setNumDucksCollected(int ducks) {
-    sNumDucksCollected = ducks;
-    setPlayerValue("NumDucksCollected", ducks);
+void tellDucksChanged() {
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, Messages::kDucksChanged);
 }
-
-void addDucksCollected(int ducks) { setNumDucksCollected(sNumDucksCollected + ducks); }
-void recountDucksCollected() { setNumDucksCollected(tables().getDucksCollectedForAllLevels()); }
 
 bool isCollectibleUnlocked(int id) { return tables().getCollectibleRow(id).getColumn("Unlocked").asBool(); }
 

@@ -40,10 +40,7 @@ std::string getLastPlayedLevel();
 void setLastPlayedLevel(const std::string& levelID);
 void setFurthestNormalLevel(const std::string& levelID);
 
-int getNumDucksCollected();
-void setNumDucksCollected(int ducks);   // also informs gates and counters
-void addDucksCollected(int ducks);
-void recountDucksCollected();
+void tellDucksChanged();   // gates may open now
 
 bool isCollectibleUnlocked(int collectibleID);
 void unlockCollectible(int collectibleID);

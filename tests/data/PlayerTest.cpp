@@ -74,14 +74,14 @@ TEST(Player, FindsProgressAgainAfterARestart) {
         EXPECT_TRUE(isLevelCompleted("s_new_beginnings"));
         EXPECT_TRUE(isLevelUnlocked("s_side_trip"));
         EXPECT_EQ(getLevelDucksCollected("s_new_beginnings"), 3);
-        EXPECT_EQ(getNumDucksCollected(), 3);
+        EXPECT_EQ(DataTableManager::getInstance()->getTotalDucksCollected(), 3);
         EXPECT_EQ(getPlayerText("O'Brien"), "; DROP TABLE Progress");
         energySystem().spendEnergy(3);
         resetProgress();
         EXPECT_TRUE(energySystem().isFull());
         EXPECT_FALSE(isLevelCompleted("s_new_beginnings"));
         EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
-        EXPECT_EQ(getNumDucksCollected(), 0);
+        EXPECT_EQ(DataTableManager::getInstance()->getTotalDucksCollected(), 0);
     }
 }
 

@@ -16,7 +16,6 @@
 #include "game/data/GraphicsQuality.h"
 #include "game/data/Inventory.h"
 #include "game/data/LevelInfo.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
 #include "game/data/PlayerSettings.h"
 #include "game/play/TestReport.h"
@@ -63,7 +62,7 @@ Json getProgress(Fluvo::DataTableManager& tables) {
     Json completed = Json::list();
     for (Fluvo::DataTableRow* level : tables.getCompletedLevelProgressRows())
         completed.add(Json(level->getKey().asString()));
-    const int ducks = Fluvo::GameSettings::getNumDucksCollected();
+    const int ducks = tables.getTotalDucksCollected();
     int missing = -ducks;
     for (const auto& [gate, possible] : Fluvo::GameSettings::getDucksPossibleByGate())
         missing += possible;

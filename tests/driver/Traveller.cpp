@@ -59,8 +59,8 @@ void skipFilm(Player& player) {
 void chooseOnMap(Player& player, const LevelPlacementRecord& level) {
     const bool isHere = GameSettings::playerPlace().location == level.location;
     if (isHere && !GameSettings::isLevelUnlocked(level.id))
-        throw Failure(level.id + " is locked, with " + std::to_string(GameSettings::getNumDucksCollected()) +
-                      " ducks");
+        throw Failure(level.id + " is locked, with " +
+                      std::to_string(DataTableManager::getInstance()->getTotalDucksCollected()) + " ducks");
     const int basin = LevelNodes::kFirstId + LevelNodes::kIdsPerNode * (level.levelOrder - 1);
     if (tapIfShown(player, isHere ? basin : Decorations::kNextLocation))
         return;
@@ -97,8 +97,8 @@ void answer(Player& player, const LevelPlacementRecord& level) {
     if (screen == kScreenEnergy || (screen == kScreenLevelPopup && isEmpty))
         return waitForEnergy(player);
     if (screen == kScreenGateLockedPopup)
-        throw Failure("a gate is closed, with " + std::to_string(GameSettings::getNumDucksCollected()) +
-                      " ducks");
+        throw Failure("a gate is closed, with " +
+                      std::to_string(DataTableManager::getInstance()->getTotalDucksCollected()) + " ducks");
     for (const Button& button : kButtons)
         if (button.screen == screen) {
             for (int widget : button.widgets)
@@ -152,7 +152,7 @@ bool hasDucksEnough() {
     for (DataTableRow* row : DataTableManager::getInstance()->getCompletedLevelProgressRows())
         if (const auto level = GameSettings::findLevel(row->getKey().asString()))
             ducks += level->ducksPossible * 2 / 3;
-    return GameSettings::getNumDucksCollected() >= ducks;
+    return DataTableManager::getInstance()->getTotalDucksCollected() >= ducks;
 }
 
 // The attempts of a player who doesn't see the whole plan at once: first the tempting mistakes, then the plan
@@ -238,7 +238,8 @@ void Traveller::win(Player& player, const std::string& plans, bool isCareless) {
         if (isWon && (hasDucksEnough() || i + 1 == tries.size())) {
             std::printf("%s: %d of %d ducks at try %d, %d in all, energy %d\n", name.c_str(),
                         GameSettings::getLevelDucksCollected(level->id), level->ducksPossible, int(i) + 1,
-                        GameSettings::getNumDucksCollected(), int(GameSettings::energySystem().getEnergy()));
+                        DataTableManager::getInstance()->getTotalDucksCollected(),
+                        int(GameSettings::energySystem().getEnergy()));
             std::fflush(stdout);
             return;
         }

@@ -1,6 +1,7 @@
 // Players share a folder, and anybody else may write there, too.
 
 #include "platform/FriendsFolder.h"
+#include "game/data/DataTableManager.h"
 #include "game/data/FriendsManager.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
@@ -45,7 +46,9 @@ struct SharedCards : testing::Test {
         if (!cloud.empty())
             Host::CloudStore::synchronize();
         GameSettings::setPlayerValue("NickName", 1, name);
-        GameSettings::setNumDucksCollected(ducks);
+        DataTableRow& level = DataTableManager::getInstance()->getLevelProgressRow("s_new_beginnings");
+        level.getColumn("DucksCollected") = ducks;
+        level.save();
         look();
     }
     void look() {
@@ -74,7 +77,7 @@ struct SharedCards : testing::Test {
 TEST_F(SharedCards, TellEachPlayerAboutTheOthers) {
     GameSettings::setLevelCompleted("s_side_trip", 2);
     GameSettings::updateLevelProgress("s_side_trip");
-    play("ANNA", 12, "a");
+    play("ANNA", 10, "a");
     EXPECT_EQ(listed.last.getInt("numFriends"), 0);
     play("BEN", 3, "b");
     ASSERT_EQ(listed.last.getInt("numFriends"), 1);

@@ -96,7 +96,7 @@ void changeDucks(int change) {
             continue;
         progress.getColumn("DucksCollected") = ducks;
         progress.save();
-        GameSettings::recountDucksCollected();
+        GameSettings::tellDucksChanged();
         return tellNewProgress();
     }
 }

@@ -41,10 +41,6 @@ PathMotor::Event PathMotor::step(const Path& path, Pose& pose, Vector2 scale, fl
     pose = mTo;
     if (mSegment < 0 || mSegment > last)
         return Event::Stopped;
-    if (mIsLastWait) {
-        mIsLastWait = false;
-        return Event::Stopped;
-    }
     _advance(path, pose, scale);
     return Event::Moving;
 }
@@ -83,10 +79,12 @@ PathMotor::Event PathMotor::_endOfPath(const Path& path, Pose& pose, Vector2 sca
         return Event::PathEnd;
     }
     if (isBreakable) {
-        if (mSegment != 0 || _leg().waitTurn == 0)
+        if (mSegment != 0 || _leg().waitTurn == 0 || _leg().waitTime <= 0)
             return Event::Stopped;
-        mIsLastWait = _leg().waitTime > 0;
-        _advance(path, pose, scale);
+        const Vector2 here = mTo.position;
+        _wait(path, pose);
+        mFrom.position = mTo.position = here;
+        mSegment += mDirection;   // beyond the path, so step() stops after this wait
         return Event::PathEnd;
     }
     if (mSegment != 0) {

@@ -50,7 +50,6 @@ private:
     int mSegment = 0;
     int mDirection = 1;
     bool mIsWaiting = false;
-    bool mIsLastWait = false;
     bool mIsBroken = false;
     float mProgress = 0;   // of the move or wait, 0 to 1
     float mRate = 1;       // progress a second

@@ -102,6 +102,23 @@ TEST(InteractiveObject, AGateThatWaitsGoesBackFromWhereItIs) {
     }
 }
 
+TEST(InteractiveObject, AGateThatTurnsWhileItWaitsStaysWhereItArrives) {
+    Plain gate({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"MotorMoveSpeed", 10.0f},
+                {"MotorWaitTime", 0.5f},
+                {"MotorWaitTurn", 90.0f},
+                {"MotorBreakable", 1}});
+    for (int press = 0; press < 3; ++press) {
+        gate.setMotorOn(true);
+        gate.run(4);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, 10, 0.2f) << press;
+        gate.setMotorOn(false);
+        gate.run(4);
+        EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.2f) << press;
+    }
+}
+
 TEST(InteractiveObject, AHeavyGateOpensAndClosesAsOftenAsItsButtonIsPressed) {
     Plain gate({{"PathPos0", Vector2(0, 0)},
                 {"PathPos1", Vector2(10, 0)},

@@ -327,7 +327,10 @@ void StarSeed::_transform(float dt) {
     mTemperature = Spout::Any;
     mFillsDownwards = false;
     const State state = mState;
-    loadFromFile(form.definition, withoutFluidProperties(getProperties()));
+    PropertyList own = withoutFluidProperties(getProperties());
+    for (const char* key : {"PathPos0", "PinOffset", "MotorOn"})   // it stays on its path
+        own.removeValueForKey(key);
+    loadFromFile(form.definition, own);
     mState = state;
     mSprites.play(Fill, "DUCK_TRANSFORMING");
     if (mLevel)

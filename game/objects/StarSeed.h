@@ -56,7 +56,10 @@ public:
     void blasted(bool isHit) override;
     bool wasBlasted() const { return mWasBlasted; }   // it was lost in an explosion
     void addProspects(Prospects& prospects) const override;
-    void setMotorOn(bool on) override { mRests = !on; }   // a traveller may wait for a button
+    void setMotorOn(bool on) override {
+        InteractiveObject::setMotorOn(on);
+        mRests = !on;   // a traveller may wait for a button
+    }
     bool feedParticle();                      // adds one drop of the right fluid; true: the duck is full
     void transformInto(Character friendly);   // makes it a duck of this friend, who wants another fluid
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }

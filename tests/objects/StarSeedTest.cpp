@@ -51,6 +51,14 @@ TEST(StarSeed, ADuckWithWindCanBeFilled) {
     EXPECT_FALSE(pond.duck.wind().exists());
 }
 
+TEST(StarSeed, AMotorMovesItAlongItsPath) {
+    Pond pond({{"PathPos0", Vector2(0, 0)}, {"PathPos1", Vector2(10, 0)}, {"MotorMoveSpeed", 4.0f}});
+    EXPECT_EQ(pond.duck.getWorldPosition2D().x, 0);
+    pond.duck.setMotorOn(true);
+    pond.run(1);
+    EXPECT_NEAR(pond.duck.getWorldPosition2D().x, 4, 0.1f);
+}
+
 TEST(StarSeed, TakesTheRightFluidAndIsSpoiledByOthers) {
     const struct {
         const char* name;

@@ -74,7 +74,8 @@ void Bomb::_burnFuse() {
         fuse->speed = fuse->getDuration() / mFuseSeconds;
 }
 
-void Bomb::touchDown(Vector2) {
+void Bomb::touchDown(Vector2 position) {
+    InteractiveObject::touchDown(position);   // a finger may drag it
     if (mState != Idle)
         return;
     mWobble.start();

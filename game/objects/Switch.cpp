@@ -25,7 +25,17 @@ Switch::Switch(Vector2 position, Vector2 scale, float angle)
     mIsInteractive = true;
 }
 
-void Switch::touchDown(Vector2) {
+void Switch::touchDown(Vector2 position) {
+    InteractiveObject::touchDown(position);   // a finger may drag it
+    _knock();
+}
+
+void Switch::touchUp(Vector2 position) {
+    InteractiveObject::touchUp(position);
+    mIsTouched = false;
+}
+
+void Switch::_knock() {
     if (mIsSwitchedOn)
         return;
     mIsTouched = true;
@@ -37,7 +47,7 @@ void Switch::touchDown(Vector2) {
 
 void Switch::_swing(float dt) {
     if (mWobble.isOver() && mIsTouched && !mIsSwitchedOn)
-        touchDown(getWorldPosition2D());   // repeats the wobble while the finger is down
+        _knock();   // repeats the wobble while the finger is down
     if (Sprite* body = mSprites[0]; body && !mWobble.isOver())
         body->setLocalAngle(mWobble.swing(dt));
 }

@@ -19,7 +19,7 @@ public:
     void update(float dt) override;
     bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
     void touchDown(Vector2 position) override;
-    void touchUp(Vector2) override { mIsTouched = false; }
+    void touchUp(Vector2 position) override;
     float getTouchRadius() const override { return 0; }   // fingers beside it dig
     void objectRemoved(InteractiveObject& other) override { std::erase(mTargets, &other); }
 
@@ -41,6 +41,7 @@ private:
     void _playAll(const char* animation);
     void _slideButtons(float dt);
     void _swing(float dt);
+    void _knock();
     bool _isPressedBy(ParticleRef drop);
 
     bool mIsMomentary = false;

@@ -38,8 +38,8 @@ void FluidBalloon::loadProperties(const PropertyList& p) {
     SoftBody::loadProperties(p);
     mOwnGravity = mGravityScale;
     mDryness = p.getFloat("ParticleDryness", mDryness);
-    mMinimum = p.getInt("MinParticles", mMinimum);
-    mMaximum = std::min(p.getInt("MaxParticles", mMaximum), kMostDrops);
+    mMinimum = std::clamp(p.getInt("MinParticles", mMinimum), 0, kMostDrops);
+    mMaximum = std::clamp(p.getInt("MaxParticles", mMaximum), 0, kMostDrops);
     mMaximumSteam = p.getInt("MaxSteamParticles", mMaximumSteam);
     mSteamLift = p.getFloat("SteamLift", mSteamLift);
     mMinimumScale = p.getVector2("MinScale", mMinimumScale);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace Fluvo {
@@ -9,7 +10,9 @@ namespace Fluvo {
 // Picks one of several items at random, by their probabilities in whole percent.
 class Shares {
 public:
-    void add(float probability) { mPercent.push_back(int(probability * 100)); }   // 0 to 1
+    void add(float probability) {   // 0 to 1; a level file may contain anything
+        mPercent.push_back(probability > 0 ? int(std::min(probability, 1.0f) * 100) : 0);
+    }
 
     int pick() const {   // -1: none; happens only if the sum is below 100 percent
         int rest = Tessaro::Chance::level().below(100);

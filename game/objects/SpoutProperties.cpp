@@ -5,6 +5,8 @@
 #include "game/objects/PropertyReading.h"
 #include "game/objects/Spout.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 namespace {
@@ -47,7 +49,8 @@ void Spout::loadProperties(const PropertyList& p) {
     if (!mHasSupply && (p.keyExists("FluidType") || p.keyExists("NumberParticles")))
         _readSupply(p);
     mQueueLimit = p.getInt("ParticleQueueThreshold", mQueueLimit);
-    mPerSecond = p.getInt("ParticlesPerSecond", mPerSecond);
+    constexpr int kMostPerSecond = 1000;
+    mPerSecond = std::clamp(p.getInt("ParticlesPerSecond", mPerSecond), 0, kMostPerSecond);
     mIsBlockable = p.getInt("Blockable", mIsBlockable) == 1;
     if (p.keyExists("Goal")) {
         mIsGoal = mIsGoal || p.getInt("Goal");

@@ -82,9 +82,13 @@ bool Gate::isAfterLevel(const LevelPlacementRecord& level) const {
 
 bool Gate::hasReward() const { return !mRow->getColumn("RewardID").asString().empty(); }
 
+DataTableRow& Gate::getReward() const {
+    return tables().unlockRewards.getRow(mRow->getColumn("RewardID").asString());
+}
+
 void Gate::grantRewardAndMarkShown() {
     if (hasReward())
-        GameSettings::grantReward(tables().unlockRewards.getRow(mRow->getColumn("RewardID").asString()));
+        GameSettings::grantReward(getReward());
     mark(mId, "Shown");
 }
 

@@ -39,6 +39,7 @@ public:
     bool isAfterLevel(const LevelPlacementRecord& level) const;
 
     bool hasReward() const;
+    Tessaro::DataTableRow& getReward() const;   // call it only if there is one
     void grantRewardAndMarkShown();
 
     void markUnlocked();

@@ -30,18 +30,29 @@ struct RewardKind {
     const char* name;     // in grantRewardContents()
     const char* action;   // in events
     const char* type;
+    const char* picture;
     void (*give)(int amount);
 };
 
 // Text hints are free, so they aren't counted.
 const RewardKind kRewards[] = {
-    {"Energy", "wallet", "earn_energy", "energy", [](int n) { energySystem().addEnergy(float(n)); }},
-    {"TextHint", "text", "earn_hint", "text", [](int) {}},
-    {"VisualHint", "visual", "earn_hint", "visual", [](int n) { hints().addCount(n); }},
-    {"Vaccum", "magnet", "earn_powerup", "magnetic", [](int n) { powerups().addCount(kMagnet, n); }},
-    {"Prefill", "onedrop", "earn_powerup", "drop", [](int n) { powerups().addCount(kDrop, n); }},
-    {"Adapter", "adapter", "earn_powerup", "adapter", [](int n) { powerups().addCount(kAdapter, n); }},
+    {"Energy", "wallet", "earn_energy", "energy", "PFD2_UI_global_symbol_energy.png",
+     [](int n) { energySystem().addEnergy(float(n)); }},
+    {"TextHint", "text", "earn_hint", "text", "", [](int) {}},
+    {"VisualHint", "visual", "earn_hint", "visual", "PFD2_UI_sign_hint.webp",
+     [](int n) { hints().addCount(n); }},
+    {"Vaccum", "magnet", "earn_powerup", "magnetic", "PFD2_UI_powerup_magnet.webp",
+     [](int n) { powerups().addCount(kMagnet, n); }},
+    {"Prefill", "onedrop", "earn_powerup", "drop", "PFD2_UI_powerup_drop.webp",
+     [](int n) { powerups().addCount(kDrop, n); }},
+    {"Adapter", "adapter", "earn_powerup", "adapter", "PFD2_UI_powerup_adapter.webp",
+     [](int n) { powerups().addCount(kAdapter, n); }},
 };
+
+// Packs have no column for energy.
+int amountOf(DataTableRow& row, const std::string& column) {
+    return row.hasColumn(column) ? row.getColumn(column).asInt() : 0;
+}
 
 DataTableRow& packRow(int pack) {
     DataTableRow& row = DataTableManager::getInstance()->currencyPacks.getRow(pack + 1);
@@ -58,9 +69,7 @@ std::string levelOf(DataTableRow& pack) {
 
 void grantReward(DataTableRow& row, const std::string& columnPrefix) {
     for (const RewardKind& kind : kRewards) {
-        const std::string column = columnPrefix + kind.column;
-        const int amount =
-            row.hasColumn(column) ? row.getColumn(column).asInt() : 0;   // packs have no column for energy
+        const int amount = amountOf(row, columnPrefix + kind.column);
         if (amount <= 0)
             continue;
         kind.give(amount);
@@ -71,6 +80,17 @@ void grantReward(DataTableRow& row, const std::string& columnPrefix) {
                                                {"level", getGlobalLevelNumber(playerPlace().level)},
                                                {"message", amount}});
     }
+}
+
+std::vector<Gift> listGifts(DataTableRow& row) {
+    std::vector<Gift> gifts;
+    for (const RewardKind& kind : kRewards) {
+        const int amount = amountOf(row, kind.column);
+        const bool isLost = kind.column == std::string("Energy") && energySystem().isFull();
+        if (amount > 0 && *kind.picture && !isLost)
+            gifts.push_back({std::string("/Fluvo/Textures/") + kind.picture, amount});
+    }
+    return gifts;
 }
 
 void grantRewardContents(const std::string& contents, bool silent) {
@@ -100,8 +120,7 @@ bool hasRewardPackLevel(int pack) {
 std::string getRewardPackKind(int pack) {
     DataTableRow& row = packRow(pack);
     for (const RewardKind& kind : kRewards)
-        if (const std::string column = std::string("Burstly_") + kind.column;
-            row.hasColumn(column) && row.getColumn(column).asInt() > 0)
+        if (amountOf(row, std::string("Burstly_") + kind.column) > 0)
             return kind.name;
     return "";
 }

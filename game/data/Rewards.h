@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace Tessaro {
 class DataTableRow;
@@ -11,6 +12,14 @@ namespace Fluvo::GameSettings {
 // Gives the player what a reward row lists (energy, hints, power-ups), and logs an event for each.
 // `columnPrefix` is "Burstly_" for the rows of reward packs.
 void grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {});
+
+struct Gift {
+    std::string picture;   // its path
+    int amount;
+};
+// What such a row has just given the player, for the card that tells them. Leaves out energy if it is full,
+// since some of it may be lost.
+std::vector<Gift> listGifts(Tessaro::DataTableRow& row);
 
 // Gives the player contents such as "visual:1,magnet:2,wallet:5". `silent`: without a sound, unless they
 // include energy.

@@ -66,7 +66,9 @@ void goHint(const LevelChoice& level);
 inline void goLanguages(Vector2 origin) { goPopup(kScreenLanguages, origin); }
 inline void goLegal(Vector2 origin) { goPopup(kScreenLegal, origin); }
 inline void goLevelPopup(const LevelOffer& o) { goPopup(kScreenLevelPopup, toProperties(o)); }
-inline void goLocationUnlockedPopup() { goPopup(kScreenLocationUnlockedPopup); }
+inline void goLocationUnlockedPopup(const GateNotice& n) {
+    goPopup(kScreenLocationUnlockedPopup, toProperties(n));
+}
 inline void goLockedPopup(const GateNotice& n) { goPopup(kScreenLockedPopup, toProperties(n)); }
 inline void goMyDuckies(const DresserVisit& v = {}) { goPopup(kScreenMyDuckies, toProperties(v)); }
 inline void goMysteryDuckPopup() { goPopup(kScreenMysteryDuckPopup); }

@@ -138,6 +138,9 @@ TEST_F(Rewards, AGateGivesItsRewardOnce) {
     EXPECT_EQ(energySystem().getEnergy(), 5);
     EXPECT_EQ(powerups().getCount(kAdapter), 1);
     EXPECT_EQ(game.events, "game_action:energy*5 game_action:adapter*1 ");
+    EXPECT_EQ(listGifts(gate->getReward()).size(), 2U);
+    energySystem().addEnergy(10);
+    EXPECT_EQ(listGifts(gate->getReward()).size(), 1U) << "some of the energy was lost";
 }
 
 TEST_F(Rewards, ContentsAreGivenByName) {

@@ -285,7 +285,7 @@ void Screen_LocationMap::_queueOpenedGate() {
                    if (isMini)
                        return ScreenSettings::goGateUnlockedPopup({.gate = id});
                    SoundManager::getInstancePtr()->playSound(kNewLocation);
-                   ScreenSettings::goLocationUnlockedPopup();
+                   ScreenSettings::goLocationUnlockedPopup({.gate = id});
                }});
 }
 

@@ -27,12 +27,34 @@ void NoticePopup::show(const Texts& texts, const std::string& layout) {
         picture->setTexture(0, TextureManager::getManager()->getTexture(texts.picture));
         picture->setVisible(true);
     }
+    if (!texts.gifts.empty())
+        _showGifts(texts.gifts);
     TowelColumn{kTowel,
                 kHeading,
                 kBand,
-                {{kPicture}, {kWords}, {kExtra}, {kMainButton}, {kOtherButton}, {kLastButton}}}
+                {{kPicture}, {kWords}, {kGifts}, {kExtra}, {kMainButton}, {kOtherButton}, {kLastButton}}}
         .layOut(mWidgets);
     openTowel();
+}
+
+// Needs the layout SN_Gifts.xml.
+void NoticePopup::_showGifts(const std::vector<GameSettings::Gift>& gifts) {
+    constexpr float kWidth = 86;   // of a gift, in pixels
+    constexpr float kPictureScale = 0.85f;
+    mWidgets.neededWidget(kGifts).setVisible(true);
+    float x = -kWidth * float(gifts.size() - 1) / 2;
+    for (int i = 0; const GameSettings::Gift& gift : gifts) {
+        Widget& picture = mWidgets.neededWidget(kFirstPicture + i);
+        picture.setTexture(0, TextureManager::getManager()->getTexture(gift.picture));
+        picture.setSize(picture.getTexture(0)->getSize() * kPictureScale);
+        auto& amount = mWidgets.neededWidget<Widget_Label>(kFirstAmount + i++);
+        amount.setText("+" + std::to_string(gift.amount));
+        for (Widget* part : {&picture, static_cast<Widget*>(&amount)}) {
+            part->translate({x, 0});
+            part->setVisible(true);
+        }
+        x += kWidth;
+    }
 }
 
 }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "game/data/Rewards.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <string>
+#include <vector>
 
 namespace Fluvo {
 
@@ -27,9 +29,16 @@ protected:
     struct Texts {
         std::string heading, words, mainButton, otherButton;   // a button without a text is hidden
         std::string picture = {};                              // its path; empty: no picture
-        std::string name = {};   // text key of a line above the words; empty: none
+        std::string name = {};                        // text key of a line above the words; empty: none
+        std::vector<GameSettings::Gift> gifts = {};   // shown below the words
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
+
+private:
+    // A row, and the pictures and numbers on it.
+    enum GiftWidgets { kGifts = 20, kFirstPicture = 21, kFirstAmount = 31 };
+
+    void _showGifts(const std::vector<GameSettings::Gift>& gifts);
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Message.h"
+#include "game/data/Gates.h"
 #include "game/data/Messages.h"
 #include "game/ui/ScreenIds.h"
 
@@ -24,7 +25,7 @@ const Screen_Notice::Notice Screen_Notice::kNotices[] = {
     {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", Messages::kGateNoticeRead,
      "/Fluvo/Data/SN_GateUnlocked.xml"},
     {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK",
-     Messages::kGateNoticeRead},
+     Messages::kGateNoticeRead, "/Fluvo/Data/SN_Gifts.xml"},
     {kScreenMysteryDuckPopup, "MYSTERY_DUCK", "MYSTERY_DUCK_DESC", "OK", Messages::kMysteryDuckRead},
     {kScreenRemoveEnergy, "ENERGY_REMOVED", "ENERGY_REMOVED_DESC", "OK", Messages::kEnergyRemovalRead},
 };
@@ -36,7 +37,17 @@ Screen_Notice::Screen_Notice(int screenId)
     TESSARO_ASSERT(mNotice.screenId == screenId);
 }
 
-void Screen_Notice::enter() { show({mNotice.heading, mNotice.words, mNotice.button, ""}, mNotice.layout); }
+void Screen_Notice::loadPropertyList(const PropertyList& properties) {
+    NoticePopup::loadPropertyList(properties);
+    mGateId = properties.getInt("gateID", -1);
+}
+
+void Screen_Notice::enter() {
+    Texts texts = {mNotice.heading, mNotice.words, mNotice.button, ""};
+    if (const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId); gate && gate->hasReward())
+        texts.gifts = GameSettings::listGifts(gate->getReward());
+    show(texts, mNotice.layout);
+}
 
 void Screen_Notice::buttonPressed(int id) {
     if (id == kMainButton)

@@ -5,11 +5,12 @@
 namespace Fluvo {
 
 // Tells good news on the map, such as an opened gate or a new duck. kNotices has the texts of each notice,
-// and the message that is sent when the player has closed it.
+// and the message that is sent when the player has closed it. For a gate, it also shows what the gate gave.
 class Screen_Notice : public NoticePopup {
 public:
     explicit Screen_Notice(int screenId);
 
+    void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
 
 protected:
@@ -20,6 +21,7 @@ private:
     struct Notice;
     static const Notice kNotices[];
     const Notice& mNotice;
+    int mGateId = -1;   // the gate that has opened; -1: none
 };
 
 }

@@ -6,6 +6,7 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Gates.h"
 #include "game/data/Inventory.h"
+#include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
 #include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
@@ -123,6 +124,22 @@ TEST_F(Rewards, PricesRoundToFives) {
                       std::to_string(ducks) + " WHERE ID = 's_side_trip'");
         GateManager::getInstancePtr()->reload();
         EXPECT_EQ(GateManager::getInstancePtr()->getGate(1)->getRequiredDucks(), price) << ducks;
+    }
+}
+
+// A player who wins every challenge at once opens gates long before the water reaches them.
+TEST_F(Rewards, NoGateGivesAPowerupBeforeTheLevelThatExplainsIt) {
+    const std::vector<LevelPlacementRecord> levels = getLevelsOfLocation("location1");
+    for (int id = 1; const Gate* gate = GateManager::getInstancePtr()->getGate(id); ++id) {
+        int next = 1;   // the level that the player hasn't played yet when the gate opens
+        for (int ducks = 0; ducks < gate->getRequiredDucks() && next <= int(levels.size()); ++next)
+            for (const LevelPlacementRecord& level : levels)
+                ducks += level.levelOrder == next ? level.ducksPossible : 0;
+        for (const auto& [powerup, column] :
+             {std::pair{kMagnet, "Vaccum"}, {kDrop, "Prefill"}, {kAdapter, "Adapter"}})
+            if (gate->getReward().getColumn(column).asInt() > 0) {
+                EXPECT_LE(powerups().getUnlockLevel(powerup), next) << column << " from gate " << id;
+            }
     }
 }
 

@@ -3,7 +3,7 @@
 
 CREATE TABLE Settings (SettingsID INTEGER, Name TEXT PRIMARY KEY, Value INTEGER);
 INSERT INTO Settings VALUES
-    (0, 'DatabaseVersion', 5),
+    (0, 'DatabaseVersion', 6),
     (1, 'RVTSyncInterval', 0),
     (2, 'KillBurstly', 1),
     (3, 'TimesPaidThreshold', 0),
@@ -97,19 +97,23 @@ INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, Lev
     (2, 1, 'location1', '1.5125 0.9133', '', 3, 11),
     (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the gate into a location is at the end of the previous one
     (4, 1, 'location2', '0.9792 0.7563', '', 5, 8),
-    (5, 0, 'location3', '1.7833 0.8016', '', 4, 1),
-    (6, 1, 'location3', '1.0250 0.7438', '', 5, 9);
+    (5, 0, 'location3', '1.7833 0.8016', '', 6, 1),
+    (6, 1, 'location3', '1.0250 0.7438', '', 7, 9);
 
+-- Gates open long before the water reaches them if the player wins the challenges, too. No gate may give a power-up
+-- that HintPowerupInfo unlocks later.
 CREATE TABLE UnlockRewardInfo (
     RewardID INTEGER PRIMARY KEY, Energy INTEGER, TextHint INTEGER, VisualHint INTEGER, Vaccum INTEGER,
     Prefill INTEGER, Adapter INTEGER
 );
 INSERT INTO UnlockRewardInfo VALUES
-    (1, 3, 0, 1, 2, 0, 0),
+    (1, 3, 0, 2, 0, 0, 0),
     (2, 5, 0, 2, 0, 0, 0),   -- for a full stamp card
-    (3, 3, 0, 1, 0, 2, 0),
-    (4, 5, 0, 1, 1, 1, 1),
-    (5, 3, 0, 1, 2, 0, 1);
+    (3, 3, 0, 1, 2, 0, 0),
+    (4, 5, 0, 2, 1, 0, 0),
+    (5, 3, 0, 1, 2, 0, 0),
+    (6, 5, 0, 1, 1, 2, 0),
+    (7, 3, 0, 1, 0, 1, 2);
 
 CREATE TABLE Achievements (
     ID TEXT PRIMARY KEY, Hidden INTEGER DEFAULT 0, PreEarnedDescription TEXT, EarnedDescription TEXT, Image TEXT,

@@ -7,6 +7,8 @@
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelIntro.h"
 
+#include <utility>
+
 namespace Fluvo {
 
 void Opening::levelStarted(bool isRetry) {
@@ -36,7 +38,7 @@ void Opening::update() {
         mPhase = Phase::Offering;
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
         mPhase = Phase::Ready;   // play begins when the popup is closed
-        if (_hasPowerups())
+        if (std::exchange(mIsOfferDue, true) && _hasPowerups())
             ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice, .isRetry = mIsRetry});
     }
 }

@@ -15,6 +15,7 @@ public:
     void levelStarted(bool isRetry);
     void update();                                       // call it only while nothing covers the level
     void offerPowerups() { mPhase = Phase::Offering; }   // opens the offer again
+    void skipNextOffer() { mIsOfferDue = false; }
     bool isOver() const { return mPhase == Phase::Playing; }
 
 private:
@@ -27,6 +28,7 @@ private:
     LevelIntro& mIntro;
     Phase mPhase = Phase::Arriving;
     bool mIsRetry = false;
+    bool mIsOfferDue = true;
 };
 
 }

@@ -308,10 +308,12 @@ void Screen_Game::tryAgain() {
 }
 
 void Screen_Game::_startAgain() {
-    const bool wasDecided = mStage.attempt.isDecided();
+    const bool wasDecided = mStage.attempt.isDecided(), wasLost = wasDecided && !mStage.attempt.isWon();
     _tellOutcome();
     mStage.attempt.again();
     _buildLevel(true);
+    if (wasLost)   // the player goes on at once; the retry button offers the power-ups again
+        mOpening.skipNextOffer();
     if (wasDecided && mStage.world->getFriend())   // the view still shows only the sad friend
         mStage.camera.visit(mStage.world->getFocus(), Outcome::kDistance, 0, 0.5f);
     const bool wantsTip = GameSettings::shouldShowSmartPowerupTip(mStage.attempt.level().id);

@@ -7,9 +7,12 @@
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelIntro.h"
 
-#include <utility>
-
 namespace Fluvo {
+
+namespace {
+// When a try begins, its drops lie in rows. The popup stops the level, so it waits until they flow.
+constexpr float kUntilWaterFlows = 0.1f;   // seconds
+}
 
 void Opening::levelStarted(bool isRetry) {
     mIsRetry = isRetry;
@@ -37,8 +40,12 @@ void Opening::update() {
     if (mPhase == Phase::Presenting && !mIntro.isRunning())
         mPhase = Phase::Offering;
     if (mPhase == Phase::Offering && !mDisplay.title.isShown()) {
+        const bool isOffered = mIsOfferDue && _hasPowerups();
+        if (isOffered && mStage.attempt.getSeconds() < kUntilWaterFlows)
+            return;
+        mIsOfferDue = true;
         mPhase = Phase::Ready;   // play begins when the popup is closed
-        if (std::exchange(mIsOfferDue, true) && _hasPowerups())
+        if (isOffered)
             ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice, .isRetry = mIsRetry});
     }
 }

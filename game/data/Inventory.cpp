@@ -2,6 +2,7 @@
 
 #include "game/data/DataTableManager.h"
 #include "game/data/LevelInfo.h"
+#include "game/data/PlayerPlace.h"
 #include "game/data/PlayerSettings.h"
 
 #include <algorithm>
@@ -152,9 +153,11 @@ void HintInventory::addCount(int amount) {
     write(hintRow(), "Count", mCount);
 }
 
+bool HintInventory::isShown() const { return mShownIn.contains(GameSettings::playerPlace().level); }
+
 void HintInventory::markShown() {
     mAvailable = false;
-    mShown = true;
+    mShownIn.insert(GameSettings::playerPlace().level);
 }
 
 namespace GameSettings {

@@ -3,6 +3,7 @@
 #include "game/data/Kinds.h"
 
 #include <array>
+#include <set>
 #include <string>
 
 namespace Fluvo {
@@ -64,16 +65,17 @@ public:
     void setAvailable(bool available) { mAvailable = available; }
     bool isInUse() const { return mInUse; }
     void setInUse(bool inUse) { mInUse = inUse; }
-    bool isShown() const { return mShown; }   // the player has paid for it in this level and can see it again
+    // The player has paid for the hint of the level that they play, and can see it again. The game remembers
+    // this until it ends.
+    bool isShown() const;
     void markShown();
-    void clearShown() { mShown = false; }
-    bool isEmpty() const { return !mShown && mCount == 0; }
+    bool isEmpty() const { return !isShown() && mCount == 0; }
 
 private:
     int mCount = 0;
     bool mAvailable = false;
     bool mInUse = false;
-    bool mShown = false;
+    std::set<std::string> mShownIn;   // ids under which the progress of these levels is saved
 };
 
 namespace GameSettings {

@@ -5,7 +5,6 @@
 #include "engine/scene/MoviePlayer.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/Inventory.h"
 #include "game/data/LevelDescription.h"
 #include "game/data/LevelInfo.h"
 #include "game/data/LevelProgress.h"
@@ -22,7 +21,6 @@ bool GameSettings::playLevel(const LevelChoice& choice, const PlayOptions& optio
     if (!choice.draft && !levelExists(choice.id))
         return false;
     playerPlace().level = LevelDescription::of(choice).id;
-    hints().clearShown();   // the player has paid for the previous level's hint, not for this one's
     const bool playing = ScreenManager::getScreenWithName(kScreenGame) != nullptr;
     for (int i = 0; i < ScreenManager::getStackSize(); i++)
         if (auto* watcher = dynamic_cast<LevelLaunchWatcher*>(ScreenManager::getScreenAt(i)))

@@ -120,9 +120,7 @@ TEST_F(Navigation, LeadsFromScreenToScreen) {
 TEST_F(Navigation, StartsALevelFromTheMapAndFromTheResults) {
     TestTables tables;
     start({537});
-    GameSettings::hints().markShown();
     GameSettings::playLevel({.draft = LevelDraft{.soil = "/Fluvo/Levels/01_new_beginnings.png"}});
-    EXPECT_FALSE(GameSettings::hints().isShown()) << "it was paid for another level";
     EXPECT_EQ(settle(), "524 covered");
     EXPECT_EQ(givenToTop().getString("Level"), "/Fluvo/Levels/01_new_beginnings.png");
     EXPECT_EQ(sLaunches, 1);

@@ -71,8 +71,11 @@ void Screen_Achievements::itemPressed(int tab, ShelfItem& plate, Widget&) {
         DataTableManager::getInstance()->getAchievementRow(plate.key).getColumn("LevelFile").asString();
     if (plate.isOwned || !GameSettings::isLevelUnlocked(mOffered))
         mOffered.clear();
-    if (plate.isOwned)
+    if (plate.isOwned) {
         card.picture = "/Fluvo/Textures/" + plate.card;
+        if (const AchievementRecord* earned = AchievementManager::getInstancePtr()->getAchievement(plate.key))
+            card.words = TextManager::getString(earned->preEarnedDescription) + "\n" + card.words;
+    }
     if (!mOffered.empty()) {
         card.type = Dialogue::kYesOrNo;
         card.yes = TextManager::getString("TRY_NOW");

@@ -13,11 +13,14 @@ using namespace Tessaro;
 void NoticePopup::show(const Texts& texts, const std::string& layout) {
     if (!loadLayout(layout))
         return;
-    const std::string name = texts.name.empty() ? "" : TextManager::getString(texts.name) + "\n";
-    for (const auto& [id, text] : {std::pair{kHeading, TextManager::getString(texts.heading)},
-                                   {kWords, name + TextManager::getString(texts.words)}})
+    for (auto [id, key] : {std::pair{kHeading, &texts.heading}, {kWords, &texts.words}})
         if (auto* label = mWidgets.getWidget<Widget_Label>(id))
-            label->setText(text);
+            label->setText(TextManager::getString(*key));
+    std::string more;
+    for (const std::string& key : texts.more)
+        more += (more.empty() ? "" : "\n") + TextManager::getString(key);
+    if (auto* label = mWidgets.getWidget<Widget_Label>(kExtra); label && !more.empty())
+        label->setText(more);
     for (auto [id, key] : {std::pair{kMainButton, &texts.mainButton}, {kOtherButton, &texts.otherButton}})
         if (auto* button = mWidgets.getWidget<Widget_PushButton>(id)) {
             button->setText(TextManager::getString(*key));

@@ -18,11 +18,12 @@ void Screen_AchievementEarned::loadPropertyList(const PropertyList& properties) 
 void Screen_AchievementEarned::enter() {
     const AchievementManager* achievements = AchievementManager::getInstancePtr();
     const AchievementRecord* earned = achievements->getAchievement(mId);
-    show({.heading = "ACHIEVEMENT_EARNED",
-          .words = earned ? earned->earnedDescription : "",
-          .mainButton = "OK",
-          .picture = earned ? achievements->getImageFolder() + earned->image : "",
-          .name = mId});
+    Texts texts = {.heading = "ACHIEVEMENT_EARNED", .words = mId, .mainButton = "OK"};
+    if (earned) {
+        texts.picture = achievements->getImageFolder() + earned->image;
+        texts.more = {earned->preEarnedDescription, earned->earnedDescription};
+    }
+    show(texts, "/Fluvo/Data/SN_Achievement_Earned_Popup.xml");
 }
 
 void Screen_AchievementEarned::buttonPressed(int id) {

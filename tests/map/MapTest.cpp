@@ -122,6 +122,19 @@ TEST(MapSteps, QuietStepsRunWhileTheMapIsStillMoving) {
     EXPECT_EQ(begun, "intro achievements level ");
 }
 
+TEST(MapLocation, GoesOnWhereThePlayerHadStopped) {
+    TestTables tables;
+    MapLocation garden;
+    garden.levels = GameSettings::getLevelsOfLocation("location1");
+    const LevelPlacementRecord& first = *garden.findByOrder(1);
+    GameSettings::setLevelCompleted("s_side_trip", 1);
+    EXPECT_EQ(garden.findNext(first)->id, "s_between_stones");
+    for (const LevelPlacementRecord& level : garden.levels)
+        GameSettings::setLevelCompleted(level.id, 1);
+    EXPECT_EQ(garden.findNext(first)->id, "s_side_trip") << "all are won";
+    EXPECT_EQ(garden.findNext(*garden.findByOrder(12)), nullptr);
+}
+
 TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
     Camera camera({100, 100}, {720, 1280});
     Node hill, stone;

@@ -56,6 +56,17 @@ const LevelPlacementRecord* MapLocation::findByOrder(int order) const {
     return found != levels.end() ? &*found : nullptr;
 }
 
+const LevelPlacementRecord* MapLocation::findNext(const LevelPlacementRecord& played) const {
+    const LevelPlacementRecord* next = nullptr;
+    for (int order = played.levelOrder + 1; const LevelPlacementRecord* level = findByOrder(order); ++order) {
+        if (isPlayed(*level) && !isWon(*level))
+            return level;
+        if (isPlayed(*level) && !next)
+            next = level;
+    }
+    return next;
+}
+
 const LevelPlacementRecord* MapLocation::getReached() const {
     const LevelPlacementRecord* reached = nullptr;
     for (const LevelPlacementRecord& level : levels)

@@ -28,6 +28,8 @@ struct MapLocation {
     bool isUnlocked(const LevelPlacementRecord& level) const;
     bool isWon(const LevelPlacementRecord& level) const;
     const LevelPlacementRecord* findByOrder(int order) const;   // ignores challenges; null: there is none
+    // The next level that isn't won, or if all are won, the next one. Null: there is none.
+    const LevelPlacementRecord* findNext(const LevelPlacementRecord& played) const;
     // How far the player has come: the last unlocked level or, at night, the first that isn't won. Null:
     // there is none.
     const LevelPlacementRecord* getReached() const;

@@ -126,21 +126,16 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
          .origin = Vector2(screen.x / 2, place.y)});
 }
 
-// Opens the level after the one that was played last (with mVisit.goesFirst, the one that was played last),
-// as if the player had tapped it. If a closed gate is in front of the level, shows the gate instead. After
-// the last level of a location, the player goes on to the next location, but not at night.
+// Opens the level that comes after the one that was played last (with mVisit.goesFirst, the one that was
+// played last), as if the player had tapped it. If a closed gate is in front of the level, shows the gate
+// instead. After the last level of a location, the player goes on to the next location, but not at night.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
-    const LevelPlacementRecord* next = !played ? nullptr
-                                       : std::exchange(mVisit.goesFirst, false)
-                                           ? played
-                                           : mLocation.findByOrder(played->levelOrder + 1);
-    if (mLocation.isExpert) {   // some levels have no expert version
-        while (next && !mLocation.isPlayed(*next))
-            next = mLocation.findByOrder(next->levelOrder + 1);
-        if (!next)
-            return;
-    }
+    const LevelPlacementRecord* next = !played                                  ? nullptr
+                                       : std::exchange(mVisit.goesFirst, false) ? played
+                                                                                : mLocation.findNext(*played);
+    if (!next && mLocation.isExpert)
+        return;
     const Gate* gate = next ? GateManager::getInstancePtr()->findGateByLevel(*next) : nullptr;
     if (gate && !gate->isOpen() && !mLocation.isExpert)
         _showClosedGate(*gate);

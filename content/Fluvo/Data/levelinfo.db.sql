@@ -56,6 +56,8 @@ INSERT INTO LevelInfo
     (11, 's_follow_that_duck', 'location3', 'LEVEL_FOLLOW_THAT_DUCK', '/Fluvo/Levels/35_follow_that_duck', 'gubbo', 'normal', '1.5833 0.8125', 3, 6),
     (12, 's_last_rush', 'location3', 'LEVEL_LAST_RUSH', '/Fluvo/Levels/36_last_rush', 'gubbo', 'duckrush', '1.7500 0.8750', 6, 6);
 
+UPDATE LevelInfo SET Description = 'RUSH_DESC' WHERE LevelType = 'duckrush';
+
 -- A film is shown before the first level of each friend: Fluvo/Movies/location1_gubbo and so on.
 UPDATE LevelInfo SET VideoType = Character WHERE ID IN ('s_new_beginnings', 's_moss_grows_fat', 's_let_off_steam');
 

@@ -24,6 +24,11 @@ bool mayBreakBetween(std::uint32_t before, std::uint32_t after) {
     return standsAlone(before) || standsAlone(after) || (before == '-' && after >= 'A');
 }
 
+// French has a blank before these marks, and German before three dots. They never begin a line either.
+bool beginsWithMark(std::string_view text) {
+    return !text.empty() && std::string_view("!?:;.").find(text.front()) != std::string_view::npos;
+}
+
 bool isHiragana(std::uint32_t code) { return code >= 0x3041 && code < 0x30a0; }
 
 // Japanese is easiest to read if lines end after a phrase. Most phrases end with hiragana or a punctuation
@@ -73,7 +78,7 @@ BitmapFont::Wrapped BitmapFont::wrapText(std::string_view text, float scale, flo
         const float widthBefore = width;
         if (glyph != mGlyphs.end())
             width += getKerning(previous, code) + glyph->second.advance;
-        if (code == ' ') {
+        if (code == ' ' && !beginsWithMark(rest)) {
             if (previous != ' ' || !place.known)
                 place = {true, at, next, widthBefore, width};
             place.next = next;

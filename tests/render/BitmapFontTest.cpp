@@ -59,6 +59,7 @@ TEST_F(Fonts, LinesBreakWhereAReaderExpectsIt) {
         {"aa\u2028bb", 30, "aa\nbb"},        // other line separators count, too
         {"aaaaaaaa b", 35, "aaaaaaaa\nb"},   // a long word stays whole
         {"aa-bb", 35, "aa-\nbb"},
+        {"aa bb !", 55, "aa\nbb !"},   // French
         {"水土水土", 25, "水土\n水土"},
         {"水土。水", 25, "水\n土。\n水"},   // no line begins with a full stop
         {"", 10, ""},

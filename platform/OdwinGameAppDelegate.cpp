@@ -9,6 +9,7 @@
 #include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
 #include "game/editors/EditorFiles.h"
+#include "game/editors/EditorScreens.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/DeveloperTools.h"
@@ -62,7 +63,9 @@ void OdwinGameAppDelegate::applicationDidBecomeActive() {
         PushCommandManager::getInstancePtr()->releaseHeldCommands();
 }
 
-void OdwinGameAppDelegate::applicationWillTerminate() { mViewController.quit(); }
+void OdwinGameAppDelegate::applicationWillTerminate() {
+    EditorScreens::close([this] { mViewController.quit(); });
+}
 
 bool OdwinGameAppDelegate::applicationOpenURL(const std::string& url) {
     PelloriaAPI::willOpenUrl(url);

@@ -3,6 +3,7 @@
 #include "game/ui/ScreenIds.h"
 #include "game/ui/WidgetScreen.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -14,6 +15,9 @@ class CanvasScreen : public WidgetScreen {
 public:
     void draw(int pass) override;
     void turnWheel(float notches) override;   // positive: away from the player, which zooms in
+
+    // Calls `then`, which closes the screen or the program. If that would lose work, asks the player first.
+    virtual void dropWork(std::function<void()> then) { then(); }
 
     // Returns the position in pixels of the thing with this name. Some screens scroll there first. For
     // scripts that simulate fingers.

@@ -12,6 +12,8 @@
 #include "game/editors/Screen_LocationMapEditorTextureSelect.h"
 #include "game/editors/Screen_LocationMapSelect.h"
 
+#include <utility>
+
 namespace Fluvo::EditorScreens {
 
 using Tessaro::GameScreen;
@@ -53,6 +55,17 @@ ScreenManager::ScreenMaker find(int screenId) {
         if (entry.id == screenId)
             return entry.maker;
     return nullptr;
+}
+
+void close(std::function<void()> quit) {
+    const GameScreen* top = ScreenManager::peekTop();
+    const bool asks = top && top->getScreenId() == kScreenDialogue;
+    if (asks || ScreenManager::isScreenQueued(kScreenDialogue))   // in the background, the question waits
+        return quit();
+    for (int i = 0; i < ScreenManager::getStackSize(); ++i)   // the topmost editor is the first to ask
+        if (auto* editor = dynamic_cast<CanvasScreen*>(ScreenManager::getScreenAt(i)))
+            quit = [editor, quit = std::move(quit)] { editor->dropWork(quit); };
+    quit();
 }
 
 }

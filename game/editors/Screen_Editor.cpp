@@ -115,7 +115,11 @@ void Screen_Editor::enter() {
 }
 
 void Screen_Editor::back() {
-    mWork.drop(_written(), "EDITOR_LEAVE", [this] { _leave(); });
+    dropWork([this] { _leave(); });
+}
+
+void Screen_Editor::dropWork(std::function<void()> then) {
+    mWork.drop(_written(), "EDITOR_LEAVE", std::move(then));
 }
 
 std::string Screen_Editor::_written() const { return LevelWriter::toElement(mDocument.toFile()).write(); }

@@ -25,6 +25,7 @@ public:
     void update(bool isTop, float dt) override;
     void draw(int pass) override;
     void back() override;
+    void dropWork(std::function<void()> then) override;
     void accelerometer(float x, float y, float z) override;
 
     std::optional<Vector2> reveal(const std::string& thing) override;

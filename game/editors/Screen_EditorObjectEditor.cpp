@@ -71,12 +71,15 @@ void Screen_EditorObjectEditor::enter() {
 }
 
 void Screen_EditorObjectEditor::back() {
-    if (mClosing)
-        return;
+    if (!mClosing)
+        dropWork([this] { close(); });
+}
+
+void Screen_EditorObjectEditor::dropWork(std::function<void()> then) {
     if (!mIsOnPath)
-        return mWork.drop(_written().write(), "EDITOR_LEAVE", [this] { close(); });
-    _handPathBack();
-    close();
+        return mWork.drop(_written().write(), "EDITOR_LEAVE", std::move(then));
+    _handPathBack();   // the editor below asks
+    then();
 }
 
 // Paths
@@ -123,9 +126,10 @@ void Screen_EditorObjectEditor::_handPathBack() {
     if (!mKeepsMiddle)
         middle = {};
     const Vector2 position = mPoints.frame.localToWorld(middle);
-    for (Vector2& point : mPoints.points)
+    std::vector<Vector2> points = mPoints.points;   // the player may go on editing
+    for (Vector2& point : points)
         point -= middle;
-    owner->setPath(mThing, mPoints.points, position);
+    owner->setPath(mThing, std::move(points), position);
 }
 
 // Definitions

@@ -25,6 +25,7 @@ public:
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;
     void back() override;
+    void dropWork(std::function<void()> then) override;
 
     bool isOnPath() const { return mIsOnPath; }
     static Tessaro::XmlElement write(Tessaro::XmlElement definition, const std::vector<Polygon>& shapes);

@@ -88,7 +88,11 @@ void Screen_LocationMapEditor::update(bool isTop, float dt) {
 }
 
 void Screen_LocationMapEditor::back() {
-    mWork.drop(mDocument.write().write(), "EDITOR_LEAVE", [this] { _leave(); });
+    dropWork([this] { _leave(); });
+}
+
+void Screen_LocationMapEditor::dropWork(std::function<void()> then) {
+    mWork.drop(mDocument.write().write(), "EDITOR_LEAVE", std::move(then));
 }
 
 void Screen_LocationMapEditor::_leave() {

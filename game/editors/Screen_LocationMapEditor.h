@@ -25,6 +25,7 @@ public:
     void enter() override;
     void update(bool isTop, float dt) override;
     void back() override;
+    void dropWork(std::function<void()> then) override;
 
     // Called by screens above this one.
     static Screen_LocationMapEditor* find();

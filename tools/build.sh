@@ -29,6 +29,11 @@ build() {
     local flavour=$1 folder="$ROOT/build/$1"
     shift
     install_missing || return 1
+    # A build folder works only where it was made. After the project was moved or copied, it starts anew.
+    [ "$(sed -n 's/^CMAKE_CACHEFILE_DIR:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef "$folder" ] ||
+        rm -rf "$folder"
+    # With relative paths, the cache also serves a moved project, and Ninja isn't confused by an apostrophe or "&".
+    export CCACHE_BASEDIR="$ROOT" CCACHE_NOHASHDIR=1 CCACHE_ABSSTDERR=1
     [ -f "$folder/build.ninja" ] ||
         cmake -S "$ROOT" --preset "$flavour" -DCMAKE_COMPILE_WARNING_AS_ERROR=ON >&2 || return 1
     cmake --build "$folder" --target "$@" >&2 || return 1

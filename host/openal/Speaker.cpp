@@ -14,6 +14,8 @@
 #include <future>
 #include <string>
 #include <string_view>
+#include <thread>
+#include <utility>
 
 namespace Host {
 namespace {
@@ -55,6 +57,21 @@ private:
     ALCcontext* mContext;
 };
 
+// Opens the player's device on a thread of its own. If the sound server hangs, that thread stays behind, and
+// the game goes on without it.
+std::future<ALCdevice*> openDevice() {
+    std::promise<ALCdevice*> device;
+    std::future<ALCdevice*> result = device.get_future();
+    std::thread([device = std::move(device)]() mutable {
+        device.set_value(alcOpenDevice(nullptr));
+    }).detach();
+    return result;
+}
+
+bool isReady(const std::future<ALCdevice*>& device, std::chrono::seconds patience = {}) {
+    return device.valid() && device.wait_for(patience) == std::future_status::ready;
+}
+
 ALCdevice* openLoopbackDevice() {
     const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(
         alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
@@ -70,7 +87,7 @@ public:
     ~AlSpeaker() override {
         for (const auto& voice : mVoices)
             voice->stop();
-        if (ALCdevice* unused = mNextDevice.valid() ? mNextDevice.get() : nullptr)
+        if (ALCdevice* unused = isReady(mNextDevice) ? mNextDevice.get() : nullptr)
             alcCloseDevice(unused);
     }
 
@@ -112,14 +129,17 @@ public:
     }
 
     void update() override {
-        if (!_hasDevice())
-            return;
+        const bool hasDevice = _hasDevice();
+        // Also while there is no device. Otherwise sounds that have ended would take up all voices, and the
+        // music couldn't start.
         std::erase_if(mVoices, [](const auto& voice) {
             const bool isOver = voice->hasEnded() || voice->isLate();
             if (isOver)
                 voice->stop();
             return isOver;
         });
+        if (!hasDevice)
+            return;
         for (const auto& voice : mVoices)
             voice->update();
     }
@@ -150,13 +170,13 @@ private:
         if (isConnected)
             return true;
         if (mNextDevice.valid()) {
-            if (mNextDevice.wait_for(seconds(0)) != std::future_status::ready)
+            if (!isReady(mNextDevice))
                 return false;
             if (ALCdevice* next = mNextDevice.get())
                 _moveTo(next);
         } else if (const auto now = steady_clock::now(); now >= mNextLook) {
             mNextLook = now + kBetweenLooks;
-            mNextDevice = std::async(std::launch::async, [] { return alcOpenDevice(nullptr); });
+            mNextDevice = openDevice();
         }
         return false;
     }
@@ -194,7 +214,9 @@ private:
 std::unique_ptr<Speaker> openSpeaker() {
     if (Clock::isStopped())
         return openSilence();
-    ALCdevice* device = alcOpenDevice(nullptr);
+    constexpr std::chrono::seconds kPatience(3);
+    std::future<ALCdevice*> opening = openDevice();
+    ALCdevice* device = isReady(opening, kPatience) ? opening.get() : nullptr;
     if (!device) {
         std::fputs("There is no sound device, so the game is silent\n", stderr);
         return openSilence();

@@ -79,7 +79,8 @@ bool DatabaseInstaller::_install(const std::string& bytes) {
     std::error_code error;
     for (const char* rest : {"-journal", "-wal", "-shm"})
         std::filesystem::remove(mInstalled + rest, error);
-    return (FileHelper::writeFile(mInstalled, bytes) && open()) ||
+    // The file may still be unreadable, because some network drives have no locks.
+    return (FileHelper::writeFile(mInstalled, bytes) && open() && isSound(mDatabase)) ||
            DatabaseManager::openCopy(bytes, mDatabase);
 }
 

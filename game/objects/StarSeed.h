@@ -64,6 +64,7 @@ public:
     void transformInto(Character friendly);   // makes it a duck of this friend, who wants another fluid
     void setAcceptsParticles(bool accepts) { mAcceptsParticles = accepts; }
     void setAcceptsAnyFluid(bool accepts) { mAcceptsAnyFluid = accepts; }
+    bool acceptsAnyFluid() const { return mAcceptsAnyFluid; }
     void setAllowCollect(bool allow);   // false: it isn't its turn; some challenges set the order
     void setFillVisible(bool visible) { mIsFillVisible = visible; }
     // `scale` is the speed of the level. The duck moves at its usual pace, even in slow motion.

@@ -78,9 +78,9 @@ bool FluidSurvey::_isMade(FluidType kind) const {
                        [&](const Prospects::Way& way) { return way.to == kind && way.from != kind; });
 }
 
-unsigned FluidSurvey::_findUseful() const {
+unsigned FluidSurvey::_findUseful(FluidType wanted) const {
     const bool hasCoal = _hasCoal(), hasPoison = count(kPoison) > 0 || _isMade(kPoison);
-    unsigned useful = 1u << mWanted;
+    unsigned useful = 1u << wanted;
     for (unsigned before = 0; before != useful;) {
         before = useful;
         if (hasCoal && useful >> kSteam & 1)
@@ -94,8 +94,8 @@ unsigned FluidSurvey::_findUseful() const {
     return useful;
 }
 
-int FluidSurvey::countUseful() const {
-    const unsigned useful = _findUseful();
+int FluidSurvey::countUseful(FluidType wanted) const {
+    const unsigned useful = _findUseful(wanted);
     int drops = 0;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
         if (useful >> kind & 1)
@@ -300,7 +300,7 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
 std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     std::vector<Vector2> harmful;
-    if (chance == Surely && mWanted == kWater && !(_findUseful() >> kPoison & 1))
+    if (chance == Surely && mWanted == kWater && !(_findUseful(mWanted) >> kPoison & 1))
         fluid.forEach(kPoison, [&](int drop) { harmful.push_back(fluid.position(drop)); });
     for (const Prospects::Cover& cover : mProspects.covers)
         std::erase_if(harmful, [&](Vector2 place) { return cover.area.contains(place); });

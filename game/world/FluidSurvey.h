@@ -33,7 +33,9 @@ public:
     int count(FluidType kind) const;    // drops, in the open and in objects
     bool holds(FluidType kind) const;   // whether an object contains this fluid
     int countWanted() const { return count(mWanted); }
-    int countUseful() const;         // drops that the friend wants, or that can still turn into such drops
+    // Drops that the friend wants, or that can still turn into such drops; the same for any other kind.
+    int countUseful() const { return countUseful(mWanted); }
+    int countUseful(FluidType wanted) const;
     bool canExplode() const;         // there are fluids that explode when they mix
     bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
 
@@ -51,7 +53,7 @@ private:
     using Things = std::vector<const InteractiveObject*>;
 
     bool _isNear(float height, float reach) const;
-    unsigned _findUseful() const;   // one bit for each kind
+    unsigned _findUseful(FluidType wanted) const;   // one bit for each kind
     bool _hasCoal() const;
     bool _isMade(FluidType kind) const;   // from another fluid
     FluidReach::Setup _setup(Chance chance) const;

@@ -282,11 +282,26 @@ int LevelChallenges::countLacking() const {
     return int(std::ceil(lacking));
 }
 
+bool LevelChallenges::_hasTooFewDucks() const {
+    const auto lost =
+        std::count_if(mDucks.begin(), mDucks.end(), [](const Duck& duck) { return duck.isLost; });
+    const int possible = int(mDucks.size()) - int(lost) - mOutlook.countThirsty();
+    return ((mRules.isMelody || mStart.isExpert) && possible < int(mDucks.size())) ||
+           std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
+                       [&](int count) { return possible < count; });
+}
+
 void LevelChallenges::_watchSupply(float dt) {
     if (mStart.type == kChallengeLevel && !mRules.fluidsToLose.empty())
         mIsWon = mIsWon || _isAllLost();
     if (mHasFailed || mIsWon)
         return;
+    constexpr float kBetweenDuckCounts = 1;
+    mSinceDuckCount += dt;
+    if (mSinceDuckCount > kBetweenDuckCounts) {
+        mSinceDuckCount = 0;
+        mHasFailed = _hasTooFewDucks();
+    }
     mOutlook.update(dt);
     const bool isOut = mOutlook.isLost();
     mRushOutTime = isOut ? mRushOutTime + dt : 0;

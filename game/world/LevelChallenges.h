@@ -101,6 +101,7 @@ private:
     void _countGoals(float dt);
     int _countSips() const;
     void _watchSupply(float dt);
+    bool _hasTooFewDucks() const;   // too few can still be filled
     void _giveLastDrop(float dt);
     void _judgeWin(float dt);
     std::string _describeMode() const;
@@ -123,6 +124,7 @@ private:
     bool mIsJudged = false;   // whether the rules that are checked after the win were checked
 
     std::optional<float> mGrace;   // seconds until the level is lost; set when it seems lost
+    float mSinceDuckCount = 0;     // seconds
     int mSips = 0;   // drops in ducks that aren't full yet; only counted once the friend is full
     float mLastSipTime = 0;
     float mSinceGoal = 0;     // seconds since a goal took a drop

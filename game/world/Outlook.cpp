@@ -92,6 +92,17 @@ Outlook::Answer Outlook::findAnswer() {
     return mAnswer;
 }
 
+int Outlook::countThirsty() {
+    if (mLevel.rules().tool == FingerTool::Pour)
+        return 0;
+    const FluidSurvey& survey = mSurvey.look();
+    int thirsty = 0;
+    for (const auto& duck : mLevel.objects.ducks())
+        thirsty += duck && duck->getState() == StarSeed::Collecting && !duck->acceptsAnyFluid() &&
+                   survey.countUseful(duck->getAllowedFluid()) == 0;
+    return thirsty;
+}
+
 bool Outlook::hasFluid(FluidType kind) {
     return mLevel.ground.fluid.count(kind) > 0 || mSurvey.look().holds(kind);
 }

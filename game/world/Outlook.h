@@ -24,6 +24,7 @@ public:
 
     void update(float dt);   // call it in each fixed step until the level is won or lost
     bool isLost() const { return mIsLost; }
+    int countThirsty();   // ducks that no fluid is left for
     Answer findAnswer();
 
     FluidFate::Kind findReason();   // why the level is lost

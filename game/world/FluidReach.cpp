@@ -120,8 +120,9 @@ void FluidReach::_lower(FluidType kind, int place, int level) {
     mHasChanged = true;
 }
 
+// Fluid that splashes may also get into an area from beside it.
 void FluidReach::_lowerAll(FluidType kind, const AABB& area) {
-    _forEachIn(area, kMargin,
+    _forEachIn(area, mSetup.splash > 0 ? kMargin : 0,
                [&](GridCell cell) { _lower(kind, _placeOf(cell), _levelOf(kind, _placeOf(cell))); });
 }
 

@@ -15,6 +15,11 @@ namespace {
 
 constexpr int kSplash = 8;   // rows that fluid may rise above its former height
 
+bool isSlow(Vector2 velocity) {
+    constexpr float kSlow = 12;   // units per second
+    return velocity.lengthSquared() < kSlow * kSlow;
+}
+
 // Returns how high a drop's speed can take it; 0 if it falls.
 float riseOf(Vector2 velocity, bool isUpsideDown) {
     constexpr float kFalls = 0.7f;
@@ -140,8 +145,7 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
 // Fluid that rests in a pit may stand a little above the pit's edge without running over it. Finds such
 // drops: they could run out of the level without any digging, but fluid at the bottom near them couldn't.
 std::vector<int> FluidSurvey::_findHeaped() const {
-    constexpr float kSlow = 12;   // units per second
-    constexpr int kNear = 3;      // columns
+    constexpr int kNear = 3;   // columns
     const bool isUpsideDown = mLevel.rules().isUpsideDown;
     const Soil& soil = mLevel.ground.soil;
     FluidReach reach(soil, {.isUpsideDown = isUpsideDown, .splash = 0});
@@ -160,13 +164,30 @@ std::vector<int> FluidSurvey::_findHeaped() const {
     for (const FluidType kind : {kWater, kPoison})
         fluid.forEach(kind, [&](int drop) {
             const GridCell cell = soil.grid().getCellAtPosition(fluid.position(drop));
-            if (fluid.velocity(drop).lengthSquared() < kSlow * kSlow &&
-                reach.isOpen(kind, fluid.position(drop)) &&
+            if (isSlow(fluid.velocity(drop)) && reach.isOpen(kind, fluid.position(drop)) &&
                 !(isOpenAtBottom(kind, {cell.column - kNear, cell.row}) && isOpenAtBottom(kind, cell) &&
                   isOpenAtBottom(kind, {cell.column + kNear, cell.row})))
                 heaped.push_back(drop);
         });
     return heaped;
+}
+
+// Finds fluid that rests although it has an open way to a goal. If it could get there, it wouldn't rest.
+std::vector<int> FluidSurvey::_findResting() const {
+    FluidReach reach(mLevel.ground.soil, {.isUpsideDown = mLevel.rules().isUpsideDown, .splash = 0});
+    for (const Prospects::Barrier& barrier : mProspects.barriers)
+        reach.shut(barrier.outline);
+    for (const auto& [area] : mProspects.covers)   // a finger may still open a way there
+        reach.shut({area.min, {area.min.x, area.max.y}, area.max, {area.max.x, area.min.y}});
+    _addGoals(reach, WithLuck, {});
+    reach.search();
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    std::vector<int> resting;
+    fluid.forEach([&](int drop) {
+        if (isSlow(fluid.velocity(drop)) && reach.isOpen(fluid.kindOf(drop), fluid.position(drop)))
+            resting.push_back(drop);
+    });
+    return resting;
 }
 
 int FluidSurvey::_countOpen(const FluidReach& reach, Chance chance, const std::vector<int>& ignored) const {
@@ -250,10 +271,18 @@ FluidSurvey::Things FluidSurvey::_findUsable(const Things& waiting) const {
 
 void FluidSurvey::_addGoals(FluidReach& reach, Chance chance, const std::vector<int>& ignored) const {
     constexpr int kEnoughToDye = 10;   // fewer drops of poison may not be enough to dye water
-    for (const Prospects::Inlet& inlet : mProspects.inlets)
+    for (const Prospects::Inlet& inlet : mProspects.inlets) {
+        AABB place = inlet.place;
+        // Fluid runs along the floor of a tunnel, which is lower than the finger that digs it. Steam rises to
+        // the ceiling.
+        if (chance == Surely && (mWanted == kSteam) == mLevel.rules().isUpsideDown)
+            place.min.y += LevelFingers::kFinger;
+        else if (chance == Surely)
+            place.max.y -= LevelFingers::kFinger;
         for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
             if (goal.spout == inlet.goal && goal.filled < goal.required)
-                reach.addGoal(mWanted, inlet.place);
+                reach.addGoal(mWanted, place);
+    }
     for (const Prospects::Way& way : mProspects.ways)
         if (way.to == kPoison && way.from != kPoison)
             reach.addPoison(way.exit);
@@ -309,7 +338,12 @@ std::vector<Vector2> FluidSurvey::_findHarmful(Chance chance) const {
 
 int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable) const {
     std::vector<Vector2> obstacles = _findHarmful(chance);
-    const std::vector<int> ignored = chance == Surely ? _findHeaped() : std::vector<int>();
+    std::vector<int> ignored;
+    if (chance == Surely) {
+        ignored = _findHeaped();
+        const std::vector<int> resting = _findResting();
+        ignored.insert(ignored.end(), resting.begin(), resting.end());
+    }
     const auto count = [&] {
         FluidReach reach(mLevel.ground.soil, _setup(chance));
         _addThings(reach, usable, obstacles);
@@ -345,8 +379,8 @@ bool FluidSurvey::hasActiveObjects() const {
 
 // True if most of the foremost drops are slow and have no dirt ahead that a finger could dig.
 bool FluidSurvey::isStuck() const {
-    constexpr float kSlow = 12, kFront = 3;   // units per second, units
-    constexpr int kAhead = 3;                 // cells
+    constexpr float kFront = 3;   // units
+    constexpr int kAhead = 3;     // cells
     const FluidSimulation& fluid = mLevel.ground.fluid;
     const float way = mWanted == kSteam ? 1.0f : -1.0f;
     float foremost = std::numeric_limits<float>::lowest();
@@ -361,7 +395,7 @@ bool FluidSurvey::isStuck() const {
         for (int i = 1; i <= kAhead && ahead == kEmpty; ++i)
             ahead = mLevel.ground.soil.materialAt(place + Vector2(0, way * cell * float(i)));
         ++all;
-        stuck += fluid.velocity(drop).lengthSquared() < kSlow * kSlow && ahead != kDirt;
+        stuck += isSlow(fluid.velocity(drop)) && ahead != kDirt;
     });
     return 2 * stuck > all;
 }

@@ -69,6 +69,7 @@ private:
     Things _findUsable(const Things& waiting) const;
     int _countReaching(Chance chance, int enough, const Things& usable) const;
     std::vector<int> _findHeaped() const;
+    std::vector<int> _findResting() const;
     int _countOpen(const FluidReach& reach, Chance chance, const std::vector<int>& ignored = {}) const;
 
     const LevelParts& mLevel;

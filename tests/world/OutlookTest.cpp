@@ -118,6 +118,13 @@ TEST_F(CanItBeWon, NotSurelyWithWhatIsLeftInAPit) {
                       12,
                       Outlook::Unknown};
     check(pit, {55, 45});
+    const Case pool = {"water just below the goal",
+                       kGubbo,
+                       {{0, 2, 60, 58, 'r'}, {4, 20, 52, 20, '.'}, {4, 37, 52, 3, 'w'}},
+                       {},
+                       12,
+                       Outlook::Unknown};
+    check(pool, {30, 34});
 }
 
 TEST_F(CanItBeWon, WhenFluidsMix) {

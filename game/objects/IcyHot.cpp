@@ -66,7 +66,7 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
 }
 
 void IcyHot::addProspects(Prospects& prospects) const {
-    prospects.ways.push_back({kSteam, mShapes.bounds(), mFluid, getWorldPosition2D()});
+    addConversion(prospects, kSteam, mFluid);
     if (!mPending.empty())
         prospects.supplies.push_back(
             {.kind = mFluid, .drops = int(mPending.size()), .exit = getWorldPosition2D()});

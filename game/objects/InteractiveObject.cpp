@@ -209,8 +209,7 @@ void InteractiveObject::blasted(bool isHit) {
 
 // True if only a switch can start the motor.
 bool InteractiveObject::_isTurnedOff() const {
-    return mSwitchBehavior == SwitchBehavior::Gravity ? mRotor.factor < 0
-                                                      : !mIsMotorRunning && !mMotor.hasStarted();
+    return mSwitchBehavior == SwitchBehavior::Gravity ? mRotor.factor < 0 : !mIsMotorRunning;
 }
 
 // Returns the area that the object can reach by its motor or a finger. The area is invalid if the object
@@ -246,6 +245,14 @@ float InteractiveObject::_findTopSpeed(const AABB& swept) const {
     return speed * way.y / std::max(way.length(), 0.01f);
 }
 
+void InteractiveObject::addConversion(Prospects& prospects, FluidType from, FluidType into) const {
+    const AABB swept = _findSweptArea();
+    Vector2 exit = getWorldPosition2D();
+    if (swept.valid)
+        exit.y = mGravityDirection.y < 0 ? swept.max.y : swept.min.y;
+    prospects.ways.push_back({from, swept.valid ? swept : mShapes.bounds(), into, exit});
+}
+
 void InteractiveObject::_addMovement(Prospects& prospects) const {
     // In units: the least way up that counts as a lift, the height of the fluid that lies on the object, and
     // how far below the object fluid counts as covered.
@@ -259,6 +266,7 @@ void InteractiveObject::_addMovement(Prospects& prospects) const {
                 prospects.barriers.push_back({mShapes.world(i), this});
     if (!swept.valid)
         return;
+    prospects.movesByItself = prospects.movesByItself || (!isOff && !mIsDraggable);
     const auto extendedBy = [&](Vector2 way) {
         AABB area = swept;
         area.expandToInclude(swept.min + way);
@@ -283,7 +291,8 @@ void InteractiveObject::addProspects(Prospects& prospects) const {
         for (const Vector2 corner : mShapes.local(mWind.shape()))
             area.expandToInclude(localToWorld(corner));
         const Vector2 around(kFlies, kFlies);
-        prospects.lifts.push_back({AABB(area.min - around, area.max + around)});
+        const bool isOff = !mWind.isOn() && mTimers.empty();
+        prospects.lifts.push_back({AABB(area.min - around, area.max + around), isOff ? this : nullptr});
     }
     if (mFluidsCollide && mShapes.count() > 0)
         _addMovement(prospects);

@@ -144,6 +144,10 @@ protected:
     Sprite* getGear() const { return mSprites[mGearIndex]; }
     const Timer* currentTimer() const { return mTimers.empty() ? nullptr : &mTimers[mTimer]; }
 
+    // For objects that turn fluid into another kind. If they move, they do so wherever they can get, and what
+    // they make may come out at the upper end.
+    void addConversion(Prospects& prospects, FluidType from, FluidType into) const;
+
 private:
     enum class Binding { None, Path, Pin };
     enum class SwitchBehavior { Motor, Pause, ReverseDirection, Gravity };

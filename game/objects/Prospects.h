@@ -67,6 +67,7 @@ struct Prospects {
     std::vector<Barrier> barriers;
     std::vector<Trigger> triggers;
     std::vector<Cover> covers;
+    bool movesByItself = false;       // an object moves without being turned on, and may open a way
     bool hasToolForFingers = false;   // a finger can use one of the objects without digging
 
     void clear() {   // keeps the memory
@@ -78,6 +79,7 @@ struct Prospects {
         barriers.clear();
         triggers.clear();
         covers.clear();
+        movesByItself = false;
         hasToolForFingers = false;
     }
 };

@@ -14,9 +14,7 @@ bool Toadstool::handleParticle(FluidSimulation& fluid, int particle, int) {
     return false;
 }
 
-void Toadstool::addProspects(Prospects& prospects) const {
-    prospects.ways.push_back({kWater, mShapes.bounds(), kPoison, getWorldPosition2D()});
-}
+void Toadstool::addProspects(Prospects& prospects) const { addConversion(prospects, kWater, kPoison); }
 
 void Toadstool::update(float dt) {
     InteractiveObject::update(dt);

@@ -373,7 +373,8 @@ int FluidSurvey::countReaching(Chance chance, int enough) const {
 
 bool FluidSurvey::hasActiveObjects() const {
     const auto isActive = [](const auto& thing) { return !thing.waiting; };
-    return std::any_of(mProspects.lifts.begin(), mProspects.lifts.end(), isActive) ||
+    return mProspects.movesByItself ||
+           std::any_of(mProspects.lifts.begin(), mProspects.lifts.end(), isActive) ||
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
 }
 

@@ -100,6 +100,12 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
          3,
          Outlook::CanBeWon},
         {"a tap that fills the shaft", kGubbo, shaft, {{"thing", 20, 50, kTap}}, 3, Outlook::CanBeWon},
+        {"ice that rises to the steam",
+         kGubbo,
+         with({{10, 6, 22, 8, 's'}}),
+         {{"thing", 20, 50, "Type=icyhot FluidType=water Filename=/scene/lift.hs MotorOn=1"}},
+         3,
+         Outlook::Unknown},
     };
     for (const Case& c : cases)
         check(c, {37, 16});

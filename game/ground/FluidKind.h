@@ -21,8 +21,6 @@ struct FluidKind {
     float dryingExchange;    // when two particles touch, the drier one loses this fraction of the difference
     Material deposit;        // the soil that a dried particle becomes
     Material bakedDeposit;   // the soil that a dried particle becomes if it is baked
-    float life;              // of a new particle, which keeps it when it is converted to another kind
-    float minimumLife;       // a particle with less life is removed
     float spacing;           // square of the least distance between a spout's new particle and its last ones
     bool splashes;           // whether it makes splashes and bubbles
 };

@@ -26,7 +26,7 @@ FluidSimulation::FluidSimulation(const AABB& bounds, int capacity)
     mBirth.resize(all);
     for (auto* field : {&mPosition, &mPrevious, &mVelocity, &mForce})
         field->resize(all);
-    for (auto* field : {&mSize, &mLife, &mTemperature, &mDryness, &mAloneFor})
+    for (auto* field : {&mSize, &mTemperature, &mDryness, &mAloneFor})
         field->resize(all);
     mFlags.resize(all);
     mTrail.resize(all * kTrail);
@@ -74,7 +74,6 @@ int FluidSimulation::_add(FluidType kind, Vector2 position, Vector2 previous, fl
     mVelocity[i] = {};
     mForce[i] = {};
     mSize[i] = kFluidKinds[kind].sizeMinimum;
-    mLife[i] = kFluidKinds[kind].life;
     mTemperature[i] = temperature;
     mDryness[i] = 0;
     mAloneFor[i] = 0;
@@ -115,7 +114,6 @@ int FluidSimulation::convertParticle(int particle, FluidType kind, float speed) 
     mVelocity[to] = mVelocity[from] * speed;
     mForce[to] = mForce[from];
     mSize[to] = mSize[from];
-    mLife[to] = mLife[from];
     mAloneFor[to] = mAloneFor[from];
     mDryness[to] = kFluidKinds[kind].dryingRate > 0 ? mDryness[from] : 0;
     mFlags[to].fromCharacter = mFlags[from].fromCharacter;

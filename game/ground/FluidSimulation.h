@@ -77,7 +77,6 @@ public:
     Vector2& force(int particle) { return mForce[std::size_t(particle)]; }             // reset by each update
     float& temperature(int particle) { return mTemperature[std::size_t(particle)]; }   // 4: hot, -4: cold
     float temperature(int particle) const { return mTemperature[std::size_t(particle)]; }
-    float& life(int particle) { return mLife[std::size_t(particle)]; }
     float& dryness(int particle) { return mDryness[std::size_t(particle)]; }
     bool& baked(int particle) { return mFlags[std::size_t(particle)].baked; }
     bool fromCharacter(int particle) const { return mFlags[std::size_t(particle)].fromCharacter; }
@@ -161,7 +160,7 @@ private:
     std::vector<std::uint8_t> mAlive;
     std::vector<std::uint32_t> mBirth;
     std::vector<Vector2> mPosition, mPrevious, mVelocity, mForce;
-    std::vector<float> mSize, mLife, mTemperature, mDryness, mAloneFor;
+    std::vector<float> mSize, mTemperature, mDryness, mAloneFor;
     std::vector<Flags> mFlags;
     std::vector<Vector2> mTrail;   // a ring buffer of kTrail positions for each particle
     int mFrame = 0;                // index of the newest position in each ring buffer

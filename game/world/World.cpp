@@ -282,7 +282,6 @@ void World::update(float dt) {
     mHelpers->groundEffects.run(dt);
     mHelpers->contacts.run();
     mHelpers->softContacts.run();
-    _cullExpiredParticles();
     mHelpers->powerups.update(dt);
     mHelpers->tools.update(dt);
     mLevel->objects.update(dt);
@@ -309,14 +308,6 @@ void World::postUpdate(float dt) {
             [this](Collectible& thing) { thing.lookAround(mLevel->ground.soil); });
     }
     mHelpers->painter->update(dt);
-}
-
-void World::_cullExpiredParticles() {
-    for (int kind = 0; kind < kFluidTypeCount; ++kind)
-        mLevel->ground.fluid.forEach(FluidType(kind), [&](int particle) {
-            if (!(mLevel->ground.fluid.life(particle) >= kFluidKinds[kind].minimumLife))
-                mLevel->ground.fluid.removeParticle(particle);
-        });
 }
 
 void World::rebuildGraphics() {

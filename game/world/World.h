@@ -119,7 +119,6 @@ private:
     void _startRegions();
     Vector2 _turned(Vector2 place) const;
     float _lowestInRush() const;
-    void _cullExpiredParticles();
 
     const std::unique_ptr<LevelParts> mLevel;
     const std::unique_ptr<Helpers> mHelpers;

@@ -30,7 +30,7 @@ void setMusicOn(bool on);
 void setVoiceOn(bool on);
 
 // The sound group of a location, by category: "location", "level", "ambient_day" ... Locations are numbered
-// from 1. -1: unknown category.
+// from 1. Returns -1 for an unknown category.
 int getLocationSoundGroup(const std::string& category, bool isMusic, int location);
 
 }

@@ -32,7 +32,8 @@ public:
     using Triangle = std::array<Vector2, 3>;
 
     // Lines run between cells of `members` and cells of `outside`; no line runs along the edge of the level.
-    // `reachesOver`: where a line meets other ground, it ends on that ground instead of in front of it.
+    // `reachesOver`: a line that isn't closed runs on for one cell at each end, into the ground that it
+    // meets.
     Outline(MaterialSet members, MaterialSet outside, bool reachesOver = false);
     ~Outline();
 
@@ -45,7 +46,7 @@ public:
     std::span<const Point> pointsOf(const Line& line) const {
         return std::span(mPoints).subspan(std::size_t(line.first), std::size_t(line.count));
     }
-    // The triangles between the cells and the line, where the line cuts an inner corner.
+    // Where a line cuts off an inner corner: the triangle between the line and the corner.
     std::span<const Triangle> corners() const { return mCorners; }
 
 private:

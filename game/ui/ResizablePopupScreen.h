@@ -59,7 +59,7 @@ protected:
     const AABB& getContentRect() const { return mContent; }
     void setFrameVisible(bool visible) { mFrame.setVisible(visible, false); }
 
-    void startShow(bool withCloseButton);   // shows the frame at once; without content, as a point
+    void startShow(bool withCloseButton);   // places the frame around its content; without any, it is a point
     // Opens the frame, or fits an open one to its content.
     void startOpen(bool withCloseButton, float seconds);
     void startClose(float seconds);

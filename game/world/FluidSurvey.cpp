@@ -142,8 +142,8 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
         reach.addWay(way);
 }
 
-// Fluid that rests in a pit may stand a little above the pit's edge without running over it. Finds such
-// drops: they could run out of the level without any digging, but fluid at the bottom near them couldn't.
+// Finds drops on top of a full pit that rest a little above its edge. By their height, they could run out of
+// the level without any digging, but they don't, and the fluid below them couldn't.
 std::vector<int> FluidSurvey::_findHeaped() const {
     constexpr int kNear = 3;   // columns
     const bool isUpsideDown = mLevel.rules().isUpsideDown;
@@ -351,7 +351,8 @@ int FluidSurvey::_countReaching(Chance chance, int enough, const Things& usable)
         reach.search();
         return _countOpen(reach, chance, ignored);
     };
-    // If fluid can only reach the goal through trapped ooze, each drop of ooze removes one drop of the fluid.
+    // Fluid that must pass trapped ooze loses one drop to each drop of ooze. So if only few drops are to
+    // spare, search again without the ways through the ooze, and take off its drops from the rest.
     const int all = count(), ooze = mLevel.ground.fluid.count(kOoze);
     if (all < enough || all - ooze >= enough)
         return all;

@@ -6,7 +6,8 @@
 #include <string>
 
 // Sends events to the publisher's server. Up to a hundred unsent events are kept in the store; older ones are
-// dropped. Each request sends all of them, and only one request runs at a time. For the storage thread.
+// dropped. Each request sends all of them, and only one request runs at a time. Call it only on the storage
+// thread.
 class PellAnalyticsWrapper {
 public:
     explicit PellAnalyticsWrapper(PellBase& base) : mBase(base) {}

@@ -77,7 +77,7 @@ TEST(ParticleEmitter, EmitsAsItsFileSays) {
     };
     ParticleEmitter steady(file("steady.emitter", 30, "", ""));
     EXPECT_EQ(aliveAfter(steady, 0.055f), 5);
-    EXPECT_EQ(aliveAfter(steady, 0.0052f), 6);   // includes the rest of the first step
+    EXPECT_EQ(aliveAfter(steady, 0.0052f), 6);   // the half particle that was left over counts, too
 
     ParticleEmitter rings(file("rings.emitter", 100, ring, "number='3'"));
     EXPECT_EQ(aliveAfter(rings, 1), 24);

@@ -42,7 +42,9 @@ protected:
         for (int i = 0; i < int(seconds * 60 + 0.5f); ++i)
             world->challenges().update(Fluvo::World::kStep);
     }
-    // '+': a duck is full, '-': a duck is lost, 'w': the goal is filled; for the others, see below.
+    // '+': a duck is full. '-': a duck is lost. 'w': the goal is filled. 't': a finger touches. 'x', 'm': an
+    // explosion, of a bomb or of mixed fluids. 'o': ooze touches moss. 's', 'S': switch a or c is used.
+    // 'p', 'f': balloon a pops, by itself or by a finger.
     void act(char event) {
         Fluvo::LevelChallenges& referee = world->challenges();
         switch (event) {

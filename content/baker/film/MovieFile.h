@@ -12,7 +12,7 @@ struct MovieFormat {
     int width, height;
     int rate;   // pictures per second
     double seconds;
-    double repeatsFrom;   // the second from which the film is repeated
+    double repeatsFrom;   // in seconds: after its end, the film goes on from here
 };
 
 // Returns the bytes of an MP4 file. `picture` returns the pixels of a picture by its number: blue, green, red

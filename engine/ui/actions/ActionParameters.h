@@ -18,7 +18,7 @@ class WidgetManager;
 
 // The parameters of a scripted action: the attributes of its element, where "@name" stands for a variable,
 // and the screen with the layout. Missing values are 0, empty or false. An action that needs a missing widget
-// or screen isn't built; a widget that isn't included counts as missing.
+// or screen isn't built. A widget that scripts can't find (see `includeInBuildIn`) counts as missing.
 class ActionParameters {
 public:
     ActionParameters(WidgetManager& widgets, const PropertyList& variables, const PropertyList& attributes)

@@ -78,6 +78,16 @@ TEST_F(GameTexts, AreThereInEveryLanguage) {
     EXPECT_EQ(missing, "") << "these texts aren't translated yet";
 }
 
+// The list of languages shows their names as pictures.
+TEST(Languages, HaveAPictureOfTheirName) {
+    for (int language : GameSettings::getLanguages()) {
+        const std::string code = TextManager::getLanguageCode(language);
+        EXPECT_TRUE(FileHelper::readFile(SOURCE_FOLDER "/build/bundle/Content/Fluvo/Textures/PFD2_language_" +
+                                         code + ".webp"))
+            << "draw it in content/Fluvo/Textures/widgets.svg";
+    }
+}
+
 TEST_F(GameTexts, HaveTheSamePlaceholders) {
     visitTexts([](const std::string& key, const std::string& text) {
         EXPECT_EQ(placesIn(text), placesIn(TextManager::getString(key, kEnglish)))

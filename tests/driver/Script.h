@@ -42,7 +42,8 @@ class Player;
 //     link URL                        opens a link into the game
 //     shot FILE, state                saves a picture; prints the state of the game as JSON
 //     slowest                         prints the largest times of a frame since the last call, in ms:
-//                                     real time, processor time, and processor time before drawing
+//                                     real time, processor time, and processor time before drawing;
+//                                     call "watch" first, or hardly any frame is drawn
 //     ahead                           reads pictures from files before they are drawn, as the real game does
 //     light MILLIONS                  fails if a frame since the last call read more pixels from pictures
 //     whole TIME                      plays on; fails if redrawing only what changed gives a wrong frame

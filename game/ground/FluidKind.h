@@ -23,6 +23,8 @@ struct FluidKind {
     Material bakedDeposit;   // the soil that a dried particle becomes if it is baked
     float spacing;           // square of the least distance between a spout's new particle and its last ones
     bool splashes;           // whether it makes splashes and bubbles
+    bool boils;              // on coal, it turns to steam
+    bool isDyed;             // where it touches poison, it turns to poison
 };
 
 extern const FluidKind kFluidKinds[kFluidTypeCount];

@@ -31,13 +31,14 @@ void SoilReactions::_meetCoal(int particle, GridCell cell) {
     if (kind == kSteam)
         return;
     const Vector2 point = mGround.fluid.position(particle);
-    if (kind == kOoze) {
+    const bool boils = kFluidKinds[kind].boils;
+    if (boils) {
+        mGround.fluid.convertParticle(particle, kSteam, 0.01f);
+    } else {
         mGround.soil.set(cell, kEmpty);
         mGround.fluid.removeParticle(particle);
-    } else {
-        mGround.fluid.convertParticle(particle, kSteam, 0.01f);
     }
-    mGround.report(kind == kOoze ? GroundEvent::CoalDoused : GroundEvent::Boiled, kind, point);
+    mGround.report(boils ? GroundEvent::Boiled : GroundEvent::CoalDoused, kind, point);
 }
 
 void SoilReactions::_meetMoss(int particle, GridCell cell) {

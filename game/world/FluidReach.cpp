@@ -1,6 +1,7 @@
 #include "game/world/FluidReach.h"
 
 #include "engine/core/VectorTools.h"
+#include "game/ground/FluidKind.h"
 
 #include <algorithm>
 #include <functional>
@@ -228,8 +229,9 @@ void FluidReach::_dye() {
         _findPoisoned();
     for (const int place : mPoisoned)
         if (const int needed = mLevels[kPoison].needed[std::size_t(place)]; needed != kNever)
-            for (const FluidType kind : {kWater, kMud})
-                _lower(kind, place, needed);
+            for (int kind = 0; kind < kFluidTypeCount; ++kind)
+                if (kFluidKinds[kind].isDyed)
+                    _lower(FluidType(kind), place, needed);
 }
 
 void FluidReach::search() {
@@ -237,10 +239,11 @@ void FluidReach::search() {
         for (int kind = 0; kind < kFluidTypeCount; ++kind)
             _spread(FluidType(kind));
         mHasChanged = false;
-        for (const FluidType kind : {kWater, kPoison, kMud})   // these boil on coal
-            for (const int place : mCoal)
-                if (_isOpen(kSteam, place))
-                    _lower(kind, place, _levelOf(kind, place));
+        for (const int place : mCoal)
+            if (_isOpen(kSteam, place))
+                for (int kind = 0; kind < kFluidTypeCount; ++kind)
+                    if (kFluidKinds[kind].boils)
+                        _lower(FluidType(kind), place, _levelOf(FluidType(kind), place));
         if (!mLevels[kPoison].isEmpty())
             _dye();
         for (const Prospects::Way& way : mWays)

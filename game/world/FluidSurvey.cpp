@@ -88,10 +88,10 @@ unsigned FluidSurvey::_findUseful(FluidType wanted) const {
     unsigned useful = 1u << wanted;
     for (unsigned before = 0; before != useful;) {
         before = useful;
-        if (hasCoal && useful >> kSteam & 1)
-            useful |= 1u << kWater | 1u << kPoison | 1u << kMud;
-        if (hasPoison && useful >> kPoison & 1)
-            useful |= 1u << kWater | 1u << kMud;
+        for (int kind = 0; kind < kFluidTypeCount; ++kind)
+            if ((kFluidKinds[kind].boils && hasCoal && useful >> kSteam & 1) ||
+                (kFluidKinds[kind].isDyed && hasPoison && useful >> kPoison & 1))
+                useful |= 1u << kind;
         for (const Prospects::Way& way : mProspects.ways)
             if (useful >> way.to & 1)
                 useful |= 1u << way.from;

@@ -6,7 +6,7 @@
 #include "game/objects/LevelServices.h"
 #include "game/objects/PropertyReading.h"
 #include "game/objects/Prospects.h"
-#include "game/objects/Spout.h"
+#include "game/objects/Temperature.h"
 
 #include <cmath>
 
@@ -111,7 +111,7 @@ void IcyHot::_drip(float dt) {
         const float aside =
             mOffsetVariation == 0 ? 0 : Tessaro::Chance::level().between(-mOffsetVariation, mOffsetVariation);
         const Vector2 from = localToWorld(tip) + Vector2(aside, 0);
-        const float temperature = Spout::degreesOf(mIsHot ? Spout::Hot : Spout::Cold);
+        const float temperature = degreesOf(mIsHot ? Temperature::Hot : Temperature::Cold);
         if (mLevel->fluid().addConverted(mPending.front(), from, from + Vector2(0, mSpeed * dt),
                                          temperature) == kNoParticle)
             return;

@@ -4,6 +4,7 @@
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/Shares.h"
 #include "game/objects/SpoutMouth.h"
+#include "game/objects/Temperature.h"
 
 #include <deque>
 #include <memory>
@@ -31,7 +32,6 @@ public:
         Splitter,       // passes each drop to one of the spouts that it is connected to
         Particlinator   // removes the fluid that splitters pass to it, and shows animations
     };
-    enum Temperature { Normal, Hot, Cold, Any };
     static constexpr int kEndless = -1;   // as a count of drops
 
     Spout(Vector2 position, Vector2 scale, float angle = 0);
@@ -67,9 +67,6 @@ public:
     // Call it for the shower above the friend.
     void setCharacterSpout() { mIsCharacterSpout = true; }
 
-    static Temperature parseTemperature(const std::string& word, Temperature otherwise);
-    static float degreesOf(Temperature temperature);   // the temperature of a drop
-
 private:
     struct Portion {
         FluidType kind;
@@ -104,7 +101,7 @@ private:
     std::size_t mFull = 0;   // drops that it was filled with
     bool mSputters = false;
     float mGasp = 0;   // seconds until it pours again
-    Temperature mTemperature = Normal;
+    Temperature mTemperature = Temperature::Normal;
     bool mIsBlockable = false;
     bool mIsBlocked = false;   // something lies in front of its mouth
     bool mIsSealed = false;    // what blocks the mouth can't be dug away

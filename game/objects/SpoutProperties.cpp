@@ -24,18 +24,6 @@ Spout::Kind kindOf(const std::string& word) {
 
 }
 
-Spout::Temperature Spout::parseTemperature(const std::string& word, Temperature otherwise) {
-    static const char* const kWords[] = {"normal", "hot", "cold", "any"};
-    for (int i = 0; i < 4; ++i)
-        if (Tessaro::StringHelper::toLowerCase(word) == kWords[i])
-            return Temperature(i);
-    return otherwise;
-}
-
-float Spout::degreesOf(Temperature temperature) {
-    return temperature == Hot ? 4.0f : temperature == Cold ? -4.0f : 0.0f;
-}
-
 void Spout::loadProperties(const PropertyList& p) {
     InteractiveObject::loadProperties(p);
     if (p.keyExists("SpoutType")) {

@@ -47,7 +47,7 @@ void StarSeed::loadProperties(const PropertyList& p) {
         mAllowedFluid = stringToFluidType(p.getString("AllowedFluid"));
     if (p.keyExists("IgnoreFluid"))
         mIgnoredFluid = stringToFluidType(p.getString("IgnoreFluid"));
-    mTemperature = Spout::parseTemperature(p.getString("FluidTemperature"), mTemperature);
+    mTemperature = parseTemperature(p.getString("FluidTemperature"), mTemperature);
     if (p.keyExists("StarType"))
         mKind = parseKind(p.getString("StarType"));
     mToHatch = p.getInt("NumParticlesToHatch", mToHatch);
@@ -175,9 +175,10 @@ void StarSeed::cut(Vector2 offset, float strength) {
 }
 
 bool StarSeed::_takes(FluidType kind, float temperature) const {
-    const bool isRightTemperature =
-        mTemperature == Spout::Any || (mTemperature == Spout::Normal && temperature == 0) ||
-        (mTemperature == Spout::Hot && temperature > 0) || (mTemperature == Spout::Cold && temperature < 0);
+    const bool isRightTemperature = mTemperature == Temperature::Any ||
+                                    (mTemperature == Temperature::Normal && temperature == 0) ||
+                                    (mTemperature == Temperature::Hot && temperature > 0) ||
+                                    (mTemperature == Temperature::Cold && temperature < 0);
     return mAllowCollect && isRightTemperature && (kind == mAllowedFluid || mAcceptsAnyFluid);
 }
 
@@ -324,7 +325,7 @@ void StarSeed::_transform(float dt) {
     const Form& form = kForms[mTransformTarget];
     mAllowedFluid = form.fluid;
     mIgnoredFluid = form.fluid == kSteam ? kWater : kSteam;
-    mTemperature = Spout::Any;
+    mTemperature = Temperature::Any;
     mFillsDownwards = false;
     const State state = mState;
     PropertyList own = withoutFluidProperties(getProperties());

@@ -3,7 +3,7 @@
 #include "game/objects/DuckEvent.h"
 #include "game/objects/DuckTravel.h"
 #include "game/objects/InteractiveObject.h"
-#include "game/objects/Spout.h"
+#include "game/objects/Temperature.h"
 
 #include <array>
 
@@ -123,7 +123,7 @@ private:
 
     FluidType mAllowedFluid = kWater;
     FluidType mIgnoredFluid = kSteam;
-    Spout::Temperature mTemperature = Spout::Any;
+    Temperature mTemperature = Temperature::Any;
     int mToHatch = 5;
     float mSwallowSeconds = 0.15f;   // from one drop to the next
     int mCollected = 0;

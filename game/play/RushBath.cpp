@@ -5,6 +5,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "engine/scene/SkeletonActorManager.h"
+#include "game/objects/Spout.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelStart.h"

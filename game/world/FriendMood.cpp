@@ -1,5 +1,6 @@
 #include "game/world/FriendMood.h"
 
+#include "game/objects/Spout.h"
 #include "game/world/LevelChallenges.h"
 #include "game/world/LevelFingers.h"
 #include "game/world/LevelParts.h"

@@ -1,6 +1,7 @@
 #include "game/world/LevelChallenges.h"
 
 #include "game/data/ChallengeType.h"
+#include "game/objects/Spout.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/LevelStart.h"

@@ -6,6 +6,7 @@
 #include "game/ground/Ground.h"
 #include "game/objects/Algae.h"
 #include "game/objects/ObjectKinds.h"
+#include "game/objects/Spout.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/LevelStart.h"
 

@@ -7,6 +7,7 @@
 #include "game/objects/Bomb.h"
 #include "game/objects/Collectible.h"
 #include "game/objects/FluidBalloon.h"
+#include "game/objects/Spout.h"
 #include "game/objects/Switch.h"
 #include "game/world/FluidFate.h"
 #include "game/world/LevelChallenges.h"

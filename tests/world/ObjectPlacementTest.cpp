@@ -1,6 +1,7 @@
 // Tests that the things of a level file are placed correctly, for each way to play the level.
 
 #include "engine/core/Trigonometry.h"
+#include "game/objects/Spout.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {

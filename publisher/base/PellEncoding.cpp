@@ -2,14 +2,15 @@
 
 #include "host/Device.h"
 
+#include <nettle/arcfour.h>
+#include <nettle/md5.h>
+#include <nettle/sha1.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <array>
-#include <bit>
 #include <charconv>
-#include <cmath>
 #include <cstdint>
-#include <numeric>
 
 namespace PellUtils {
 namespace {
@@ -19,38 +20,16 @@ constexpr std::size_t kLine = 64;
 constexpr int kRawWindow = -15;   // the largest window; below 0: without a header
 constexpr std::size_t kStep = 16384;
 
-std::string hexadecimal(std::string_view bytes) {
+const std::uint8_t* bytesOf(std::string_view text) {
+    return reinterpret_cast<const std::uint8_t*>(text.data());
+}
+
+template <std::size_t Size> std::string hexadecimal(const std::array<std::uint8_t, Size>& bytes) {
     std::string text;
-    for (const char byte : bytes)
-        for (const int digit : {(byte >> 4) & 15, byte & 15})
+    for (const std::uint8_t byte : bytes)
+        for (const int digit : {byte >> 4, byte & 15})
             text += "0123456789abcdef"[digit];
     return text;
-}
-
-// MD5 and SHA-1 first append this padding: a mark, zeros, and the length in bits.
-std::string padded(std::string_view bytes, bool bigEnd) {
-    std::string text(bytes);
-    text += '\x80';
-    text.resize((text.size() + 8 + 63) / 64 * 64 - 8);
-    const std::uint64_t bits = std::uint64_t(bytes.size()) * 8;
-    for (int i = 0; i < 8; ++i)
-        text += char(bits >> 8 * (bigEnd ? 7 - i : i));
-    return text;
-}
-
-std::uint32_t wordAt(std::string_view bytes, std::size_t at, bool bigEnd) {
-    std::uint32_t word = 0;
-    for (std::size_t i = 0; i < 4; ++i)
-        word |= std::uint32_t(std::uint8_t(bytes[at + i])) << 8 * (bigEnd ? 3 - i : i);
-    return word;
-}
-
-template <std::size_t Count> std::string digest(const std::array<std::uint32_t, Count>& words, bool bigEnd) {
-    std::string bytes;
-    for (const std::uint32_t word : words)
-        for (int i = 0; i < 4; ++i)
-            bytes += char(word >> 8 * (bigEnd ? 3 - i : i));
-    return hexadecimal(bytes);
 }
 
 }
@@ -129,66 +108,28 @@ std::optional<std::string> zlibInflate(std::string_view bytes) {
 }
 
 std::string md5(std::string_view bytes) {
-    constexpr int kTurns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
-    std::array<std::uint32_t, 4> state = {0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476};
-    const std::string text = padded(bytes, false);
-    for (std::size_t block = 0; block < text.size(); block += 64) {
-        auto [a, b, c, d] = state;
-        for (std::uint32_t i = 0; i < 64; ++i) {
-            const std::uint32_t mixes[] = {(b & c) | (~b & d), (d & b) | (~d & c), b ^ c ^ d, c ^ (b | ~d)};
-            const std::uint32_t places[] = {i, 5 * i + 1, 3 * i + 5, 7 * i};
-            const auto sine = std::uint32_t(std::floor(std::abs(std::sin(double(i + 1))) * 4294967296.0));
-            const std::uint32_t sum =
-                a + mixes[i / 16] + sine + wordAt(text, block + places[i / 16] % 16 * 4, false);
-            a = d;
-            d = c;
-            c = b;
-            b += std::rotl(sum, kTurns[i / 16][i % 4]);
-        }
-        state = {state[0] + a, state[1] + b, state[2] + c, state[3] + d};
-    }
-    return digest(state, false);
+    std::array<std::uint8_t, MD5_DIGEST_SIZE> digest;
+    md5_ctx context;
+    md5_init(&context);
+    md5_update(&context, bytes.size(), bytesOf(bytes));
+    md5_digest(&context, digest.size(), digest.data());
+    return hexadecimal(digest);
 }
 
 std::string sha1(std::string_view bytes) {
-    constexpr std::uint32_t kRounds[] = {0x5a827999, 0x6ed9eba1, 0x8f1bbcdc, 0xca62c1d6};
-    std::array<std::uint32_t, 5> state = {0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476, 0xc3d2e1f0};
-    const std::string text = padded(bytes, true);
-    for (std::size_t block = 0; block < text.size(); block += 64) {
-        std::uint32_t words[80];
-        for (std::size_t i = 0; i < 80; ++i)
-            words[i] = i < 16 ? wordAt(text, block + i * 4, true)
-                              : std::rotl(words[i - 3] ^ words[i - 8] ^ words[i - 14] ^ words[i - 16], 1);
-        auto [a, b, c, d, e] = state;
-        for (std::size_t i = 0; i < 80; ++i) {
-            const std::uint32_t mixes[] = {(b & c) | (~b & d), b ^ c ^ d, (b & c) | (b & d) | (c & d),
-                                           b ^ c ^ d};
-            const std::uint32_t next = std::rotl(a, 5) + mixes[i / 20] + e + kRounds[i / 20] + words[i];
-            e = d;
-            d = c;
-            c = std::rotl(b, 30);
-            b = a;
-            a = next;
-        }
-        state = {state[0] + a, state[1] + b, state[2] + c, state[3] + d, state[4] + e};
-    }
-    return digest(state, true);
+    std::array<std::uint8_t, SHA1_DIGEST_SIZE> digest;
+    sha1_ctx context;
+    sha1_init(&context);
+    sha1_update(&context, bytes.size(), bytesOf(bytes));
+    sha1_digest(&context, digest.size(), digest.data());
+    return hexadecimal(digest);
 }
 
 std::string rc4(std::string_view key, std::string_view bytes) {
-    std::array<std::uint8_t, 256> state;
-    std::iota(state.begin(), state.end(), std::uint8_t(0));
-    for (std::size_t i = 0, j = 0; i < state.size() && !key.empty(); ++i) {
-        j = (j + state[i] + std::uint8_t(key[i % key.size()])) % state.size();
-        std::swap(state[i], state[j]);
-    }
     std::string result(bytes);
-    std::uint8_t i = 0, j = 0;
-    for (char& byte : result) {
-        j = std::uint8_t(j + state[++i]);
-        std::swap(state[i], state[j]);
-        byte = char(byte ^ state[std::uint8_t(state[i] + state[j])]);
-    }
+    arcfour_ctx context;
+    arcfour_set_key(&context, std::min<std::size_t>(key.size(), ARCFOUR_MAX_KEY_SIZE), bytesOf(key));
+    arcfour_crypt(&context, bytes.size(), reinterpret_cast<std::uint8_t*>(result.data()), bytesOf(bytes));
     return result;
 }
 

@@ -18,7 +18,7 @@ std::optional<std::string> zlibInflate(std::string_view bytes);   // nothing if 
 
 std::string md5(std::string_view bytes);   // in lower-case hexadecimal digits
 std::string sha1(std::string_view bytes);
-std::string rc4(std::string_view key, std::string_view bytes);   // encrypts and decrypts
+std::string rc4(std::string_view key, std::string_view bytes);   // encrypts and decrypts; needs a key
 
 std::string generateUUID();   // "3f2504e0-4f89-41d3-9a0c-0305e82c3301"
 

@@ -1,5 +1,5 @@
 // Measures the frame that opens the map in three cases: the map was open just before, its pictures aren't
-// loaded, or the menu has loaded them. Also measures a frame of the open map.
+// loaded, or the menu has loaded them. Also measures a frame of an open map.
 
 #include "bench/platform/RunningGame.h"
 #include "engine/render/TextureManager.h"
@@ -37,12 +37,13 @@ BENCHMARK_CAPTURE(openMap, again, kMap)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(openMap, fresh, kNothing)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(openMap, afterMenu, kMenu)->Unit(benchmark::kMillisecond);
 
-void mapFrame(benchmark::State& state) {
+void mapFrame(benchmark::State& state, const char* location) {
     RunningGame game;
-    open(game);
+    game.open(Fluvo::kScreenLocationMap, {{"Location", location}});
     for (auto _ : state)
         game.frame();
 }
-BENCHMARK(mapFrame)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(mapFrame, garden, "location1")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(mapFrame, baths, "location2")->Unit(benchmark::kMillisecond);   // it snows there
 
 }

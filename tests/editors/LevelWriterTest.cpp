@@ -54,6 +54,7 @@ std::vector<Vector2> pathOf(const LevelFile::Thing& thing) {
 }
 
 TEST(LevelWriter, KeepsEveryLevel) {
+    const Hush hush;   // the pictures aren't baked here
     FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 9);
     const TestFolder folder;
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 9);

@@ -300,6 +300,7 @@ TEST(AnimationManager, ReadsBinaryFiles) {
     EXPECT_EQ(hand->getLocalPosition2D(), Vector2(5, 0));
     EXPECT_NEAR(hand->getLocalAngle(), 5 - 2 * 3.14159265f, 1e-5f);
 
+    const Hush hush;
     for (std::size_t size = 0; size < file.text.size(); size += 3)
         EXPECT_FALSE(manager.loadAnimations(gameFile("cut.bin", file.text.substr(0, size)))) << size;
 

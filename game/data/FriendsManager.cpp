@@ -8,7 +8,6 @@
 #include "game/data/Messages.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <memory>
 #include <utility>
 
@@ -30,12 +29,6 @@ std::unique_ptr<FriendsManager>& instance() {
 
 void send(int message, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, message, properties);
-}
-
-int numberOf(const std::string& location) {
-    int number = 0;
-    std::sscanf(location.c_str(), "location%i", &number);
-    return number;
 }
 
 bool hasTicketFrom(const Gate* gate, const std::string& id) {
@@ -182,11 +175,11 @@ std::vector<FriendRecord> FriendsManager::friendsOnLevel(const std::string& leve
 }
 
 int FriendsManager::countFriendsAtLocation(const std::string& location, bool ahead) const {
-    const int here = numberOf(location);
+    const int here = GameSettings::getLocationNumber(location);
     int count = 0;
     for (const auto& [levelID, friends] : mOnLevel)
         if (const auto level = GameSettings::findLevel(levelID); level && !level->location.empty()) {
-            const int there = numberOf(level->location);
+            const int there = GameSettings::getLocationNumber(level->location);
             if (ahead ? here < there : there < here)
                 count += int(friends.size());
         }

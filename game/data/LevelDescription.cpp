@@ -7,7 +7,6 @@
 #include "host/Folders.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace Fluvo {
 
@@ -64,9 +63,7 @@ LevelDescription LevelDescription::of(const LevelChoice& choice) {
     return level;
 }
 
-int LevelDescription::locationNumber() const {
-    return std::atoi(location.c_str() + std::min(location.size(), std::string("location").size()));
-}
+int LevelDescription::locationNumber() const { return GameSettings::getLocationNumber(location); }
 
 int LevelDescription::mastery() const {
     return challengeOrder >= 0 ? challengeOrder : type == kChallengeLevel || isMystery();

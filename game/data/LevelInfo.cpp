@@ -5,7 +5,8 @@
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
 
-#include <cstdlib>
+#include <cstdio>
+#include <utility>
 
 namespace Fluvo::GameSettings {
 
@@ -15,10 +16,6 @@ using Tessaro::DatabaseIterator;
 using Tessaro::SqlValues;
 using Tessaro::Vector2;
 namespace TextManager = Tessaro::TextManager;
-
-int numberOfLocation(const std::string& location) {
-    return location.size() > 8 ? std::atoi(location.c_str() + 8) : 0;
-}
 
 std::string firstText(const std::string& sql, const SqlValues& values) {
     DatabaseIterator found(kLevelDatabase, sql, values);
@@ -68,9 +65,8 @@ bool levelExists(const std::string& levelID) {
 }
 
 bool hasLostThings(const std::string& location, int levelOrder) {
-    const std::string first = "location2";   // lost things start at this location and level
-    constexpr int kFirstLevel = 6;
-    return location > first || (location == first && levelOrder >= kFirstLevel);
+    constexpr std::pair kFirst(2, 6);   // the first location and level with lost things
+    return std::pair(getLocationNumber(location), levelOrder) >= kFirst;
 }
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID) {
@@ -108,7 +104,13 @@ int getGlobalLevelNumber(const std::string& levelID) {
 int countLevelsBefore(const std::string& location) {
     return firstNumber("SELECT COUNT(*) FROM LevelInfo WHERE LevelType IN ('normal', 'duckrush')"
                        " AND CAST(SUBSTR(Location, 9) AS INTEGER) BETWEEN 1 AND ?",
-                       {numberOfLocation(location) - 1});
+                       {getLocationNumber(location) - 1});
+}
+
+int getLocationNumber(const std::string& location) {
+    int number = 0;
+    std::sscanf(location.c_str(), "location%d", &number);
+    return number;
 }
 
 int getLocationIDFromName(const std::string& location) {

@@ -35,13 +35,13 @@ std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& locatio
 // fractions of this screen.
 Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);
 bool levelExists(const std::string& levelID);
-// True from the sixth level of "location2" on. Locations are compared as text, so it is false for
-// "location10" to "location19".
+// True from the sixth level of "location2" on.
 bool hasLostThings(const std::string& location, int levelOrder);
 
 std::string getLevelLocation(const std::string& levelID);   // "location1" if unknown
 int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations; -1 if unknown
 int countLevelsBefore(const std::string& location);
+int getLocationNumber(const std::string& location);       // 12 for "location12", 0 for other names
 int getLocationIDFromName(const std::string& location);   // -1 if there is none
 
 // Ids of the next level in the same location, of the level's challenge and of its mystery version. Empty if

@@ -8,7 +8,6 @@
 #include "game/data/PlayerSettings.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <tuple>
 #include <utility>
 
@@ -34,8 +33,7 @@ void setProgress(const std::string& levelID, const char* column, const Property&
 // Number of the level's location, and its place there. Later levels have greater values.
 std::tuple<int, int> placeOf(const std::string& levelID) {
     DataTableRow& level = tables().getLevelInfoRow(levelID);
-    const std::string& location = level.getColumn("Location").asString();
-    return {location.size() > 8 ? std::atoi(location.c_str() + 8) : 0, level.getColumn("LevelOrder").asInt()};
+    return {getLocationNumber(level.getColumn("Location").asString()), level.getColumn("LevelOrder").asInt()};
 }
 
 // `levelID` is the name of the column with the ids of the levels to check. True if the location has such

@@ -670,7 +670,7 @@ TEST(Levels, HideLostThingsInLaterLevelsOnly) {
     EXPECT_FALSE(hasLostThings("location1", 12));
     EXPECT_FALSE(hasLostThings("location2", 5));
     EXPECT_TRUE(hasLostThings("location2", 6));
-    EXPECT_TRUE(hasLostThings("location3", 1));
+    EXPECT_TRUE(hasLostThings("location10", 1));
 }
 
 TEST(Levels, HaveTitlesAndBelongToAllFriends) {

@@ -8,17 +8,12 @@
 #include "host/Folders.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <filesystem>
 #include <utility>
 
 namespace Fluvo {
 
 namespace {
-
-int numberOf(const std::string& location) {
-    return location.size() > 8 ? std::atoi(location.c_str() + 8) : 0;
-}
 
 int ducksAnimated(const std::string& levelID) {
     return DataTableManager::getInstance()->getLevelProgressRow(levelID).getColumn("DucksAnimated").asInt();
@@ -117,7 +112,7 @@ int MapLocation::countNewDucks() const {
     return count;
 }
 
-int MapLocation::number() const { return numberOf(name); }
+int MapLocation::number() const { return GameSettings::getLocationNumber(name); }
 
 bool MapLocation::exists(const std::string& location) {
     const std::string map = "/Fluvo/Locations/" + location + ".xml";

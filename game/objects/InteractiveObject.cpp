@@ -24,11 +24,10 @@ constexpr float kBounce = 0.05f;   // fraction of the speed that is left when fl
 }
 
 InteractiveObject::InteractiveObject(ObjectType type, Vector2 position, Vector2 scale, float angle)
-    : Node("", int(type)), mType(type), mRestAngle(angle), mPreviousPosition(position) {
+    : Node("", int(type)), mType(type), mDrive(angle), mPreviousPosition(position) {
     setLocalPosition(position);
     setLocalAngle(angle);
     setLocalScale(scale);
-    mMotor.setLegCount(0);
 }
 
 InteractiveObject::~InteractiveObject() = default;
@@ -57,7 +56,7 @@ Tessaro::LoadStatus InteractiveObject::loadFromFile(const std::string& path,
 
 void InteractiveObject::update(float dt) {
     mPumpClock += dt;
-    if (mIsMotorRunning)
+    if (mDrive.isRunning())
         mVelocity = {};
     else
         mVelocity += mGravityDirection * (10 * dt * mGravityScale);
@@ -72,7 +71,7 @@ void InteractiveObject::update(float dt) {
         _setPose({getWorldPosition2D() + mVelocity * dt, getWorldAngle()});
     if (mAngularVelocity != 0)
         setLocalAngle(getLocalAngle() + mAngularVelocity * dt);
-    const bool isHeard = mIsMotorRunning && _runMotor(dt) && !mIsMute;
+    const bool isHeard = _runDrive(dt) && !mIsMute;
     _holdBinding();
     _strain(dt);
     refreshShapes(false);
@@ -168,79 +167,36 @@ void InteractiveObject::touchUp(Vector2) {
 }
 
 void InteractiveObject::setMotorOn(bool on) {
-    mSwitchedOn += on ? 1 : -1;
-    const bool isReleased = !on && mSwitchedOn < 1;
-    switch (mSwitchBehavior) {
-    case SwitchBehavior::Pause:
-        if (on || isReleased) {
-            mRotor.factor = on ? 0.0f : 1.0f;
-            mIsMotorRunning = !on;
-        }
-        break;
-    case SwitchBehavior::Gravity:
-    case SwitchBehavior::ReverseDirection:
-        if (on || isReleased)
-            mRotor.factor = on == (mSwitchBehavior == SwitchBehavior::Gravity) ? 1.0f : -1.0f;
-        break;
-    case SwitchBehavior::Motor:
-        if (on || isReleased) {
-            // A gate that is open while its button is pressed goes back when the button is released.
-            const bool returns = mMotor.isBreakable && !mMotor.isPingPong && mRotor.speed == 0;
-            if (returns)
-                mMotor.run(on);
-            const bool runs = on || (returns && mMotor.hasStarted());
-            if (runs && !mIsMotorRunning && mGravityScale != 0)   // gravity has moved it in the meantime
-                mMotor.startAtNearestSegment(mPath, _pose(), getLocalScale2D());
-            mIsMotorRunning = runs;
-        }
-        break;
-    }
+    mDrive.setOn(on, *this, mGravityScale != 0);
     _showGear();
     if (mWind.exists())
         mWind.setOn(on);
 }
 
 void InteractiveObject::blasted(bool isHit) {
-    if (isHit && mIsMotorRunning)
-        mMotor.breakDown();
+    if (isHit && mDrive.isRunning())
+        mDrive.breakDown();
     if (isHit && mType == ObjectType::Details)
         requestRemoval();
-}
-
-// True if only a switch can start the motor.
-bool InteractiveObject::_isTurnedOff() const {
-    return mSwitchBehavior == SwitchBehavior::Gravity ? mRotor.factor < 0 : !mIsMotorRunning;
 }
 
 // Returns the area that the object can reach by its motor or a finger. The area is invalid if the object
 // can't move.
 AABB InteractiveObject::_findSweptArea() const {
     constexpr float kAnywhere = 1000;
-    const Vector2 here = getWorldPosition2D();
     const AABB& body = mShapes.bounds();
-    const auto around = [](const AABB& box, float reach) {
-        return AABB(box.min - Vector2(reach, reach), box.max + Vector2(reach, reach));
-    };
-    if (mRotor.speed != 0)
-        return around({here, here}, std::max(distance(here, body.min), distance(here, body.max)));
-    AABB area;
-    if (mBinding == Binding::Path)
-        for (const Vector2 point : mPath.points) {
-            area.expandToInclude(body.min + point - here);
-            area.expandToInclude(body.max + point - here);
-        }
-    else if (mIsDraggable)
-        area = around(body, mBinding == Binding::Pin ? 2 * mPin.arm.length() : kAnywhere);
-    return area;
+    if (mDrive.hasPath() || mDrive.getTurnSpeed() != 0 || !mIsDraggable)
+        return mDrive.findSweptArea(getWorldPosition2D(), body);
+    const Vector2 reach = Vector2(1, 1) * mDrive.getReach(kAnywhere);
+    return {body.min - reach, body.max + reach};
 }
 
 // Returns the highest speed at which the object throws fluid upwards.
 float InteractiveObject::_findTopSpeed(const AABB& swept) const {
-    if (mRotor.speed != 0)
-        return std::abs(mRotor.speed) * swept.size().y / 2;
-    float speed = mIsDraggable ? mMaxDragVelocity : 0;
-    for (const PathMotor::Leg& leg : mMotor.legs)
-        speed = std::max(speed, leg.moveSpeed * getLocalScale2D().y);
+    if (mDrive.getTurnSpeed() != 0)
+        return std::abs(mDrive.getTurnSpeed()) * swept.size().y / 2;
+    const float speed =
+        std::max(mIsDraggable ? mMaxDragVelocity : 0, mDrive.getMoveSpeed() * getLocalScale2D().y);
     const Vector2 way = swept.size() - mShapes.bounds().size();
     return speed * way.y / std::max(way.length(), 0.01f);
 }
@@ -258,8 +214,8 @@ void InteractiveObject::_addMovement(Prospects& prospects) const {
     // how far below the object fluid counts as covered.
     constexpr float kFlat = 1, kOnTop = 8, kBelow = 16;
     const AABB swept = _findSweptArea();
-    const bool isOff = !mIsDraggable && _isTurnedOff();
-    const bool shuts = mBinding == Binding::Path || mSwitchBehavior == SwitchBehavior::Gravity;
+    const bool isOff = !mIsDraggable && mDrive.isTurnedOff();
+    const bool shuts = mDrive.hasPath() || mDrive.isFlap();
     if (isOff && shuts)
         for (int i = 0; i < mShapes.count(); ++i)
             if (i != mWind.shape())
@@ -277,8 +233,8 @@ void InteractiveObject::_addMovement(Prospects& prospects) const {
         prospects.covers.push_back({extendedBy(mGravityDirection * kBelow)});
     if (swept.size().y - mShapes.bounds().size().y >= kFlat) {
         const float above = kOnTop + FluidSimulation::riseOf(_findTopSpeed(swept));
-        prospects.lifts.push_back({extendedBy(mGravityDirection * -above), isOff ? this : nullptr,
-                                   mSwitchBehavior == SwitchBehavior::Gravity});
+        prospects.lifts.push_back(
+            {extendedBy(mGravityDirection * -above), isOff ? this : nullptr, mDrive.isFlap()});
     }
 }
 
@@ -296,11 +252,6 @@ void InteractiveObject::addProspects(Prospects& prospects) const {
     }
     if (mFluidsCollide && mShapes.count() > 0)
         _addMovement(prospects);
-}
-
-void InteractiveObject::mirrorPath() {
-    for (Vector2& point : mPath.points)
-        point = getWorldPosition2D() * 2 - point;
 }
 
 // Paths and pins are in world space, even if another object carries this one.
@@ -322,36 +273,23 @@ void InteractiveObject::_runTimers(float dt) {
         mWind.setOn(mTimers[mTimer].isOn);
 }
 
-bool InteractiveObject::_runMotor(float dt) {
+bool InteractiveObject::_runDrive(float dt) {
     Pose pose = _pose();
-    if (mRotor.speed != 0) {
-        const bool isFree = mRotor.turn(pose.angle, dt);
+    const ObjectDrive::Event event = mDrive.run(pose, getLocalScale2D(), dt);
+    if (event != ObjectDrive::Event::Off)
         _setPose(pose);
-        if (std::exchange(mIsTurning, isFree && mRotor.factor != 0) && !isFree)
-            playSound(kSoundFallsShut);
-        return isFree;
-    }
-    if (!mMotor.hasStarted())
-        mMotor.startAtNearestSegment(mPath, pose, getLocalScale2D());
-    if (!mMotor.hasStarted())
-        return false;
-    const PathMotor::Event event = mMotor.step(mPath, pose, getLocalScale2D(), dt);
-    _setPose(pose);
-    if (event == PathMotor::Event::Stopped)
-        mIsMotorRunning = false;
-    if (event == PathMotor::Event::Hit)
+    if (event == ObjectDrive::Event::Hits)
         playSound(kSoundImpact);
-    return event == PathMotor::Event::Moving && mGearIndex >= 0;
+    if (event == ObjectDrive::Event::FallsShut)
+        playSound(kSoundFallsShut);
+    return event == ObjectDrive::Event::Turns || (event == ObjectDrive::Event::Moves && mGearIndex >= 0);
 }
 
 void InteractiveObject::_holdBinding() {
-    if (mBinding == Binding::None)
+    if (!mDrive.isBound())
         return;
     Pose pose = _pose();
-    if (mBinding == Binding::Pin)
-        mPin.hold(pose, mVelocity);
-    else
-        holdOnPath(mPath, pose, mVelocity);
+    mDrive.hold(pose, mVelocity);
     _setPose(pose);
 }
 
@@ -360,7 +298,7 @@ void InteractiveObject::_holdBinding() {
 void InteractiveObject::_strain(float dt) {
     constexpr float kPull = 4, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step, seconds
     constexpr float kSwings = 3, kWidest = 0.05f;                 // radians
-    if (!mIsDraggable || mBinding != Binding::Path)
+    if (!mIsDraggable || !mDrive.hasPath())
         return;
     const Vector2 here = getWorldPosition2D();
     if (mDrag.isFingerDown && distance(mDrag.target, here) > kPull &&
@@ -377,7 +315,7 @@ void InteractiveObject::_strain(float dt) {
 
 void InteractiveObject::_showGear() {
     Sprite* gear = mSprites[mGearIndex];
-    const char* wanted = mIsMotorRunning ? "IDLE_ON" : "IDLE";
+    const char* wanted = mDrive.isRunning() ? "IDLE_ON" : "IDLE";
     if (gear && (!gear->getCurrentAnimation() || gear->getCurrentAnimation()->getName() != wanted))
         gear->playAnimation(wanted);
 }

@@ -5,7 +5,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/scene/Node.h"
 #include "game/data/Kinds.h"
-#include "game/objects/ObjectMotion.h"
+#include "game/objects/ObjectDrive.h"
 #include "game/objects/ObjectShapes.h"
 #include "game/objects/ObjectSprites.h"
 #include "game/objects/ObjectType.h"
@@ -101,13 +101,13 @@ public:
     bool collidesWithWind() const { return mWindCollision; }
     bool clearsSoil() const { return mClearsSoil; }
     // True if the object can move, and blocks fluid.
-    bool isGate() const { return mBinding != Binding::None && mFluidsCollide; }
+    bool isGate() const { return mDrive.isBound() && mFluidsCollide; }
     bool isPowerup() const { return mIsPowerup; }
     bool pulses() const { return mPulses; }   // rings of light show that a switch has turned it on
     Vector2 getVelocity() const { return mVelocity; }
     const std::string& getParentName() const { return mParentName; }
     // For upside-down levels.
-    void mirrorPath();
+    void mirrorPath() { mDrive.mirrorPath(getWorldPosition2D()); }
     void setGravityDirection(Vector2 direction) { mGravityDirection = direction; }
 
     void startFlash() { mFlashTime = 0.5f; }
@@ -135,7 +135,6 @@ protected:
     bool mFluidsCollide = true;
     bool mLetsWindThrough = false;
     bool mIsMute = false;
-    bool mIsMotorRunning = false;
 
     struct Timer {
         bool isOn;
@@ -149,8 +148,6 @@ protected:
     void addConversion(Prospects& prospects, FluidType from, FluidType into) const;
 
 private:
-    enum class Binding { None, Path, Pin };
-    enum class SwitchBehavior { Motor, Pause, ReverseDirection, Gravity };
     struct Drag {
         bool isFingerDown = false;
         bool isAnchored = false;
@@ -158,18 +155,14 @@ private:
         Vector2 target;
     };
 
-    void _readBinding(const PropertyList& properties);
-    void _readMotor(const PropertyList& properties);
-    void _readSwitchBehavior(const PropertyList& properties);
     void _readTimers(const PropertyList& properties);
     void _readPumps(const PropertyList& properties);
 
     void _runTimers(float dt);
-    bool _runMotor(float dt);   // true: it can be heard
+    bool _runDrive(float dt);   // true: it can be heard
     void _holdBinding();
     void _strain(float dt);
     void _showGear();
-    bool _isTurnedOff() const;
     AABB _findSweptArea() const;
     float _findTopSpeed(const AABB& swept) const;
     void _addMovement(Prospects& prospects) const;
@@ -195,16 +188,8 @@ private:
     float mStrainTime = 0;   // seconds left to tremble, after a finger has pulled it where it can't go
     float mStrain = 0;       // radians
 
-    Binding mBinding = Binding::None;
-    Pin mPin;
-    Path mPath;
-    PathMotor mMotor;
-    Rotor mRotor;
-    bool mIsTurning = false;   // mRotor turned the object in the last step
-    SwitchBehavior mSwitchBehavior = SwitchBehavior::Motor;
-    int mSwitchedOn = 0;   // number of switches that are on
-    int mGearIndex = -1;   // the sprite that turns while the motor runs; -1: none
-    float mRestAngle;      // the angle at which it was placed
+    ObjectDrive mDrive;
+    int mGearIndex = -1;   // the sprite that turns while the drive runs; -1: none
 
     std::vector<Timer> mTimers;
     std::size_t mTimer = 0;

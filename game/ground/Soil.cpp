@@ -3,6 +3,7 @@
 #include "game/ground/SoilImage.h"
 #include "game/ground/SoilTidy.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Fluvo {
@@ -25,7 +26,7 @@ Soil::Soil(const SoilImage& image, float cellSize)
     mHeat.resize(count);
     mContacts.resize(count);
     mWallOf.resize(count);
-    tidySoil(*this, {0, 0}, {mGrid.columns() - 1, mGrid.rows() - 1});
+    tidySoil(*this, {0, 0}, {mGrid.columns() - 1, mGrid.rows() - 1}, true);
     _tidy();
     mChanges.clear();
     _buildWalls();
@@ -180,6 +181,10 @@ bool Soil::refresh() {
 // changed.
 void Soil::_tidy() {
     constexpr int reach = 3;
+    // Broken rock crumbles, but digging in the dirt beside a thin wall of rock doesn't open it.
+    const bool rockCrumbles = std::any_of(mChanges.begin(), mChanges.end(), [](const CellChange& change) {
+        return has(kRocks, change.from) || has(kRocks, change.to);
+    });
     for (std::size_t seen = 0; seen < mChanges.size();) {
         GridCell first = mChanges[seen].cell, last = first;
         for (; seen < mChanges.size(); ++seen) {
@@ -189,7 +194,8 @@ void Soil::_tidy() {
         }
         tidySoil(*this, {std::max(first.column - reach, 0), std::max(first.row - reach, 0)},
                  {std::min(last.column + reach, mGrid.columns() - 1),
-                  std::min(last.row + reach, mGrid.rows() - 1)});
+                  std::min(last.row + reach, mGrid.rows() - 1)},
+                 rockCrumbles);
     }
 }
 

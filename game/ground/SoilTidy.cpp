@@ -28,7 +28,7 @@ const std::bitset<256>& loosePatterns() {
 
 class Tidying {
 public:
-    explicit Tidying(Soil& soil) : mSoil(soil), mGrid(soil.grid()) {}
+    Tidying(Soil& soil, bool rockCrumbles) : mSoil(soil), mGrid(soil.grid()), mRockCrumbles(rockCrumbles) {}
 
     // Returns true if cells that were tidied before must be checked again.
     bool tidy(GridCell cell) {
@@ -41,7 +41,7 @@ public:
                 mSoil.set(cell, kEmpty);
             return false;
         default:
-            return _tidySolid(cell);
+            return (mRockCrumbles || !_isInThinWall(cell)) && _tidySolid(cell);
         }
     }
 
@@ -58,6 +58,16 @@ private:
                     bit <<= 1;
                 }
         return pattern;
+    }
+
+    // True for rock in a wall that is two cells thick.
+    bool _isInThinWall(GridCell c) const {
+        const auto isRock = [&](int x, int y) { return _is(c + GridCell{x, y}, kRocks); };
+        const auto isThick = [&](int x, int y) {
+            return isRock(x, 0) && isRock(0, y) && isRock(x, y) && isRock(2 * x, 2 * y);
+        };
+        return isRock(0, 0) && (isRock(-1, 0) || isRock(1, 0)) && (isRock(0, -1) || isRock(0, 1)) &&
+               !isThick(-1, -1) && !isThick(1, -1) && !isThick(-1, 1) && !isThick(1, 1);
     }
 
     bool _hasCompany(GridCell c) const {
@@ -170,12 +180,13 @@ private:
 
     Soil& mSoil;
     const Grid& mGrid;
+    const bool mRockCrumbles;
 };
 
 }
 
-void tidySoil(Soil& soil, GridCell first, GridCell last) {
-    Tidying tidying(soil);
+void tidySoil(Soil& soil, GridCell first, GridCell last, bool rockCrumbles) {
+    Tidying tidying(soil, rockCrumbles);
     for (int column = first.column; column <= last.column; ++column)
         for (int row = first.row; row <= last.row; ++row)
             if (tidying.tidy({column, row})) {

@@ -68,6 +68,17 @@ TEST(Soil, RemovesCrumbsAndWidensCracks) {
         EXPECT_EQ(rowsOf(Soil(paintSoil(c.painted), 1)), c.left) << c.name;
 }
 
+TEST(Soil, DiggingDoesNotOpenThinWallsOfRock) {
+    Soil soil(paintSoil({"dddddddddddd", "dddddddddddd", "ddddrrrrdddd", "dddrrrrrrddd", "ddrrddddrrdd",
+                         "drrddddddrrd", "rrddddddddrr", "rrddddddddrr"}),
+              1);
+    soil.digSegment({-6, 0}, {6, 0}, only(kDirt), 9);
+    soil.refresh();
+    EXPECT_EQ(rowsOf(soil),
+              (std::vector<std::string>{"............", "............", "....rrrr....", "...rrrrrr...",
+                                        "..rr....rr..", ".rr......rr.", "rr........rr", "rr........rr"}));
+}
+
 // Returns the corners of each line, in cells. The top is at y = 0, and y is negative below it.
 std::vector<std::vector<Vector2>> outlineOf(const std::vector<std::string_view>& rows) {
     const SoilImage image = paintSoil(rows);

@@ -4,6 +4,7 @@
 #include "game/world/LevelRules.h"
 #include "game/world/World.h"
 
+#include <algorithm>
 #include <string_view>
 
 namespace Fluvo {
@@ -49,6 +50,10 @@ const char* findLossReason(World& world) {
         for (const auto& rule : kRules)
             if (why == rule.broken)
                 return rule.reason;
+    const auto& goals = referee.getGoals();
+    if (referee.getFate() == FluidFate::CutOff &&
+        std::all_of(goals.begin(), goals.end(), [](const auto& goal) { return goal.filled == 0; }))
+        return "LOST_STUCK";   // nothing has arrived, so it isn't "the rest"
     if (const char* reason = kFates[referee.getFate()])
         return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)

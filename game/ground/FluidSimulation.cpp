@@ -161,6 +161,20 @@ void FluidSimulation::findIn(const AABB& box, std::vector<int>& found) const {
         found, [&, i = std::size_t(0)](int particle) mutable { return i++ >= before && !isAlive(particle); });
 }
 
+// Still water isn't dense enough to be a crowd. Drops are counted without steam, and steam without drops,
+// unless there are very many particles.
+bool FluidSimulation::isCrowded(FluidType kind, Vector2 point) {
+    constexpr float kReach = 2.5f;
+    constexpr std::size_t kFull = 24;     // drops, slightly compressed
+    constexpr std::size_t kPacked = 90;   // particles of any kind, as in a closed pot full of steam
+    mNear.clear();
+    findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
+    const auto inTheWay = std::count_if(mNear.begin(), mNear.end(), [&](int particle) {
+        return (kindOf(particle) == kSteam) == (kind == kSteam);
+    });
+    return std::size_t(inTheWay) > kFull || mNear.size() > kPacked;
+}
+
 void FluidSimulation::findClashing(float speed, std::vector<int>& found) const {
     mContacts->forEach([&](int a, int b) {
         const Vector2 va = velocity(a), vb = velocity(b);

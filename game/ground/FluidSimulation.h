@@ -107,6 +107,9 @@ public:
     }
     // Appends all live particles in the box, and possibly some near it.
     void findIn(const AABB& box, std::vector<int>& found) const;
+    // True if there is no room for another particle here. Adding one would raise the pressure, and push fluid
+    // through the soil.
+    bool isCrowded(FluidType kind, Vector2 point);
 
     // For each pair of neighbours of the same kind that move in opposite directions, appends the faster one
     // if it is faster than `speed`.
@@ -166,6 +169,7 @@ private:
     int mFrame = 0;                // index of the newest position in each ring buffer
 
     std::vector<int> mLive;
+    std::vector<int> mNear;   // a member only to avoid allocations
     std::vector<Slowed> mSlowed;
     std::vector<ParticlePair> mPairs;
     Vector2 mGravityDirection = {0, -1};

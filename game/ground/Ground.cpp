@@ -13,6 +13,7 @@ Ground::Ground(const SoilImage& image, const Playfield& field, float cellSize)
 
 void Ground::step(float dt) {
     fluid.update(dt);
+    mWalls.catchFast();
     for (int pass = 0; pass < 2; ++pass) {
         fluid.separate();
         mWalls.run();

@@ -9,10 +9,57 @@ namespace {
 constexpr float kWallDistance = 0.1f;   // between fluid and walls
 constexpr float kBounce = 0.2f;
 
+bool isBehind(const Wall& wall, Vector2 point) {
+    return dot(wall.normal(), point - wall.start) < kWallDistance;
+}
+
 }
 
 SoilWalls::SoilWalls(Ground& ground)
     : mGround(ground), mReactions(ground), mBusy(std::size_t(ground.fluid.getCapacityOfAll()) + 4) {}
+
+void SoilWalls::catchFast() {
+    using namespace Lanes;
+    constexpr float kFast = 1.6f;   // units: two cells
+    FluidSimulation& fluid = mGround.fluid;
+    const Vector2 *const position = &fluid.position(0), *const previous = &fluid.previous(0);
+    const auto four = [](const Vector2* v) {
+        return split(load<Pair>(v), load<Pair>(v + 1), load<Pair>(v + 2), load<Pair>(v + 3));
+    };
+    for (int kind = 0; kind < kFluidTypeCount; ++kind) {
+        const auto [first, last] = fluid.placesOf(FluidType(kind));
+        for (int i = fluid.count(FluidType(kind)) ? first : last; i < last; i += 4) {
+            const Vectors now = four(position + i), before = four(previous + i);
+            const Floats x = now.x - before.x, y = now.y - before.y;
+            const Ints isFast = x * x + y * y > all(kFast * kFast);
+            for (int lane = 0; bitsOf(isFast) >> lane; ++lane)
+                if (isFast[lane] && fluid.isAlive(i + lane))
+                    _stopAtSoil(i + lane);
+        }
+    }
+}
+
+// Moves the particle back to the first soil on its way.
+void SoilWalls::_stopAtSoil(int particle) {
+    constexpr float kStride = 0.4f;   // units: half a cell
+    constexpr int kFarthest = 50;     // strides within a step
+    const Soil& soil = mGround.soil;
+    const auto isOpen = [&](Vector2 point) {
+        const GridCell cell = soil.grid().getCellAtPosition(point);
+        const Soil::Contact contact = soil.contactAt(cell);
+        return contact == Soil::Contact::Air ||
+               (contact == Soil::Contact::Wall && !isBehind(soil.wallAt(cell), point));
+    };
+    const Vector2 from = mGround.fluid.previous(particle), way = mGround.fluid.position(particle) - from;
+    const int strides = int(std::min(way.length() / kStride, float(kFarthest)));
+    const Vector2 stride = way.normalized() * kStride;
+    Vector2 point = from + stride;
+    int i = 1;
+    for (; i < strides && isOpen(point); ++i)
+        point += stride;
+    if (i < strides || strides == kFarthest)
+        mGround.fluid.position(particle) = point;
+}
 
 void SoilWalls::run() {
     FluidSimulation& fluid = mGround.fluid;
@@ -94,8 +141,7 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
     // A particle that was put back into open air doesn't become soil, because the soil would hang in the air.
     if ((contact == Soil::Contact::Wall || contact == Soil::Contact::Inside) && mReactions.dries(particle))
         return;
-    if (const Vector2 normal = wall ? wall->normal() : Vector2();
-        wall && dot(normal, position - wall->start) < kWallDistance) {
+    if (const Vector2 normal = wall ? wall->normal() : Vector2(); wall && isBehind(*wall, position)) {
         const float along = std::clamp(dot(wall->direction, position - wall->start), 0.0f, wall->length);
         const Vector2 speed = position - fluid.previous(particle);
         const float into = dot(normal, speed);
@@ -110,7 +156,8 @@ void SoilWalls::_meetWall(int particle, GridCell cell) {
 }
 
 // Returns the wall that the particle collides with: the one in its cell or, if it is deep in the soil, the
-// last one that it passed. Returns null if it moved the particle back to a former position instead.
+// last one that it passed. Returns null if it moved the particle back to a former position instead: that wall
+// can't push it out if the particle is in front of it, as happens at corners.
 const Wall* SoilWalls::_wallFor(int particle, GridCell cell) {
     constexpr int kMemory = 4;
     const Soil& soil = mGround.soil;
@@ -121,7 +168,8 @@ const Wall* SoilWalls::_wallFor(int particle, GridCell cell) {
     for (int frames = 0; frames < kMemory; ++frames) {
         before = fluid.trail(particle, frames);
         cell = soil.grid().getCellAtPosition(before);
-        if (soil.contactAt(cell) == Soil::Contact::Wall)
+        if (soil.contactAt(cell) == Soil::Contact::Wall &&
+            isBehind(soil.wallAt(cell), fluid.position(particle)))
             return &soil.wallAt(cell);
         if (soil.contactAt(cell) != Soil::Contact::Inside) {
             fluid.position(particle) = fluid.previous(particle) = before;

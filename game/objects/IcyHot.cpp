@@ -17,6 +17,7 @@ namespace {
 constexpr float kSecondsBetweenShines = 10;
 constexpr float kGlowPeriod = 10;
 constexpr int kSoundCracks = 184;
+constexpr std::size_t kMostWaiting = 20;   // drops that wait for room below it, before it takes no more steam
 
 }
 
@@ -52,7 +53,7 @@ void IcyHot::definitionLoaded() {
 }
 
 bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
-    if (fluid.kindOf(particle) != kSteam) {
+    if (fluid.kindOf(particle) != kSteam || (mIsFull && mPending.size() >= kMostWaiting)) {
         applyContact(fluid, particle, shape);
         return false;
     }
@@ -112,8 +113,11 @@ void IcyHot::_drip(float dt) {
             mOffsetVariation == 0 ? 0 : Tessaro::Chance::level().between(-mOffsetVariation, mOffsetVariation);
         const Vector2 from = localToWorld(tip) + Vector2(aside, 0);
         const float temperature = degreesOf(mIsHot ? Temperature::Hot : Temperature::Cold);
-        if (mLevel->fluid().addConverted(mPending.front(), from, from + Vector2(0, mSpeed * dt),
-                                         temperature) == kNoParticle)
+        FluidSimulation& fluid = mLevel->fluid();
+        mIsFull = fluid.isCrowded(mPending.front(), from) ||
+                  fluid.addConverted(mPending.front(), from, from + Vector2(0, mSpeed * dt), temperature) ==
+                      kNoParticle;
+        if (mIsFull)
             return;
         mPending.pop_front();
         if (isIcicle())

@@ -33,9 +33,10 @@ private:
     std::deque<FluidType> mPending;
     int mPerSecond = 1;
     int mSteamForADrop = 1;
-    int mSteam = 0;     // particles taken in for the next drop
-    float mCarry = 0;   // fraction of a drop that is left over from the last step
-    float mSpeed = 1;   // downwards, units a second
+    int mSteam = 0;         // particles taken in for the next drop
+    float mCarry = 0;       // fraction of a drop that is left over from the last step
+    bool mIsFull = false;   // no room below it for the next drop
+    float mSpeed = 1;       // downwards, units a second
     float mOffsetVariation = 0;
     std::vector<Vector2> mTips;   // the points from which it drips
     Shares mTipShares;

@@ -50,7 +50,7 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
     const float aside = mSweepWidth != 0 ? _nextSweep() : variation(mOffsetVariation) + _nextWaver();
     const Vector2 point = position(spout) + sideways * aside;
 
-    if (_isCrowded(fluid, kind, point))
+    if (fluid.isCrowded(kind, point))
         return kNoParticle;
     _makeRoom(fluid, point);
     const int drop = fluid.addParticleToKind(kind, point, point - direction * (mSpeed * dt), temperature);
@@ -59,21 +59,6 @@ int SpoutMouth::emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidTy
         mRecent[mNewest] = fluid.refTo(drop);
     }
     return drop;
-}
-
-// True if there is no room for another particle at the mouth. Adding one would raise the pressure, and push
-// fluid through the soil. Still water around the mouth isn't dense enough for this. Drops are counted without
-// steam, and steam without drops, unless there are very many particles.
-bool SpoutMouth::_isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point) {
-    constexpr float kReach = 2.5f;
-    constexpr std::size_t kFull = 24;     // drops, slightly compressed
-    constexpr std::size_t kPacked = 90;   // particles of any kind, as in a closed pot full of steam
-    mNear.clear();
-    fluid.findIn(AABB(point - Vector2(kReach, kReach), point + Vector2(kReach, kReach)), mNear);
-    const auto inTheWay = std::count_if(mNear.begin(), mNear.end(), [&](int particle) {
-        return (fluid.kindOf(particle) == kSteam) == (kind == kSteam);
-    });
-    return std::size_t(inTheWay) > kFull || mNear.size() > kPacked;
 }
 
 // Shifts drops a little to alternate sides. On exactly the same line, they would balance on top of each

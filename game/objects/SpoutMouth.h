@@ -4,7 +4,6 @@
 #include "game/ground/FluidSimulation.h"
 
 #include <array>
-#include <vector>
 
 namespace Tessaro {
 class Node;
@@ -32,7 +31,6 @@ public:
 private:
     float _nextSweep();
     float _nextWaver();
-    bool _isCrowded(const FluidSimulation& fluid, FluidType kind, Vector2 point);
     void _makeRoom(FluidSimulation& fluid, Vector2 point) const;
 
     Vector2 mOffset;
@@ -47,7 +45,6 @@ private:
     bool mSweepsToTheNextStart = false;   // for older levels: a sweep stops one step before its far end
     std::array<ParticleRef, 3> mRecent;   // the last drops; new ones keep some distance to them
     std::size_t mNewest = 0;
-    std::vector<int> mNear;   // a member only to avoid allocations
 };
 
 }

@@ -93,6 +93,23 @@ TEST(Ground, ADropSlidesAlongTheFloorAndHardlyBounces) {
     EXPECT_NEAR(level.fluid.position(drop).y - level.fluid.previous(drop).y, 0.02f, 1e-4);
 }
 
+TEST(Ground, PressureDoesNotPushFluidThroughSoil) {
+    std::vector<std::string_view> rows(14, "....dddddddddddddddddddddd....");   // the hollow has a corner
+    for (int row = 4; row < 7; ++row)
+        rows[std::size_t(row)] = "....dddd......dddddddddddd....";
+    for (int row = 7; row < 10; ++row)
+        rows[std::size_t(row)] = "....dddd..............dddd....";
+    Level level(rows);
+    for (int i = 0; i < 300; ++i) {
+        level.fluid.addParticle(kWater, {float(i % 20) / 10 - 4, -1});
+        level.fluid.addParticle(kSteam, {float(i % 20) / 10 - 4, -1});
+        level.play(1);
+    }
+    level.play(600);
+    EXPECT_EQ(level.fluid.count(), 600);
+    level.fluid.forEach([&](int drop) { EXPECT_LT(std::abs(level.fluid.position(drop).x), 8); });
+}
+
 TEST(Ground, OozeBurnsTheDirtItLiesOn) {
     Level level({"ddddd", "d...d", "d...d", "d...d", "ddddd", "ddddd", "ddddd"});
     level.fluid.setGravityDirection({0, 0});

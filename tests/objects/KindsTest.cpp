@@ -176,6 +176,24 @@ TEST_F(KindsTest, AnIcicleMayNeedMoreSteamForADrop) {
     EXPECT_EQ(level.simulation.count(kWater), 2);
 }
 
+TEST_F(KindsTest, AnIcicleTakesNoSteamWhenTheSpaceBelowItIsFull) {
+    IcyHot icicle(ObjectType::IcyHot, {}, {1, 1});
+    icicle.setLevel(&level);
+    icicle.shapes().add({{-1, 1}, {1, 1}, {1, -1}, {-1, -1}});
+    icicle.loadProperties({{"ParticlesPerSecond", 60}, {"FluidType", "water"}});
+    icicle.refreshShapes(true);
+    for (int i = 0; i < 25; ++i)
+        level.simulation.addParticle(kWater, {float(i % 5) - 2, float(i / 5) - 2});
+    level.simulation.update(kStep);
+    int taken = 0;
+    for (int i = 0; i < 100; ++i) {
+        taken += pour(icicle, kSteam);
+        run(icicle, 1);
+    }
+    EXPECT_LT(taken, 30);
+    EXPECT_EQ(level.simulation.count(kWater), 25);
+}
+
 TEST_F(KindsTest, AnIcicleTurnsSteamIntoDrops) {
     IcyHot icicle(ObjectType::IcyHot, {}, {1, 1});
     icicle.setLevel(&level);

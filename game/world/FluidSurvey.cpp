@@ -379,8 +379,8 @@ bool FluidSurvey::hasActiveObjects() const {
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
 }
 
-// True if most of the foremost drops are slow and have no dirt ahead that a finger could dig.
-bool FluidSurvey::isStuck() const {
+// Returns true if f(drop, the first material ahead of it) is true for most of the foremost drops.
+template <class F> bool FluidSurvey::_isFront(F&& f) const {
     constexpr float kFront = 3;   // units
     constexpr int kAhead = 3;     // cells
     const FluidSimulation& fluid = mLevel.ground.fluid;
@@ -388,7 +388,7 @@ bool FluidSurvey::isStuck() const {
     float foremost = std::numeric_limits<float>::lowest();
     fluid.forEach(mWanted, [&](int drop) { foremost = std::max(foremost, way * fluid.position(drop).y); });
     const float cell = mLevel.ground.soil.grid().absoluteCellSize().y;
-    int stuck = 0, all = 0;
+    int yes = 0, all = 0;
     fluid.forEach(mWanted, [&](int drop) {
         const Vector2 place = fluid.position(drop);
         if (way * place.y < foremost - kFront)
@@ -397,9 +397,19 @@ bool FluidSurvey::isStuck() const {
         for (int i = 1; i <= kAhead && ahead == kEmpty; ++i)
             ahead = mLevel.ground.soil.materialAt(place + Vector2(0, way * cell * float(i)));
         ++all;
-        stuck += isSlow(fluid.velocity(drop)) && ahead != kDirt;
+        yes += f(drop, ahead);
     });
-    return 2 * stuck > all;
+    return 2 * yes > all;
+}
+
+bool FluidSurvey::isStuck() const {
+    return _isFront([&](int drop, Material ahead) {
+        return isSlow(mLevel.ground.fluid.velocity(drop)) && ahead != kDirt;
+    });
+}
+
+bool FluidSurvey::awaitsDigging() const {
+    return _isFront([](int, Material ahead) { return ahead == kDirt; });
 }
 
 bool FluidSurvey::isEscaping() const {

@@ -47,12 +47,15 @@ public:
     };
     int countReaching(Chance chance, int enough) const;
     bool isEscaping() const;   // most of the steam rises out of the level
-    bool isStuck() const;      // most of the foremost wanted drops are slow, without dirt ahead
+    // Both ask about most of the foremost wanted drops, wherever the view is.
+    bool isStuck() const;         // they are slow, without dirt ahead
+    bool awaitsDigging() const;   // they have dirt ahead
 
 private:
     using Things = std::vector<const InteractiveObject*>;
 
     bool _isNear(float height, float reach) const;
+    template <class F> bool _isFront(F&& f) const;
     unsigned _findUseful(FluidType wanted) const;   // one bit for each kind
     bool _hasCoal() const;
     bool _isMade(FluidType kind) const;   // from another fluid

@@ -122,7 +122,8 @@ FluidFate::Kind Outlook::findReason() {
                                        [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });
         return isDry && !mFingers.isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
     }
-    if (wanted < lacking)
+    // In a rush, only the player holds up fluid that has dirt ahead, even if some was lost on the way.
+    if (wanted < lacking && !(mSurvey.isInRush() && survey.awaitsDigging()))
         if (const auto most = mFates.findMost(mSurvey.isInRush() ? int(LevelChallenges::kThirst) : lacking);
             most != FluidFate::RanOut)
             return most;

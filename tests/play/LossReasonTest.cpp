@@ -122,11 +122,9 @@ TEST_F(Loss, InARushHasSeveralReasons) {
         float speed;
         int eaten;
         const char* reason;
-    } cases[] = {{'r', 0, 0, "LOST_STUCK"},
-                 {'.', 0, 0, "LOST_STUCK"},   // a door holds the water
-                 {'d', 0, 0, "LOST_TOO_SLOW"},
-                 {'.', 30, 0, "LOST_TOO_SLOW"},
-                 {'r', 0, 60, "LOST_TO_OOZE"}};
+    } cases[] = {{'r', 0, 0, "LOST_STUCK"},    {'.', 0, 0, "LOST_STUCK"},   // a door holds the water
+                 {'d', 0, 0, "LOST_TOO_SLOW"}, {'.', 30, 0, "LOST_TOO_SLOW"}, {'r', 0, 60, "LOST_TO_OOZE"},
+                 {'d', 0, 60, "LOST_TOO_SLOW"}};   // the rest waits for a finger
     level.start.type = kDuckRush;
     for (const auto& c : cases) {
         SCOPED_TRACE(c.reason);

@@ -65,6 +65,7 @@ void HeadsUpDisplay::update(float dt) {
     pickup.update(dt);
     if (mIsVisible) {
         hand.update(dt);
+        mTappingHand.update(dt);
         _fadeIn(dt);
         _offerHint();
         _offerRetry();

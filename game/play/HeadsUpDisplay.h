@@ -4,6 +4,7 @@
 #include "game/play/DuckRow.h"
 #include "game/play/ExpertClock.h"
 #include "game/play/PickupFlight.h"
+#include "game/play/TappingHand.h"
 #include "game/play/TitleCard.h"
 
 namespace Fluvo {
@@ -22,7 +23,8 @@ public:
     };
 
     explicit HeadsUpDisplay(Stage& stage)
-        : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mStage(stage) {}
+        : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mTappingHand(stage),
+          mStage(stage) {}
 
     void layoutLoaded();
     void worldBuilt(bool withEntrance);   // true: the clock flies to its place
@@ -56,6 +58,7 @@ private:
     void _offerHint() const;
     void _offerRetry() const;
 
+    TappingHand mTappingHand;
     Stage& mStage;
     bool mIsVisible = false;
     float mStrength = 0;   // opacity

@@ -24,7 +24,6 @@ constexpr std::size_t kLargestCard = 16 << 10, kHead = 1 << 10;
 constexpr std::size_t kMostCards = 64;
 constexpr int kLongestValue = 64;   // characters
 constexpr double kWriteEvery = 2;   // seconds
-constexpr int kCardsPerFrame = 4;   // so that reading many cards doesn't delay a frame
 
 constexpr const char* kName = "name";
 constexpr const char* kPlayer = "player";
@@ -82,22 +81,12 @@ void FriendsFolder::update() {
         return;
     if (const double now = Host::Clock::seconds(); now >= mNextWrite) {
         mNextWrite = now + kWriteEvery;
-        const std::string card = _writeCard();
-        mIsWithinReach = mFolder->readOwn() == card || mFolder->write(card);
+        mFolder->write(_writeCard());
     }
-    if (mIsWithinReach && mFolder->hasChanged()) {
-        mToRead = mFolder->getNames();
-        mRead.clear();
-    }
-    for (int i = 0; i < kCardsPerFrame && !mToRead.empty(); i++) {
-        _readCard(mToRead.back());
-        mToRead.pop_back();
-        if (mToRead.empty()) {
-            mCards.clear();
-            for (auto& [player, card] : std::exchange(mRead, {}))
-                mCards.push_back(card);
+    if (mFolder->hasChanged()) {
+        _readCards();
+        if (mFolder->isWithinReach())
             sendAll();
-        }
     }
 }
 
@@ -118,14 +107,21 @@ std::string FriendsFolder::_writeCard() {
 
 // Skips the player's own devices. A friend with several devices has one card: that of the device with the
 // most ducks.
-void FriendsFolder::_readCard(const std::string& id) {
-    Card card = {id, mFolder->read(id)};
-    const std::string player = card.get(kPlayer);
-    if (card.text.empty() || player == clean(Host::CloudStore::getPlayer(), kLongestValue))
-        return;
-    const auto [other, isNew] = mRead.try_emplace(player.empty() ? id : player, card);
-    if (!isNew && other->second.getNumber(kDucks) < card.getNumber(kDucks))
-        other->second = std::move(card);
+void FriendsFolder::_readCards() {
+    const std::string self = clean(Host::CloudStore::getPlayer(), kLongestValue);
+    std::map<std::string, Card> cards;   // the key is the player's id
+    for (const auto& [id, text] : mFolder->getTexts()) {
+        Card card = {id, text};
+        const std::string player = card.get(kPlayer);
+        if (text.empty() || player == self || id == Host::CloudStore::getDevice())
+            continue;
+        const auto [other, isNew] = cards.try_emplace(player.empty() ? id : player, card);
+        if (!isNew && other->second.getNumber(kDucks) < card.getNumber(kDucks))
+            other->second = std::move(card);
+    }
+    mCards.clear();
+    for (auto& [player, card] : cards)
+        mCards.push_back(std::move(card));
 }
 
 void FriendsFolder::sendAll() const {
@@ -136,7 +132,7 @@ void FriendsFolder::sendAll() const {
 void FriendsFolder::sendList(const PropertyList& question) const {
     if (!isAvailable())
         return;
-    if (!mIsWithinReach)
+    if (!mFolder->isWithinReach())
         return send(Messages::kFriendsOutOfReach);
     const std::string fields = question.getString("FieldNames"), sortField = question.getString("SortField");
     const bool isRising = question.getString("SortOrder", "Descending") != "Descending";

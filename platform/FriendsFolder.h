@@ -3,7 +3,6 @@
 #include "engine/core/PropertyList.h"
 #include "host/SharedFolder.h"
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -40,13 +39,10 @@ private:
     };
 
     static std::string _writeCard();
-    void _readCard(const std::string& id);
+    void _readCards();
 
     std::optional<Host::SharedFolder> mFolder;
     std::vector<Card> mCards;
-    std::vector<std::string> mToRead;    // ids of the cards that must still be read
-    std::map<std::string, Card> mRead;   // the cards that were read; the key is the player's id
-    bool mIsWithinReach = true;
     double mNextWrite = 0;
 };
 

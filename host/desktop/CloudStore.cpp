@@ -42,14 +42,13 @@ Device parse(const std::string& file) {
     return device;
 }
 
-Device own() { return sFolder ? parse(sFolder->readOwn()) : Device{-1, {}}; }
-
-std::vector<Device> others() {
-    std::vector<Device> devices;
+// By name, including this one.
+std::map<std::string, Device> devices() {
+    std::map<std::string, Device> all;
     if (sFolder)
-        for (const auto& [name, file] : sFolder->readOthers())
-            devices.push_back(parse(file));
-    return devices;
+        for (const auto& [name, file] : sFolder->getTexts())
+            all[name] = parse(file);
+    return all;
 }
 
 // False if the device wrote its texts before the last beginAnew(): they are invalid.
@@ -57,9 +56,17 @@ bool counts(const Device& device) { return device.beginning >= preferences().get
 
 long latestBeginning() {
     long latest = 0;
-    for (const Device& device : others())
+    for (const auto& [name, device] : devices())
         latest = std::max(latest, device.beginning);
     return latest;
+}
+
+// A new device starts with the others' highest number, as soon as it can read their files.
+void join() {
+    if (preferences().contains(kBeginning))
+        return;
+    preferences().setInt(kBeginning, int(latestBeginning()));
+    preferences().synchronize();
 }
 
 }
@@ -70,10 +77,8 @@ void open(const std::string& folder) {
     if (folder.empty())
         return;
     sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
-    if (!preferences().contains(kBeginning)) {   // a new device starts with the others' highest number
-        preferences().setInt(kBeginning, int(latestBeginning()));
-        preferences().synchronize();
-    }
+    if (sFolder->isWithinReach())
+        join();
 }
 
 std::string getDevice() {
@@ -90,24 +95,27 @@ std::string getDevice() {
 }
 
 std::string getPlayer() {
-    const std::vector<std::string> devices = sFolder ? sFolder->getNames() : std::vector<std::string>();
-    return devices.empty() ? getDevice() : std::min(devices.front(), getDevice());
+    const bool isAlone = !sFolder || sFolder->getTexts().empty();
+    return isAlone ? getDevice() : std::min(sFolder->getTexts().begin()->first, getDevice());
 }
 
 bool isAvailable() { return sFolder.has_value(); }
 
-bool hasChanged() { return sFolder && sFolder->hasChanged(); }
+bool hasChanged() {
+    if (!sFolder || !sFolder->hasChanged())
+        return false;
+    join();
+    return true;
+}
 
 bool hasShared() {
-    const Device device = own();
+    const Device device = devices()[getDevice()];
     return counts(device) && !device.texts.empty();
 }
 
 std::string get(const std::string& key) {
-    std::vector<Device> devices = others();
-    devices.insert(devices.begin(), own());
     std::string all;
-    for (Device& device : devices)
+    for (auto& [name, device] : devices())
         if (counts(device))
             all += device.texts[key];
     return all;
@@ -121,7 +129,10 @@ bool synchronize() {
     std::string file = "beginning " + std::to_string(preferences().getInt(kBeginning)) + "\n";
     for (const auto& [key, value] : sOwn)
         file += key + " " + std::to_string(value.size()) + "\n" + value + "\n";
-    return file.size() <= kLargest && sFolder->write(file);
+    if (file.size() > kLargest)
+        return false;
+    sFolder->write(file);
+    return true;
 }
 
 // The number after "beginning" in a device's file tells how often sharing has begun anew. If another device

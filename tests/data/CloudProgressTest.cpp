@@ -113,6 +113,7 @@ TEST_F(Devices, IgnoreForeignAndIncompleteFiles) {
     use(1);
     Host::CloudStore::set("CollectibleInfo", "duck:U;");
     ASSERT_TRUE(Host::CloudStore::synchronize());
+    Host::CloudStore::open("");   // waits until the file is there
     const std::string folder = home.path + "/shared folder/";
     std::string whole;
     for (const auto& file : std::filesystem::directory_iterator(folder))

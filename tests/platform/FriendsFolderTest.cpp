@@ -61,7 +61,7 @@ struct SharedCards : testing::Test {
             folder.update();
     }
     void writeCard(const std::string& name, const std::string& text) const {
-        ASSERT_TRUE(Host::SharedFolder(shared, name, ".friend", 1 << 20, 9).write(text));
+        Host::SharedFolder(shared, name, ".friend", 1 << 20, 9).write(text);
     }
     std::string heard(int place, const std::string& what) const {
         return listed.last.getString(std::to_string(place) + "." + what);

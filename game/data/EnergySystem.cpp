@@ -145,6 +145,10 @@ float getPrice(const LevelChoice& level, Try which) {
     return setting(which == Try::First ? "PlayCost" : "RetryCost").asFloat();
 }
 
+bool canPay(const LevelChoice& level, Try which) {
+    return getPrice(level, which) <= 0 || !energySystem().isEmpty();
+}
+
 void refillEnergy() {
     energySystem().addEnergy(energySystem().getMaxEnergy() - energySystem().getEnergy());
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kEnergyRestored);

@@ -42,6 +42,7 @@ EnergySystem& energySystem();
 // Retries have their own price in energy. Further: a retry without leaving the level.
 enum class Try { First, Further };
 float getPrice(const LevelChoice& level, Try which);
+bool canPay(const LevelChoice& level, Try which);   // the last bit of energy is enough for any price
 
 void refillEnergy();   // to the maximum; also updates the meters
 

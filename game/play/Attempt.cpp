@@ -41,7 +41,9 @@ void Attempt::update(float dt, bool hasDug) {
         _pay(Try::First);
 }
 
-bool Attempt::isFree() const { return getPrice(mLevel.choice, Try::First) == 0; }
+bool Attempt::canPayForRetry() const {
+    return canPay(mLevel.choice, mIsPlayCharged ? Try::Further : Try::First);
+}
 
 void Attempt::_pay(Try which) const {
     if (const float price = getPrice(mLevel.choice, which); price > 0)

@@ -42,8 +42,8 @@ public:
     Phase phase() const { return mPhase; }
     bool isDecided() const { return mIsWon || mIsLost; }
     bool isWon() const { return mIsWon; }
-    float getSeconds() const { return mSeconds; }      // playing time; it stops when the level is won
-    bool isFree() const;                               // costs no energy
+    float getSeconds() const { return mSeconds; }   // playing time; it stops when the level is won
+    bool canPayForRetry() const;
     bool isFirstWin() const { return mIsFirstWin; }    // no ducks were won in this level before
     int getRetries() const { return mRetriesOfWin; }   // tries before the win
     int getDucks() const { return mDucks; }

@@ -6,7 +6,6 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/GraphicsQuality.h"
 #include "game/data/Inventory.h"
@@ -302,7 +301,7 @@ void Screen_Game::_tellOutcome() {
 }
 
 void Screen_Game::tryAgain() {
-    if (!mStage.attempt.isFree() && GameSettings::energySystem().isEmpty())
+    if (!mStage.attempt.canPayForRetry())
         return ScreenSettings::goEnergy({.next = EnergyRequest::kRetry});
     _startAgain();
 }

@@ -830,6 +830,17 @@ TEST_F(Energy, StaysBetweenNothingAndItsMaximum) {
     EXPECT_EQ(energySystem().getMaxEnergy(), 7);
 }
 
+TEST_F(Energy, IsOnlyNeededForWhatHasAPrice) {
+    const LevelChoice level = {.id = "s_side_trip"};
+    set("PlayCost", 1);
+    put(0, kNow);
+    for (int price : {0, 1}) {
+        set("RetryCost", price);
+        EXPECT_EQ(canPay(level, Try::Further), price == 0);
+        EXPECT_FALSE(canPay(level, Try::First));
+    }
+}
+
 TEST_F(Energy, AClockSetBackDoesNoHarm) {
     put(2, kNow + 100000);
     EXPECT_EQ(energySystem().getTimeRemainingText(), "05:00");

@@ -446,9 +446,10 @@ bool Screen_LevelResults::_showOutro() {
 }
 
 void Screen_LevelResults::_playAgain() {
-    if (GameSettings::energySystem().isEmpty())
+    Screen_Game* game = Screen_Game::find();
+    if (!GameSettings::canPay(mLevel, game ? GameSettings::Try::Further : GameSettings::Try::First))
         return ScreenSettings::goEnergy({.next = EnergyRequest::kRetryFromResults});
-    if (Screen_Game* game = Screen_Game::find()) {
+    if (game) {
         game->retryFromResults();
         ScreenSettings::goBackToGameScreen();
     } else {

@@ -140,8 +140,10 @@ void OdwinGameViewController::suspended() {
     mGame->getAppFlowManager()->appSuspend();
     mCloud.updateLocalPlayerDataAndSendToCloud();
     SoundManager::getInstancePtr()->pauseAll(true);
-    if (mProgress && !ScreenManager::isLoading())
+    if (mProgress && !ScreenManager::isLoading()) {
         mProgress->endFrame();   // the process may be killed before the next frame
+        mProgress->makeBackup();
+    }
 }
 
 void OdwinGameViewController::backFromSuspension() {

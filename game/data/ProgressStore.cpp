@@ -87,13 +87,8 @@ void releaseReserve(const std::string& path) {
         std::filesystem::resize_file(reserveOf(path), size - std::min(size, kSlice), error);
 }
 
-// A backup, made at each start. It replaces what is lost or damaged later.
+// It replaces what is lost or damaged later.
 std::string backupOf(const std::string& path) { return path + ".copy"; }
-
-void makeBackup(const std::string& path) {
-    if (const std::string file = DatabaseManager::readBytes(kPlayerTables); !file.empty())
-        Tessaro::FileHelper::writeFile(backupOf(path), file);
-}
 
 bool hasPlentyOfRoom(const std::string& path) {
     constexpr std::uintmax_t kPlenty = 32 * kReserve;
@@ -166,10 +161,18 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
     if (!_open())
         Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error,
                                 "%s can't be written; new progress will be saved later\n", path.c_str());
-    else if (!DatabaseManager::isReadOnly(kPlayerTables) && hasPlentyOfRoom(path)) {
+    else if (!DatabaseManager::isReadOnly(kPlayerTables) && hasPlentyOfRoom(path))
         makeReserve(path);
-        makeBackup(path);
-    }
+    makeBackup();
+}
+
+// A damaged file never replaces the last sound one.
+void ProgressStore::makeBackup() const {
+    if (!DatabaseManager::isOpen(kPlayerTables) || DatabaseManager::isReadOnly(kPlayerTables) ||
+        !hasPlentyOfRoom(mPath) || !isSound())
+        return;
+    if (const std::string file = DatabaseManager::readBytes(kPlayerTables); !file.empty())
+        Tessaro::FileHelper::writeFile(backupOf(mPath), file);
 }
 
 bool ProgressStore::_open() {
@@ -221,6 +224,7 @@ ProgressStore::~ProgressStore() {
     _followFile();
     mNextTry = 0;
     endFrame();
+    makeBackup();
     DatabaseManager::closeDatabase(kPlayerTables);
 }
 

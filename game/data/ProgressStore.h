@@ -16,9 +16,9 @@ public:
     static constexpr const char* kFile = "/progress.db";   // in Host::folders().library
 
     // Creates a missing file. A damaged file is renamed, and everything readable is copied to a new one; the
-    // rest comes from a backup that was made at the last start. If the disk is full or read-only, the game
-    // goes on with what the file holds, and changes wait until they can be written. If the file is deleted
-    // while the game runs, it is created again with all its rows.
+    // rest comes from the last backup. If the disk is full or read-only, the game goes on with what the file
+    // holds, and changes wait until they can be written. If the file is deleted while the game runs, it is
+    // created again with all its rows.
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 
@@ -26,7 +26,8 @@ public:
     // Rows that the player doesn't have yet come from that database's table FirstRunRows.
     void restore();
     void endFrame();
-    void clear();   // keeps only the settings, the language and the nickname
+    void makeBackup() const;   // also made at the start and at the end
+    void clear();              // keeps only the settings, the language and the nickname
     bool hasToWait() const { return mNextTry > 0; }   // the disk refuses changes
 
 private:

@@ -651,18 +651,23 @@ TEST(Levels, AreNumberedOverAllLocations) {
         "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder, ExpertModeLevelID, MysteryLevelID)"
         " VALUES ('x', 'location2', 'normal', 5, 'x_expert', 'x_mystery')");
     EXPECT_EQ(getGlobalLevelNumber("s_side_trip"), 2);
-    // The twelve levels of location1 come first; challenges aren't counted.
-    EXPECT_EQ(getGlobalLevelNumber("x"), 17);
-    EXPECT_EQ(getGlobalLevelNumber("x_expert"), 17);
-    EXPECT_EQ(getGlobalLevelNumber("x_mystery"), 17);
+    // The levels of location1 come first; challenges aren't counted.
+    std::vector<LevelPlacementRecord> garden = getLevelsOfLocation("location1");
+    std::erase_if(garden, [](const auto& level) { return level.levelType == kChallengeLevel; });
+    for (const char* level : {"x", "x_expert", "x_mystery"})
+        EXPECT_EQ(getGlobalLevelNumber(level), int(garden.size()) + 5) << level;
     EXPECT_EQ(getGlobalLevelNumber("'; DROP TABLE LevelInfo; --"), -1);
     EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
     EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
-    EXPECT_EQ(getNextLevel("s_duck_rush"), "");
+    EXPECT_EQ(getNextLevel(garden.back().id), "");
     Tessaro::DatabaseManager::executeQuery(kLevelDatabase,
                                            "DELETE FROM LevelInfo WHERE LevelType = 'challenge'");
-    EXPECT_EQ(getDucksPossibleByGate(),
-              (std::map<int, int>{{0, 15}, {1, 15}, {2, 9}, {3, 21}, {4, 18}, {5, 24}, {6, 15}}));
+    std::map<int, int> ducks;
+    Tessaro::DatabaseIterator level(kLevelDatabase,
+                                    "SELECT GateID, DucksPossible FROM LevelInfo WHERE GateID IS NOT NULL");
+    while (level.next())
+        ducks[level.getIntAtIndex(0)] += level.getIntAtIndex(1);
+    EXPECT_EQ(getDucksPossibleByGate(), ducks);
 }
 
 TEST(Levels, HideLostThingsInLaterLevelsOnly) {

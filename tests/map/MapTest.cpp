@@ -132,7 +132,7 @@ TEST(MapLocation, GoesOnWhereThePlayerHadStopped) {
     for (const LevelPlacementRecord& level : garden.levels)
         GameSettings::setLevelCompleted(level.id, 1);
     EXPECT_EQ(garden.findNext(first)->id, "s_side_trip") << "all are won";
-    EXPECT_EQ(garden.findNext(*garden.findByOrder(12)), nullptr);
+    EXPECT_EQ(garden.findNext(*garden.findByOrder(garden.levels.back().levelOrder)), nullptr);
 }
 
 TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
@@ -279,7 +279,8 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
 }
 
 TEST_F(Map, ShowsFriendsWhereTheyHideNoDucks) {
-    const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
+    std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
+    std::erase_if(levels, [](const auto& level) { return level.levelType == kChallengeLevel; });
     FriendsManager::destroyInstance();
     FriendsManager::getInstance();
     GameSettings::setAge(30);
@@ -292,11 +293,12 @@ TEST_F(Map, ShowsFriendsWhereTheyHideNoDucks) {
 
     open({{"Location", "location1"}});
     int trays = 0;
-    for (int tray = 8100; tray < 8112; ++tray)
+    const int count = int(levels.size());
+    for (int tray = 8100; tray < 8100 + count; ++tray)
         for (int ducks = 7101; widget(tray) && widget(ducks); ducks += 5, ++trays)
             EXPECT_FALSE(widget(tray)->getDrawRect().intersects(widget(ducks)->getDrawRect()))
                 << tray << " hides " << ducks;
-    EXPECT_EQ(trays, 12 * 12);
+    EXPECT_EQ(trays, count * count);
     FriendsManager::destroyInstance();
 }
 
@@ -327,7 +329,9 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     }
     GameSettings::openNight("location1");             // its notice has been shown
     GameSettings::setLevelDisplayed("s_cold_nose");   // its film counts as seen, if there is one
-    GameSettings::setFurthestNormalLevel("s_duck_rush");
+    for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
+        if (level.levelType != kChallengeLevel)
+            GameSettings::setFurthestNormalLevel(level.id);
     if (const auto next = GameSettings::getLevelsOfLocation("location2"); !next.empty())
         GameSettings::setLevelDisplayed(next.front().id);   // otherwise, a film would come first
     open({{"Location", "location1"}, {"GoNext", true}});

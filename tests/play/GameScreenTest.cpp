@@ -217,28 +217,28 @@ TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
         LevelChoice choice;
         std::string number, title, words, wordsAboveRule, rule;
     } cases[] = {
-        {{.id = "s_kettle"}, level + "14", "LEVEL_KETTLE*L*", "", "", ""},
+        {{.id = "s_kettle"}, level, "LEVEL_KETTLE*L*", "", "", ""},
         {{.id = "s_hot_and_cold", .version = LevelVersion::Expert},
-         level + "BONUS_LEVEL_ABR*L*DASH*L*15",
+         level + "BONUS_LEVEL_ABR*L*DASH*L*",
          "LEVEL_HOT_AND_COLD*L*",
          all,
          "",
          ""},
         {{.id = "s_keep_apart", .version = LevelVersion::Mystery},
-         level + "6",
+         level,
          "MYSTERYDUCK_PRE_DESC*L*",
          "",
          "",
          ""},
-        {{.id = "s_keep_apart_C_zeroduck"}, level + "6", "LEVEL_KEEP_APART*L*", "ZERODUCK_DESC*L*", "", ""},
+        {{.id = "s_keep_apart_C_zeroduck"}, level, "LEVEL_KEEP_APART*L*", "ZERODUCK_DESC*L*", "", ""},
         {{.id = "s_red_balloon_C_zeroduck"},
-         level + "29",
+         level,
          "LEVEL_RED_BALLOON*L*",
          "",
          "RED_BALLOON_ZERODUCK_DESC*L*",
          "ZERODUCK_DESC*L*"},
         {{.id = "s_one_red_sock_C_drill"},
-         level + "34",
+         level,
          "LEVEL_ONE_RED_SOCK*L*",
          "",
          "ONE_RED_SOCK_DRILL_DESC*L*",
@@ -254,7 +254,8 @@ TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.title);
         ShownLevel shown(c.choice);
-        EXPECT_EQ(shown.textOf(120), c.number);
+        const int number = GameSettings::getGlobalLevelNumber(c.choice.id);
+        EXPECT_EQ(shown.textOf(120), c.number.empty() ? "" : c.number + std::to_string(number));
         EXPECT_EQ(shown.textOf(110), c.title);
         EXPECT_EQ(shown.textOf(500), c.words);
         EXPECT_EQ(shown.textOf(501), c.wordsAboveRule);

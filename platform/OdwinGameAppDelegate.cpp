@@ -1,6 +1,7 @@
 #include "platform/OdwinGameAppDelegate.h"
 
 #include "engine/app/PushCommandManager.h"
+#include "engine/core/Logger.h"
 #include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
@@ -87,8 +88,12 @@ void OdwinGameAppDelegate::openEditor(const std::string& level) {
         ScreenSettings::goLocationMapEditor(level);
     else if (!level.empty() && files.fileExists(soil))
         ScreenManager::change({.closesAll = true, .opens = {{kScreenEditor, {{"Level", soil}}}}});
-    else
+    else {
+        if (!level.empty())
+            Logger::printf("Editor", Logger::Error, "There is no level or location named %s\n",
+                           level.c_str());
         ScreenSettings::goLevelSelect({{"EditMode", true}});
+    }
 }
 
 void OdwinGameAppDelegate::handle(const Host::Event& event) {

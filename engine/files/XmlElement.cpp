@@ -10,8 +10,8 @@ namespace Tessaro {
 
 namespace {
 
-std::string wordsOf(const xmlNode& comment) {
-    return comment.content ? reinterpret_cast<const char*>(comment.content) : "";
+std::string wordsOf(const xmlNode& node) {
+    return node.content ? reinterpret_cast<const char*>(node.content) : "";
 }
 
 void escape(std::string_view text, std::string& out) {
@@ -71,8 +71,10 @@ void writeElement(const XmlElement& element, std::size_t depth, std::string& out
         escape(element.text, out);
     } else {
         out += fitsOneLine ? "" : "\n";
-        for (const XmlElement& child : element.children)
+        for (const XmlElement& child : element.children) {
+            out += child.isApart && !fitsOneLine ? "\n" : "";
             writeElement(child, depth + 1, out, fitsOneLine);
+        }
         out += fitsOneLine ? "" : indent;
     }
     out += "</" + element.name + ">" + end;
@@ -86,11 +88,17 @@ XmlElement XMLNodeIterator::copy() const {
         const char* name = reinterpret_cast<const char*>(a->name);
         element.attributes.emplace_back(name, getAttribute(name).asString());
     }
-    for (const xmlNode* child = mNode ? mNode->children : nullptr; child; child = child->next)
+    for (const xmlNode* child = mNode ? mNode->children : nullptr; child; child = child->next) {
         if (child->type == XML_ELEMENT_NODE)
             element.children.push_back(XMLNodeIterator(child, "").copy());
         else if (child->type == XML_COMMENT_NODE)
             element.children.push_back({.name = "", .text = wordsOf(*child)});
+        else
+            continue;
+        const std::string before =
+            child->prev && child->prev->type == XML_TEXT_NODE ? wordsOf(*child->prev) : "";
+        element.children.back().isApart = std::ranges::count(before, '\n') > 1;
+    }
     if (mNode && mNode->parent && mNode->parent->type == XML_DOCUMENT_NODE)
         for (const xmlNode* before = mNode->parent->children; before != mNode; before = before->next)
             if (before->type == XML_COMMENT_NODE)

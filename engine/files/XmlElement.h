@@ -18,6 +18,7 @@ struct XmlElement {
     std::string text = {};        // only for elements without children
     std::vector<XmlElement> children = {};
     std::vector<std::string> preface = {};   // comments before the root element
+    bool isApart = false;                    // after a blank line
 
     // Returns nothing if the text can't be parsed or its root has another name. The reason is logged.
     static std::optional<XmlElement> read(std::string_view bytes, const char* rootName);

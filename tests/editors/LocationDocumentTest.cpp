@@ -22,9 +22,7 @@ TEST(LocationDocument, KeepsEveryLocation) {
         if (text.find("<Location>") == std::string::npos)
             continue;
         ++locations;
-        const std::string saved = parse(text).write().write();
-        EXPECT_EQ(parse(saved).write(), *XmlElement::read(text, "Location")) << entry.path();
-        EXPECT_EQ(parse(saved).write().write(), saved);
+        EXPECT_EQ(parse(text).write().write(), text) << entry.path();
     }
     EXPECT_GT(locations, 0);
 }

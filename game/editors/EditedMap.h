@@ -23,6 +23,7 @@ public:
 
     EditedMap(const std::string& location, bool isNight, const LocationDocument& document);
 
+    float getWidth() const { return mGround.getWidth(); }
     void update(float dt, Vector2 centre);   // `centre`: the middle of the view
     void draw(Tessaro::SpriteBatch& batch, Vector2 centre, Vector2 size) const;
 

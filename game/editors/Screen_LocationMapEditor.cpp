@@ -79,12 +79,20 @@ void Screen_LocationMapEditor::enter() {
 
 // While a water path is edited above this screen, the map shows the same part.
 void Screen_LocationMapEditor::update(bool isTop, float dt) {
-    if (isTop)
+    if (isTop) {
         CanvasScreen::update(isTop, dt);
-    else if (const auto* above = dynamic_cast<Screen_EditorObjectEditor*>(
-                 ScreenManager::getScreenWithName(kScreenLocationMapEditorObjectEditor)))
+        _stayNearMap();
+    } else if (const auto* above = dynamic_cast<Screen_EditorObjectEditor*>(
+                   ScreenManager::getScreenWithName(kScreenLocationMapEditorObjectEditor)))
         look(above->getCameraCentre(), above->getCameraSize());
     mMap->update(dt, toMap(getCameraCentre()));
+}
+
+// To the left of the map, there are pictures that are only seen on the way from the menu.
+void Screen_LocationMapEditor::_stayNearMap() {
+    const Vector2 screen = screenMetrics().size, centre = toMap(getCameraCentre());
+    look(toView({std::clamp(centre.x, -screen.x, mMap->getWidth()), std::clamp(centre.y, 0.f, screen.y)}),
+         getCameraSize());
 }
 
 void Screen_LocationMapEditor::back() {

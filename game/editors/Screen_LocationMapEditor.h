@@ -40,6 +40,7 @@ private:
 
     void _rebuild();
     void _show(Entry entry);
+    void _stayNearMap();
     void _leave();
     void _save();
     void _showMode();

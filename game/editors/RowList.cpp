@@ -31,7 +31,7 @@ bool isFolder(const std::string& name) {
     return point == std::string::npos || point == 0;
 }
 
-void show(WidgetManager& widgets, const std::vector<Row>& rows) {
+void show(WidgetManager& widgets, const std::vector<Row>& rows, int chosen) {
     if (Widget* old = widgets.getWidget(kScroller))
         widgets.removeWidget(old);
     const Vector2 screen = widgets.getScreenSize();
@@ -53,7 +53,9 @@ void show(WidgetManager& widgets, const std::vector<Row>& rows) {
         widgets.addWidget(std::make_unique<Widget_ScrollableGroup>(kScroller, screen / 2, screen));
     scroller->setContentWidget(list);
     scroller->setScrollScale({0, 1});
-    scroller->setScrollPosition({0, -1});
+    const float above = kTopBar + kRowHeight * (float(chosen) + 0.5f) - screen.y / 2,
+                most = height - screen.y;
+    scroller->setScrollPosition({0, most > 0 ? std::clamp(2 * above / most - 1, -1.0f, 1.0f) : -1});
 }
 
 }

@@ -15,8 +15,8 @@ struct Row {
     std::string words;
     const char* texture;
 };
-// Shows a list of buttons that can be scrolled. It replaces the previous list.
-void show(Tessaro::WidgetManager& widgets, const std::vector<Row>& rows);
+// Shows a list of buttons that can be scrolled, with the row `chosen` in view. It replaces the previous list.
+void show(Tessaro::WidgetManager& widgets, const std::vector<Row>& rows, int chosen = 0);
 
 std::string nameOf(const std::string& file);   // without folder and extension
 bool isFolder(const std::string& name);

@@ -91,7 +91,9 @@ void Screen_LevelSelect::_list(const PropertyList& files) {
     for (const std::string& file : mFiles)
         rows.push_back({RowList::nameOf(file), file == sChosenFile ? "/Fluvo/Textures/editor_file_chosen.webp"
                                                                    : "/Fluvo/Textures/editor_file.webp"});
-    RowList::show(mWidgets, rows);
+    const auto chosen = std::ranges::find(mFiles, sChosenFile);
+    RowList::show(mWidgets, rows,
+                  chosen == mFiles.end() ? 0 : int(mFolders.size()) + int(chosen - mFiles.begin()));
     if (Widget* waiting = mWidgets.getWidget(kWaiting))
         waiting->setVisible(false);
 }

@@ -3,6 +3,8 @@
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/WidgetManager.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 using namespace Tessaro;
@@ -66,6 +68,12 @@ void ResultButtons::_narrowOnward() const {
     const Widget& other = mWidgets.neededWidget(kAgainWideSign);
     sign.setLocalPosition(other.getLocalPosition2D() + kBelowShine);
     sign.setSize(other.getSize());
+}
+
+void ResultButtons::fade(float secondsToWork) const {
+    constexpr float kPale = 0.4f, kSeconds = 0.25f;
+    for (const int id : {kAgain, kAgainWide, kDare, kOnward})
+        mWidgets.neededWidget(id).setOpacity(std::clamp(1 - secondsToWork / kSeconds, kPale, 1.0f));
 }
 
 Vector2 ResultButtons::getPlaceOfDare() const { return mWidgets.neededWidget(kDare).getWorldPosition2D(); }

@@ -148,6 +148,7 @@ void Screen_LevelResults::enter() {
     _showFriends();
     _showRoom();
     _showButtons();
+    mButtons.fade(mSecondsToButtons);
     _dropDucks();
     mTimeline.add<Action_DelayedCallback>(1, _secondsToLastDuck() + 0.25f, [this] { _countScore(); });
     _showCard();
@@ -360,6 +361,7 @@ void Screen_LevelResults::update(bool, float dt) {
     const bool isCovered = ScreenManager::isTransitionActive();
     if (!isCovered || !_hasMoreToShow())
         mSecondsToButtons = std::max(0.0f, mSecondsToButtons - dt);
+    mButtons.fade(mSecondsToButtons);
     if (isCovered)   // the ducks wait until the player can see them
         return;
     mTimeline.step(dt);

@@ -14,15 +14,20 @@ PACKAGES="build-essential clang clang-format libclang-rt-14-dev cmake ninja-buil
 PANEL_PACKAGES="libwpewebkit-1.1-dev libwpebackend-fdo-1.0-dev"
 
 install_missing() {
-    local missing
+    local missing command
     missing=$(comm -23 <(printf '%s\n' $PACKAGES | sort) \
         <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $PACKAGES 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
     echo "Installing: "$missing >&2
-    local admin=
-    [ "$(id -u)" = 0 ] || admin=sudo
-    $admin apt-get update -qq >&2
-    DEBIAN_FRONTEND=noninteractive $admin apt-get install -qq -y --no-install-recommends $missing >&2
+    command="apt-get update -qq
+        DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $(echo $missing)"
+    if [ "$(id -u)" = 0 ]; then
+        sh -c "$command" >&2
+    elif command -v sudo >/dev/null && sudo true; then
+        sudo sh -c "$command" >&2
+    else   # Debian's installer lets some users do this only with the password of root
+        su - -c "$command" >&2
+    fi
 }
 
 build() {

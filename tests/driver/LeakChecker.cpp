@@ -7,12 +7,12 @@
 // Settings for the leak checker, which runs when a program with sanitizers ends. The checker guesses where
 // the C library stores the thread-local memory of libraries that were loaded late. One block in 256 misleads
 // the guess, and the checker crashes. So it doesn't search this memory (use_tls=0). Blocks that only this
-// memory refers to would then count as leaks, so those of the loader, the sound library and the film
-// decoder's libraries are ignored.
+// memory refers to would then count as leaks, so those of the loader, the sound library, the film decoder's
+// libraries and the graphics driver are ignored.
 
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:ld-linux\nleak:_dlerror_run\nleak:libpulse\nleak:libglib\n";
+    return "leak:ld-linux\nleak:_dlerror_run\nleak:libpulse\nleak:libglib\nleak:libgallium\n";
 }
 
 // The checker also searches the loader's lists of libraries and the main thread's data. Otherwise it would

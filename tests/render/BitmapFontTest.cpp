@@ -7,6 +7,7 @@
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
 
+#include <algorithm>
 #include <functional>
 #include <sstream>
 

@@ -8,6 +8,7 @@
 #include "tests/TestCanvas.h"
 #include "tests/scene/GameFiles.h"
 
+#include <algorithm>
 #include <cstring>
 
 namespace Tessaro {

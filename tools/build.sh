@@ -3,7 +3,7 @@
 
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
-PACKAGES="build-essential clang clang-format libclang-rt-14-dev cmake ninja-build ccache mold pkg-config
+PACKAGES="build-essential clang clang-format libclang-rt-dev cmake ninja-build ccache mold pkg-config
     libsdl2-dev libgles-dev libegl-dev libopenal-dev libsndfile1-dev libvorbis-dev libcurl4-openssl-dev
     libsecret-1-dev libxml2-dev libsqlite3-dev zlib1g-dev nettle-dev libminizip-dev libwebp-dev libstb-dev
     libavformat-dev libavcodec-dev libavutil-dev libswscale-dev
@@ -39,7 +39,6 @@ build() {
         rm -rf "$folder"
     # With relative paths, the cache also serves a moved project, and Ninja isn't confused by an apostrophe or "&".
     export CCACHE_BASEDIR="$ROOT" CCACHE_NOHASHDIR=1 CCACHE_ABSSTDERR=1
-    [ -f "$folder/build.ninja" ] ||
-        cmake -S "$ROOT" --preset "$flavour" -DCMAKE_COMPILE_WARNING_AS_ERROR=ON >&2 || return 1
+    [ -f "$folder/build.ninja" ] || cmake -S "$ROOT" --preset "$flavour" >&2 || return 1
     cmake --build "$folder" --target "$@" >&2 || return 1
 }

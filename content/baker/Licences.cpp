@@ -1,5 +1,6 @@
 // x.packages becomes x.html, with the licences of everything that the game links and ships. They come from
-// the packages that are installed on this machine. Each line is a package, followed by what it is for.
+// the packages that are installed on this machine. Each line is a package, followed by what it is for. A
+// library has its licence in its -dev package, too, whose name is the same in every release.
 
 #include "content/baker/Rules.h"
 
@@ -32,8 +33,9 @@ void bakeLicences(const Source& source, std::vector<Task>& tasks) {
         const std::string licence = readFile("/usr/share/doc/" + package + "/copyright");
         if (licence.empty())
             throw std::runtime_error(source.path + ": no licence of " + package + " is installed");
-        page += "<details><summary>" + escaped(package + ": " + use) + "</summary>\n<pre>" +
-                escaped(licence) + "</pre></details>\n";
+        const std::string name = package.substr(0, package.rfind("-dev"));
+        page += "<details><summary>" + escaped(name + ": " + use) + "</summary>\n<pre>" + escaped(licence) +
+                "</pre></details>\n";
     }
     const std::string path = source.pathWithout(".packages") + ".html";
     tasks.push_back({source.path, page + "</html>\n", [path, page] {

@@ -15,6 +15,14 @@ namespace {
 constexpr int kInputSize = 1 << 15;
 constexpr int kLargest = 2048;   // pixels; a film that is wider or higher isn't played
 
+// FFmpeg 6 renamed this member.
+template <class Frame> std::int64_t durationOf(const Frame& frame) {
+    if constexpr (requires { frame.duration; })
+        return frame.duration;
+    else
+        return frame.pkt_duration;
+}
+
 }
 
 FilmReader::FilmReader(std::shared_ptr<const std::string> bytes, Stream stream) : mSource{std::move(bytes)} {
@@ -112,7 +120,7 @@ double FilmReader::timeOf(const AVFrame& frame) const {
 }
 
 double FilmReader::lengthOf(const AVFrame& frame) const {
-    return double(frame.pkt_duration) * av_q2d(mFile->streams[mStream]->time_base);
+    return double(durationOf(frame)) * av_q2d(mFile->streams[mStream]->time_base);
 }
 
 void FilmReader::seek(double second) {

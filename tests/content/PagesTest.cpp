@@ -9,6 +9,7 @@
 #include <array>
 #include <cstdio>
 #include <memory>
+#include <set>
 #include <sstream>
 #include <string>
 #include <unistd.h>
@@ -38,14 +39,20 @@ TEST(Pages, ExistInEveryLanguage) {
 
 // This test program links the same libraries as the game.
 TEST(Pages, ShowTheLicenceOfEveryLibraryThatTheGameLinks) {
-    const std::string listed = "\n" + *Tessaro::FileHelper::readFile(kPages + "licences.packages");
-    std::istringstream packages(
-        answerOf("set -f; dpkg -S $(objdump -p /proc/" + std::to_string(getpid()) +
-                 "/exe | awk '/NEEDED/ {print \"*/\" $2}') | grep -v 32/ | cut -d: -f1 | sort -u"));
+    const auto licenceOf = [](const std::string& package) {
+        return Tessaro::FileHelper::readFile("/usr/share/doc/" + package + "/copyright").value_or(package);
+    };
+    std::set<std::string> shown;
+    std::istringstream lines(*Tessaro::FileHelper::readFile(kPages + "licences.packages"));
+    for (std::string package, use; lines >> package && std::getline(lines, use);)
+        shown.insert(licenceOf(package));
+    std::istringstream packages(answerOf(
+        "set -f; dpkg -S $(objdump -p /proc/" + std::to_string(getpid()) +
+        "/exe | awk '/NEEDED/ {print \"*/\" $2}') | grep -Ev '32/|^diversion' | cut -d: -f1 | sort -u"));
     int count = 0;
     for (std::string package; packages >> package; ++count)
-        EXPECT_NE(listed.find("\n" + package + " "), listed.npos)
-            << "add " << package << " to content/Fluvo/Pages/licences.packages";
+        EXPECT_TRUE(shown.contains(licenceOf(package)))
+            << "add the package of " << package << " to content/Fluvo/Pages/licences.packages";
     EXPECT_GT(count, 5);
 }
 

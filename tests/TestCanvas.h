@@ -10,7 +10,7 @@
 #include <filesystem>
 #include <string>
 
-// A screen for unit tests: real OpenGL ES 1.1, 720 x 1280, black. It is bound until the canvas is destroyed.
+// A screen for unit tests: real OpenGL, 720 x 1280, black. It is bound until the canvas is destroyed.
 //
 //     TestCanvas canvas;
 //     font.print("Hello");

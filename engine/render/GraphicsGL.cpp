@@ -199,15 +199,15 @@ const GraphicsGL::Extensions& GraphicsGL::getExtensions() {
             const std::string_view name = rest.substr(0, rest.find(' '));
             rest.remove_prefix(name.size() < rest.size() ? name.size() + 1 : rest.size());
             Logger::printf("Tessaro", Logger::Debug, "%.*s\n", int(name.size()), name.data());
-            if (name == "GL_OES_mapbuffer") {
+            if (name == "GL_ARB_vertex_buffer_object") {
                 found.mapBuffer = true;
                 Logger::printf("Tessaro", Logger::Debug, "got mapped buffers.\n");
-            } else if (name == "GL_OES_framebuffer_object") {
+            } else if (name == "GL_ARB_framebuffer_object") {
                 found.renderToTexture = true;
                 Logger::printf("Tessaro", Logger::Debug, "got RTT support.\n");
             } else if (name == "GL_IMG_texture_compression_pvrtc") {
                 found.compressedTextures = true;
-            } else if (name == "GL_OES_texture_npot") {
+            } else if (name == "GL_ARB_texture_non_power_of_two") {
                 found.anySize = true;
             }
         }

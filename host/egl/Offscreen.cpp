@@ -27,7 +27,7 @@ public:
             reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
         if (getDisplay)
             mDisplay = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-        if (!eglInitialize(mDisplay, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_ES_API))
+        if (!eglInitialize(mDisplay, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_API))
             return false;
         mMain = eglCreateContext(mDisplay, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, nullptr);
         mLoading = eglCreateContext(mDisplay, EGL_NO_CONFIG_KHR, mMain, nullptr);
@@ -56,8 +56,7 @@ std::unique_ptr<Window> openOffscreen() {
     auto window = std::make_unique<Offscreen>();
     if (window->open())
         return window;
-    std::fprintf(stderr, "Can't open OpenGL ES 1.1 without a window: EGL error %x\n",
-                 unsigned(eglGetError()));
+    std::fprintf(stderr, "Can't open OpenGL without a window: EGL error %x\n", unsigned(eglGetError()));
     return nullptr;
 }
 

@@ -37,6 +37,7 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // no mouse events for touches, and vice versa
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // other windows keep their effects
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                  // host/OpenGL.cpp uses it, too
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // the screen may lock
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
@@ -46,9 +47,6 @@ public:
             SDL_SetError("there is no display");
             return false;
         }
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 1);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
         SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
 
         SDL_Rect desktop{0, 0, width, height};

@@ -130,6 +130,12 @@ BitmapFont::Fitted BitmapFont::fitText(std::string_view text, Vector2 box, float
 // Keeps the number of lines, but makes them similar in length, so that no single word is left for the last
 // one.
 std::string BitmapFont::_balance(std::string_view text, float scale, float maxWidth, Wrapped wrapped) const {
+    if (const std::size_t end = text.find('\n'); end != text.npos) {   // each paragraph for itself
+        const auto balanced = [&](std::string_view part) {
+            return _balance(part, scale, maxWidth, wrapText(part, scale, maxWidth));
+        };
+        return balanced(text.substr(0, end)) + '\n' + balanced(text.substr(end + 1));
+    }
     if (wrapped.lines == 1)
         return std::move(wrapped.text);
     constexpr float kExactly = 4;   // pixels

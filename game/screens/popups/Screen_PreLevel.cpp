@@ -31,7 +31,17 @@ using GameSettings::powerups;
 
 namespace {
 
-enum Widgets { kTowelArea = 1, kBack = 2, kIcon = 12, kTitle = 13, kPlay = 16, kWords = 17, kEnergy = 52 };
+enum Widgets {
+    kTowelArea = 1,
+    kBack = 2,
+    kIcon = 12,
+    kTitle = 13,
+    kPlay = 16,
+    kWords = 17,
+    kDropSign = 50,
+    kEnergy = 52,
+    kEnergyFrame = 53
+};
 
 // Widgets of the first power-up. Each further power-up adds kSlotIds to all ids.
 enum SlotWidgets {
@@ -109,7 +119,11 @@ void Screen_PreLevel::_showEnergy() {
     auto& meter = mWidgets.neededWidget<Widget_ProgressBar>(kEnergy);
     meter.setValue(energy.getEnergy() / energy.getMaxEnergy());
     const auto which = mIsRetry ? GameSettings::Try::Further : GameSettings::Try::First;
-    if (!energy.hasEnoughEnergy(GameSettings::getPrice(mLevel.choice, which)))
+    const float price = GameSettings::getPrice(mLevel.choice, which);
+    for (int id = kDropSign; id <= kEnergyFrame; ++id)
+        if (Widget* widget = mWidgets.getWidget(id))
+            widget->setVisible(price > 0);
+    if (!energy.hasEnoughEnergy(price))
         meter.setTexture(Widget_ProgressBar::kFill,
                          TextureManager::getManager()->getTexture(
                              "/Fluvo/Textures/PFD2_UI_global_energy_low_extended.webp"));

@@ -28,6 +28,7 @@ public:
     // The texts of all files, by name without the ending. Those of invalid files are empty.
     const Texts& getTexts() const { return mTexts; }
     bool hasChanged();   // whether there are new texts, also the first ones; looks every two seconds at most
+    bool isKnown() const { return mIsKnown; }   // false: a slow drive hasn't answered yet
     bool isWithinReach() const;
 
 private:
@@ -37,6 +38,7 @@ private:
 
     std::shared_ptr<Drive> mDrive;   // shared with the thread, which may have to stay behind
     Texts mTexts;
+    bool mIsKnown = false;
     double mNextLook = 0;
 };
 

@@ -44,6 +44,8 @@ void CloudSync::getRemotePlayerData() {
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
+    if (isFirst && !Host::CloudStore::isKnown())
+        return;   // update() comes back when the drive has answered
     // The first device shares its progress without asking, because the player has just set the folder. A
     // device that has lost its progress, but has shared it before, doesn't ask either, because it was
     // allowed to share.

@@ -100,6 +100,7 @@ std::string getPlayer() {
 }
 
 bool isAvailable() { return sFolder.has_value(); }
+bool isKnown() { return sFolder && sFolder->isKnown(); }
 
 bool hasChanged() {
     if (!sFolder || !sFolder->hasChanged())

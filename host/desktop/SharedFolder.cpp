@@ -166,7 +166,7 @@ SharedFolder::SharedFolder(std::string folder, std::string own, std::string endi
     : mDrive(std::make_shared<Drive>(std::move(folder), std::move(own), std::move(ending), largest, most)) {
     std::thread([drive = mDrive] { drive->run(); }).detach();
     std::unique_lock lock(mDrive->mutex);
-    mDrive->news.wait_for(lock, kPatience, [this] { return mDrive->hasAnswered; });
+    mIsKnown = mDrive->news.wait_for(lock, kPatience, [this] { return mDrive->hasAnswered; });
     _take();
 }
 
@@ -200,7 +200,7 @@ bool SharedFolder::hasChanged() {
     if (!std::exchange(mDrive->hasChanged, false))
         return false;
     _take();
-    return true;
+    return mIsKnown = true;
 }
 
 bool SharedFolder::isWithinReach() const {

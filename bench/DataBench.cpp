@@ -2,9 +2,9 @@
 
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/EnergySystem.h"
-#include "game/data/LevelProgress.h"
-#include "game/data/ProgressStore.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/progress/ProgressStore.h"
+#include "game/data/rewards/EnergySystem.h"
 
 #include <benchmark/benchmark.h>
 

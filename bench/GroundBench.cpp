@@ -1,6 +1,6 @@
 #include "game/ground/Ground.h"
 #include "game/ground/SoilImage.h"
-#include "game/world/SoilShape.h"
+#include "game/world/painting/SoilShape.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,9 +3,9 @@
 #include "engine/core/Logger.h"
 #include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/CloudProgress.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/progress/CloudProgress.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "host/CloudStore.h"
 

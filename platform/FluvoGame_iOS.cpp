@@ -2,9 +2,9 @@
 
 #include "engine/core/Logger.h"
 #include "engine/core/Message.h"
-#include "game/data/AdSettings.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/advertising/AdSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "host/Device.h"
 #include "host/GameService.h"
 #include "host/Links.h"

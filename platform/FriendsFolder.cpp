@@ -4,7 +4,7 @@
 #include "engine/core/StringHelper.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/CloudStore.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Logger.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/Gates.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/Device.h"
 #include "host/Notices.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/DataTableManager.h"
-#include "game/data/ProgressStore.h"
+#include "game/data/progress/ProgressStore.h"
 #include "platform/CloudSync.h"
 #include "platform/EAGLView.h"
 #include "platform/FluvoGame_iOS.h"

@@ -1,7 +1,7 @@
 #include "platform/ScreenList.h"
 
 #include "engine/ui/GameScreen.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/play/Screen_Game.h"
 #include "game/screens/collection/Screen_Achievements.h"
 #include "game/screens/collection/Screen_Collectibles.h"

@@ -8,8 +8,8 @@
 #include "engine/scene/SkeletonActorManager.h"
 #include "engine/scene/SpriteManager.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/EnergySystem.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
+#include "game/data/rewards/EnergySystem.h"
 #include "host/Clock.h"
 
 #include <gtest/gtest.h>

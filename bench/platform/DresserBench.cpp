@@ -5,7 +5,7 @@
 #include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/ui/ScreenIds.h"
 
 #include <benchmark/benchmark.h>

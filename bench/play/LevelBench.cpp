@@ -7,7 +7,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
 #include "game/play/TestReport.h"

@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/TextureManager.h"
-#include "game/world/LevelStart.h"
-#include "game/world/Outlook.h"
 #include "game/world/World.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/Outlook.h"
 #include "host/Folders.h"
 #include "host/Window.h"
 

@@ -1,11 +1,11 @@
 #include "game/data/DataTableManager.h"
 
 #include "engine/core/Assert.h"
-#include "game/data/EnergySystem.h"
-#include "game/data/Gates.h"
-#include "game/data/Inventory.h"
-#include "game/data/LevelInfo.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/levels/LevelInfo.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/rewards/EnergySystem.h"
+#include "game/data/rewards/Inventory.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/app/TessaroGame.h"
-#include "game/data/BannerControl.h"
+#include "game/data/advertising/BannerControl.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #include "game/data/Icons.h"
 
-#include "game/data/ChallengeType.h"
+#include "game/data/levels/ChallengeType.h"
 
 namespace Fluvo::GameSettings {
 

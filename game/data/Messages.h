@@ -94,7 +94,7 @@ enum Id {
     kPlaceOffer = 1277,
     kOffersChanged = 1288,
 
-    // Films that are watched for a reward. "internalID" is the reward, see game/data/VideoReward.h.
+    // Films that are watched for a reward. "internalID" is the reward, see VideoReward.h.
     kShowVideo = 1293,      // "placement"
     kVideoWatched = 1294,   // to its end
     kVideoFailed = 1295,

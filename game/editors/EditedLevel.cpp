@@ -4,7 +4,7 @@
 #include "game/editors/ThingPictures.h"
 #include "game/ground/Ground.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/ObjectPlacement.h"
+#include "game/world/loading/ObjectPlacement.h"
 
 namespace Fluvo {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/editors/LevelDocument.h"
-#include "game/world/LevelStart.h"
 #include "game/world/World.h"
+#include "game/world/loading/LevelStart.h"
 
 #include <memory>
 #include <vector>

@@ -3,7 +3,7 @@
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/ui/WidgetHelper.h"
-#include "game/data/Gates.h"
+#include "game/data/progress/Gates.h"
 
 #include <algorithm>
 #include <string_view>

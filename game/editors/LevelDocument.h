@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/LevelFile.h"
+#include "game/world/loading/LevelFile.h"
 
 #include <map>
 #include <set>

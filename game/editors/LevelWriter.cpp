@@ -1,6 +1,6 @@
 #include "game/editors/LevelWriter.h"
 
-#include "game/world/LevelFile.h"
+#include "game/world/loading/LevelFile.h"
 
 #include <cstdio>
 

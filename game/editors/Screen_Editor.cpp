@@ -7,8 +7,8 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
-#include "game/data/LevelInfo.h"
 #include "game/data/Messages.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/editors/EditorFiles.h"
 #include "game/editors/LevelWriter.h"
 #include "game/editors/Screen_EditorObjectEditor.h"
@@ -18,7 +18,7 @@
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelStart.h"
+#include "game/world/loading/LevelStart.h"
 
 #include <cmath>
 #include <filesystem>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/LevelChoice.h"
+#include "game/data/levels/LevelChoice.h"
 #include "game/editors/CanvasScreen.h"
 #include "game/editors/EditedLevel.h"
 #include "game/editors/PathOwner.h"

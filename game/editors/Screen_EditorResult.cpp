@@ -7,7 +7,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Screen_Game.h"
 

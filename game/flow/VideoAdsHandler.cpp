@@ -3,7 +3,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Messages.h"
-#include "game/data/Rewards.h"
+#include "game/data/rewards/Rewards.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/Screen_SimplePopup.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/VideoReward.h"
+#include "game/data/advertising/VideoReward.h"
 
 #include <optional>
 #include <string>

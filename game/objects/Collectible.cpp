@@ -4,8 +4,8 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
-#include "game/data/Collection.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/Collection.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/ground/Soil.h"
 #include "game/objects/LevelServices.h"
 

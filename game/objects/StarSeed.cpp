@@ -6,7 +6,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/scene/Curve.h"
 #include "engine/scene/CurveManager.h"
-#include "game/data/ChallengeType.h"
+#include "game/data/levels/ChallengeType.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/LevelServices.h"
 #include "game/objects/Prospects.h"

@@ -1,12 +1,12 @@
 #include "game/play/Attempt.h"
 
 #include "engine/data/DatabaseManager.h"
-#include "game/data/Collection.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/EnergySystem.h"
-#include "game/data/Inventory.h"
-#include "game/data/LevelProgress.h"
-#include "game/data/PowerupTutorial.h"
+#include "game/data/progress/Collection.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/rewards/EnergySystem.h"
+#include "game/data/rewards/Inventory.h"
+#include "game/data/rewards/PowerupTutorial.h"
 #include "game/play/PlayEvents.h"
 
 #include <utility>

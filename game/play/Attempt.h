@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/data/EnergySystem.h"
-#include "game/data/LevelDescription.h"
+#include "game/data/levels/LevelDescription.h"
+#include "game/data/rewards/EnergySystem.h"
 #include "game/objects/StarSeed.h"
-#include "game/world/LevelChallenges.h"
+#include "game/world/winning/LevelChallenges.h"
 
 #include <string>
 

@@ -1,9 +1,9 @@
 #include "game/play/Demands.h"
 
 #include "engine/core/StringHelper.h"
-#include "game/world/LevelRules.h"
-#include "game/world/LevelStart.h"
 #include "game/world/World.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 #include <utility>

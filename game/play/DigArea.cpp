@@ -1,7 +1,7 @@
 #include "game/play/DigArea.h"
 
 #include "game/play/Stage.h"
-#include "game/world/LevelFingers.h"
+#include "game/world/fingers/LevelFingers.h"
 
 #include <algorithm>
 #include <utility>

@@ -5,9 +5,9 @@
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/play/Stage.h"
-#include "game/world/LevelChallenges.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelRules.h"
+#include "game/world/winning/LevelChallenges.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 

@@ -11,8 +11,8 @@
 #include "game/play/DuckRow.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelRules.h"
-#include "game/world/LevelStart.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,8 +4,8 @@
 #include "engine/scene/CurveManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/play/Stage.h"
-#include "game/world/LevelChallenges.h"
-#include "game/world/LevelStart.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
 #include <cmath>

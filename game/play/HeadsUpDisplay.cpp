@@ -14,9 +14,9 @@
 #include "game/flow/NotificationSingleton.h"
 #include "game/play/LossReason.h"
 #include "game/play/Stage.h"
-#include "game/world/FriendMood.h"
 #include "game/world/LevelFriend.h"
-#include "game/world/LevelStart.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/FriendMood.h"
 
 #include <algorithm>
 #include <cmath>

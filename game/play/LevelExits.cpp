@@ -1,7 +1,7 @@
 #include "game/play/LevelExits.h"
 
 #include "game/data/FluvoGame.h"
-#include "game/data/LevelDescription.h"
+#include "game/data/levels/LevelDescription.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/Transitions.h"
 

@@ -4,13 +4,13 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/ChallengeType.h"
+#include "game/data/levels/ChallengeType.h"
 #include "game/play/ExpertClock.h"
 #include "game/play/Stage.h"
-#include "game/world/IntroEffects.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelRules.h"
+#include "game/world/effects/IntroEffects.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "engine/actions/ActionTimeline.h"
 #include "engine/actions/Action_MusicFadeIn.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/AudioSettings.h"
-#include "game/data/LevelDescription.h"
+#include "game/data/levels/LevelDescription.h"
+#include "game/data/settings/AudioSettings.h"
 
 #include <algorithm>
 #include <map>

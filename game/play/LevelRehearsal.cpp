@@ -4,13 +4,13 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/SpriteBatch.h"
-#include "game/data/LevelDescription.h"
-#include "game/data/LevelInfo.h"
+#include "game/data/levels/LevelDescription.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/ground/Ground.h"
 #include "game/play/LevelCamera.h"
 #include "game/play/Sky.h"
-#include "game/world/LevelStart.h"
 #include "game/world/World.h"
+#include "game/world/loading/LevelStart.h"
 #include "host/FrameBuffer.h"
 
 #include <memory>

@@ -1,8 +1,8 @@
 #include "game/play/LossReason.h"
 
-#include "game/world/LevelChallenges.h"
-#include "game/world/LevelRules.h"
 #include "game/world/World.h"
+#include "game/world/winning/LevelChallenges.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 #include <string_view>

@@ -1,8 +1,8 @@
 #include "game/play/Opening.h"
 
 #include "engine/ui/ScreenManager.h"
-#include "game/data/AdSettings.h"
-#include "game/data/Inventory.h"
+#include "game/data/advertising/AdSettings.h"
+#include "game/data/rewards/Inventory.h"
 #include "game/flow/Navigation.h"
 #include "game/play/HeadsUpDisplay.h"
 #include "game/play/LevelIntro.h"

@@ -1,18 +1,18 @@
 #include "game/play/Outcome.h"
 
 #include "engine/sound/SoundManager.h"
-#include "game/data/Achievements.h"
-#include "game/data/AudioSettings.h"
-#include "game/data/ChallengeType.h"
-#include "game/data/LevelProgress.h"
-#include "game/data/LevelScore.h"
+#include "game/data/levels/ChallengeType.h"
+#include "game/data/levels/LevelScore.h"
+#include "game/data/progress/Achievements.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/settings/AudioSettings.h"
 #include "game/objects/Algae.h"
 #include "game/play/Stage.h"
-#include "game/world/LevelChallenges.h"
-#include "game/world/LevelFingers.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelRules.h"
+#include "game/world/fingers/LevelFingers.h"
+#include "game/world/winning/LevelChallenges.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 #include <utility>

@@ -7,7 +7,7 @@
 #include "game/objects/Collectible.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelSounds.h"
+#include "game/world/effects/LevelSounds.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,9 +3,9 @@
 #include "engine/data/DatabaseManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/LevelDescription.h"
-#include "game/data/LevelInfo.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/levels/LevelDescription.h"
+#include "game/data/levels/LevelInfo.h"
+#include "game/data/progress/LevelProgress.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "game/play/QualityCheck.h"
 
 #include "engine/render/GraphicsGL.h"
-#include "game/data/GraphicsQuality.h"
+#include "game/data/settings/GraphicsQuality.h"
 
 namespace Fluvo {
 

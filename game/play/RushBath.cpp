@@ -7,9 +7,9 @@
 #include "engine/scene/SkeletonActorManager.h"
 #include "game/objects/Spout.h"
 #include "game/play/Stage.h"
-#include "game/world/LevelChallenges.h"
-#include "game/world/LevelStart.h"
-#include "game/world/SoilPainter.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/painting/SoilPainter.h"
+#include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
 #include <cmath>

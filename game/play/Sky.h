@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
-#include "game/world/GroundEdge.h"
+#include "game/world/painting/GroundEdge.h"
 
 namespace Tessaro {
 class PropertyList;

@@ -4,9 +4,9 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/core/PropertyList.h"
 #include "engine/sound/SoundManager.h"
-#include "game/world/IntroEffects.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/ObjectPlacement.h"
+#include "game/world/effects/IntroEffects.h"
+#include "game/world/loading/ObjectPlacement.h"
 
 #include <algorithm>
 

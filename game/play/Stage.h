@@ -5,8 +5,8 @@
 #include "game/play/Attempt.h"
 #include "game/play/LevelCamera.h"
 #include "game/ui/ScreenArguments.h"
-#include "game/world/LevelFingers.h"
 #include "game/world/World.h"
+#include "game/world/fingers/LevelFingers.h"
 
 #include <memory>
 

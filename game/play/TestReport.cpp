@@ -2,10 +2,10 @@
 
 #include "game/ground/Ground.h"
 #include "game/play/LossReason.h"
-#include "game/world/FriendMood.h"
-#include "game/world/LevelChallenges.h"
-#include "game/world/Outlook.h"
 #include "game/world/World.h"
+#include "game/world/winning/FriendMood.h"
+#include "game/world/winning/LevelChallenges.h"
+#include "game/world/winning/Outlook.h"
 
 namespace Fluvo {
 

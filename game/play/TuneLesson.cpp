@@ -4,9 +4,9 @@
 #include "engine/actions/Action_Tween.h"
 #include "engine/render/TextureManager.h"
 #include "game/play/Stage.h"
-#include "game/world/IntroEffects.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelSounds.h"
+#include "game/world/effects/IntroEffects.h"
+#include "game/world/effects/LevelSounds.h"
 
 namespace Fluvo {
 

@@ -5,12 +5,12 @@
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
-#include "game/data/Inventory.h"
+#include "game/data/rewards/Inventory.h"
 #include "game/ground/Ground.h"
 #include "game/play/PlayEvents.h"
 #include "game/play/Stage.h"
-#include "game/world/LevelFingers.h"
-#include "game/world/LevelRules.h"
+#include "game/world/fingers/LevelFingers.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 

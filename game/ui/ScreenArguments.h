@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Fields.h"
-#include "game/data/LevelChoice.h"
+#include "game/data/levels/LevelChoice.h"
 #include "game/ui/ScreenIds.h"
 
 #include <optional>

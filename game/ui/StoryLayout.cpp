@@ -1,7 +1,7 @@
 #include "game/ui/StoryLayout.h"
 
 #include "engine/files/FileManager.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
 
 namespace Fluvo {
 

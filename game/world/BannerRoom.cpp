@@ -2,9 +2,9 @@
 
 #include "engine/core/ScreenMetrics.h"
 #include "game/data/FluvoGame.h"
-#include "game/world/LevelRules.h"
-#include "game/world/LevelStart.h"
 #include "game/world/World.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/LevelRules.h"
 
 #include <cmath>
 

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "game/ground/Ground.h"
-#include "game/world/GroundEdge.h"
-#include "game/world/LevelEffects.h"
-#include "game/world/LevelFile.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelSounds.h"
-#include "game/world/LevelStart.h"
-#include "game/world/Spade.h"
 #include "game/world/WorldListener.h"
+#include "game/world/effects/LevelEffects.h"
+#include "game/world/effects/LevelSounds.h"
+#include "game/world/fingers/Spade.h"
+#include "game/world/loading/LevelFile.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/painting/GroundEdge.h"
 
 #include <memory>
 

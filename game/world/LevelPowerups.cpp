@@ -1,11 +1,11 @@
 #include "game/world/LevelPowerups.h"
 
 #include "engine/core/Random.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/objects/Fan.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelSounds.h"
-#include "game/world/ObjectPlacement.h"
+#include "game/world/effects/LevelSounds.h"
+#include "game/world/loading/ObjectPlacement.h"
 
 #include <algorithm>
 

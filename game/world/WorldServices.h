@@ -2,10 +2,10 @@
 
 #include "game/objects/FluidBalloon.h"
 #include "game/objects/LevelServices.h"
-#include "game/world/DuckReactions.h"
-#include "game/world/LevelChallenges.h"
 #include "game/world/LevelParts.h"
-#include "game/world/ObjectReactions.h"
+#include "game/world/effects/DuckReactions.h"
+#include "game/world/effects/ObjectReactions.h"
+#include "game/world/winning/LevelChallenges.h"
 
 namespace Fluvo {
 

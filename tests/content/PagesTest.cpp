@@ -2,7 +2,7 @@
 
 #include "engine/files/FileHelper.h"
 #include "engine/files/TextManager.h"
-#include "game/data/Languages.h"
+#include "game/data/settings/Languages.h"
 
 #include <gtest/gtest.h>
 

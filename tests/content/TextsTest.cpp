@@ -7,7 +7,7 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/FontManager.h"
 #include "game/data/Fonts.h"
-#include "game/data/Languages.h"
+#include "game/data/settings/Languages.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 

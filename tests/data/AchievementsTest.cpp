@@ -1,7 +1,7 @@
-#include "game/data/Achievements.h"
-#include "game/data/Collection.h"
-#include "game/data/Inventory.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/Achievements.h"
+#include "game/data/progress/Collection.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/rewards/Inventory.h"
 #include "tests/TestTables.h"
 
 namespace Fluvo {

@@ -1,6 +1,6 @@
 // How the devices of one player exchange their progress.
 
-#include "game/data/CloudProgress.h"
+#include "game/data/progress/CloudProgress.h"
 #include "engine/data/AchievementManager.h"
 #include "host/CloudStore.h"
 #include "host/Folders.h"

@@ -1,4 +1,4 @@
-#include "game/data/Collection.h"
+#include "game/data/progress/Collection.h"
 #include "engine/files/TextManager.h"
 #include "host/Clock.h"
 #include "tests/TestTables.h"

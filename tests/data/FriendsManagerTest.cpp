@@ -1,4 +1,4 @@
-#include "game/data/FriendsManager.h"
+#include "game/data/progress/FriendsManager.h"
 #include "game/data/Messages.h"
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"

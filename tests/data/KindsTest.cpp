@@ -1,9 +1,9 @@
 #include "game/data/Kinds.h"
 #include "engine/files/TextManager.h"
-#include "game/data/AudioSettings.h"
-#include "game/data/ChallengeType.h"
 #include "game/data/Icons.h"
-#include "game/data/Languages.h"
+#include "game/data/levels/ChallengeType.h"
+#include "game/data/settings/AudioSettings.h"
+#include "game/data/settings/Languages.h"
 #include "tests/TestTables.h"
 
 namespace Fluvo {

@@ -1,15 +1,15 @@
 // Achievements, gates and their rewards.
 
-#include "game/data/Rewards.h"
+#include "game/data/rewards/Rewards.h"
 #include "engine/data/AchievementManager.h"
-#include "game/data/EnergySystem.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/Gates.h"
-#include "game/data/Inventory.h"
-#include "game/data/LevelInfo.h"
-#include "game/data/LevelProgress.h"
-#include "game/data/PlayerPlace.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/levels/LevelInfo.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/progress/PlayerPlace.h"
+#include "game/data/rewards/EnergySystem.h"
+#include "game/data/rewards/Inventory.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "tests/TestListener.h"
 #include "tests/TestTables.h"
 

@@ -3,8 +3,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "game/play/Screen_Game.h"
-#include "game/world/LevelFingers.h"
-#include "game/world/LevelRules.h"
+#include "game/world/fingers/LevelFingers.h"
+#include "game/world/winning/LevelRules.h"
 #include "tests/driver/Player.h"
 
 #include <algorithm>

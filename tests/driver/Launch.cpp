@@ -6,7 +6,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelInfo.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"

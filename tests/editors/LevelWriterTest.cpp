@@ -8,7 +8,7 @@
 #include "game/editors/EditorFiles.h"
 #include "game/editors/LevelDocument.h"
 #include "game/objects/ObjectDefinition.h"
-#include "game/world/LevelStart.h"
+#include "game/world/loading/LevelStart.h"
 #include "tests/Hush.h"
 #include "tests/TestFolder.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Vector2.h"
 #include "engine/files/FileManager.h"
-#include "game/world/LevelFile.h"
-#include "game/world/LevelStart.h"
+#include "game/world/loading/LevelFile.h"
+#include "game/world/loading/LevelStart.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "engine/core/Logger.h"
 #include "engine/render/TextureManager.h"
-#include "game/data/LevelInfo.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/flow/StartSteps.h"
 #include "host/Device.h"
 #include "tests/driver/Plan.h"

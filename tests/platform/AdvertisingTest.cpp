@@ -1,11 +1,11 @@
 // Where advertisements appear, what the player is asked before, and the rewards for films.
 
 #include "engine/core/ScreenMetrics.h"
-#include "game/data/AdSettings.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/Inventory.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/advertising/AdSettings.h"
+#include "game/data/rewards/Inventory.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/VideoAdsHandler.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/advertising/AdMediation.h"

@@ -2,10 +2,10 @@
 
 #include "platform/FriendsFolder.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/FriendsManager.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/progress/FriendsManager.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/CloudStore.h"
 #include "host/Folders.h"

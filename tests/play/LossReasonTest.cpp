@@ -1,7 +1,7 @@
 // Tests the texts that tell players why they lost.
 
 #include "game/play/LossReason.h"
-#include "game/world/Outlook.h"
+#include "game/world/winning/Outlook.h"
 #include "tests/world/PaintedAttempt.h"
 
 namespace Fluvo {

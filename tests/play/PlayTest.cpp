@@ -2,9 +2,9 @@
 
 #include "engine/core/Message.h"
 #include "engine/files/FileManager.h"
-#include "game/data/Inventory.h"
-#include "game/data/PlayerSettings.h"
-#include "game/data/PowerupTutorial.h"
+#include "game/data/rewards/Inventory.h"
+#include "game/data/rewards/PowerupTutorial.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/play/LevelCamera.h"
 #include "game/play/StrokeRecorder.h"
 #include "game/play/VelocityCamera.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/Widget.h"
 #include "engine/ui/WidgetManager.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/ui/ScreenIds.h"
 #include "platform/ScreenList.h"
 #include "tests/Hush.h"

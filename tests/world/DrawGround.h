@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Camera.h"
-#include "game/world/FluidPainter.h"
-#include "game/world/SoilPainter.h"
+#include "game/world/painting/FluidPainter.h"
+#include "game/world/painting/SoilPainter.h"
 #include "host/FrameBuffer.h"
 #include "host/OpenGL.h"
 

@@ -1,6 +1,6 @@
 // Tests from where fluid can still get to a goal, on grounds of large squares: '*' is the drop, 'G' the goal.
 
-#include "game/world/FluidReach.h"
+#include "game/world/winning/FluidReach.h"
 #include "tests/ground/PaintedSoil.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
 #include "game/ground/Ground.h"
-#include "game/world/FluidBubblePainter.h"
+#include "game/world/painting/FluidBubblePainter.h"
 #include "tests/TestCanvas.h"
 #include "tests/ground/PaintedSoil.h"
 #include "tests/world/DrawGround.h"

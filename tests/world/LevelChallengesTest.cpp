@@ -1,6 +1,6 @@
 // Tests how the events of an attempt lead to a win or a loss.
 
-#include "game/world/Outlook.h"
+#include "game/world/winning/Outlook.h"
 #include "tests/world/PaintedAttempt.h"
 
 namespace Fluvo {

@@ -1,6 +1,6 @@
 // Tests that fingers dig and hold things.
 
-#include "game/world/LevelFingers.h"
+#include "game/world/fingers/LevelFingers.h"
 #include "game/objects/Bomb.h"
 #include "tests/world/PaintedLevel.h"
 

@@ -1,6 +1,6 @@
 // Tests the sounds of a level, with the sound files of the game.
 
-#include "game/world/LevelSounds.h"
+#include "game/world/effects/LevelSounds.h"
 #include "engine/sound/SoundManager.h"
 #include "tests/world/PaintedLevel.h"
 

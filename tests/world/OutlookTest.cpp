@@ -1,6 +1,6 @@
 // Tests whether a level can still be won. Each case is a small level of rectangles; no finger digs.
 
-#include "game/world/Outlook.h"
+#include "game/world/winning/Outlook.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {

@@ -2,11 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "game/ground/Ground.h"
-#include "game/world/LevelChallenges.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/LevelStart.h"
 #include "game/world/World.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/winning/LevelChallenges.h"
 #include "host/Picture.h"
 #include "tests/TestCanvas.h"
 #include "tests/ground/SoilLetters.h"

@@ -6,7 +6,7 @@
 #include "engine/render/TextureManager.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/LevelFriend.h"
-#include "game/world/WorldPainter.h"
+#include "game/world/painting/WorldPainter.h"
 #include "tests/world/PaintedLevel.h"
 
 namespace Fluvo {

@@ -1,8 +1,8 @@
 #include "engine/scene/SkeletonActor.h"
 #include "game/objects/Bomb.h"
 #include "game/objects/Switch.h"
-#include "game/world/Spade.h"
 #include "game/world/WorldListener.h"
+#include "game/world/fingers/Spade.h"
 #include "tests/world/PaintedLevel.h"
 
 #include <optional>

@@ -4,9 +4,9 @@
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/LevelInfo.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/levels/LevelInfo.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/ScreenIds.h"
 

@@ -7,7 +7,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/ScreenIds.h"

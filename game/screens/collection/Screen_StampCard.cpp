@@ -5,9 +5,9 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Group.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/Achievements.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/SynergyDuckSchedule.h"
+#include "game/data/progress/Achievements.h"
+#include "game/data/progress/SynergyDuckSchedule.h"
 #include "game/ui/WidgetTemplates.h"
 
 #include <algorithm>

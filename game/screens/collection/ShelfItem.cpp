@@ -4,10 +4,10 @@
 #include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
-#include "game/data/Achievements.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelInfo.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/levels/LevelInfo.h"
+#include "game/data/progress/Achievements.h"
+#include "game/data/settings/PlayerSettings.h"
 
 #include <algorithm>
 #include <cctype>

@@ -3,9 +3,9 @@
 #include "engine/core/Message.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/settings/PlayerSettings.h"
 
 #include <algorithm>
 #include <cstdlib>

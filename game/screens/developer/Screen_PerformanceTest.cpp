@@ -3,8 +3,8 @@
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ProgressBar.h"
-#include "game/data/PlayerPlace.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/progress/PlayerPlace.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/ShadedLayers.h"
 

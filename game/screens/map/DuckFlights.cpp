@@ -7,7 +7,7 @@
 #include "engine/ui/actions/Action_WidgetFadeByCurve.h"
 #include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapLocation.h"

@@ -7,8 +7,8 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
 
 #include <utility>

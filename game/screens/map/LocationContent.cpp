@@ -7,10 +7,10 @@
 #include "engine/files/Xml.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/WidgetType.h"
-#include "game/data/AudioSettings.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/Gates.h"
 #include "game/data/Kinds.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/settings/AudioSettings.h"
 #include "game/objects/Band.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/EnergySystem.h"
+#include "game/data/rewards/EnergySystem.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapLocation.h"
 

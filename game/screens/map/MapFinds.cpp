@@ -13,7 +13,7 @@
 #include "engine/ui/actions/Action_WidgetFadeByCurve.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelInfo.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/screens/map/Action_Bounce.h"
 
 namespace Fluvo {

@@ -8,8 +8,8 @@
 #include "engine/ui/actions/Action_WidgetFade.h"
 #include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/Gates.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/Decorations.h"
 

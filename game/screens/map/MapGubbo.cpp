@@ -5,7 +5,7 @@
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
-#include "game/data/Collection.h"
+#include "game/data/progress/Collection.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapGround.h"
 #include "game/screens/map/MapLocation.h"

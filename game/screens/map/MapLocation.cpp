@@ -3,8 +3,8 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/Gates.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/progress/LevelProgress.h"
 #include "host/Folders.h"
 
 #include <algorithm>

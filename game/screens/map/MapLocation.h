@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/LevelInfo.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/screens/map/LocationContent.h"
 
 #include <string>

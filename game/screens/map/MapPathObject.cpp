@@ -6,7 +6,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetPainter.h"
 #include "engine/ui/WidgetType.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/objects/ObjectDefinition.h"
 
 #include <algorithm>

@@ -3,10 +3,10 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/Gates.h"
-#include "game/data/LevelProgress.h"
-#include "game/data/PlayerPlace.h"
-#include "game/data/SynergyDuckSchedule.h"
+#include "game/data/progress/Gates.h"
+#include "game/data/progress/LevelProgress.h"
+#include "game/data/progress/PlayerPlace.h"
+#include "game/data/progress/SynergyDuckSchedule.h"
 #include "host/Clock.h"
 
 #include <algorithm>

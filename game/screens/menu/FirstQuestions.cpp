@@ -1,7 +1,7 @@
 #include "game/screens/menu/FirstQuestions.h"
 
 #include "game/data/FluvoGame.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 
 namespace Fluvo {

@@ -7,8 +7,8 @@
 #include "engine/ui/WidgetManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
-#include "game/data/Rewards.h"
-#include "game/data/VideoReward.h"
+#include "game/data/advertising/VideoReward.h"
+#include "game/data/rewards/Rewards.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 

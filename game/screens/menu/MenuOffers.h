@@ -2,7 +2,7 @@
 
 #include "engine/core/Message.h"
 #include "engine/core/SharedPtr.h"
-#include "game/data/LevelChoice.h"
+#include "game/data/levels/LevelChoice.h"
 
 #include <optional>
 

@@ -3,7 +3,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
-#include "game/data/AudioSettings.h"
+#include "game/data/settings/AudioSettings.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/StoryLayout.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/Rewards.h"
+#include "game/data/rewards/Rewards.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #include "game/screens/popups/Screen_AgeVerification.h"
 
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {

@@ -2,7 +2,7 @@
 
 #include "engine/data/DatabaseManager.h"
 #include "game/data/DataTableManager.h"
-#include "game/data/LevelProgress.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {

@@ -2,8 +2,8 @@
 
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/Gates.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/Gates.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/TowelColumn.h"
 

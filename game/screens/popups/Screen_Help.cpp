@@ -3,9 +3,9 @@
 #include "engine/core/Message.h"
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
-#include "game/data/Inventory.h"
 #include "game/data/Messages.h"
-#include "game/data/PowerupTutorial.h"
+#include "game/data/rewards/Inventory.h"
+#include "game/data/rewards/PowerupTutorial.h"
 
 namespace Fluvo {
 

@@ -6,9 +6,9 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/FluvoGame.h"
 #include "game/ui/ScreenIds.h"
-#include "game/world/LevelFile.h"
-#include "game/world/LevelStart.h"
-#include "game/world/ObjectPlacement.h"
+#include "game/world/loading/LevelFile.h"
+#include "game/world/loading/LevelStart.h"
+#include "game/world/loading/ObjectPlacement.h"
 
 #include <algorithm>
 

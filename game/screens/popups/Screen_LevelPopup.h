@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/LevelInfo.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/ui/ResizablePopupScreen.h"
 #include "game/ui/ScreenArguments.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Assert.h"
 #include "engine/core/Message.h"
-#include "game/data/Gates.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/Gates.h"
 #include "game/ui/ScreenIds.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
-#include "game/data/PlayerPlace.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/flow/Navigation.h"
 #include "game/play/Demands.h"
 #include "game/play/Screen_Game.h"

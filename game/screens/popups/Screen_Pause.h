@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/LevelDescription.h"
+#include "game/data/levels/LevelDescription.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 namespace Fluvo {

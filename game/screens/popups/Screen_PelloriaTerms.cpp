@@ -3,7 +3,7 @@
 #include "engine/core/Message.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/LevelDescription.h"
+#include "game/data/levels/LevelDescription.h"
 #include "game/ui/ResizablePopupScreen.h"
 #include "game/ui/ScreenArguments.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Message.h"
-#include "game/data/LevelChoice.h"
+#include "game/data/levels/LevelChoice.h"
 #include "game/ui/ResizablePopupScreen.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "game/screens/popups/Screen_TrackingPermission.h"
 
 #include "game/data/FluvoGame.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/ui/ScreenIds.h"
 
 namespace Fluvo {

@@ -9,9 +9,9 @@
 #include "engine/ui/widgets/Widget_Group.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_ScrollableGroup.h"
-#include "game/data/Collection.h"
-#include "game/data/FriendsManager.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/Collection.h"
+#include "game/data/progress/FriendsManager.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/ui/WidgetTemplates.h"
 

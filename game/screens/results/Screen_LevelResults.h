@@ -3,7 +3,7 @@
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Message.h"
 #include "game/data/Kinds.h"
-#include "game/data/LevelChoice.h"
+#include "game/data/levels/LevelChoice.h"
 #include "game/flow/LevelLaunch.h"
 #include "game/screens/results/FriendsPanel.h"
 #include "game/screens/results/ResultButtons.h"

@@ -7,8 +7,8 @@
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/actions/Action_NodeScaleByCurve.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/flow/Navigation.h"
 
 namespace Fluvo {

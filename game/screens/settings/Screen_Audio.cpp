@@ -1,7 +1,7 @@
 #include "game/screens/settings/Screen_Audio.h"
 
 #include "engine/sound/SoundManager.h"
-#include "game/data/AudioSettings.h"
+#include "game/data/settings/AudioSettings.h"
 
 namespace Fluvo {
 

@@ -3,7 +3,7 @@
 #include "engine/files/TextManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/TowelColumn.h"
 

@@ -5,8 +5,8 @@
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "game/data/Fonts.h"
-#include "game/data/Languages.h"
 #include "game/data/Messages.h"
+#include "game/data/settings/Languages.h"
 #include "game/flow/Navigation.h"
 #include "game/ui/WidgetTemplates.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/Message.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 
 namespace Fluvo {
 

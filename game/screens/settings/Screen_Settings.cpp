@@ -2,11 +2,11 @@
 
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/widgets/Widget_Toggle.h"
-#include "game/data/AudioSettings.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/AudioSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 
 #include <utility>

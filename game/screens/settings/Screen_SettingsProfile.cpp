@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
-#include "game/data/PlayerSettings.h"
+#include "game/data/settings/PlayerSettings.h"
 #include "game/flow/Navigation.h"
 
 #include <cmath>

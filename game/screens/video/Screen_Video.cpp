@@ -10,8 +10,8 @@
 #include "engine/ui/widgets/Widget_Canvas.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/FluvoGame.h"
-#include "game/data/LevelProgress.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/flow/LevelLaunch.h"
 
 #include <cmath>

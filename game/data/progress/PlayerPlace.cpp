@@ -1,0 +1,10 @@
+#include "game/data/progress/PlayerPlace.h"
+
+namespace Fluvo::GameSettings {
+
+PlayerPlace& playerPlace() {
+    static PlayerPlace sPlace;
+    return sPlace;
+}
+
+}

@@ -1,0 +1,191 @@
+#include "game/world/fingers/LevelFingers.h"
+
+#include "game/objects/Collectible.h"
+#include "game/world/LevelObjects.h"
+#include "game/world/fingers/Spade.h"
+#include "game/world/winning/LevelChallenges.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Fluvo {
+
+void LevelFingers::work(const Skill& skill) {
+    mSkill = skill;
+    for (const FingerReport& touch : mQueue)
+        switch (touch.kind) {
+        case FingerReport::Down:
+            _down(touch);
+            break;
+        case FingerReport::Moved:
+            _move(touch);
+            break;
+        case FingerReport::Up:
+            _up(touch);
+            break;
+        case FingerReport::Taken:
+            _take(touch);
+            break;
+        }
+    mQueue.clear();
+}
+
+void LevelFingers::_tell(const FingerReport& touch, bool hit) {
+    const bool works = hit || mSkill.hasTool;
+    mWorkCount += works;
+    if (mListener)
+        mListener->fingerWorked({touch.finger, touch.kind, touch.previous, touch.position, works});
+}
+
+bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
+    constexpr float kTremble = 2;
+    Vector2 from = touch.previous;
+    if (mSkill.drawsLines && !finger.hasLeftStart) {
+        if (distance(finger.start, touch.position) < kTremble)
+            return false;
+        finger.hasLeftStart = true;
+        from = finger.start;
+    }
+    const bool hasDug = has(mSpade.dig(from, touch.position, mSkill.diggable, mSkill.radius), kDirt);
+    mStrokeCount += hasDug && !finger.hasDug;
+    finger.hasDug = finger.hasDug || hasDug;
+    if (hasDug)
+        _count(finger);
+    return hasDug;
+}
+
+// Counts a finger as a touch when it begins to dig. If it continues a stroke that was interrupted, it isn't
+// counted again.
+void LevelFingers::_count(Finger& finger) {
+    constexpr float kNear = 3 * kFinger;
+    if (std::exchange(finger.isCounted, true))
+        return;
+    if (mTaken && distance(*mTaken, finger.start) < kNear)
+        mTaken.reset();
+    else
+        mChallenges.onTouch();
+}
+
+bool LevelFingers::isDrawing() const {
+    return mTaken || std::any_of(mFingers.begin(), mFingers.end(),
+                                 [](const auto& finger) { return finger.second.isCounted; });
+}
+
+void LevelFingers::_take(const FingerReport& touch) {
+    if (const auto found = mFingers.find(touch.finger); found != mFingers.end() && found->second.isCounted)
+        mTaken = touch.position;
+    _up(touch);
+}
+
+void LevelFingers::_down(const FingerReport& touch) {
+    if (mFingers.count(touch.finger))   // the end of the last touch got lost
+        _up(touch);
+    Finger& finger = mFingers[touch.finger];
+    finger.start = touch.position;
+    bool hit = false;
+    if (InteractiveObject* object = findAt(touch.position)) {
+        if (!_pop(object)) {
+            finger.holds = true;
+            finger.object = object;
+            object->touchDown(touch.position);
+            hit = true;
+        }
+    } else if (mSkill.hasTool) {
+        mTools[touch.finger] = touch.position;
+        ++mStrokeCount;
+        _count(finger);
+    } else {
+        hit = _dig(finger, touch);
+    }
+    _tell(touch, hit);
+}
+
+// Returns where a finger begins to dig after it has let go of an object. A balloon can be held from a
+// distance, so the finger begins at the balloon's edge. Otherwise soil would stay between the balloon and the
+// dug channel, and hold the balloon back.
+Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
+    return held.getType() == ObjectType::Balloon ? held.shapes().nearestEdge(finger).point : finger;
+}
+
+void LevelFingers::_move(const FingerReport& touch) {
+    const auto found = mFingers.find(touch.finger);
+    if (found == mFingers.end())
+        return;
+    Finger& finger = found->second;
+    FingerReport from = touch;
+    if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
+        held->touchMoved(touch.position, touch.previous);
+        if (held->keepsFinger(touch.position) || findAt(touch.position) == held) {
+            _tell(touch, true);
+            return;
+        }
+        held->touchLeft(touch.position);
+        finger.start = _digStart(*held, touch.previous);
+        from.previous = finger.start;
+    }
+    finger.holds = false;
+    bool hit = false;
+    if (mSkill.removesDecorations)
+        _pop(findAt(touch.position));
+    if (!mSkill.hasTool)
+        hit = _dig(finger, from);
+    else if (const auto tool = mTools.find(touch.finger); tool != mTools.end())
+        tool->second = touch.position;
+    _tell(touch, hit);
+}
+
+void LevelFingers::_up(const FingerReport& touch) {
+    mTools.erase(touch.finger);
+    const auto found = mFingers.find(touch.finger);
+    if (found == mFingers.end())
+        return;
+    const Finger finger = found->second;
+    mFingers.erase(found);
+    InteractiveObject* held = finger.holds ? finger.object.get() : nullptr;
+    if (held)
+        held->touchUp(touch.position);
+    _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
+}
+
+// Removes a decoration, if fingers can do this.
+bool LevelFingers::_pop(InteractiveObject* object) {
+    if (!object || !mSkill.removesDecorations || object->getType() != ObjectType::Details)
+        return false;
+    mObjects.remove(*object);
+    return true;
+}
+
+// A lost thing can't be touched through the soil above it: the finger digs.
+bool LevelFingers::_isBuried(const InteractiveObject& object) {
+    return object.getType() == ObjectType::Collectible &&
+           static_cast<const Collectible&>(object).getState() != Collectible::Free;
+}
+
+// Returns the newest object under the finger, or else the nearest one within reach.
+InteractiveObject* LevelFingers::findAt(Vector2 point) const {
+    constexpr float kToolReach = 0.5f;   // units from an object at which a tool still touches it
+    InteractiveObject* nearest = nullptr;
+    float distance = 9999.9f;
+    const auto& objects = mObjects.all();
+    for (auto it = objects.rbegin(); it != objects.rend(); ++it) {
+        InteractiveObject& object = **it;
+        const bool isDetail = mSkill.removesDecorations && object.getType() == ObjectType::Details;
+        if ((!object.isInteractive() && !isDetail) || _isBuried(object))
+            continue;
+        const AABB& box = object.shapes().bounds();
+        const float margin = mSkill.hasTool ? kToolReach : object.getTouchRadius();
+        const Vector2 around(margin, margin);
+        if (!AABB(box.min - around, box.max + around).contains(point))
+            continue;
+        if (isDetail || object.shapes().findContaining(point) >= 0)
+            return &object;
+        const float away = object.shapes().nearestEdge(point).distance;
+        if (away >= distance || away > margin)
+            continue;
+        nearest = &object;
+        distance = away;
+    }
+    return nearest;
+}
+
+}

@@ -1,0 +1,274 @@
+#include "game/world/painting/WorldPainter.h"
+
+#include "engine/render/FrameTrace.h"
+#include "engine/render/Projection.h"
+#include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
+#include "game/world/LevelParts.h"
+#include "game/world/painting/SoilGrowthPainter.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+// Positions on the z axis; lower is further back. Things at the same position are drawn from back to front.
+constexpr float kBeforeSoil = -0.9f;
+constexpr float kSoilDepth = -1;
+constexpr float kBehindSoil = -2;
+
+constexpr Tessaro::Color kHollow = {0x4a, 0x35, 0x47};   // colour of dug channels
+
+// While a Depth exists, everything is drawn at its `depth` on the z axis.
+class Depth {
+public:
+    explicit Depth(float depth) {
+        glPushMatrix();
+        glTranslatef(0, 0, depth);
+    }
+    ~Depth() { glPopMatrix(); }
+};
+
+template <class F> void drawBatch(Tessaro::SpriteBatch& batch, F&& draw) {
+    batch.start(Tessaro::BatchMode::LayersInOrder);
+    draw();
+    batch.flush();
+}
+
+bool mayHaveDrillerRock(const LevelParts& level) {
+    const Ground& ground = level.ground;
+    return level.start.isInEditor || ground.rules.petrified == kDrillerRock ||
+           std::ranges::count(ground.soil.cells(), kDrillerRock) > 0;
+}
+
+}
+
+WorldPainter::WorldPainter(const LevelParts& level, const SoilGrowthPainter& growth)
+    : mLevel(level), mGrowth(growth), mSoil(level.ground.field.play.size().x + level.cellSize()),
+      mBubbles(level.ground.field.simulation) {
+    setPatterns(level.start.character);
+    if (const std::string cap = level.file.properties.getString("RockTexture"); !cap.empty())
+        mSoil.setCap(Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + cap));
+}
+
+void WorldPainter::setPatterns(Character whose) {
+    static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
+    Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
+    const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
+    mSoil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/level_dirt.webp"));
+    mLostThings = LostThings(mLevel.ground, mLevel.objects, whose);
+    mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
+    if (mayHaveDrillerRock(mLevel))   // few levels have it, and the picture is large
+        mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
+}
+
+void WorldPainter::update(float dt) {
+    mBubbles.update(mLevel.ground.fluid, dt);
+    mTemperature.update(mLevel.ground.fluid, dt);
+    if (const LevelFriend* resident = mLevel.resident.get())
+        mShower.update(mLevel.ground.fluid, *resident, dt);
+}
+
+void WorldPainter::draw(Tessaro::SpriteBatch& batch, int layers) {
+    const bool wasOpen = batch.getMode() != Tessaro::BatchMode::Closed;
+    if (wasOpen)
+        batch.flush();
+    _drawAll(batch, layers);
+    if (wasOpen)
+        batch.start();
+}
+
+void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
+    const AABB view = mLevel.camera;
+    mSoil.update(mLevel.ground.soil);
+    if (layers & kFluids)
+        mFluids.drawFields(mLevel.ground.fluid, view.centre(), view.size());
+    Tessaro::useWorldProjection(view.centre(), view.size());
+    if (!Tessaro::FrameTrace::isOnlyCompared())
+        Tessaro::FrameTrace::clearDepth();
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    if (layers & kSoil) {
+        Depth depth(kSoilDepth);
+        mSoil.drawBodies([&] { drawBatch(batch, [&] { mLostThings.draw(batch); }); });
+    }
+    glDepthMask(GL_FALSE);
+    {
+        Depth depth(kBehindSoil);
+        _drawBehind(batch, layers);
+    }
+    glDepthMask(GL_TRUE);
+    if (layers & kFriendsRoom)
+        _keepRoomClear(batch);
+    if (layers & kFluids) {
+        _keepSkyClear(batch);
+        glDepthMask(GL_FALSE);
+        Depth depth(kBehindSoil);
+        _drawFluids(batch);
+    }
+    if (layers & kObjects) {
+        glDepthMask(GL_FALSE);
+        Depth depth(kBehindSoil);
+        _drawGates(batch);
+    }
+    glDepthMask(GL_TRUE);
+    if (layers & kSoil) {
+        Depth depth(kSoilDepth);
+        mSoil.drawLines();
+    }
+    glDisable(GL_DEPTH_TEST);
+    _drawInFront(batch, layers);
+}
+
+void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
+    const LevelFriend* resident = layers & kFriendsRoom ? mLevel.resident.get() : nullptr;
+    constexpr Vector2 kShakeMargin = {4, 4};   // when the level shakes, a little more is visible
+    drawBatch(batch, [&] {
+        if (layers & kBackground)
+            batch.drawQuad(
+                {.centre = mLevel.ground.field.play.centre() - Vector2(0, kShakeMargin.y / 2),
+                 .size = mLevel.ground.field.play.size() + Vector2(2 * kShakeMargin.x, kShakeMargin.y),
+                 .color = kHollow,
+                 .layer = 0});
+    });
+    // The room covers the soil around it, which has a coarse edge.
+    if (resident) {
+        glDisable(GL_DEPTH_TEST);
+        drawBatch(batch, [&] {
+            resident->drawRoom(batch);
+            mShower.drawBehind(batch);
+        });
+        drawBatch(batch, [&] { resident->drawActor(batch); });
+        drawBatch(batch, [&] { mShower.drawInFront(batch); });
+        glEnable(GL_DEPTH_TEST);
+    }
+    if (layers & kObjects)
+        drawBatch(batch, [&] {
+            for (const auto& object : mLevel.objects.all())
+                if (!object->isGate() && object->getType() != ObjectType::Balloon)
+                    object->draw(batch, 0);
+        });
+}
+
+// Gates are behind the soil, but in front of the fluid that they hold, so that they stay visible.
+void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
+    drawBatch(batch, [&] {
+        for (const auto& object : mLevel.objects.all())
+            if (object->isGate())
+                object->draw(batch, 0);
+    });
+}
+
+// Prevents fluids and the soil's lines from being drawn over the room and its frame, even if fingers dig
+// beside it.
+void WorldPainter::_keepRoomClear(Tessaro::SpriteBatch& batch) {
+    if (!mLevel.resident)
+        return;
+    Depth depth(kBeforeSoil);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glEnable(GL_ALPHA_TEST);
+    glAlphaFunc(GL_GREATER, 0.5f);
+    drawBatch(batch, [&] { mLevel.resident->drawShapeOfRoom(batch); });
+    glDisable(GL_ALPHA_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
+// Fluid above the ground is behind the ground's edge, except in a shaft that is open to the sky.
+void WorldPainter::_keepSkyClear(Tessaro::SpriteBatch& batch) {
+    const GroundEdge& edge = mLevel.edge;
+    if (!edge.picture)
+        return;
+    const Soil& soil = mLevel.ground.soil;
+    const Grid& grid = soil.grid();
+    const float cell = grid.absoluteCellSize().x, rim = GroundEdge::kRim * edge.pixel();
+    Depth depth(kSoilDepth);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glEnable(GL_ALPHA_TEST);
+    glAlphaFunc(GL_LESS, 0.5f);   // only where the picture has no sky
+    drawBatch(batch, [&] {
+        for (int column = 0; column < grid.columns(); ++column) {
+            const int first = column;
+            while (column < grid.columns() && has(kWallGround, soil.at({column, 0})))
+                ++column;
+            if (column > first)
+                edge.drawAir(batch, grid.origin().x + float(first) * cell - rim,
+                             grid.origin().x + float(column) * cell + rim);
+        }
+    });
+    glDisable(GL_ALPHA_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
+// The glow also falls on the soil, so it is drawn without the depth test.
+void WorldPainter::_drawFluids(Tessaro::SpriteBatch& batch) {
+    glDisable(GL_DEPTH_TEST);
+    mFluids.drawGlow();
+    glEnable(GL_DEPTH_TEST);
+    mFluids.drawSteam();
+    drawBatch(batch, [&] { mPuffs.draw(batch, mLevel.ground.fluid); });
+    mFluids.drawBodies();
+    mFluids.drawDashes();
+    drawBatch(batch, [&] {
+        mBubbles.draw(batch);
+        mTemperature.draw(batch, mLevel.ground.fluid);
+    });
+}
+
+// Balloons are in front of ducks and fluids, but behind the soil, since they squeeze through tunnels.
+void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_FALSE);
+    {
+        Depth depth(kBehindSoil);
+        for (const auto& object : mLevel.objects.all())
+            if (object->getType() == ObjectType::Balloon)
+                drawBatch(batch, [&] {
+                    object->draw(batch, 0);
+                    object->drawLayer(batch, 0);
+                });
+    }
+    glDepthMask(GL_TRUE);
+    glDisable(GL_DEPTH_TEST);
+}
+
+void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
+    const bool showsObjects = layers & kObjects, showsEffects = layers & kBackground;
+    const auto& objects = mLevel.objects.all();
+    drawBatch(batch, [&] {
+        if (showsEffects) {
+            mGrowth.draw(batch);
+            mLevel.effects.draw(batch, LevelEffects::Behind);
+        }
+        if (const LevelFriend* resident = mLevel.resident.get(); resident && (layers & kFriendsRoom))
+            resident->drawFrame(batch);
+    });
+    for (int layer = 0; layer < 3 && showsObjects; ++layer)
+        drawBatch(batch, [&] {
+            for (const auto& object : objects) {
+                if (object->getType() != ObjectType::Balloon)
+                    object->drawLayer(batch, layer);
+                object->drawAvoidSign(batch);
+            }
+        });
+    if (showsObjects)
+        _drawBalloons(batch);
+    // In upside-down levels, only the friend is upright. The pipe comes from below, and must be behind the
+    // friend.
+    if (const LevelFriend* resident = mLevel.resident.get();
+        resident && mLevel.rules().isUpsideDown && (layers & kFriendsRoom))
+        drawBatch(batch, [&] { resident->drawActor(batch); });
+    drawBatch(batch, [&] {
+        if (showsEffects)
+            mLevel.effects.draw(batch, LevelEffects::InFront);
+        if (const LevelFriend* resident = mLevel.resident.get(); resident && (layers & kFriendsRoom))
+            resident->drawNotes(batch);
+    });
+    drawBatch(batch, [&] {
+        if (showsObjects)
+            for (const auto& object : objects)
+                object->drawOverlay(batch);
+    });
+}
+
+}

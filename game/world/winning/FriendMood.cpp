@@ -1,0 +1,87 @@
+#include "game/world/winning/FriendMood.h"
+
+#include "game/objects/Spout.h"
+#include "game/world/LevelParts.h"
+#include "game/world/fingers/LevelFingers.h"
+#include "game/world/winning/LevelChallenges.h"
+#include "game/world/winning/Outlook.h"
+
+#include <algorithm>
+
+namespace Fluvo {
+
+namespace {
+
+constexpr float kPatience = 8;   // seconds
+
+}
+
+FriendMood::Progress FriendMood::_measure() const {
+    Progress now{.work = mFingers.getWorkCount(),
+                 .fullDucks = mChallenges.countCollectedDucks(),
+                 .lostDucks = mChallenges.countLostDucks()};
+    for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
+        now.sips += int(goal.filled);
+    for (const auto& duck : mLevel.objects.ducks())
+        if (duck)
+            now.sips += duck->getCollected();
+    return now;
+}
+
+bool FriendMood::isWaiting() const {
+    const bool hasBegun = mFingers.getStrokeCount() > 0;   // before that, the player may look and think
+    return hasBegun && mStill > kPatience && !mChallenges.isWon() && !mChallenges.hasFailed();
+}
+
+// Whether a harmful fluid is on its way to a goal.
+bool FriendMood::_isDangerNear() {
+    constexpr float kNear = 9, kFast = 6;   // units, units per second
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    return std::any_of(mChallenges.getGoals().begin(), mChallenges.getGoals().end(), [&](const auto& goal) {
+        const Vector2 place = goal.spout->getWorldPosition2D(), reach(kNear, kNear);
+        mNear.clear();
+        fluid.findIn({place - reach, place + reach}, mNear);
+        return std::any_of(mNear.begin(), mNear.end(), [&](int particle) {
+            const Vector2 way = (place - fluid.position(particle)).normalized();
+            return mChallenges.isHarmful(fluid.kindOf(particle)) && !fluid.fromCharacter(particle) &&
+                   dot(fluid.velocity(particle), way) > kFast;
+        });
+    });
+}
+
+void FriendMood::_show(const char* movement, float pause) {
+    LevelFriend* resident = mLevel.resident.get();
+    if (mPause > 0 || !resident || !resident->isIdle())
+        return;
+    resident->play(movement);
+    mPause = pause;
+}
+
+void FriendMood::update(float dt) {
+    constexpr float kBetweenLooks = 0.25f;
+    mIsWorried = false;
+    if (mChallenges.isWon() || mChallenges.hasFailed())
+        return;
+    mPause -= dt;
+    const Progress now = _measure();
+    mStill = now == mLast ? mStill + dt : 0;
+    if (now.fullDucks > mLast.fullDucks)
+        _show("ChallengeStart", 0);
+    else if (now.lostDucks > mLast.lostDucks)
+        _show("Worried", 3);
+    else if (now.sips > mLast.sips)
+        _show("Waiting", 5);
+    mLast = now;
+    if ((mLookIn -= dt) <= 0) {
+        mLookIn = kBetweenLooks;
+        const bool wasFrightened = mIsFrightened;
+        mIsFrightened = _isDangerNear();
+        if (mIsFrightened && !wasFrightened)
+            _show("Explosion", 3);
+    }
+    mIsWorried = isWaiting() && mOutlook.findAnswer() == Outlook::Unknown;
+    if (mIsWorried)
+        _show("Worried", 3);
+}
+
+}

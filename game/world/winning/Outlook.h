@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/world/winning/FluidFate.h"
+#include "game/world/winning/FluidSurvey.h"
+#include "game/world/winning/Standstill.h"
+
+namespace Fluvo {
+
+class FriendMood;
+class StarSeed;
+
+// Decides whether a level can still be won. LevelChallenges, the friend's mood, the retry button and the
+// messages use it. The answer is "lost" only if nothing that the player can do would help.
+class Outlook {
+public:
+    enum Answer {
+        CanBeWon,
+        Unknown,   // it depends on luck, or on something that can't be foreseen
+        Lost
+    };
+
+    Outlook(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
+            const FriendMood& friendMood);
+
+    void update(float dt);   // call it in each fixed step until the level is won or lost
+    bool isLost() const { return mIsLost; }
+    int countThirsty();   // ducks that no fluid is left for
+    Answer findAnswer();
+
+    FluidFate::Kind findReason();   // why the level is lost
+    // Returns how the right fluid turned into this wrong one. RanOut: it didn't, or enough of the right fluid
+    // is left.
+    FluidFate::Kind findReason(FluidType wrong);
+
+    bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
+    FluidFate& fates() { return mFates; }
+    void onDuckEnded(const StarSeed& duck);
+    void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }
+
+private:
+    bool _hasHeights() const;
+    void _lookForWays();
+    bool _isOver(float dt);
+    FluidFate::Kind _findReasonInRush() const;
+
+    const LevelParts& mLevel;
+    const LevelChallenges& mChallenges;
+    const LevelFingers& mFingers;
+    const FriendMood& mFriendMood;
+    FluidFate mFates;
+    FluidSurvey mSurvey;
+    Standstill mStandstill;
+    bool mHadOoze = false;
+    bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
+
+    bool mIsLost = false;
+    bool mLacksFluid = false;   // too little fluid is left in the whole level
+    bool mIsOver = false;       // no finger may dig any more, and nothing moves
+    float mToCount = 0;         // seconds until mLacksFluid and mIsOver are checked
+    float mToLook = 0;          // seconds until the next search for ways
+    int mFailedSearches = 0;    // in a row
+    float mSinceAnswer = 1000;
+    Answer mAnswer = CanBeWon;
+};
+
+}

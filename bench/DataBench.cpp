@@ -20,8 +20,8 @@ void BM_FrameWithWonLevel(benchmark::State& state) {
     ProgressStore store(path);
     int ducks = 0;
     for (auto _ : state) {
-        GameSettings::setLevelBestTime("level", 1 + ducks % 7);
-        GameSettings::setLevelDucksCollected("level", ++ducks);
+        GameSettings::winLevel("level", {.ducks = 1 + ducks % 3, .seconds = 1 + ducks % 7});
+        ++ducks;
         store.endFrame();
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/core/StringHelper.h"
 #include "game/data/DataTableManager.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/data/settings/PlayerSettings.h"
 #include "host/Clock.h"
 #include "host/CloudStore.h"
@@ -100,8 +101,8 @@ std::string FriendsFolder::_writeCard() {
     add(kFields[0], std::to_string(DataTableManager::getInstance()->getTotalDucksCollected()));
     add(kFields[1], GameSettings::getPlayerText("HighestLevelID"));
     add(kFields[2], std::to_string(GameSettings::getPlayerValue("MyDuckieID").asInt()));
-    for (DataTableRow* level : DataTableManager::getInstance()->getCompletedLevelProgressRows())
-        add(kLevels + level->getKey().asString(), level->getColumn("DucksCollected").asString());
+    for (const DataTableRow* level : DataTableManager::getInstance()->getCompletedLevelProgressRows())
+        add(kLevels + level->getKey().asString(), std::to_string(LevelProgress::of(*level).ducks));
     return card + "\n";
 }
 

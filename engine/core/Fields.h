@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <vector>
 
 namespace Tessaro {
 
@@ -67,6 +68,12 @@ public:
 private:
     const PropertyList& mProperties;
 };
+
+template <class Fields> std::vector<std::string> keysOf() {
+    std::vector<std::string> keys;
+    Fields{}.list([&](const char* key, const auto&) { keys.emplace_back(key); });
+    return keys;
+}
 
 template <class Fields> PropertyList toProperties(Fields fields) {
     PropertyList properties;

@@ -47,8 +47,8 @@ UnknownColumnHandler setUnknownColumnHandler(UnknownColumnHandler handler);
 // One row, with its values by column. Changes are only stored by save(). If the key isn't stored yet, the row
 // is new and its values are empty; the first save() adds it.
 //
-//     DataTableRow& row = tables->getLevelProgressRow(id);
-//     row.getColumn("Completed") = true;
+//     DataTableRow& row = tables->getCollectibleRow(id);
+//     row.getColumn("Unlocked") = true;
 //     row.save();
 class DataTableRow {
 public:
@@ -56,6 +56,7 @@ public:
 
     Property& getColumn(std::string_view name);   // empty if nothing is stored
     const Property& getKey() const { return mKey; }
+    const PropertyList& getValues() const { return mValues; }   // columns without a value may be missing
     bool hasColumn(std::string_view name) const { return mTable->hasColumn(name); }
 
     bool isNew() const { return !mStored; }

@@ -21,16 +21,6 @@ constexpr int kNoDatabase = -1;
 
 DataTableManager* sInstance = nullptr;
 
-int ducksOf(DataTableRow& progress) { return progress.getColumn("DucksCollected").asInt(); }
-
-// Limits the ducks of a level, since a damaged file may hold any number and the map animates each duck.
-void limitDucks(PropertyList& progress) {
-    constexpr int kMost = 10;   // no level has more
-    for (const char* column : {"DucksCollected", "DucksAnimated"})
-        if (const int ducks = progress.getInt(column); ducks < 0 || ducks > kMost)
-            progress.setValueForKey(column, std::to_string(std::clamp(ducks, 0, kMost)));
-}
-
 template <class Rows, class Value> int sum(const Rows& rows, Value value) {
     int total = 0;
     for (DataTableRow* row : rows)
@@ -41,7 +31,9 @@ template <class Rows, class Value> int sum(const Rows& rows, Value value) {
 }
 
 DataTableManager::DataTableManager()
-    : MessageReceiver(Tessaro::kGameMessages), mGatesFromFiles({"GateInfo", "ID", kNoDatabase}) {
+    : MessageReceiver(Tessaro::kGameMessages),
+      levelProgress({"LevelInfo", "ID", Tessaro::keysOf<LevelProgress>()}),
+      mGatesFromFiles({"GateInfo", "ID", kNoDatabase}) {
     TESSARO_ASSERT(sInstance == nullptr);
     sInstance = this;
 }
@@ -93,18 +85,18 @@ std::vector<DataTableRow*> DataTableManager::getLevelsInLocationUpToOrder(int or
 
 std::vector<DataTableRow*> DataTableManager::getCompletedLevelProgressRows() {
     return levelProgress.getRowsWhere(
-        [](DataTableRow& level) { return level.getColumn("Completed").asBool(); });
+        [](DataTableRow& level) { return LevelProgress::of(level).isCompleted; });
 }
 
 int DataTableManager::getTotalDucksCollected() {
-    return sum(levelProgress.getRows(), [](DataTableRow& level) { return ducksOf(level); });
+    return sum(levelProgress.getRows(), [](DataTableRow& level) { return LevelProgress::of(level).ducks; });
 }
 
 int DataTableManager::getExpertDucksCollectedInLocation(const std::string& location) {
     return sum(levelInfo.getRows(), [&](DataTableRow& level) {
         if (level.getColumn("Location").asString() != location)
             return 0;
-        return ducksOf(levelProgress.getRow(level.getColumn("ExpertModeLevelID")));
+        return GameSettings::getLevelDucksCollected(level.getColumn("ExpertModeLevelID").asString());
     });
 }
 
@@ -113,7 +105,7 @@ int DataTableManager::getHighestUnlockedLevelNumber() {
         return *mHighestUnlocked;
     int highest = 0;
     for (DataTableRow* level : levelInfo.getRows())
-        if (levelProgress.getRow(level->getKey()).getColumn("Unlocked").asBool())
+        if (GameSettings::isLevelUnlocked(level->getKey().asString()))
             highest = std::max(highest, GameSettings::getGlobalLevelNumber(level->getKey().asString()));
     mHighestUnlocked = highest;
     return highest;
@@ -144,7 +136,7 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
     switch (message.id) {
     case Tessaro::kRowChanged:
         if (mHighestUnlocked && message.properties.getString("_tableName") == "LevelInfo" &&
-            message.properties.getBool("Unlocked"))
+            Tessaro::fromProperties<LevelProgress>(message.properties).isUnlocked)
             mHighestUnlocked = std::max(
                 *mHighestUnlocked, GameSettings::getGlobalLevelNumber(message.properties.getString("_key")));
         return false;
@@ -154,7 +146,6 @@ bool DataTableManager::messageRx(Tessaro::Message& message) {
         PropertyList values = message.properties;
         values.removeValueForKey("_tableName");
         values.removeValueForKey("_key");
-        limitDucks(values);
         for (DataTable* table : _tables())
             if (table->getDescription().ofPlayer() && table->getDescription().name == name)
                 table->getRow(key).setValues(values);

@@ -39,10 +39,7 @@ public:
 
     // The player's progress.
     DataTable playerData{{"PlayerData", "EventName", {"EventValue", "EventStringValue"}}};
-    DataTable levelProgress{{"LevelInfo",
-                             "ID",
-                             {"Unlocked", "Displayed", "Completed", "DucksCollected", "TimesFinished",
-                              "DucksAnimated", "HasPlayedVideo", "PlayTime"}}};
+    DataTable levelProgress;   // its columns are those of LevelProgress, which is easier to use
     DataTable overworldMapProgress{{"OverworldMapInfo", "LocationName", std::vector<std::string>{}}};
     DataTable achievementProgress{{"Achievements", "ID", {"PercentComplete", "HasViewed"}}};
     DataTable playerSettings{{"Settings", "Name", {"Value"}}};

@@ -69,10 +69,10 @@ void Attempt::win(int ducks) {
         if (mIsBonusAccepted)
             _countBonusChallenge(true);
     }
-    if (mPhase == Phase::Won && (isNew || ducks > mDucks))
-        _saveDucks(ducks);
-    if (isNew)
-        _saveWin();
+    if (mPhase == Phase::Won && (isNew || ducks > mDucks)) {
+        mDucks = ducks;
+        _saveWin(isNew);
+    }
 }
 
 void Attempt::lose(const LevelChallenges::Loss& loss) {
@@ -84,34 +84,23 @@ void Attempt::lose(const LevelChallenges::Loss& loss) {
         PlayEvents::lost(mLevel, loss.type, loss.why);
 }
 
-void Attempt::_saveDucks(int ducks) {
-    mDucks = ducks;
-    if (mLevel.isTestPlay() || mLevel.id.empty())
-        return;
-    if (!mLevel.isMystery() && !mLevel.isGift())
-        setLevelCompleted(mLevel.id, ducks);
-    constexpr int kBabies = 10;
-    if (mLevel.isMystery() && ducks != (guest == StarSeed::Baby ? kBabies : 1))
-        return;
-    if (mLevel.isMystery() && !isLevelCompleted(mLevel.id))
-        if (const SynergyDuck season = getSynergyDuck(); season.id >= 0)
-            addSynergyDuckStamp(season.id);
-    updateLevelProgress(mLevel.id);
-}
-
-void Attempt::_saveWin() {
+void Attempt::_saveWin(bool isNew) const {
     if (mLevel.isTestPlay())
         return;
     if (mCollectible >= 0)
         unlockCollectible(mCollectible);
     if (mLevel.id.empty())
         return;
-    DataTableRow& row = DataTableManager::getInstance()->getLevelProgressRow(mLevel.id);
-    Tessaro::Property& finished = row.getColumn("TimesFinished");
-    finished = finished.asInt() + 1;
-    row.save();
-    setLevelBestTime(mLevel.id, int(mSeconds));
-    unlockLevelsAfter(mLevel.id);
+    constexpr int kBabies = 10;
+    const bool isGuestWon = mLevel.isMystery() && mDucks == (guest == StarSeed::Baby ? kBabies : 1);
+    if (isGuestWon && !isLevelCompleted(mLevel.id))
+        if (const SynergyDuck season = getSynergyDuck(); season.id >= 0)
+            addSynergyDuckStamp(season.id);
+    const bool countsDucks = !mLevel.isMystery() && !mLevel.isGift();
+    winLevel(mLevel.id, {.ducks = countsDucks ? mDucks : 0,
+                         .seconds = int(mSeconds),
+                         .isComplete = isGuestWon || !mLevel.isMystery(),
+                         .isNew = isNew});
 }
 
 // The player keeps the collectible if they win the level, even if they pick it up after the win.

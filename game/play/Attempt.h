@@ -54,8 +54,7 @@ public:
 
 private:
     void _begin();
-    void _saveWin();
-    void _saveDucks(int ducks);
+    void _saveWin(bool isNew) const;
     void _pay(GameSettings::Try which) const;
     void _countBonusChallenge(bool isWon) const;
 

@@ -50,7 +50,7 @@ TEST_F(Achievements, AFullStampCardIsRewardedOnce) {
                                    "s_keep_apart_M"};
     std::string awarded;
     for (const char* level : kLevels) {
-        updateLevelProgress(level);
+        winLevel(level, {});
         awarded += awardPlayAchievement() ? '1' : '0';
         reload();   // the program starts again
         awarded += awardPlayAchievement() ? '1' : '0';

@@ -65,8 +65,7 @@ TEST(Player, FindsProgressAgainAfterARestart) {
             EXPECT_EQ(setLevelDucksCollected("s_new_beginnings", 3), 2);
             EXPECT_EQ(setLevelDucksCollected("s_new_beginnings", 2), -1);
             EXPECT_EQ(ducks.count, 2);
-            updateLevelProgress("s_new_beginnings");
-            unlockLevelsAfter("s_new_beginnings");
+            winLevel("s_new_beginnings", {});
             setPlayerValue("O'Brien", 7, "; DROP TABLE Progress");
             store.endFrame();
             continue;
@@ -118,8 +117,7 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
         ProgressStore store(path);
         for (int i = 0; i < kLevels; ++i) {
             unlockLevel(levelName(i));
-            setLevelCompleted(levelName(i), 3);
-            setLevelBestTime(levelName(i), 30 + i);
+            winLevel(levelName(i), {.ducks = 3, .seconds = 30 + i});
         }
     }
     const std::string sound = *Tessaro::FileHelper::readFile(path);
@@ -146,7 +144,7 @@ TEST(Player, KeepsWhatIsLeftOfADamagedFile) {
                 const auto completed = int(tables->getCompletedLevelProgressRows().size());
                 if (start == 0) {
                     found = completed;
-                    setLevelCompleted("s_two_springs", 2);
+                    winLevel("s_two_springs", {.ducks = 2});
                     continue;
                 }
                 EXPECT_EQ(completed, found + 1);
@@ -168,7 +166,7 @@ TEST(Player, KeepsWhatOnlyTheLogHolds) {
     {
         TestTables tables;
         ProgressStore store(path);
-        setLevelCompleted("s_side_trip", 2);
+        winLevel("s_side_trip", {.ducks = 2});
         store.endFrame();
         folder.write("cut.db", "");
         std::filesystem::copy(path + "-wal", folder.path + "/cut.db-wal");
@@ -184,8 +182,7 @@ TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
     const auto play = [&](int ducks, int seconds, const char* seen, float percent) {
         TestTables tables;
         ProgressStore store(path);
-        setLevelCompleted("s_side_trip", ducks);
-        setLevelBestTime("s_side_trip", seconds);
+        winLevel("s_side_trip", {.ducks = ducks, .seconds = seconds});
         DataTableRow& find = tables->getCollectibleRow(1);
         find.getColumn(seen) = true;
         find.save();
@@ -198,7 +195,7 @@ TEST(Player, KeepsTheBetterResultOfTwoProgramsAtOnce) {
     TestTables tables;
     ProgressStore(path).restore();
     EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 3);
-    EXPECT_EQ(tables->getLevelProgressRow("s_side_trip").getColumn("PlayTime").asInt(), 30);
+    EXPECT_EQ(getLevelProgress("s_side_trip").bestSeconds, 30);
     EXPECT_TRUE(tables->getCollectibleRow(1).getColumn("Unlocked").asBool());
     EXPECT_TRUE(tables->getCollectibleRow(1).getColumn("Viewed").asBool());
     EXPECT_EQ(tables->getAchievementProgressRow("x").getColumn("PercentComplete").asFloat(), 62.5f);
@@ -214,7 +211,7 @@ TEST(Player, FindsALostOrRuinedFileAgain) {
         ProgressStore store(path);
         store.restore();
         const bool isKnown = isLevelCompleted("s_new_beginnings");
-        setLevelCompleted(level, 3);
+        winLevel(level, {.ducks = 3});
         return isKnown;
     };
     play("s_new_beginnings");
@@ -242,7 +239,7 @@ TEST(Player, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
         TestTables tables;
         ProgressStore store(path);
         store.restore();
-        setLevelCompleted(level, 3);
+        winLevel(level, {.ducks = 3});
         store.endFrame();
         meanwhile();
     };
@@ -277,7 +274,7 @@ TEST(Player, KeepsAllThatSeveralGamesWinAtOnce) {
             ProgressStore store(folder.path + "/progress.db");
             store.restore();
             for (int i = 0; i < kLevels; ++i) {
-                setLevelCompleted(level(game, i), 3);
+                winLevel(level(game, i), {.ducks = 3});
                 store.endFrame();
                 const int saved[] = {game, i};
                 if (!store.hasToWait() && write(told[1], saved, sizeof saved) != sizeof saved)
@@ -322,7 +319,7 @@ TEST(Player, SavesIntoAFileOfALaterVersion) {
         ProgressStore store(path);
         store.restore();
         EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 2 * start);
-        setLevelCompleted("s_side_trip", 2);
+        winLevel("s_side_trip", {.ducks = 2});
         if (start == 0)
             Tessaro::DatabaseManager::executeQuery(kPlayerTables, "ALTER TABLE Progress ADD COLUMN Device");
     }
@@ -419,7 +416,7 @@ TEST(Player, AFullDiskTakesNoProgressAway) {
         store.restore();
         EXPECT_EQ(isLevelCompleted("s_new_beginnings"), start > 0);
         EXPECT_EQ(isLevelCompleted("s_side_trip"), start > 1);
-        GameSettings::setLevelCompleted(start == 0 ? "s_new_beginnings" : "s_side_trip", 2);
+        GameSettings::winLevel(start == 0 ? "s_new_beginnings" : "s_side_trip", {.ducks = 2});
         store.endFrame();
         EXPECT_EQ(store.hasToWait(), start == 1);
         full.reset();   // from here on, the waiting changes can be written
@@ -457,7 +454,7 @@ TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
         if (const pid_t killed = fork(); killed == 0) {
             TestTables tables;
             ProgressStore store(path);
-            setLevelCompleted("s_side_trip", 3);
+            winLevel("s_side_trip", {.ducks = 3});
             store.endFrame();
             _exit(0);
         } else {
@@ -473,7 +470,7 @@ TEST(Player, ReadsAllOnADiskThatCantBeWritten) {
             TestTables tables;
             ProgressStore store(path);
             store.restore();
-            setLevelCompleted("s_keep_apart", 2);
+            winLevel("s_keep_apart", {.ducks = 2});
             store.endFrame();
             if (!store.hasToWait() || !isLevelCompleted("s_side_trip"))
                 _exit(Lost);
@@ -502,7 +499,7 @@ TEST(Player, KeepsProgressThoughTheFileBelongsToAnotherUser) {
         for (int start = 0; start < 2; ++start) {
             TestTables tables;
             ProgressStore store(path);
-            setLevelCompleted("s_side_trip", 3);
+            winLevel("s_side_trip", {.ducks = 3});
         }
         std::filesystem::permissions(path, std::filesystem::perms(rights));
         if (isAdministrator) {
@@ -513,7 +510,7 @@ TEST(Player, KeepsProgressThoughTheFileBelongsToAnotherUser) {
             ProgressStore store(path);
             store.restore();
             EXPECT_TRUE(isLevelCompleted("s_side_trip")) << rights;
-            setLevelCompleted("s_keep_apart", 2);
+            winLevel("s_keep_apart", {.ducks = 2});
             store.endFrame();
             EXPECT_EQ(store.hasToWait(), rights == 0);
             if (isAdministrator) {
@@ -540,7 +537,7 @@ TEST(Player, KeepsWhatIsWonWhenTheDiskFillsUp) {
             ProgressStore store(folder.path + "/progress.db");
             store.restore();
             fillDisk(folder.path + "/film");
-            setLevelCompleted(level, 3);
+            winLevel(level, {.ducks = 3});
             store.endFrame();
             if (store.hasToWait())
                 _exit(Lost);
@@ -562,7 +559,7 @@ TEST(Player, PlaysWhereNothingCanBeSaved) {
     ProgressStore store(folder.write("file", "") + "/progress.db");
     store.restore();
     EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
-    GameSettings::setLevelCompleted("s_new_beginnings", 2);
+    GameSettings::winLevel("s_new_beginnings", {.ducks = 2});
     store.endFrame();
     EXPECT_TRUE(store.hasToWait());
     EXPECT_TRUE(isLevelCompleted("s_new_beginnings"));
@@ -593,10 +590,10 @@ TEST(Player, HasAPossibleNumberOfDucksWhateverAFileSays) {
                                                        {"_key", "s_side_trip"},
                                                        {"DucksCollected", ducks},
                                                        {"DucksAnimated", "-2147483648"}});
-        Tessaro::Property& flown = tables->getLevelProgressRow("s_side_trip").getColumn("DucksAnimated");
-        EXPECT_GE(getLevelDucksCollected("s_side_trip"), 0) << ducks;
-        EXPECT_LE(getLevelDucksCollected("s_side_trip"), 10) << ducks;
-        EXPECT_EQ(flown.asInt(), 0) << ducks;
+        const LevelProgress progress = getLevelProgress("s_side_trip");
+        EXPECT_GE(progress.ducks, 0) << ducks;
+        EXPECT_LE(progress.ducks, 10) << ducks;
+        EXPECT_EQ(progress.ducksAnimated, 0) << ducks;
     }
 }
 
@@ -626,18 +623,18 @@ TEST(Player, FurthestLevelNeverGoesBackAndIgnoresChallenges) {
     Tessaro::DatabaseManager::executeQuery(
         kLevelDatabase, "INSERT INTO LevelInfo (ID, Location, LevelType, LevelOrder) VALUES"
                         " ('two', 'location2', 'normal', 1), ('ten', 'location10', 'normal', 1)");
-    updateLevelProgress("s_between_stones_C_zeroduck");
+    winLevel("s_between_stones_C_zeroduck", {});
     EXPECT_EQ(getPlayerText("HighestLevelID"), "");
     for (const char* level : {"s_side_trip", "two", "s_duck_rush", "ten", "two"})
-        updateLevelProgress(level);
+        winLevel(level, {});
     EXPECT_EQ(getPlayerText("HighestLevelID"), "ten");
 }
 
 TEST(Player, BestTimesAndScores) {
     TestTables tables;
-    for (int seconds : {50, 70, 40})
-        setLevelBestTime("s_side_trip", seconds);
-    EXPECT_EQ(tables->getLevelProgressRow("s_side_trip").getColumn("PlayTime").asInt(), 40);
+    for (int seconds : {50, 70, 40, 0})
+        winLevel("s_side_trip", {.seconds = seconds});
+    EXPECT_EQ(getLevelProgress("s_side_trip").bestSeconds, 40);
     LevelScore score = computeLevelScore(10, 4, 3, 2);
     EXPECT_EQ(score.time, 0);
     EXPECT_EQ(score.total, 1540);
@@ -911,7 +908,7 @@ TEST(Player, IsAskedForARatingOncePerLocationUntilTheyAnswer) {
     setRatingPage(true);
     const auto isAskedAfter = [](const char* place) {
         for (const LevelPlacementRecord& level : getLevelsOfLocation(place))
-            setLevelCompleted(level.id, 0);
+            winLevel(level.id, {});
         return isRatingDue();
     };
     EXPECT_FALSE(isRatingDue());

@@ -77,7 +77,8 @@ TEST_F(Rewards, AConstructionGateWaitsForAVideo) {
     Gate* gate = GateManager::getInstancePtr()->findGateByLocation("location1");
     ASSERT_EQ(gate->getGateId(), 3);
     EXPECT_FALSE(gate->isReached());   // the gate before it is closed
-    setLevelDucksCollected("s_duck_rush", 1000);
+    for (const LevelPlacementRecord& level : getLevelsOfLocation("location1"))
+        setLevelDucksCollected(level.id, 10);
     EXPECT_TRUE(gate->isReached());
     EXPECT_FALSE(gate->isOpen());
     gate->addVideoAdUnlock(1800000000);

@@ -182,9 +182,7 @@ template <bool withIntro> void level(Player& player, Words& words) {
 void winLevel(const std::string& id, int ducks) {
     if (Fluvo::GameSettings::getGlobalLevelNumber(id) == -1)   // expert versions have a number, too
         throw Failure("the game has no level " + id);
-    Fluvo::GameSettings::setLevelCompleted(id, ducks);
-    Fluvo::GameSettings::updateLevelProgress(id);
-    Fluvo::GameSettings::unlockLevelsAfter(id);
+    Fluvo::GameSettings::winLevel(id, {.ducks = ducks});
 }
 
 void win(Player&, Words& words) {

@@ -127,10 +127,10 @@ TEST(MapLocation, GoesOnWhereThePlayerHadStopped) {
     MapLocation garden;
     garden.levels = GameSettings::getLevelsOfLocation("location1");
     const LevelPlacementRecord& first = *garden.findByOrder(1);
-    GameSettings::setLevelCompleted("s_side_trip", 1);
+    GameSettings::winLevel("s_side_trip", {.ducks = 1});
     EXPECT_EQ(garden.findNext(first)->id, "s_between_stones");
     for (const LevelPlacementRecord& level : garden.levels)
-        GameSettings::setLevelCompleted(level.id, 1);
+        GameSettings::winLevel(level.id, {.ducks = 1});
     EXPECT_EQ(garden.findNext(first)->id, "s_side_trip") << "all are won";
     EXPECT_EQ(garden.findNext(*garden.findByOrder(garden.levels.back().levelOrder)), nullptr);
 }
@@ -205,8 +205,7 @@ protected:
 TEST_F(Map, ShowsWhatIsNewBeforeThePlayerCanGoOn) {
     GameSettings::unlockLevel("s_new_beginnings");
     GameSettings::setLevelDisplayed("s_new_beginnings");
-    GameSettings::setLevelCompleted("s_new_beginnings", 3);
-    GameSettings::unlockLevelsAfter("s_new_beginnings");
+    GameSettings::winLevel("s_new_beginnings", {.ducks = 3});
 
     open({{"Location", "location1"}});
     EXPECT_EQ(widget<Widget_Label>(7104)->getText(), "3 / 6");
@@ -240,7 +239,7 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
     const auto play = [&](const std::string& except) {
         for (const LevelPlacementRecord& level : levels)
             if (level.id != except)
-                GameSettings::setLevelCompleted(level.id, level.ducksPossible);
+                GameSettings::winLevel(level.id, {.ducks = level.ducksPossible});
         open({{"Location", "location1"}});
         run(4);
     };
@@ -263,8 +262,7 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
 
 TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     for (const char* id : {"s_new_beginnings", "s_turn_the_wheel"}) {
-        GameSettings::setLevelCompleted(id, 1);
-        GameSettings::unlockLevelsAfter(id);
+        GameSettings::winLevel(id, {.ducks = 1});
     }
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
     EXPECT_FALSE(GameSettings::isLevelUnlocked("s_keep_apart"));
@@ -272,9 +270,9 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     ASSERT_TRUE(widget(408));
     EXPECT_EQ(widget<Widget_Label>(414)->getText(), "10");
 
-    GameSettings::setLevelCompleted("s_new_beginnings", 3);
-    GameSettings::setLevelCompleted("s_side_trip", 3);
-    GameSettings::setLevelCompleted("s_two_springs", 3);
+    GameSettings::winLevel("s_new_beginnings", {.ducks = 3});
+    GameSettings::winLevel("s_side_trip", {.ducks = 3});
+    GameSettings::winLevel("s_two_springs", {.ducks = 3});
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_keep_apart")) << "the ducks open it while the map is shown";
 }
 
@@ -318,7 +316,7 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
 
     GameSettings::setRemovedEnergyScreenFlag(true);
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
-        GameSettings::setLevelCompleted(level.id, level.ducksPossible);
+        GameSettings::winLevel(level.id, {.ducks = level.ducksPossible});
     for (int gate : {1, 2, 3}) {
         run(8);
         EXPECT_NE(top(), kScreenLocationMap) << "there is a notice about gate " << gate;
@@ -352,10 +350,10 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
 
 TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {
     tables->getStaticSettingsRow("LevelToStartAds").getColumn("Value") = 2;
-    GameSettings::setLevelCompleted("s_new_beginnings", 1);
+    GameSettings::winLevel("s_new_beginnings", {.ducks = 1});
     open({{"Location", "location1"}});
     EXPECT_FALSE(GameSettings::isAdsPhaseActive(GameSettings::kAdsStart));
-    GameSettings::setLevelCompleted("s_side_trip", 1);
+    GameSettings::winLevel("s_side_trip", {.ducks = 1});
     open({{"Location", "location1"}});
     EXPECT_TRUE(GameSettings::isAdsPhaseActive(GameSettings::kAdsStart));
     EXPECT_FALSE(GameSettings::isAdsPhaseActive(GameSettings::kAdsRestart));
@@ -415,7 +413,7 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
     for (const LevelPlacementRecord& level : levels) {
         EXPECT_FALSE(GameSettings::isNightDue("location1"));
         if (level.levelType != kChallengeLevel)
-            GameSettings::setLevelCompleted(level.id, 1);
+            GameSettings::winLevel(level.id, {.ducks = 1});
     }
     open({{"Location", "location1"}});
     EXPECT_FALSE(widget(2900)->isVisible());
@@ -434,7 +432,7 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
 
     for (const LevelPlacementRecord& level : levels)
         if (!level.expertModeLevelID.empty())
-            GameSettings::setLevelCompleted(level.expertModeLevelID, 3);
+            GameSettings::winLevel(level.expertModeLevelID, {.ducks = 3});
     EXPECT_TRUE(GameSettings::areAllExpertDucksCollected("location1"))
         << "levels without a night version don't count";
     EXPECT_EQ(GameSettings::getLevelDucksCollected("s_new_beginnings"), 1);
@@ -455,19 +453,18 @@ TEST_F(Map, HasAStrangeDuckOnceThePlayerKnowsEnoughAndAnotherAfterAWhile) {
     EXPECT_EQ(visit(), "");
     const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
     for (const LevelPlacementRecord& level : levels)
-        if (level.levelType != kChallengeLevel && level.levelOrder < schedule.getStamp())
-            GameSettings::setLevelCompleted(level.id, 3);
-    EXPECT_EQ(visit(), "") << "its level isn't open yet";
-    GameSettings::unlockLevel("s_hungry_ooze");
+        if (level.levelType != kChallengeLevel && level.levelOrder < schedule.getStamp()) {
+            EXPECT_EQ(visit(), "") << "before " << level.id;
+            GameSettings::winLevel(level.id, {.ducks = 3});
+        }
     EXPECT_EQ(visit(), "s_hungry_ooze");
     EXPECT_EQ(visit(), "s_hungry_ooze") << "it stays";
 
-    GameSettings::updateLevelProgress("s_hungry_ooze_mystery");
+    GameSettings::winLevel("s_hungry_ooze_mystery", {});
     EXPECT_TRUE(schedule.isUnlocked());
     EXPECT_EQ(visit(), "s_hungry_ooze") << "it is shown leaving first";
     schedule.leave();
     EXPECT_EQ(visit(), "") << "the next one comes later";
-    GameSettings::unlockLevel("s_keep_apart");
     GameSettings::setPlayerValue("MysteryDuckLastAppearanceTime", 0, "1000");
     EXPECT_EQ(visit(), "s_keep_apart") << "only this one is open, and not won";
 }
@@ -526,8 +523,7 @@ TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
     const int order = GateManager::getInstancePtr()->getGate(1)->getLevelOrder();
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
         if (level.levelType != kChallengeLevel && level.levelOrder < order - 1) {
-            GameSettings::setLevelCompleted(level.id, 1);
-            GameSettings::unlockLevelsAfter(level.id);
+            GameSettings::winLevel(level.id, {.ducks = 1});
         }
     const VideoProvider films;
     open({{"Location", "location1"}, {"IsPlatinumMode", false}});

@@ -46,9 +46,8 @@ struct SharedCards : testing::Test {
         if (!cloud.empty())
             Host::CloudStore::synchronize();
         GameSettings::setPlayerValue("NickName", 1, name);
-        DataTableRow& level = DataTableManager::getInstance()->getLevelProgressRow("s_new_beginnings");
-        level.getColumn("DucksCollected") = ducks;
-        level.save();
+        GameSettings::changeLevelProgress("s_new_beginnings",
+                                          [&](LevelProgress& level) { level.ducks = ducks; });
         look();
     }
     void look() {
@@ -75,8 +74,7 @@ struct SharedCards : testing::Test {
 };
 
 TEST_F(SharedCards, TellEachPlayerAboutTheOthers) {
-    GameSettings::setLevelCompleted("s_side_trip", 2);
-    GameSettings::updateLevelProgress("s_side_trip");
+    GameSettings::winLevel("s_side_trip", {.ducks = 2});
     play("ANNA", 10, "a");
     EXPECT_EQ(listed.last.getInt("numFriends"), 0);
     play("BEN", 3, "b");
@@ -85,7 +83,7 @@ TEST_F(SharedCards, TellEachPlayerAboutTheOthers) {
     EXPECT_EQ(heard(0, "PlayerData__NumDucksCollected"), "12");
     EXPECT_EQ(heard(0, "PlayerData__HighestLevelID"), "s_side_trip");
 
-    play("CARL", 99, "c");
+    play("CARL", 9, "c");
     FriendsFolder folder;
     look(folder);
     folder.sendList({{"FieldNames", "LevelInfo__s_side_trip"}, {"SortField", "name"}, {"NumEntries", 1}});
@@ -94,7 +92,7 @@ TEST_F(SharedCards, TellEachPlayerAboutTheOthers) {
 }
 
 TEST_F(SharedCards, LeaveOutChildren) {
-    play("ANNA", 12, "a");
+    play("ANNA", 10, "a");
     GameSettings::setAge(12);
     listed.count = 0;
     play("TIM", 1, "t");

@@ -107,7 +107,7 @@ TEST_F(Video, TheFirstTapShowsAPromptAndTheSecondSkips) {
     run(2);
     EXPECT_EQ(count(Messages::kStopMovie), 1);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenLocationMap);
-    EXPECT_TRUE(tables->getLevelProgressRow("s_new_beginnings").getColumn("HasPlayedVideo").asBool());
+    EXPECT_TRUE(GameSettings::getLevelProgress("s_new_beginnings").hasPlayedVideo);
 }
 
 TEST_F(Video, EndsOnlyWhenTheNextScreenCanBeDrawn) {
@@ -125,7 +125,7 @@ TEST_F(Video, TheFirstFilmLeadsToTheFirstLevel) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMovieEnded);
     run(3);
     EXPECT_EQ(ScreenManager::peekTop()->getScreenId(), kScreenGame);
-    EXPECT_TRUE(tables->getLevelProgressRow("s_new_beginnings").getColumn("HasPlayedVideo").asBool());
+    EXPECT_TRUE(GameSettings::getLevelProgress("s_new_beginnings").hasPlayedVideo);
 }
 
 }

@@ -11,24 +11,24 @@
 #include <tuple>
 #include <utility>
 
-namespace Fluvo::GameSettings {
+namespace Fluvo {
+
+// Limits the ducks, since a damaged file may hold any number and the map animates each duck.
+LevelProgress LevelProgress::of(const DataTableRow& row) {
+    constexpr int kMostDucks = 10;   // no level has more
+    auto progress = Tessaro::fromProperties<LevelProgress>(row.getValues());
+    progress.ducks = std::clamp(progress.ducks, 0, kMostDucks);
+    progress.ducksAnimated = std::clamp(progress.ducksAnimated, 0, kMostDucks);
+    return progress;
+}
+
+namespace GameSettings {
 
 namespace {
-
-using Tessaro::Property;
 
 const char* const kFirstLevel = "s_new_beginnings";
 
 DataTableManager& tables() { return *DataTableManager::getInstance(); }
-
-Property& progressOf(const std::string& levelID, const char* column) {
-    return tables().getLevelProgressRow(levelID).getColumn(column);
-}
-
-void setProgress(const std::string& levelID, const char* column, const Property& value) {
-    progressOf(levelID, column) = value;
-    tables().getLevelProgressRow(levelID).save();
-}
 
 // Number of the level's location, and its place there. Later levels have greater values.
 std::tuple<int, int> placeOf(const std::string& levelID) {
@@ -62,18 +62,6 @@ bool isAnyLevel(const std::string& location, auto test) {
                 .empty();
 }
 
-}
-
-bool isLevelCompleted(const std::string& levelID) { return progressOf(levelID, "Completed").asBool(); }
-bool isLevelUnlocked(const std::string& levelID) { return progressOf(levelID, "Unlocked").asBool(); }
-int getLevelDucksCollected(const std::string& levelID) {
-    return progressOf(levelID, "DucksCollected").asInt();
-}
-void unlockLevel(const std::string& levelID) { setProgress(levelID, "Unlocked", true); }
-void setLevelDisplayed(const std::string& levelID) { setProgress(levelID, "Displayed", true); }
-
-void setVideoPlayed(const std::string& levelID) { setProgress(levelID, "HasPlayedVideo", true); }
-
 void unlockLevelsAfter(const std::string& levelID) {
     const auto isBehindClosedGate = [](const std::string& id) {
         const std::optional<LevelPlacementRecord> level = findLevel(id);
@@ -85,35 +73,77 @@ void unlockLevelsAfter(const std::string& levelID) {
             unlockLevel(next);
 }
 
+// Remembers the furthest level. Expert and mystery versions and challenges don't count.
 void updateLevelProgress(const std::string& levelID) {
-    setProgress(levelID, "Completed", true);
-    // Expert and mystery versions and challenges don't count for the furthest level.
     if (!levelExists(levelID) ||
         tables().getLevelInfoRow(levelID).getColumn("LevelType").asString() == "challenge")
         return;
-    std::string highest = getPlayerText("HighestLevelID");
+    const std::string highest = getPlayerText("HighestLevelID");
     if (highest.empty() || placeOf(highest) < placeOf(levelID))
         setPlayerValue("HighestLevelID", getGlobalLevelNumber(levelID), levelID);
 }
 
+void setLevelCompleted(const std::string& levelID, int ducks) {
+    changeLevelProgress(levelID, [](LevelProgress& level) { level.isCompleted = true; });
+    setLevelDucksCollected(levelID, ducks);
+}
+
+void setLevelBestTime(const std::string& levelID, int seconds) {
+    const int best = getLevelProgress(levelID).bestSeconds;
+    if (seconds > 0 && (best == 0 || seconds < best))
+        changeLevelProgress(levelID, [&](LevelProgress& level) { level.bestSeconds = seconds; });
+}
+
+}
+
+LevelProgress getLevelProgress(const std::string& levelID) {
+    return LevelProgress::of(tables().getLevelProgressRow(levelID));
+}
+
+void changeLevelProgress(const std::string& levelID, const std::function<void(LevelProgress&)>& change) {
+    DataTableRow& row = tables().getLevelProgressRow(levelID);
+    LevelProgress progress = LevelProgress::of(row);
+    const Tessaro::PropertyList before = Tessaro::toProperties(progress);
+    change(progress);
+    for (const auto& [column, value] : Tessaro::toProperties(progress))
+        if (value.asString() != before[column].asString())
+            row.getColumn(column) = value;
+    row.save();
+}
+
+bool isLevelCompleted(const std::string& levelID) { return getLevelProgress(levelID).isCompleted; }
+bool isLevelUnlocked(const std::string& levelID) { return getLevelProgress(levelID).isUnlocked; }
+int getLevelDucksCollected(const std::string& levelID) { return getLevelProgress(levelID).ducks; }
+
+void unlockLevel(const std::string& levelID) {
+    changeLevelProgress(levelID, [](LevelProgress& level) { level.isUnlocked = true; });
+}
+void setLevelDisplayed(const std::string& levelID) {
+    changeLevelProgress(levelID, [](LevelProgress& level) { level.isDisplayed = true; });
+}
+void setVideoPlayed(const std::string& levelID) {
+    changeLevelProgress(levelID, [](LevelProgress& level) { level.hasPlayedVideo = true; });
+}
+
 int setLevelDucksCollected(const std::string& levelID, int ducks) {
-    int gain = ducks - getLevelDucksCollected(levelID);
+    const int gain = ducks - getLevelDucksCollected(levelID);
     if (gain > 0) {
-        setProgress(levelID, "DucksCollected", ducks);
+        changeLevelProgress(levelID, [&](LevelProgress& level) { level.ducks = ducks; });
         tellDucksChanged();
     }
     return gain;
 }
 
-int setLevelCompleted(const std::string& levelID, int ducks) {
-    setProgress(levelID, "Completed", true);
-    return std::max(0, setLevelDucksCollected(levelID, ducks));
-}
-
-void setLevelBestTime(const std::string& levelID, int seconds) {
-    int best = progressOf(levelID, "PlayTime").asInt();
-    if (best == 0 || seconds < best)   // 0: no time yet
-        setProgress(levelID, "PlayTime", seconds);
+void winLevel(const std::string& levelID, const LevelWin& win) {
+    if (win.isComplete) {
+        setLevelCompleted(levelID, win.ducks);
+        updateLevelProgress(levelID);
+    }
+    if (!win.isNew)
+        return;
+    changeLevelProgress(levelID, [](LevelProgress& level) { ++level.timesFinished; });
+    setLevelBestTime(levelID, win.seconds);
+    unlockLevelsAfter(levelID);
 }
 
 bool isLocationCompleted(const std::string& location) {
@@ -185,8 +215,10 @@ bool shouldShowSmartPowerupTip(const std::string& levelID) {
     int possible = level.isNew() ? 3 : level.getColumn("DucksPossible").asInt();
     DataTableRow& required = tables().getPlayerDataRow("SmartPowerupRetryReq");
     int finishes = required.isNew() ? 1 : required.getColumn("EventValue").asInt();
-    return getLevelDucksCollected(levelID) < possible &&
-           progressOf(levelID, "TimesFinished").asInt() >= finishes;
+    const LevelProgress progress = getLevelProgress(levelID);
+    return progress.ducks < possible && progress.timesFinished >= finishes;
+}
+
 }
 
 }

@@ -1,26 +1,73 @@
 #pragma once
 
+#include "engine/core/Fields.h"
+
+#include <functional>
 #include <string>
+#include <string_view>
 
-namespace Fluvo::GameSettings {
+namespace Tessaro {
+class DataTableRow;
+}
 
-// The player's progress. Every change is saved at once.
+namespace Fluvo {
+
+// What the player has achieved in one level. To save another value, add a member and its line in `list`.
+struct LevelProgress {
+    bool isUnlocked = false;
+    bool isDisplayed = false;   // the map has shown that the level is unlocked
+    bool isCompleted = false;
+    int ducks = 0;           // the most that were won at once
+    int ducksAnimated = 0;   // how many of them have flown to the map's counter
+    int timesFinished = 0;
+    int bestSeconds = 0;           // 0: no time yet
+    bool hasPlayedVideo = false;   // the film before the level
+
+    // Each value, with the column in which it is saved.
+    void list(auto&& field) {
+        field("Unlocked", isUnlocked);
+        field("Displayed", isDisplayed);
+        field("Completed", isCompleted);
+        field("DucksCollected", ducks);
+        field("DucksAnimated", ducksAnimated);
+        field("TimesFinished", timesFinished);
+        field("PlayTime", bestSeconds);
+        field("HasPlayedVideo", hasPlayedVideo);
+    }
+
+    // Progress is never lost: a value in the player's file is only replaced by a higher one, but in these
+    // columns by a lower one. There, 0 means that there is no value yet.
+    static bool isLowerBetter(std::string_view column) { return column == "PlayTime"; }
+
+    static LevelProgress of(const Tessaro::DataTableRow& row);
+};
+
+// What a win brought.
+struct LevelWin {
+    int ducks = 0;
+    int seconds = 0;          // 0: not measured
+    bool isComplete = true;   // false: the level isn't completed yet, since its strange duck is missing
+    bool isNew = true;        // false: this win is saved already, but now it has more ducks
+};
+
+namespace GameSettings {
+
+// Every change is saved at once.
+LevelProgress getLevelProgress(const std::string& levelID);
+void changeLevelProgress(const std::string& levelID, const std::function<void(LevelProgress&)>& change);
 
 bool isLevelCompleted(const std::string& levelID);
 bool isLevelUnlocked(const std::string& levelID);
 int getLevelDucksCollected(const std::string& levelID);
 void unlockLevel(const std::string& levelID);
 void setLevelDisplayed(const std::string& levelID);
-void setVideoPlayed(const std::string& levelID);   // the film before the level
-// Unlocks the next level and the challenge that belongs to this one, unless they are behind a closed gate.
-void unlockLevelsAfter(const std::string& levelID);
-
-// After a win: marks the level as completed. Unless it is a challenge, it may become the furthest level.
-void updateLevelProgress(const std::string& levelID);
+void setVideoPlayed(const std::string& levelID);
 // Returns the gain over the earlier best, which may be negative.
 int setLevelDucksCollected(const std::string& levelID, int ducks);
-int setLevelCompleted(const std::string& levelID, int ducks);     // marks the level as completed, too
-void setLevelBestTime(const std::string& levelID, int seconds);   // saved only if it is better
+
+// Saves a win, if it is better than the earlier ones. Unlocks the next level and this level's challenge,
+// unless they are behind a closed gate. Remembers the furthest level.
+void winLevel(const std::string& levelID, const LevelWin& win);
 
 void resetProgress();   // deletes all progress, but keeps the settings
 
@@ -47,5 +94,7 @@ void unlockCollectible(int collectibleID);
 
 // True if the player has finished the level often enough, without all ducks, to be offered a power-up.
 bool shouldShowSmartPowerupTip(const std::string& levelID);
+
+}
 
 }

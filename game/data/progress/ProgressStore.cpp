@@ -148,8 +148,7 @@ void keepBest(const std::string& table, const std::string& key, PropertyList& va
     while (stored.next()) {
         const std::string column = stored.getStringAtIndex(0);
         const float before = stored.getFloatAtIndex(1), now = Property(values.getString(column)).asFloat();
-        const bool isTime = column == "PlayTime";   // the shorter the better; 0: no time yet
-        if (isTime ? before > 0 && (before < now || now == 0) : before > now)
+        if (LevelProgress::isLowerBetter(column) ? before > 0 && (before < now || now == 0) : before > now)
             values.setValueForKey(column, stored.getStringAtIndex(1));
     }
 }

@@ -73,7 +73,7 @@ void openLevelsForMysteryDucks() {
         if (left-- <= 0)
             break;
         GameSettings::unlockLevel(level.id);
-        GameSettings::updateLevelProgress(level.id);
+        GameSettings::winLevel(level.id, {});
     }
     tellNewProgress();
 }
@@ -81,7 +81,7 @@ void openLevelsForMysteryDucks() {
 void winAllLevels() {
     for (const LevelPlacementRecord& level : allLevels()) {
         GameSettings::unlockLevel(level.id);
-        GameSettings::setLevelCompleted(level.id, level.ducksPossible);
+        GameSettings::winLevel(level.id, {.ducks = level.ducksPossible});
     }
     tellNewProgress();
 }
@@ -90,12 +90,10 @@ void winAllLevels() {
 // total, which is the sum over all levels.
 void changeDucks(int change) {
     for (const LevelPlacementRecord& level : allLevels()) {
-        DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);
-        const int ducks = progress.getColumn("DucksCollected").asInt() + change;
+        const int ducks = GameSettings::getLevelDucksCollected(level.id) + change;
         if (ducks < 0 || ducks > level.ducksPossible)
             continue;
-        progress.getColumn("DucksCollected") = ducks;
-        progress.save();
+        GameSettings::changeLevelProgress(level.id, [&](LevelProgress& progress) { progress.ducks = ducks; });
         GameSettings::tellDucksChanged();
         return tellNewProgress();
     }

@@ -93,10 +93,8 @@ void Screen_DebugUnlock::_unlock(bool andWin) const {
     for (DataTableRow* level : levels) {
         const std::string id = level->getKey().asString();
         GameSettings::unlockLevel(id);
-        if (!andWin)
-            continue;
-        GameSettings::updateLevelProgress(id);
-        GameSettings::setLevelCompleted(id, level->getColumn("DucksPossible").asInt());
+        if (andWin)
+            GameSettings::winLevel(id, {.ducks = level->getColumn("DucksPossible").asInt()});
     }
     GameSettings::setPlayerValue("HasPlayedIntroVideo", true);
 }

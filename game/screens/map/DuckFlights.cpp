@@ -6,7 +6,6 @@
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/actions/Action_WidgetFadeByCurve.h"
 #include "engine/ui/actions/Action_WidgetVisibleByDelay.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapGround.h"
@@ -57,23 +56,21 @@ SharedPtr<IAction> makeDuckFlights(MapGround& ground, const MapLocation& locatio
         if (!location.isPlayed(level))
             continue;
         const std::string& id = location.progressId(level);
-        DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(id);
-        Property& flown = progress.getColumn("DucksAnimated");
-        const int collected = GameSettings::getLevelDucksCollected(id);
-        if (flown.asInt() >= collected)
+        const LevelProgress progress = GameSettings::getLevelProgress(id);
+        if (progress.ducksAnimated >= progress.ducks)
             continue;
         const LevelPlacementRecord* start =
             location.findByOrder(level.levelOrder);   // for a challenge, the level that it belongs to
         const Vector2 place = location.placeOf(start ? *start : level);
-        for (int i = flown.asInt(); i < collected; ++i, ++flier) {
+        for (int i = progress.ducksAnimated; i < progress.ducks; ++i, ++flier) {
             Widget* duck = widgets.addWidget(counter->clone(kFirstFlier + flier));
             duck->setLayer(counter->getLayer() + 2);
             duck->setVisible(false);
             flights->addAction(makeFlight(ground, *duck, place, counter->getWorldPosition2D(),
                                           float(flier) * seconds * (1 + kPop), seconds));
         }
-        flown = collected;
-        progress.save();
+        GameSettings::changeLevelProgress(id,
+                                          [](LevelProgress& level) { level.ducksAnimated = level.ducks; });
     }
     return flights;
 }

@@ -1,7 +1,7 @@
 #include "game/screens/map/FilmButtons.h"
 
 #include "engine/files/FileManager.h"
-#include "game/data/DataTableManager.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/flow/LevelLaunch.h"
 
 namespace Fluvo {
@@ -12,10 +12,7 @@ void FilmButtons::build() {
     for (const LevelPlacementRecord& level : mLocation.levels) {
         const std::string film = level.location + "_" + level.videoType;
         const int id = kFirstId + int(mFilms.size());
-        const bool wasSeen = mLocation.isEdited || DataTableManager::getInstance()
-                                                       ->getLevelProgressRow(level.id)
-                                                       .getColumn("HasPlayedVideo")
-                                                       .asBool();
+        const bool wasSeen = mLocation.isEdited || GameSettings::getLevelProgress(level.id).hasPlayedVideo;
         if (level.videoType.empty() || id > kLastId || !wasSeen ||
             !Tessaro::FileManager::getInstancePtr()->fileExists(ScreenSettings::movieFile(film)))
             continue;

@@ -6,7 +6,6 @@
 #include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/Messages.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
@@ -72,8 +71,7 @@ void LevelNodes::refresh() {
     for (auto& [id, node] : mNodes) {
         const std::string& level = mLocation.progressId(*node.level);
         const bool isOpen = mLocation.isUnlocked(*node.level);
-        if (isOpen && !mLocation.isEdited &&
-            !DataTableManager::getInstance()->getLevelProgressRow(level).getColumn("Displayed").asBool()) {
+        if (isOpen && !mLocation.isEdited && !GameSettings::getLevelProgress(level).isDisplayed) {
             GameSettings::setLevelDisplayed(level);
             // The game's first level isn't revealed, since the player wins it before they see a map. At
             // night, no level is revealed, since all are open from the start.

@@ -2,7 +2,6 @@
 
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
-#include "game/data/DataTableManager.h"
 #include "game/data/progress/Gates.h"
 #include "game/data/progress/LevelProgress.h"
 #include "host/Folders.h"
@@ -12,14 +11,6 @@
 #include <utility>
 
 namespace Fluvo {
-
-namespace {
-
-int ducksAnimated(const std::string& levelID) {
-    return DataTableManager::getInstance()->getLevelProgressRow(levelID).getColumn("DucksAnimated").asInt();
-}
-
-}
 
 void MapLocation::load(LocationContent read) {
     content = std::move(read);
@@ -105,10 +96,10 @@ MapLocation::Ducks MapLocation::ducksOfAll() const {
 int MapLocation::countNewDucks() const {
     int count = 0;
     for (const LevelPlacementRecord& level : levels)
-        if (isPlayed(level))
-            count += std::max(GameSettings::getLevelDucksCollected(progressId(level)) -
-                                  ducksAnimated(progressId(level)),
-                              0);
+        if (isPlayed(level)) {
+            const LevelProgress progress = GameSettings::getLevelProgress(progressId(level));
+            count += std::max(progress.ducks - progress.ducksAnimated, 0);
+        }
     return count;
 }
 
@@ -129,10 +120,7 @@ bool MapLocation::isOpen(const std::string& location) {
 
 bool MapLocation::isNew(const std::string& location) {
     const std::vector<LevelPlacementRecord> all = GameSettings::getLevelsOfLocation(location);
-    return !all.empty() && !DataTableManager::getInstance()
-                                ->getLevelProgressRow(all.front().id)
-                                .getColumn("Displayed")
-                                .asBool();
+    return !all.empty() && !GameSettings::getLevelProgress(all.front().id).isDisplayed;
 }
 
 }

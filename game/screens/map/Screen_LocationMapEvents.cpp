@@ -113,9 +113,8 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
     const Vector2 place = mLocation.placeOf(level);
     logWay("level_node",
            "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(level.id)));
-    DataTableRow& progress = DataTableManager::getInstance()->getLevelProgressRow(level.id);
     const bool hasMovie = !mLocation.isExpert && !level.videoType.empty() && level.videoType != "outro" &&
-                          !progress.getColumn("HasPlayedVideo").asBool();
+                          !GameSettings::getLevelProgress(level.id).hasPlayedVideo;
     const Vector2 screen = mWidgets.getScreenSize();
     mParts->ground.scrollTo(place.x, std::fabs(place.x - mParts->ground.getX()) / screen.x);
     mVisit.goesNext = false;

@@ -201,8 +201,7 @@ void Screen_LevelResults::_queueNewPlace() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
     if (!level || level->location == "location1" || level->levelOrder != 1 ||
         level->levelType == kChallengeLevel || mLevel.version != LevelVersion::Normal ||
-        DataTableManager::getInstance()->getLevelProgressRow(mLevel.id).getColumn("TimesFinished").asInt() !=
-            1)
+        GameSettings::getLevelProgress(mLevel.id).timesFinished != 1)
         return;
     DatabaseIterator place(
         kGameDatabase, "SELECT LocationID, BackgroundTexture FROM OverworldMapInfo WHERE LocationName = ?",
@@ -436,7 +435,7 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
 bool Screen_LevelResults::_showOutro() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
     if (!level || level->videoType != "outro" || level->levelType == kChallengeLevel ||
-        DataTableManager::getInstance()->getLevelProgressRow(mLevel.id).getColumn("HasPlayedVideo").asBool())
+        GameSettings::getLevelProgress(mLevel.id).hasPlayedVideo)
         return false;
     const std::string film = level->location + "_outro";
     FluvoGame::getInstancePtr()->logEvent(

@@ -9,7 +9,7 @@ namespace Host::CloudStore {
 
 void open(const std::string& folder);   // an empty path: nothing is shared
 bool isAvailable();
-bool isKnown();            // false: the folder is on a slow drive that hasn't answered yet
+bool isKnown();            // false: the folder was out of reach until now, as on a missing or slow drive
 std::string getDevice();   // this device's name, which can be used as a file name
 std::string getPlayer();   // identifies the player: the same on all their devices
 bool hasChanged();         // whether another device has written since the last call; true at first

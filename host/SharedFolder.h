@@ -23,12 +23,14 @@ public:
     ~SharedFolder();   // writes what is still to be written, unless that takes too long
     SharedFolder(const SharedFolder&) = delete;
 
-    void write(const std::string& text);   // replaces the whole file, as soon as it can
+    // Replaces the whole file, as soon as it can, but never a text that the game doesn't know yet. After
+    // hasChanged(), the game should write again, with what was new in it.
+    void write(const std::string& text);
 
     // The texts of all files, by name without the ending. Those of invalid files are empty.
     const Texts& getTexts() const { return mTexts; }
     bool hasChanged();   // whether there are new texts, also the first ones; looks every two seconds at most
-    bool isKnown() const { return mIsKnown; }   // false: a slow drive hasn't answered yet
+    bool isKnown() const { return mIsKnown; }   // false: the folder was out of reach until now
     bool isWithinReach() const;
 
 private:

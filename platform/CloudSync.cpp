@@ -23,17 +23,22 @@ void CloudSync::initiCloudAvailability(const std::string& folder) {
 
 void CloudSync::initLocalPlayerData() {
     mGameHasLoaded = true;
-    CloudProgress::collectLocalProgress();
-    getRemotePlayerData();
-    if (GameSettings::isCloudSyncEnabled())   // shares what was earned while the folder was missing
-        _sendPlayerDataToCloud();
+    _exchange();
 }
 
 void CloudSync::update() {
     if (!mGameHasLoaded || Tessaro::ScreenManager::isLoading() || !Host::CloudStore::hasChanged())
         return;
     Logger::printf("Odwin", Logger::Info, "remotePlayerDataChanged notification!\n");
+    _exchange();
+}
+
+// Writes even if there is nothing new, because the folder lacks what was earned while it was out of reach.
+void CloudSync::_exchange() {
+    CloudProgress::collectLocalProgress();
     getRemotePlayerData();
+    if (GameSettings::isCloudSyncEnabled())
+        _sendPlayerDataToCloud();
 }
 
 void CloudSync::getRemotePlayerData() {
@@ -45,7 +50,7 @@ void CloudSync::getRemotePlayerData() {
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);
     if (isFirst && !Host::CloudStore::isKnown())
-        return;   // update() comes back when the drive has answered
+        return;   // update() comes back when the folder is within reach
     // The first device shares its progress without asking, because the player has just set the folder. A
     // device that has lost its progress, but has shared it before, doesn't ask either, because it was
     // allowed to share.

@@ -16,6 +16,7 @@ public:
     void clearCloudData();
 
 private:
+    void _exchange();
     void _sendPlayerDataToCloud();
 
     bool mGameHasLoaded = false;

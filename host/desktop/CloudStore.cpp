@@ -77,7 +77,7 @@ void open(const std::string& folder) {
     if (folder.empty())
         return;
     sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
-    if (sFolder->isWithinReach())
+    if (sFolder->isKnown())
         join();
 }
 

@@ -62,18 +62,22 @@ struct SharedFolder::Drive {
     std::optional<Texts> readAll() const;
 };
 
-// Never replaces a text that the game doesn't know. When a drive comes back, the device's own file may hold
-// progress that was lost on the device.
+// When a drive comes back, the device's own file may hold progress that was lost on the device. So the file
+// is only replaced once the game knows its text.
 void SharedFolder::Drive::run() {
     std::unique_lock lock(mutex);
     for (bool isLast = false; !isLast;) {
         news.wait(lock, [this] { return isAsked || isClosed; });
+        if (isClosed && !next)
+            break;
         isAsked = false;
         isLast = isClosed;
         const std::optional<std::string> text = next;
         const std::string before = known;
         lock.unlock();
 
+        std::error_code error;   // ignored: without the folder, nothing below finds or writes a file
+        fs::create_directories(folder, error);
         const std::string old = text ? read(own) : "";
         const bool mayWrite = text && (old.empty() || old == before);
         const bool isWritten = mayWrite && (old == *text || write(*text));
@@ -103,8 +107,6 @@ void SharedFolder::Drive::run() {
 // Writes a temporary file and then renames it. The temporary file is always newly created, because another
 // player could have put a link in its place.
 bool SharedFolder::Drive::write(const std::string& text) const {
-    std::error_code error;
-    fs::create_directories(folder, error);
     const std::string path = folder + "/" + own + ending, beside = path + ".part", whole = text + seal(text);
     ::unlink(beside.c_str());
     const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644);
@@ -140,12 +142,10 @@ std::string SharedFolder::Drive::read(const std::string& name) const {
     return end == seal(text) ? text : "";
 }
 
-// Nothing if the folder isn't there. The device's own file is always among the texts.
+// Nothing if the folder can't be read. The device's own file is always among the texts.
 std::optional<SharedFolder::Texts> SharedFolder::Drive::readAll() const {
     std::error_code error;
     fs::directory_iterator entry(folder, error);
-    if (error)
-        return {};
     Texts found;
     int looks = kMostLooks;
     for (const fs::directory_iterator end; !error && entry != end && found.size() < most && looks-- > 0;
@@ -156,6 +156,8 @@ std::optional<SharedFolder::Texts> SharedFolder::Drive::readAll() const {
         const std::string name = file.substr(0, file.size() - ending.size());
         found[name] = read(name);
     }
+    if (error)
+        return {};
     if (std::string text = read(own); !text.empty())
         found[own] = std::move(text);
     return found;
@@ -166,7 +168,7 @@ SharedFolder::SharedFolder(std::string folder, std::string own, std::string endi
     : mDrive(std::make_shared<Drive>(std::move(folder), std::move(own), std::move(ending), largest, most)) {
     std::thread([drive = mDrive] { drive->run(); }).detach();
     std::unique_lock lock(mDrive->mutex);
-    mIsKnown = mDrive->news.wait_for(lock, kPatience, [this] { return mDrive->hasAnswered; });
+    mDrive->news.wait_for(lock, kPatience, [this] { return mDrive->hasAnswered; });
     _take();
 }
 
@@ -179,6 +181,7 @@ SharedFolder::~SharedFolder() {
 
 void SharedFolder::_take() {
     mTexts = mDrive->texts;
+    mIsKnown = mIsKnown || mDrive->isThere;
     const auto own = mTexts.find(mDrive->own);
     mDrive->known = own == mTexts.end() ? "" : own->second;
 }
@@ -192,15 +195,16 @@ void SharedFolder::write(const std::string& text) {
 
 bool SharedFolder::hasChanged() {
     const std::lock_guard lock(mDrive->mutex);
+    if (std::exchange(mDrive->hasChanged, false)) {
+        _take();
+        return true;
+    }
     if (const double now = Clock::seconds(); now >= mNextLook) {
         mNextLook = now + kLookEvery;
         mDrive->isAsked = true;
         mDrive->news.notify_all();
     }
-    if (!std::exchange(mDrive->hasChanged, false))
-        return false;
-    _take();
-    return mIsKnown = true;
+    return false;
 }
 
 bool SharedFolder::isWithinReach() const {

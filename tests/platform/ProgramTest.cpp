@@ -253,17 +253,6 @@ TEST_F(Program, GetsBackItsSharedProgressWhenItsOwnIsLost) {
         EXPECT_TRUE(hasFind()) << left;
     }
 
-    lose("");   // this time, the folder comes back while the game runs
-    std::filesystem::rename(folder, folder + "-away");
-    begin(true);
-    EXPECT_FALSE(hasFind());
-    std::filesystem::remove_all(folder);
-    std::filesystem::rename(folder + "-away", folder);
-    GameSettings::unlockCollectible(2);
-    mProgram.reset();
-    begin(true);
-    EXPECT_TRUE(hasFind());
-
     begin(false);
     GameSettings::resetProgress();
     controller().getCloud().clearCloudData();
@@ -307,6 +296,54 @@ TEST_F(Program, AsksAboutSharingAgainIfItWasClosedWithoutAnAnswer) {
             BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kNo,
                                                           {{"ID", Messages::kCloudQuestion}});
     }
+}
+
+// Nothing is lost, and a new device still asks.
+TEST_F(Program, SharesItsProgressWithADriveThatComesLater) {
+    const std::string drive = mFolder.path + "/drive", stick = mFolder.path + "/stick";
+    std::filesystem::create_directory(stick);
+    const auto connect = [&](const std::string& target) {   // in one step, because the game may be looking
+        std::filesystem::create_symlink(target, drive + "-new");
+        std::filesystem::rename(drive + "-new", drive);
+    };
+    const auto beginWithoutDrive = [&](const std::string& device) {
+        mProgram.reset();
+        connect("nothing/there");
+        Host::folders() = Host::Folders::below(mFolder.path + "/" + device);
+        Host::folders().make();
+        std::ofstream(Host::folders().documents + "/config.txt") << "cloudfolder=" << drive << "/shared\n";
+        start();
+        StartSteps::runAll();
+        frame(3);
+    };
+    const auto holds = [&](const std::string& find) {
+        return [=] {
+            std::error_code error;
+            for (const auto& file : std::filesystem::directory_iterator(stick + "/shared", error))
+                if (FileHelper::readFile(file.path()).value_or("").find(find) != std::string::npos)
+                    return true;
+            return false;
+        };
+    };
+    beginWithoutDrive("anna");
+    GameSettings::unlockCollectible(1);
+    connect(stick);
+    EXPECT_TRUE(waitUntil(holds("MITTEN_NAME:U")));
+
+    mProgram.reset();   // its progress is lost
+    std::filesystem::remove_all(Host::folders().library);
+    beginWithoutDrive("anna");
+    GameSettings::unlockCollectible(2);
+    connect(stick);
+    EXPECT_TRUE(waitUntil(holds("SKATE_NAME:U")));
+    EXPECT_TRUE(holds("MITTEN_NAME:U")());
+    EXPECT_TRUE(DataTableManager::getInstance()->getCollectibleRow(1).getColumn("Unlocked").asBool());
+
+    const auto asks = [] { return ScreenManager::getScreenWithName(kScreenDialogue) != nullptr; };
+    beginWithoutDrive("new device");
+    EXPECT_FALSE(asks());
+    connect(stick);
+    EXPECT_TRUE(waitUntil(asks));
 }
 
 struct CountingSpeaker : Host::Speaker {

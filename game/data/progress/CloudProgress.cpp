@@ -207,7 +207,7 @@ bool merge(Key key, const std::string& text) {
 }
 
 // Adds the player's flags for each row of a content table. `sql` selects the row's name, its key and the
-// initial values of these flags, if the table has any.
+// initial values of these flags.
 bool collect(Key key, const char* sql, DataTable& progress, const std::vector<const char*>& columns) {
     bool grown = false;
     for (DatabaseIterator row(kGameDatabase, sql); row.next();) {
@@ -236,7 +236,7 @@ bool collectLocalProgress() {
     bool grown = collect(kLevelPackInfo, "SELECT PackName, PackName, Unlocked FROM LevelPackInfo",
                          tables().levelPackProgress, {"Unlocked"});
     grown |= collectAchievements();
-    grown |= collect(kCollectibleInfo, "SELECT Name, CollectibleID FROM CollectibleInfo",
+    grown |= collect(kCollectibleInfo, "SELECT Name, CollectibleID, 0, 0 FROM CollectibleInfo",
                      tables().collectibles, {"Unlocked", "Viewed"});
     grown |= collect(kChallengeInfo, "SELECT ID, ID, Completed FROM VexoChallengeInfo",
                      tables().bonusProgress, {"Completed"});

@@ -10,6 +10,7 @@
 #include "engine/ui/actions/Action_Loop.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <cstdlib>
 
 namespace Tessaro {
@@ -149,14 +150,14 @@ bool ActionLoader::_ifIncluded(ActionContainer& parent, PropertyList& variables,
 
 bool ActionLoader::_forEachWidget(ActionContainer& parent, PropertyList& variables,
                                   const ScriptElement& element) {
-    const int to = std::min(element.getInt("to", -1), mWidgets.getLargestWidgetId());
-    const int step = element.getInt("step", 1);
+    const std::int64_t to = std::min(element.getInt("to", -1), mWidgets.getLargestWidgetId());
+    const std::int64_t step = element.getInt("step", 1);
     bool any = false;
-    for (int id = element.getInt("from"); id <= to && step > 0; id += step) {
-        if (!findIncludedWidget(mWidgets, id))
+    for (std::int64_t id = std::max(element.getInt("from"), 0); id <= to && step > 0; id += step) {
+        if (!findIncludedWidget(mWidgets, int(id)))
             continue;
         PropertyList own = variables;
-        own.setValueForKey("widget", id);
+        own.setValueForKey("widget", int(id));
         any |= loadChildren(parent, own, element);
     }
     return any;

@@ -1,6 +1,7 @@
 #include "engine/render/TexturePixels.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 
 namespace Tessaro {
@@ -21,16 +22,16 @@ void recolour(std::vector<std::uint8_t>& pixels, const TextureSettings& settings
     }
 }
 
-// Clears pixels whose alpha is below the threshold and whose colour is near the clip colour.
+// Clears pixels whose alpha is below the threshold and that are about as bright as the clip colour.
 void clip(std::vector<std::uint8_t>& pixels, const TextureSettings& settings) {
+    const auto lengthSquared = [](int r, int g, int b) { return float(r * r + g * g + b * b); };
     const Color color = settings.clipColor;
+    const float target = lengthSquared(color.r, color.g, color.b);
     const float tolerance = 3 * settings.clipTolerance * settings.clipTolerance;
-    for (std::uint8_t* p = pixels.data(); p != pixels.data() + pixels.size(); p += 4) {
-        const int red = p[0] - color.r, green = p[1] - color.g, blue = p[2] - color.b;
+    for (std::uint8_t* p = pixels.data(); p != pixels.data() + pixels.size(); p += 4)
         if (p[3] != 255 && p[3] / 255.0f < settings.alphaClip &&
-            float(red * red + green * green + blue * blue) <= tolerance)
+            std::abs(lengthSquared(p[0], p[1], p[2]) - target) <= tolerance)
             std::memset(p, 0, 4);
-    }
 }
 
 // Multiplies the colours by their alpha, and rounds. Loading a picture spends most of its time here, so red

@@ -20,7 +20,7 @@ struct TextureSettings {
     bool premultiplyAlpha = true;   // multiplies the colours by their alpha, as blending expects
     bool alwaysInMemory = false;    // stays when it is unused, see TextureManager::releaseUnused
 
-    // Pixels with less alpha than this become transparent if their colour is near the clip colour.
+    // Pixels with less alpha than this become transparent if they are about as bright as the clip colour.
     float alphaClip = 0;
     Color clipColor = {0, 0, 0};
     float clipTolerance = 0;

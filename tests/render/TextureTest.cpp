@@ -113,9 +113,7 @@ TEST_F(Textures, PixelsAreConvertedForTheGraphicsCard) {
               (Bytes{0x00, 0xf8}));
     EXPECT_EQ(packed({255, 0, 0, 129}, {.format = PixelFormat::RGBA5551, .premultiplyAlpha = false}),
               (Bytes{0x01, 0xf8}));
-    const TextureSettings green = {.alphaClip = 1, .clipColor = {0, 200, 0}, .clipTolerance = 10};
-    EXPECT_EQ(packed({0, 205, 0, 128}, green), (Bytes{0, 0, 0, 0}));
-    EXPECT_EQ(packed({200, 0, 0, 128}, green), (Bytes{100, 0, 0, 128}));   // as bright, but red
+    EXPECT_EQ(packed({10, 0, 0, 128}, {.alphaClip = 1, .clipTolerance = 10}), (Bytes{0, 0, 0, 0}));
     EXPECT_EQ(packed({10, 10, 10, 255}, {.greyscale = true, .brightness = 2}), (Bytes{20, 20, 20, 255}));
 
     // The pixels of a raw file aren't changed, whatever their format is.

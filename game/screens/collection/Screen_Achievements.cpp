@@ -74,7 +74,7 @@ void Screen_Achievements::itemPressed(int tab, ShelfItem& plate, Widget&) {
     if (plate.isOwned) {
         card.picture = "/Fluvo/Textures/" + plate.card;
         if (const AchievementRecord* earned = AchievementManager::getInstancePtr()->getAchievement(plate.key))
-            card.words = TextManager::getString(earned->preEarnedDescription) + "\n" + card.words;
+            card.words = TextManager::getString(earned->preEarnedDescription) + "\n\n" + card.words;
     }
     if (!mOffered.empty()) {
         card.type = Dialogue::kYesOrNo;

@@ -18,7 +18,7 @@ void NoticePopup::show(const Texts& texts, const std::string& layout) {
             label->setText(TextManager::getString(*key));
     std::string more;
     for (const std::string& key : texts.more)
-        more += (more.empty() ? "" : "\n") + TextManager::getString(key);
+        more += (more.empty() ? "" : "\n\n") + TextManager::getString(key);
     if (auto* label = mWidgets.getWidget<Widget_Label>(kExtra); label && !more.empty())
         label->setText(more);
     for (auto [id, key] : {std::pair{kMainButton, &texts.mainButton}, {kOtherButton, &texts.otherButton}})

@@ -149,8 +149,9 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
 float Screen_LevelPopup::_explainEnergy(float y) {
     if (mPrice <= 0 || DataTableManager::getInstance()->getCompletedLevelProgressRows().size() > 1)
         return y;
-    Widget& words = mWidgets.neededWidget(kAboutEnergy);
+    auto& words = mWidgets.neededWidget<Widget_Label>(kAboutEnergy);
     words.setVisible(true);
+    words.setSize({words.getSize().x, words.getTextSize().y});
     _place(kAboutEnergy, y + words.getSize().y / 2);
     return y + words.getSize().y + kGap;
 }

@@ -422,6 +422,13 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
     EXPECT_FALSE(GameSettings::isNightDue("location1")) << "it is announced only once";
     const int byDay = DataTableManager::getInstance()->getTotalDucksCollected();
 
+    constexpr int kMoonOnSign = 3703;
+    open({{"Location", "location2"}});
+    EXPECT_TRUE(widget(kMoonOnSign)) << "the way back leads to a night that the player hasn't seen";
+    open(night);
+    open({{"Location", "location2"}});
+    EXPECT_FALSE(widget(kMoonOnSign));
+
     open(night);
     run(3);
     EXPECT_TRUE(widget(2900)->isVisible());

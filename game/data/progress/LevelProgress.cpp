@@ -181,6 +181,13 @@ bool isNightDue(const std::string& location) {
 }
 
 bool isNightOpen(const std::string& location) { return getPlayerValue("Night_" + location).asBool(); }
+bool isNightUnseen(const std::string& location) {
+    // The first visit unlocks all levels of the night.
+    return isNightOpen(location) && !isAnyLevel(location, [](DataTableRow& level) {
+               const std::string& id = level.getColumn("ExpertModeLevelID").asString();
+               return !id.empty() && isLevelUnlocked(id);
+           });
+}
 void openNight(const std::string& location) { setPlayerValue("Night_" + location, 1); }
 
 std::string getLastPlayedLevel() {

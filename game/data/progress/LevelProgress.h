@@ -81,6 +81,7 @@ bool areAllExpertDucksCollected(const std::string& location);   // of levels tha
 // player has been told about it.
 bool isNightDue(const std::string& location);
 bool isNightOpen(const std::string& location);
+bool isNightUnseen(const std::string& location);   // it is open, but the player hasn't been there yet
 void openNight(const std::string& location);
 
 std::string getLastPlayedLevel();

@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Fireflies.h"
 #include "game/screens/map/MapSprite.h"
 
@@ -106,7 +107,23 @@ void Decorations::_addPictures() {
         mGround.addParallax(*widget, record.parallax);
         if (record.velocity != Vector2())
             mDrifting.push_back({widget, record.velocity});
+        if (widgetId == kPreviousLocation)
+            _showMoonOn(*widget);
     }
+}
+
+// Reminds the player of a night that they haven't seen yet in an earlier location.
+void Decorations::_showMoonOn(const Widget& sign) {
+    constexpr int kMoon = 3703;
+    bool isWaiting = false;
+    for (int number = 1; number < mLocation.number(); ++number)
+        isWaiting = isWaiting || GameSettings::isNightUnseen(MapLocation::nameOf(number));
+    if (!isWaiting || mLocation.isEdited)
+        return;
+    const auto moon = TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_sign_night.webp");
+    const Vector2 corner = sign.getLocalPosition2D() + sign.getSize() * Vector2(0.5f, -0.5f);
+    mGround.add(std::make_unique<Widget_Label>(kMoon, corner, moon->getSize(), moon))
+        ->setLayer(sign.getLayer() + 2);   // in front of the sign's text
 }
 
 void Decorations::_addFlipBooks() {

@@ -29,6 +29,7 @@ enum StepKind {
     kUnlockStep,
     kMysteryDuckStep,
     kScrollFromUnlockStep,
+    kMoonRisesStep,
     kExpertModeStep,
     kRatingStep,
     kNextScreenStep,

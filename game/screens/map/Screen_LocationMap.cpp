@@ -1,6 +1,7 @@
 #include "game/screens/map/Screen_LocationMap.h"
 
 #include "engine/actions/ActionContainer.h"
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/app/PushCommandManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
@@ -116,17 +117,20 @@ void Screen_LocationMap::_openFirstLevels() {
         GameSettings::unlockLevel(first->id);
 }
 
-// Shows the button that changes between day and night. Its sign is the moon or the sun.
-void Screen_LocationMap::_showModeSwitch() {
+// Shows the button that changes between day and night. Its sign is the moon or the sun. The moon moves until
+// the player has seen the night.
+void Screen_LocationMap::_showModeSwitch(bool isNightNew) {
     constexpr int kSwitch = 2900, kSign = 2901;
     Widget* button = mWidgets.getWidget(kSwitch);
     Widget* sign = mWidgets.getWidget(kSign);
     if (!button || !sign)
         return;
-    button->setVisible(mLocation.isExpert || GameSettings::isNightOpen(mLocation.name));
+    button->setVisible(mLocation.isExpert || isNightNew || GameSettings::isNightOpen(mLocation.name));
     if (mLocation.isExpert)
         sign->setTexture(0,
                          TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_sign_day.webp"));
+    else if (isNightNew || GameSettings::isNightUnseen(mLocation.name))
+        mWidgets.getActions().play("MoonCalls");
 }
 
 const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
@@ -245,14 +249,12 @@ void Screen_LocationMap::_queueStrangeDuck() {
         mSteps.add(kMysteryDuckStep, {.begins = [] { ScreenSettings::goMysteryDuckPopup(); }});
 }
 
+// The moon rises, and a card says what it is for. The night counts as open once the player has read the card.
 void Screen_LocationMap::_queueNight() {
     if (mLocation.isExpert || !GameSettings::isNightDue(mLocation.name))
         return;
-    mSteps.add(kExpertModeStep, {.begins = [this] {
-                   GameSettings::openNight(mLocation.name);
-                   _showModeSwitch();
-                   ScreenSettings::goExpertModePopup();
-               }});
+    mSteps.add(kMoonRisesStep, {.seconds = 1, .begins = [this] { _showModeSwitch(true); }});
+    mSteps.add(kExpertModeStep, {.begins = [] { ScreenSettings::goExpertModePopup(); }});
 }
 
 // Water runs to the new level while the ducks fly. It arrives when the level's basin turns over.

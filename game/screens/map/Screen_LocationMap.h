@@ -45,7 +45,7 @@ private:
 
     // Parts of enter().
     void _openFirstLevels();
-    void _showModeSwitch();
+    void _showModeSwitch(bool isNightNew = false);
     void _placeFriend();
     void _checkAds() const;
     void _placeCamera();

@@ -260,6 +260,8 @@ bool Screen_LocationMap::messageRx(Message& message) {
     for (const auto& closed : kClosed)
         if (message.id == closed.message)
             mSteps.end(closed.step);
+    if (message.id == Messages::kExpertModeRead)
+        GameSettings::openNight(mLocation.name);
     if (message.id == Messages::kAchievementRead)
         _queueAchievement();
     if (message.id == Messages::kGateNoticeRead)

@@ -21,7 +21,8 @@ struct Screen_Notice::Notice {
 };
 
 const Screen_Notice::Notice Screen_Notice::kNotices[] = {
-    {kScreenExpertModePopup, "EXPERT_MODE", "EXPERT_MODE_DESC", "OK", Messages::kExpertModeRead},
+    {kScreenExpertModePopup, "EXPERT_MODE", "EXPERT_MODE_DESC", "OK", Messages::kExpertModeRead,
+     "/Fluvo/Data/SN_NightFalls.xml"},
     {kScreenGateUnlockedPopup, "GATE_UNLOCKED_HEADER", "GATE_UNLOCKED_DESC", "OK", Messages::kGateNoticeRead,
      "/Fluvo/Data/SN_GateUnlocked.xml"},
     {kScreenLocationUnlockedPopup, "LOCATION_UNLOCKED", "LOCATION_UNLOCKED_DESC", "OK",

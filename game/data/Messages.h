@@ -187,7 +187,7 @@ enum Question {
     kGiftQuestion = 36,   // whether to play a level that is a gift
     kVideoFailedNotice = 37,
     kVideoQuestion = 38,
-    kDuckQuestion = 42,   // whether to take a duck along
+    kNewDuckNotice = 42,   // a duck has come home
     kUnsavedWorkQuestion = 516
 };
 

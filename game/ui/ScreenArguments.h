@@ -152,6 +152,7 @@ struct Dialogue {
     bool turnsPicture = false;   // the bottom button sends kCardClosed; the gallery then changes a picture
     bool isVexo = false;         // with the look of the second story
     bool hidesShareButton = false;
+    int duck = -1;   // for the card of a duck, its id; "Yes" then takes it along on the map
 
     void list(auto&& field) {
         field("ID", id);
@@ -164,6 +165,7 @@ struct Dialogue {
         field("ChangeTexture", turnsPicture);
         field("VexoUI", isVexo);
         field("NoTwitter", hidesShareButton);
+        field("MyDuckieID", duck);
     }
 };
 

@@ -50,11 +50,6 @@ std::string openedKey(const std::vector<const ShelfItem*>& row) {
     return "OpenedDrawer" + std::to_string(row.back()->id);
 }
 
-Dialogue cardOf(const ShelfItem& item) {
-    return {
-        .heading = getString(item.name), .words = getString(item.words), .picture = kTextures + item.card};
-}
-
 }
 
 void Screen_Collectibles::enter() {
@@ -91,7 +86,8 @@ void Screen_Collectibles::itemPressed(int tab, ShelfItem& item, Widget&) {
         row.save();
         removeNewMark(tab, item);
     }
-    ScreenSettings::goDialogue(cardOf(item));
+    ScreenSettings::goDialogue(
+        {.heading = getString(item.name), .words = getString(item.words), .picture = kTextures + item.card});
     FluvoGame::getInstancePtr()->logEvent("game_action",
                                           {{"action", "view_collectible"}, {"context", item.card}});
 }
@@ -102,19 +98,9 @@ void Screen_Collectibles::_showDuck(ShelfItem& duck) {
     if (!duck.isOwned)
         return ScreenSettings::goDialogue(
             {.heading = getString("DUCK_NOT_YET"), .words = getString(duck.wayThere)});
-    if (std::exchange(duck.isNew, false)) {
-        ShelfItems::markDuckSeen(duck.id);
+    if (std::exchange(duck.isNew, false))
         removeNewMark(mDucksTab, duck);
-    }
-    Dialogue card = cardOf(duck);
-    if (GameSettings::getPlayerValue("MyDuckieID").asInt() != duck.id) {
-        mAsked = duck.id;
-        card.id = Messages::kDuckQuestion;
-        card.type = Dialogue::kYesOrNo;
-        card.yes = getString("DUCK_COME_ALONG");
-        card.no = getString("OK");
-    }
-    ScreenSettings::goDialogue(card);
+    ScreenSettings::goDialogue(ShelfItems::makeDuckCard(duck));
 }
 
 void Screen_Collectibles::_markChosen() {
@@ -130,13 +116,9 @@ void Screen_Collectibles::_markChosen() {
 }
 
 bool Screen_Collectibles::messageRx(Message& message) {
-    if (message.id != Messages::kYes || message.properties.getInt("ID", -1) != Messages::kDuckQuestion ||
-        mAsked < 0)
-        return false;
-    GameSettings::setPlayerValue("MyDuckieID", std::exchange(mAsked, -1));
-    _markChosen();
-    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kDuckChosen);
-    return true;
+    if (message.id == Messages::kDuckChosen)
+        _markChosen();
+    return false;
 }
 
 // Drawers

@@ -30,7 +30,6 @@ private:
 
     DresserVisit mVisit;
     int mDucksTab = 0;
-    int mAsked = -1;        // id of the duck that the dialogue offers to take along; -1: none
     int mOpenDrawer = -1;   // id of a find above the drawer to scroll to; -1: none
 };
 

@@ -1,10 +1,12 @@
 #include "game/screens/collection/ShelfItem.h"
 
+#include "engine/core/Message.h"
 #include "engine/core/StringHelper.h"
 #include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Messages.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/Achievements.h"
 #include "game/data/settings/PlayerSettings.h"
@@ -21,6 +23,7 @@ using Tessaro::DatabaseIterator;
 
 namespace {
 
+constexpr const char* kCompanion = "MyDuckieID";   // the duck that accompanies the player
 constexpr int kThingsOfAPlace = 3;
 constexpr int kFirstPlaceWithThings = 2;
 
@@ -164,6 +167,28 @@ void markAgentSeen(int id) {
     DataTableRow& row = DataTableManager::getInstance()->agentProgress.getRow(id);
     row.getColumn("HasViewed") = true;
     row.save();
+}
+
+Dialogue makeDuckCard(const ShelfItem& duck) {
+    using Tessaro::TextManager::getString;
+    Dialogue card = {.heading = getString(duck.name),
+                     .words = getString(duck.words),
+                     .picture = "/Fluvo/Textures/" + duck.card,
+                     .duck = duck.id};
+    if (GameSettings::getPlayerValue(kCompanion).asInt() != duck.id) {
+        card.type = Dialogue::kYesOrNo;
+        card.yes = getString("DUCK_COME_ALONG");
+        card.no = getString("OK");
+    }
+    return card;
+}
+
+void meetDuck(int id, bool comesAlong) {
+    markDuckSeen(id);
+    if (!comesAlong)
+        return;
+    GameSettings::setPlayerValue(kCompanion, id);
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kDuckChosen);
 }
 
 void markDuckSeen(int id, bool isSeen) { GameSettings::setPlayerValue(seenKey(id), isSeen); }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/ui/ScreenArguments.h"
+
 #include <string>
 #include <vector>
 
@@ -29,6 +31,10 @@ std::vector<ShelfItem> ducks();
 std::vector<ShelfItem> achievements();
 std::vector<ShelfItem> agents();   // of the second story; `key` is part of the names of their pictures
 
+// The card that a duck at home has. If it doesn't accompany the player yet, the card offers that.
+Dialogue makeDuckCard(const ShelfItem& duck);
+// Call it when the player has read the card.
+void meetDuck(int id, bool comesAlong);
 void markDuckSeen(int id, bool isSeen = true);
 void markAgentSeen(int id);
 bool isAnythingNew();

@@ -44,6 +44,12 @@ void logWay(const std::string& button, const std::string& to) {
         {{"button_pressed", button}, {"from_location", "screen_location_map"}, {"to_location", to}});
 }
 
+bool isAnswerTo(Messages::Question question, const Message& message) {
+    const bool isAnswer =
+        message.id == Messages::kYes || message.id == Messages::kNo || message.id == Messages::kLater;
+    return isAnswer && message.properties.getInt("ID", -1) == question;
+}
+
 }
 
 void Screen_LocationMap::buttonPressed(int id) {
@@ -225,8 +231,7 @@ void Screen_LocationMap::_openNextScreen() {
 
 void Screen_LocationMap::_handleRating(const Message& message) {
     const bool isYes = message.id == Messages::kYes, isNo = message.id == Messages::kNo;
-    if ((!isYes && !isNo && message.id != Messages::kLater) ||
-        message.properties.getInt("ID", -1) != Messages::kRatingQuestion)
+    if (!isAnswerTo(Messages::kRatingQuestion, message))
         return;
     mSteps.end(kRatingStep);
     if (isYes || isNo)
@@ -252,8 +257,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
     const struct {
         int message;
         StepKind step;
-    } kClosed[] = {{Messages::kAchievementRead, kLocationCompleteStep},
-                   {Messages::kGateNoticeRead, kGatePopupStep},
+    } kClosed[] = {{Messages::kGateNoticeRead, kGatePopupStep},
                    {Messages::kMysteryDuckRead, kMysteryDuckStep},
                    {Messages::kExpertModeRead, kExpertModeStep},
                    {Messages::kEnergyRemovalRead, kRemoveEnergyStep}};
@@ -262,8 +266,10 @@ bool Screen_LocationMap::messageRx(Message& message) {
             mSteps.end(closed.step);
     if (message.id == Messages::kExpertModeRead)
         GameSettings::openNight(mLocation.name);
-    if (message.id == Messages::kAchievementRead)
+    if (message.id == Messages::kAchievementRead || isAnswerTo(Messages::kNewDuckNotice, message)) {
+        mSteps.end(kLocationCompleteStep);
         _queueAchievement();
+    }
     if (message.id == Messages::kGateNoticeRead)
         _queueWhatOpened();
 

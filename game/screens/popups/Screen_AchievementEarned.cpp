@@ -2,8 +2,13 @@
 
 #include "engine/core/Message.h"
 #include "engine/data/AchievementManager.h"
+#include "engine/files/TextManager.h"
 #include "game/data/Messages.h"
+#include "game/flow/Navigation.h"
+#include "game/screens/collection/ShelfItem.h"
 #include "game/ui/ScreenIds.h"
+
+#include <algorithm>
 
 namespace Fluvo {
 
@@ -33,8 +38,16 @@ void Screen_AchievementEarned::buttonPressed(int id) {
 
 void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {
     NoticePopup::onAnimationFinished(opened, closed);
-    if (closed)
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementRead);
+    if (!closed)
+        return;
+    const std::vector<ShelfItem> ducks = ShelfItems::ducks();
+    const auto duck = std::ranges::find(ducks, mId, &ShelfItem::key);
+    if (duck == ducks.end())
+        return BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementRead);
+    Dialogue card = ShelfItems::makeDuckCard(*duck);
+    card.id = Messages::kNewDuckNotice;
+    card.words = TextManager::getString("DUCK_CAME_HOME") + "\n\n" + card.words;
+    ScreenSettings::goDialogue(card);
 }
 
 }

@@ -4,7 +4,8 @@
 
 namespace Fluvo {
 
-// Shows the achievement "ACH_ID" that the player has just earned.
+// Shows the achievement "ACH_ID" that the player has just earned. If it brings a duck home, the duck's card
+// follows.
 class Screen_AchievementEarned : public NoticePopup {
 public:
     Screen_AchievementEarned();

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/Messages.h"
+#include "game/screens/collection/ShelfItem.h"
 #include "game/ui/ScreenIds.h"
 #include "game/ui/StoryLayout.h"
 #include "game/ui/TowelColumn.h"
@@ -137,6 +138,8 @@ void Screen_Dialogue::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (!closed)
         return;
+    if (mDialogue.duck >= 0)
+        ShelfItems::meetDuck(mDialogue.duck, mAnswer == Messages::kYes);
     PropertyList answer = {{"ID", mDialogue.id}};
     if (mAnswer == Messages::kShare)
         answer.setValueForKey("message", mDialogue.heading + "-" + mDialogue.words + " #PFD");

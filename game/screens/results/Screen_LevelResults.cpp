@@ -50,23 +50,12 @@ constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6}, kStrangeDuc
                      kBabies = {100, 110, 10, 0.1f, 450}, kTraveller = {140, 141, 1, 0.45f};
 
 enum Widgets {
-    kTowelArea = 2,
+    kTowel = 2,
     kRoom = 3,
-    kBand = 5,
     kFront = 41,   // in front of the friend and the ducks
     kHeading = 32,
-    kScoreWord = 33,
     kScore = 30
 };
-constexpr int kTowelParts[] = {kTowelArea,
-                               kBand,
-                               kHeading,
-                               kScoreWord,
-                               kScore,
-                               ResultButtons::kAgain,
-                               ResultButtons::kAgainWide,
-                               ResultButtons::kDare,
-                               ResultButtons::kOnward};
 constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
 constexpr const char* kTextures = "/Fluvo/Textures/";
@@ -238,8 +227,7 @@ void Screen_LevelResults::_showFriends() {
         return;
     const std::string& played = mLevel.version == LevelVersion::Expert ? level->expertModeLevelID : level->id;
     if (mFriends.build(played, _placesOfDucks().slots, mSecondsToButtons))
-        for (int id : kTowelParts)
-            mWidgets.neededWidget(id).translate({0, kRoomForFriends});
+        mWidgets.neededWidget(kTowel).translate({0, kRoomForFriends});
 }
 
 void Screen_LevelResults::_showRoom() {
@@ -259,7 +247,7 @@ void Screen_LevelResults::_showRoom() {
     mActor->playAnimation("ResultMain");
     SoundManager::getInstancePtr()->playSound(kJoySound + mFriend);
 
-    const AABB towel = mWidgets.neededWidget(kTowelArea).getDrawRect();
+    const AABB towel = mWidgets.neededWidget(kTowel).getDrawRect();
     if (mTowel.load()) {
         mTowel.setVisible(true, false);
         mTowel.leaveOutVeil();

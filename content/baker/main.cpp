@@ -2,8 +2,8 @@
 // explains how to write sources.
 
 #include "content/baker/Bundle.h"
+#include "content/baker/MissingContent.h"
 #include "content/baker/Rules.h"
-#include "content/baker/Wanted.h"
 #include "content/baker/Xml.h"
 
 #include <algorithm>

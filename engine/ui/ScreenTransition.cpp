@@ -4,7 +4,7 @@
 #include "engine/render/FontManager.h"
 #include "engine/render/Projection.h"
 #include "engine/ui/WidgetType.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 #include <algorithm>
 

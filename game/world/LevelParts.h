@@ -6,7 +6,7 @@
 #include "game/world/WorldListener.h"
 #include "game/world/effects/LevelEffects.h"
 #include "game/world/effects/LevelSounds.h"
-#include "game/world/fingers/Spade.h"
+#include "game/world/fingers/SoilCutter.h"
 #include "game/world/loading/LevelFile.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/painting/GroundEdge.h"
@@ -25,7 +25,7 @@ struct LevelParts {
     Ground ground;
     LevelSounds sounds = {};
     LevelEffects effects = {};
-    Spade spade{ground.soil, effects, sounds};
+    SoilCutter cutter{ground.soil, effects, sounds};
     LevelObjects objects = {};
     std::unique_ptr<LevelFriend> resident = {};   // null in a level without a friend
     GroundEdge edge = {};                         // above the soil

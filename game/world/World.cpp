@@ -85,7 +85,7 @@ struct World::Helpers {
     SoftBodyContacts softContacts{level.ground, level.objects};
     Outlook outlook{level, challenges, fingers, friendMood};
     LevelChallenges challenges{level.start, level.rules(), outlook, level.character()};
-    LevelFingers fingers{level.objects, level.spade, challenges, level.listener};
+    LevelFingers fingers{level.objects, level.cutter, challenges, level.listener};
     ObjectReactions reactions{level, challenges, outlook.fates()};
     FingerTools tools{level, fingers, reactions};
     GroundEffects groundEffects{level, challenges, outlook.fates()};
@@ -342,7 +342,7 @@ IntroEffects& World::introEffects() { return mHelpers->introEffects; }
 LevelFingers& World::fingers() { return mHelpers->fingers; }
 const FriendMood& World::friendMood() const { return mHelpers->friendMood; }
 LevelSounds& World::sounds() { return mLevel->sounds; }
-Spade& World::spade() { return mLevel->spade; }
+SoilCutter& World::cutter() { return mLevel->cutter; }
 ObjectPlacement& World::placement() { return mHelpers->placement; }
 
 }

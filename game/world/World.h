@@ -30,7 +30,7 @@ class LevelSounds;
 class ObjectPlacement;
 class Outlook;
 class SoilImage;
-class Spade;
+class SoilCutter;
 class WorldListener;
 struct GroundEdge;
 struct LevelFile;
@@ -105,7 +105,7 @@ public:
     LevelFingers& fingers();
     const FriendMood& friendMood() const;
     LevelSounds& sounds();
-    Spade& spade();
+    SoilCutter& cutter();
     ObjectPlacement& placement();
 
 private:

@@ -2,7 +2,7 @@
 #include "game/objects/Bomb.h"
 #include "game/objects/Switch.h"
 #include "game/world/WorldListener.h"
-#include "game/world/fingers/Spade.h"
+#include "game/world/fingers/SoilCutter.h"
 #include "tests/world/PaintedLevel.h"
 
 #include <optional>
@@ -182,7 +182,7 @@ TEST(World, ALostThingIsFoundWhenItLooksFree) {
         Finder finder;
         const auto world = level.load(&finder);
         const Vector2 elsewhere = world->getBounds().min;
-        world->spade().dig(elsewhere, elsewhere, only(kDirt), 2);
+        world->cutter().dig(elsewhere, elsewhere, only(kDirt), 2);
         play(*world, 0.1f);
         EXPECT_EQ(finder.found, int(isFound)) << openRows;
     }

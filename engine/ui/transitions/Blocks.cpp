@@ -1,7 +1,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/ui/ScreenTransition.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,6 +1,6 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/ui/ScreenTransition.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 namespace Tessaro {
 

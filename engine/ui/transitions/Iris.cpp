@@ -2,7 +2,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenTransition.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 #include <algorithm>
 #include <cmath>

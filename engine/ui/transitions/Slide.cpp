@@ -1,7 +1,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenTransition.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 namespace Tessaro {
 

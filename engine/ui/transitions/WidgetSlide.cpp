@@ -4,7 +4,7 @@
 #include "engine/ui/ScreenTransition.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/WidgetType.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 #include <algorithm>
 

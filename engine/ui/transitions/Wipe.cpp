@@ -4,7 +4,7 @@
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenTransition.h"
-#include "engine/ui/transitions/Kinds.h"
+#include "engine/ui/transitions/TransitionKinds.h"
 
 #include <algorithm>
 #include <cmath>

@@ -54,7 +54,8 @@ void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float sp
     for (int i = 0; i < count; ++i) {
         const float angle = float(i) * 2 * Tessaro::kPi / float(count);
         const Vector2 step = Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * speed;
-        effects.spawn(LevelEffects::Behind, picture, at, step, picture == kSteamPuffs ? kCloud : kDrop, 0.6f);
+        effects.spawn(LevelEffects::BehindObjects, picture, at, step, picture == kSteamPuffs ? kCloud : kDrop,
+                      0.6f);
     }
 }
 
@@ -124,7 +125,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
     constexpr int kFull = 10, kMegaFull = 14, kBabyFull = 15, kSpoiledSound = 12;
     const StarSeed::Kind kind = event.duck.getKind();
     if (event.type == DuckEvent::Spoiled) {
-        mLevel.effects.add(LevelEffects::Behind, kSpoiled, event.position);
+        mLevel.effects.add(LevelEffects::BehindObjects, kSpoiled, event.position);
         showLoss(mLevel.effects, event.position, kind);
         if (WorldListener* listener = mLevel.listener)
             listener->duckWasLost(event.duck.wasBlasted());
@@ -158,13 +159,13 @@ void DuckReactions::_duckTravelled(const DuckEvent& event) {
         return;
     const MaterialSet soft = mLevel.ground.rules.diggable | (event.cutsRock ? kRocks : 0);
     if (event.type == DuckEvent::Travelling) {
-        mLevel.spade.dig(event.position, event.from, soft, event.radius);
+        mLevel.cutter.dig(event.position, event.from, soft, event.radius);
         mReactions.blastObjects(event.position, event.radius, event.radius, &event.duck);
         return;
     }
     Vector2 next = event.position;
     event.duck.travel().vanishing(next);
-    mLevel.spade.dig(next, next, soft, event.radius);
+    mLevel.cutter.dig(next, next, soft, event.radius);
 }
 
 }

@@ -116,7 +116,7 @@ struct Answer {
 };
 
 Answer answerTo(GroundEvent::Type type) {
-    constexpr auto kInFront = LevelEffects::InFront, kBehind = LevelEffects::Behind;
+    constexpr auto kInFront = LevelEffects::InFront, kBehind = LevelEffects::BehindObjects;
     switch (type) {
     case GroundEvent::Boiled:
         return {kBoiled, kInFront, LevelSounds::Sizzle, 0.3f};
@@ -187,7 +187,7 @@ void GroundEffects::_splash(const GroundEvent& event) {
         return;
     mSinceSplash = 0;
     constexpr Puff kSplash = {.picture = kExitSplash, .size = {5, 5}, .life = {0.4f, 0.6f}, .spread = 3};
-    mLevel.effects.add(LevelEffects::Behind, kSplash, event.point + inwards);
+    mLevel.effects.add(LevelEffects::BehindObjects, kSplash, event.point + inwards);
 }
 
 }

@@ -122,7 +122,7 @@ void IntroEffects::_sparkleDucks() {
                                 .y = {-0.14f, 0.14f},
                                 .turn = Puff::Spinning};
     _forEachSwapped([&](StarSeed& duck) {
-        mLevel.effects.add(LevelEffects::Behind, kSparkles, duck.getWorldPosition2D());
+        mLevel.effects.add(LevelEffects::BehindObjects, kSparkles, duck.getWorldPosition2D());
     });
 }
 
@@ -141,7 +141,7 @@ void IntroEffects::_sweepNextRow() {
         if (soil.at(cell) != kRock || distance(centre, mLevel.focus) < kFarFromFriend)
             continue;
         soil.set(cell, kDrillerRock);
-        mLevel.effects.add(LevelEffects::Behind, kRockDust, centre);
+        mLevel.effects.add(LevelEffects::BehindObjects, kRockDust, centre);
         changed = true;
     }
     ++mRow;

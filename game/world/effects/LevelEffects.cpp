@@ -65,7 +65,7 @@ EffectPicture sprayOf(FluidType kind) {
 }
 
 LevelEffects::LevelEffects() {
-    mPools[Behind].init(kBehindCapacity);
+    mPools[BehindObjects].init(kBehindCapacity);
     mPools[InFront].init(kInFrontCapacity);
     for (Tessaro::ParticleSystem& pool : mPools)
         pool.onStepped = pullDown;

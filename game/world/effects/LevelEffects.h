@@ -68,7 +68,8 @@ struct Puff {
 
 class LevelEffects {
 public:
-    enum Plane { Behind, InFront };   // relative to the objects in the level
+    // Both are in front of the soil. What the soil should hide needs a painter, such as FluidBubblePainter.
+    enum Plane { BehindObjects, InFront };
 
     LevelEffects();
 

@@ -132,7 +132,7 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
     }
     // Steam is a cloud already, and a spout whose mouth is in the soil makes no splashes.
     if (kind != kSteam && has(kOpenGround, mLevel.ground.soil.materialAt(at)))
-        mLevel.effects.add(LevelEffects::Behind, inColour(kPouring, kind), at);
+        mLevel.effects.add(LevelEffects::BehindObjects, inColour(kPouring, kind), at);
     mChallenges.onSpoutUsed(spout);
     if (LevelFriend* resident = mLevel.resident.get(); resident && kind == kSteam && spout.isGoal())
         resident->playOrgan();
@@ -146,7 +146,7 @@ void ObjectReactions::explode(Vector2 at, float radius, float power, float farRa
                               const InteractiveObject* source) {
     if (WorldListener* listener = mLevel.listener)
         listener->groundShook(true);
-    mLevel.spade.dig(at, at, _breakable(), radius);
+    mLevel.cutter.dig(at, at, _breakable(), radius);
     blastObjects(at, radius, farRadius, source);
     mLevel.ground.fluid.pushParticlesFrom(at, radius, power);
 }
@@ -224,7 +224,7 @@ void ObjectReactions::bombExploded(Bomb& bomb) {
     const bool isOver = mChallenges.hasFailed() || mChallenges.isWon();
     if (LevelFriend* resident = mLevel.resident.get(); resident && !isOver)
         resident->play("Explosion");
-    mLevel.effects.add(LevelEffects::Behind, kRubble, at);
+    mLevel.effects.add(LevelEffects::BehindObjects, kRubble, at);
     mLevel.effects.add(LevelEffects::InFront, kFireball, at);
     explode(at, bomb.getBlastRadius(), bomb.getBlastPower(), bomb.getBlastRadius(), &bomb);
     mChallenges.onExplosion();
@@ -309,7 +309,7 @@ void ObjectReactions::windBlows(const InteractiveObject& source) {
     const auto [from, to] = source.wind().ray(source.shapes(), chance.uniform());
     const Vector2 way = (to - from).normalized();
     Tessaro::Particle* streak = mLevel.effects.spawn(
-        LevelEffects::Behind, kWindStreak, from + (to - from) * (kAlong * chance.uniform()),
+        LevelEffects::BehindObjects, kWindStreak, from + (to - from) * (kAlong * chance.uniform()),
         way * chance.between(0.15f, 0.3f), 1, chance.between(0.3f, 0.7f));
     if (!streak)
         return;

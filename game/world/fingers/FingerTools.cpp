@@ -82,7 +82,7 @@ void FingerTools::_drill(Vector2 place) {
         listener->groundShook(false);
     mLevel.ground.fluid.pushParticlesFrom(place, kRadius, kPower);
     mLevel.effects.add(LevelEffects::InFront, kDust, place);
-    mLevel.spade.dig(place, place, mLevel.ground.rules.diggable | kRocks | only(kCoal), kRadius);
+    mLevel.cutter.dig(place, place, mLevel.ground.rules.diggable | kRocks | only(kCoal), kRadius);
     mReactions.blastObjects(place, kRadius, kRadius, nullptr);
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/objects/Collectible.h"
 #include "game/world/LevelObjects.h"
-#include "game/world/fingers/Spade.h"
+#include "game/world/fingers/SoilCutter.h"
 #include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
@@ -46,7 +46,7 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
         finger.hasLeftStart = true;
         from = finger.start;
     }
-    const bool hasDug = has(mSpade.dig(from, touch.position, mSkill.diggable, mSkill.radius), kDirt);
+    const bool hasDug = has(mCutter.dig(from, touch.position, mSkill.diggable, mSkill.radius), kDirt);
     mStrokeCount += hasDug && !finger.hasDug;
     finger.hasDug = finger.hasDug || hasDug;
     if (hasDug)

@@ -13,7 +13,7 @@ namespace Fluvo {
 
 class LevelChallenges;
 class LevelObjects;
-class Spade;
+class SoilCutter;
 
 // What fingers do in a level: each one digs, holds an object, or uses the tool of a challenge.
 class LevelFingers {
@@ -31,8 +31,9 @@ public:
         bool drawsLines;           // a finger only digs after it has moved
     };
 
-    LevelFingers(LevelObjects& objects, Spade& spade, LevelChallenges& challenges, WorldListener* listener)
-        : mObjects(objects), mSpade(spade), mChallenges(challenges), mListener(listener) {}
+    LevelFingers(LevelObjects& objects, SoilCutter& cutter, LevelChallenges& challenges,
+                 WorldListener* listener)
+        : mObjects(objects), mCutter(cutter), mChallenges(challenges), mListener(listener) {}
 
     void queue(const FingerReport& touch) { mQueue.push_back(touch); }
     void work(const Skill& skill);   // handles the queued touches
@@ -67,7 +68,7 @@ private:
     void _tell(const FingerReport& touch, bool hit);
 
     LevelObjects& mObjects;
-    Spade& mSpade;
+    SoilCutter& mCutter;
     LevelChallenges& mChallenges;
     WorldListener* const mListener;
     Skill mSkill = {};

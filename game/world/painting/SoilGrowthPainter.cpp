@@ -116,7 +116,7 @@ void SoilGrowthPainter::update(float dt) {
 
 void SoilGrowthPainter::_glow(Tuft& coal, float dt) {
     if (Tessaro::Chance::show().below(400) == 0)
-        mEffects.add(LevelEffects::Behind, kEmber, coal.position);
+        mEffects.add(LevelEffects::BehindObjects, kEmber, coal.position);
     coal.phase += coal.cools ? dt : -dt;
     if (coal.phase >= kColdest || coal.phase <= 0)
         coal.cools = coal.phase <= 0;

@@ -238,7 +238,7 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     drawBatch(batch, [&] {
         if (showsEffects) {
             mGrowth.draw(batch);
-            mLevel.effects.draw(batch, LevelEffects::Behind);
+            mLevel.effects.draw(batch, LevelEffects::BehindObjects);
         }
         if (const LevelFriend* resident = mLevel.resident.get(); resident && (layers & kFriendsRoom))
             resident->drawFrame(batch);

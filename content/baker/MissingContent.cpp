@@ -1,4 +1,4 @@
-#include "content/baker/Wanted.h"
+#include "content/baker/MissingContent.h"
 
 #include "content/baker/Task.h"
 

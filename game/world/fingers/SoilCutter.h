@@ -13,9 +13,9 @@ class LevelSounds;
 class Soil;
 
 // Digs in the soil, with sounds and crumbs.
-class Spade {
+class SoilCutter {
 public:
-    Spade(Soil& soil, LevelEffects& effects, LevelSounds& sounds)
+    SoilCutter(Soil& soil, LevelEffects& effects, LevelSounds& sounds)
         : mSoil(soil), mEffects(effects), mSounds(sounds) {}
 
     // Digs within `radius` of the stroke. Returns the materials that were cut.

@@ -1,4 +1,4 @@
-#include "game/world/fingers/Spade.h"
+#include "game/world/fingers/SoilCutter.h"
 
 #include "engine/core/Random.h"
 #include "game/ground/Soil.h"
@@ -33,7 +33,7 @@ const Puff kRockPiece = {.picture = kRockPieces,
 
 }
 
-MaterialSet Spade::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
+MaterialSet SoilCutter::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
     const DigResult result = mSoil.digSegment(from, to, allowed, radius);
     if (result.cut.empty())
         return result.materials;
@@ -43,7 +43,7 @@ MaterialSet Spade::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radi
     for (const CellChange& cell : result.cut) {
         const bool isRock = has(kRocks, cell.from);
         if ((isRock || cell.from == kDirt) && Tessaro::Chance::show().below(isRock ? 14 : rarity) == 0)
-            mEffects.add(LevelEffects::Behind, isRock ? kRockPiece : kCrumb,
+            mEffects.add(LevelEffects::BehindObjects, isRock ? kRockPiece : kCrumb,
                          mSoil.grid().getCellCenter(cell.cell));
     }
     if (from == to)
